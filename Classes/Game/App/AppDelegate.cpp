@@ -1,0 +1,28 @@
+#include "App/AppDelegate.h"
+
+#include "cocos2d/director/CCDirector.h"
+#include "cocos2d/director/CCEGLView.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+namespace {
+
+AppDelegate application;
+
+}  // namespace
+
+bool AppDelegate::applicationDidFinishLaunching() {
+    CCDirector* director = CCDirector::sharedDirector();
+    CCEGLView* view = CCEGLView::sharedOpenGLView();
+    director->setOpenGLView(view);
+    view->setDesignResolutionSize(2048, 1536, kResolutionFixedHeight);
+    director->setAnimationInterval(1.0 / 60);
+    director->showLaunchImage();
+    return true;
+}
+
+void AppDelegate::applicationDidEnterBackground() { CCDirector::sharedDirector()->stopAnimation(); }
+void AppDelegate::applicationWillEnterForeground() { CCDirector::sharedDirector()->startAnimation(); }
+
+}  // namespace vorlane

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+namespace cocos2d {
+
+// Writes one line to the console as given. Lines of this layer begin with "Cocos2d: ".
+void CCLog(const char* format, ...) __attribute__((format(printf, 1, 2)));
+
+// Logs "Assert failed: " and the message when the condition does not hold, and goes on. Answers the condition.
+bool CCAssert(bool condition, const std::string& message);
+
+// The system cuts a thread's name at 15 bytes; log lines keep all of it.
+void ccSetThreadName(const std::string& name);
+const std::string& ccGetThreadName();
+
+}  // namespace cocos2d

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <map>
+
+#include "cocos2d/controls/CCControl.h"
+
+namespace cocos2d {
+
+class CCScale9Sprite;
+
+// A button of nine-slice sprites, one a state. Shows that of its present state at the preferred size, without one at the
+// sprite's own. A missing normal sprite is drawn as a plain box, so that a gap in the art can't take a screen down.
+class CCControlButton : public CCControl {
+public:
+    CCControlButton();
+    ~CCControlButton() override;
+    virtual bool initWithBackgroundSprite(CCScale9Sprite* normal);
+
+    void setBackgroundSpriteForState(CCScale9Sprite* sprite, int state);
+    CCScale9Sprite* getBackgroundSpriteForState(int state) const;  // null where it has none
+    virtual void setPreferredSize(const CCSize& size);
+    CCSize getPreferredSize() const { return _preferredSize; }
+    void setAdjustBackgroundImage(bool on);
+    void setZoomOnTouchDown(bool on) { zoomOnTouchDown = on; }
+
+    void setEnabled(bool on) override;
+    void setHighlighted(bool on) override;
+    void needsLayout() override;
+
+    bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
+    void ccTouchMoved(CCTouch* touch, CCEvent* event) override;
+    void ccTouchEnded(CCTouch* touch, CCEvent* event) override;
+    void ccTouchCancelled(CCTouch* touch, CCEvent* event) override;
+
+protected:
+    bool pushed = false;
+    bool zoomOnTouchDown = false;
+
+private:
+    std::map<int, RefPtr<CCScale9Sprite>> _backgrounds;
+    CCSize _preferredSize;
+    bool _adjustsBackground = false;
+};
+
+// Told of what is typed into a field. Nothing in the layer calls it; text entry goes through os::TextField.
+class CCTextFieldDelegate {
+public:
+    virtual ~CCTextFieldDelegate() = default;
+    virtual bool onTextFieldInsertText(CCNode* field, const std::string& text) { return false; }  // true refuses it
+    virtual void onTextFieldDetach(CCNode* field) {}
+    virtual void onTextFieldDraw(CCNode* field) {}
+};
+
+}  // namespace cocos2d

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <functional>
+
+#include "cocos2d/base/CCGeometry.h"
+#include "cocos2d/base/CCObject.h"
+
+namespace cocos2d {
+
+class CCEGLView;
+class CCNode;
+class CCScene;
+class CCScheduler;
+class CCTouchDispatcher;
+
+// Makes the frames: hands out the time, runs actions and timers, draws the running scene and presents it.
+class CCDirector : public CCObject {
+public:
+    static CCDirector* sharedDirector();
+
+    void showLaunchImage();
+    void runWithScene(CCScene* scene);  // shows the launch image first if nobody did
+    CCScene* getRunningScene() const;
+    // Holds what lies above every scene: alerts, text entry.
+    CCNode* getOverlay() const;
+
+    CCSize getWinSize() const;  // design points
+    CCSize getVisibleSize() const { return getWinSize(); }
+    CCPoint getVisibleOrigin() const { return CCPointZero; }
+    float getContentScaleFactor() const { return 1; }
+    CCPoint convertToGL(const CCPoint& view) const;  // from y down to y up
+    CCPoint convertToUI(const CCPoint& gl) const;
+
+    CCScheduler* getScheduler() const;
+    CCTouchDispatcher* getTouchDispatcher() const;
+    void setOpenGLView(CCEGLView* view);
+    CCEGLView* getOpenGLView() const;
+
+    void setAnimationInterval(double seconds);
+    double getAnimationInterval() const;  // 1/60
+    void pause();          // nothing runs, the last picture stays
+    void resume();         // time goes on without a jump
+    bool isPaused() const;
+    void stopAnimation();  // the loop makes no frames
+    void startAnimation();
+    bool isAnimating() const;
+    void purgeCachedData();  // unused textures, the file lookup cache
+
+    // One frame. The step is the measured time; a frame of more than 0.2 s counts as 1/60 s.
+    void mainLoop();
+    void setClock(std::function<double()> seconds);
+    int getDrawCount() const;  // draw calls of the last frame
+
+private:
+    CCDirector();
+    ~CCDirector() override;
+
+    struct State;
+    State* _state;
+};
+
+}  // namespace cocos2d

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <GLES2/gl2.h>
+
+#include "cocos2d/base/CCGeometry.h"
+
+// The GL state that all drawing shares: set through these functions, which remember it and skip what is set already. Code that
+// calls GL directly puts things back or calls ccGLInvalidateStateCache(). Between two draws texture unit 0 is active, no
+// buffer and no vertex array object is bound, depth test and culling are off.
+namespace cocos2d {
+
+enum : unsigned { kCCVertexAttribPosition = 0, kCCVertexAttribColor = 1, kCCVertexAttribTexCoords = 2, kCCVertexAttribGlyph = 3 };
+enum : unsigned {  // for ccGLEnableVertexAttribs
+    kCCVertexAttribFlagPosition = 1,
+    kCCVertexAttribFlagColor = 2,
+    kCCVertexAttribFlagTexCoords = 4,
+    kCCVertexAttribFlagGlyph = 8,
+    kCCVertexAttribFlagPosColorTex = 7,
+};
+
+void ccGLUseProgram(GLuint program);
+// Colour blends as given; for (GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA) alpha adds up, so that texts keep full edges in a texture.
+void ccGLBlendFunc(GLenum src, GLenum dst);
+void ccGLEnableVertexAttribs(unsigned flags);
+void ccGLBindTexture2D(GLuint texture);
+void ccGLBindTexture2DN(int unit, GLuint texture);
+void ccGLDeleteTexture(GLuint texture);
+void ccGLDeleteProgram(GLuint program);
+void ccGLInvalidateStateCache();
+
+// --- matrices: the node's transform on a stack, the projection beside it
+void ccGLPushMatrix();
+void ccGLPopMatrix();
+void ccGLLoadIdentity();
+void ccGLMultMatrix(const CCAffineTransform& transform);
+const CCAffineTransform& ccGLGetMatrix();
+// Points (0, 0) to (width, height) fill the viewport.
+void ccGLSetProjection(float width, float height);
+CCSize ccGLGetProjection();
+// Projection x transform, column by column, as a program takes it.
+void ccGLGetMVP(float matrix[16]);
+
+void ccCountDraws(int calls);
+int ccTakeDrawCount();  // since the last call
+
+void ccCheckGLError(const char* file, const char* operation, int line);
+#define CC_CHECK_GL_ERROR() ::cocos2d::ccCheckGLError(__FILE__, __func__, __LINE__)
+
+}  // namespace cocos2d

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+
+#include "cocos2d/gl/CCGLProgram.h"
+
+namespace cocos2d {
+
+constexpr const char* kCCShader_PositionTextureColor = "ShaderPositionTextureColor";
+constexpr const char* kCCShader_PositionTexture = "ShaderPositionTexture";
+constexpr const char* kCCShader_PositionColor = "ShaderPositionColor";
+
+// GL programs by name; the three above are there from the start.
+class CCShaderCache : public CCObject {
+public:
+    static CCShaderCache* sharedShaderCache();
+
+    CCGLProgram* programForKey(const std::string& key) const;  // null when missing
+    void addProgram(CCGLProgram* program, const std::string& key);  // replaces
+    void purge();  // when the window closes; the next window finds the first three again
+
+private:
+    mutable std::unordered_map<std::string, RefPtr<CCGLProgram>> _programs;
+};
+
+}  // namespace cocos2d

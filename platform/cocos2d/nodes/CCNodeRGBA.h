@@ -1,0 +1,111 @@
+#pragma once
+
+#include "cocos2d/base/CCArray.h"
+#include "cocos2d/nodes/CCNode.h"
+
+namespace cocos2d {
+
+// Opacity and colour. A cascade passes from one of these to the next: a plain node in between stops it.
+class CCRGBAProtocol {
+public:
+    virtual ~CCRGBAProtocol() = default;
+    virtual void setOpacity(GLubyte opacity) = 0;
+    virtual GLubyte getOpacity() const = 0;
+    virtual GLubyte getDisplayedOpacity() const = 0;
+    virtual void setColor(const ccColor3B& color) = 0;
+    virtual ccColor3B getColor() const = 0;
+    virtual ccColor3B getDisplayedColor() const = 0;
+    virtual void setCascadeOpacityEnabled(bool on) = 0;
+    virtual bool isCascadeOpacityEnabled() const = 0;
+    virtual void setCascadeColorEnabled(bool on) = 0;
+    virtual bool isCascadeColorEnabled() const = 0;
+    // Called by the parent, with what it shows itself.
+    virtual void updateDisplayedOpacity(GLubyte parentOpacity) = 0;
+    virtual void updateDisplayedColor(const ccColor3B& parentColor) = 0;
+};
+
+// The one implementation of opacity and colour, put on top of any node class.
+template <class Base>
+class CCColoredNode : public Base, public CCRGBAProtocol {
+public:
+    void setOpacity(GLubyte opacity) override {
+        _opacity = opacity;
+        updateDisplayedOpacity(_parentOpacity());
+    }
+    GLubyte getOpacity() const override { return _opacity; }
+    GLubyte getDisplayedOpacity() const override { return _displayedOpacity; }
+    void setColor(const ccColor3B& color) override {
+        _color = color;
+        updateDisplayedColor(_parentColor());
+    }
+    ccColor3B getColor() const override { return _color; }
+    ccColor3B getDisplayedColor() const override { return _displayedColor; }
+
+    void setCascadeOpacityEnabled(bool on) override {
+        _cascadesOpacity = on;
+        _passOpacityOn(on ? _displayedOpacity : 255);
+    }
+    bool isCascadeOpacityEnabled() const override { return _cascadesOpacity; }
+    void setCascadeColorEnabled(bool on) override {
+        _cascadesColor = on;
+        _passColorOn(on ? _displayedColor : ccWHITE);
+    }
+    bool isCascadeColorEnabled() const override { return _cascadesColor; }
+
+    void updateDisplayedOpacity(GLubyte parentOpacity) override {
+        _displayedOpacity = static_cast<GLubyte>(_opacity * parentOpacity / 255);
+        onDisplayedColorChanged();
+        if (_cascadesOpacity) _passOpacityOn(_displayedOpacity);
+    }
+    void updateDisplayedColor(const ccColor3B& parentColor) override {
+        _displayedColor = {static_cast<GLubyte>(_color.r * parentColor.r / 255), static_cast<GLubyte>(_color.g * parentColor.g / 255),
+                           static_cast<GLubyte>(_color.b * parentColor.b / 255)};
+        onDisplayedColorChanged();
+        if (_cascadesColor) _passColorOn(_displayedColor);
+    }
+
+    using Base::addChild;
+    void addChild(CCNode* child, int z, int tag) override {
+        Base::addChild(child, z, tag);
+        auto* colored = dynamic_cast<CCRGBAProtocol*>(child);
+        if (!colored || child->getParent() != this) return;
+        if (_cascadesOpacity) colored->updateDisplayedOpacity(_displayedOpacity);
+        if (_cascadesColor) colored->updateDisplayedColor(_displayedColor);
+    }
+
+protected:
+    // For nodes that keep vertices in the shown colour.
+    virtual void onDisplayedColorChanged() {}
+
+private:
+    GLubyte _parentOpacity() const {
+        auto* parent = dynamic_cast<CCRGBAProtocol*>(this->getParent());
+        return parent && parent->isCascadeOpacityEnabled() ? parent->getDisplayedOpacity() : 255;
+    }
+    ccColor3B _parentColor() const {
+        auto* parent = dynamic_cast<CCRGBAProtocol*>(this->getParent());
+        return parent && parent->isCascadeColorEnabled() ? parent->getDisplayedColor() : ccWHITE;
+    }
+    void _passOpacityOn(GLubyte opacity) {
+        for (CCObject* child : *this->getChildren()) {
+            if (auto* colored = dynamic_cast<CCRGBAProtocol*>(child)) colored->updateDisplayedOpacity(opacity);
+        }
+    }
+    void _passColorOn(const ccColor3B& color) {
+        for (CCObject* child : *this->getChildren()) {
+            if (auto* colored = dynamic_cast<CCRGBAProtocol*>(child)) colored->updateDisplayedColor(color);
+        }
+    }
+
+    GLubyte _opacity = 255, _displayedOpacity = 255;
+    ccColor3B _color = ccWHITE, _displayedColor = ccWHITE;
+    bool _cascadesOpacity = false, _cascadesColor = false;
+};
+
+// A node with opacity and colour: the base of most widgets.
+class CCNodeRGBA : public CCColoredNode<CCNode> {
+public:
+    static CCNodeRGBA* create();
+};
+
+}  // namespace cocos2d

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "cocos2d/nodes/CCNode.h"
+#include "cocos2d/textures/CCTexture2D.h"
+
+#ifndef GL_DEPTH24_STENCIL8_OES
+#define GL_DEPTH24_STENCIL8_OES 0x88F0
+#endif
+
+namespace cocos2d {
+
+class CCImage;
+class CCSprite;
+
+// A texture that nodes can be drawn into: between begin and end, visit() of any node lands in it, (0, 0) being its lower
+// left corner. Its rows lie bottom up; getSprite() is turned already. It nests, also inside another node's draw.
+class CCRenderTexture : public CCNode {
+public:
+    static CCRenderTexture* create(int width, int height, int pixelFormat = kCCPixelFormatRGBA8888,
+                                   GLenum depthStencil = GL_DEPTH24_STENCIL8_OES);  // 0: none
+    CCRenderTexture();
+    ~CCRenderTexture() override;
+    virtual bool initWithSize(int width, int height, int pixelFormat, GLenum depthStencil);
+
+    void begin();
+    void beginWithClear(float r, float g, float b, float a);
+    void end();
+    void clear(float r, float g, float b, float a);
+
+    CCSprite* getSprite() const { return _sprite; }
+    virtual void setSprite(CCSprite* sprite);
+    CCImage* newCCImage(bool topRowFirst = true);  // belongs to the caller
+    void readPixels(int x, int y, int width, int height, unsigned char* rgba);  // rows from the bottom
+
+    void visit() override;  // the sprite, then draw()
+
+private:
+    RefPtr<CCTexture2D> _texture;
+    RefPtr<CCSprite> _sprite;
+};
+
+}  // namespace cocos2d

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "cocos2d/base/CCArray.h"
+#include "cocos2d/base/CCGeometry.h"
+
+namespace cocos2d {
+
+// One finger from began to ended: the same object all the way, so it can be kept and compared.
+class CCTouch : public CCObject {
+public:
+    int getID() const { return _id; }  // from 0, the lowest free one
+    CCPoint getLocation() const;       // design points, y up
+    CCPoint getPreviousLocation() const;
+    CCPoint getStartLocation() const;
+    CCPoint getLocationInView() const { return _point; }  // y down
+    CCPoint getPreviousLocationInView() const { return _previous; }
+    void setTouchInfo(int id, float x, float y);  // in view coordinates
+
+private:
+    int _id = 0;
+    bool _started = false;
+    CCPoint _start, _previous, _point;
+};
+
+// Passed along with touches and never read.
+class CCEvent : public CCObject {};
+
+// Told of touches after it has registered with the dispatcher. A targeted handler claims a touch by answering true to
+// ccTouchBegan and gets its moves and its end; a standard handler gets sets of all touches that nobody swallowed.
+class CCTouchDelegate {
+public:
+    virtual ~CCTouchDelegate() = default;
+    virtual bool ccTouchBegan(CCTouch* touch, CCEvent* event) { return false; }
+    virtual void ccTouchMoved(CCTouch* touch, CCEvent* event) {}
+    virtual void ccTouchEnded(CCTouch* touch, CCEvent* event) {}
+    virtual void ccTouchCancelled(CCTouch* touch, CCEvent* event) {}
+    virtual void ccTouchesBegan(CCSet* touches, CCEvent* event) {}
+    virtual void ccTouchesMoved(CCSet* touches, CCEvent* event) {}
+    virtual void ccTouchesEnded(CCSet* touches, CCEvent* event) {}
+    virtual void ccTouchesCancelled(CCSet* touches, CCEvent* event) {}
+};
+
+class CCTargetedTouchDelegate : public CCTouchDelegate {};
+
+}  // namespace cocos2d

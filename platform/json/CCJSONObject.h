@@ -1,0 +1,63 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "cocos2d/base/CCObject.h"
+
+// JSON texts as objects with typed readers, for scenes, case graphs and dialogs. A reader's fallback also stands for a value
+// of another type. Objects stay valid while somebody holds them; keys are in the order of the file.
+namespace cocos2d {
+
+class CCJSONArray;
+struct CCJSONValue;
+
+enum CCJSONKind {
+    kCCJSONNull, kCCJSONBool, kCCJSONInt, kCCJSONLong, kCCJSONFloat, kCCJSONDouble, kCCJSONString, kCCJSONObject, kCCJSONArray
+};
+
+class CCJSONObject : public CCObject {
+public:
+    static CCJSONObject* create(const std::string& text);  // null when it does not parse
+    ~CCJSONObject() override;
+
+    int count() const;
+    bool has(const std::string& key) const;
+    std::vector<std::string> keys() const;
+    std::string getString(const std::string& key, const std::string& fallback = "") const;
+    int getInt(const std::string& key, int fallback = 0) const;
+    float getFloat(const std::string& key, float fallback = 0) const;
+    bool getBool(const std::string& key, bool fallback = false) const;
+    CCJSONObject* getObject(const std::string& key) const;  // else null
+    CCJSONArray* getArray(const std::string& key) const;    // else null
+    CCJSONKind getKind(const std::string& key) const;       // null for a missing key
+
+private:
+    friend struct CCJSONValue;
+    explicit CCJSONObject(std::shared_ptr<const CCJSONValue> value);
+    std::shared_ptr<const CCJSONValue> _value;
+};
+
+class CCJSONArray : public CCObject {
+public:
+    static CCJSONArray* create(const std::string& text);  // null when it does not parse
+    ~CCJSONArray() override;
+
+    int count() const;
+    bool has(int index) const;
+    std::string getString(int index, const std::string& fallback = "") const;
+    int getInt(int index, int fallback = 0) const;
+    float getFloat(int index, float fallback = 0) const;
+    bool getBool(int index, bool fallback = false) const;
+    CCJSONObject* getObject(int index) const;
+    CCJSONArray* getArray(int index) const;
+    CCJSONKind getKind(int index) const;
+
+private:
+    friend struct CCJSONValue;
+    explicit CCJSONArray(std::shared_ptr<const CCJSONValue> value);
+    std::shared_ptr<const CCJSONValue> _value;
+};
+
+}  // namespace cocos2d

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+// The life of the program: its window, its frames, and what the system tells it.
+namespace os {
+
+struct LaunchOptions {
+    std::string url;             // an address that the game was opened with
+    std::string notificationId;  // a notification that it was opened with
+};
+
+// Told of the program's life, on the main thread. Becoming active is also sent once after the launch.
+class ApplicationDelegate {
+public:
+    virtual ~ApplicationDelegate() = default;
+    virtual bool applicationDidFinishLaunchingWithOptions(const LaunchOptions& options) { return true; }
+    virtual void applicationWillResignActive() {}
+    virtual void applicationDidBecomeActive() {}
+    virtual void applicationDidEnterBackground() {}
+    virtual void applicationWillEnterForeground() {}
+    virtual void applicationDidReceiveMemoryWarning() {}
+    virtual void applicationWillTerminate() {}
+    virtual bool applicationOpenURL(const std::string& url) { return false; }
+    virtual void reachabilityChanged() {}
+};
+
+// The program's main: open, frames until the end, close. Answers the exit code.
+int run(int argc, char** argv, ApplicationDelegate& delegate);
+
+// The three steps of run, for programs that make the frames themselves.
+struct WindowOptions {
+    std::string title;
+    int width = 1280, height = 960;  // pixels
+    bool offscreen = false;          // needs no display
+};
+bool open(const WindowOptions& window, const LaunchOptions& launch, ApplicationDelegate& delegate);
+bool frame();  // input, then one frame of the director; false once the program should end
+void close();  // resigns, enters the background, terminates, waits for background posts; the window goes first
+
+// What the window tells, callable by whoever plays the user.
+void setActive(bool active);          // focus lost or back
+void setInBackground(bool hidden);    // minimised or shown again
+bool isActive();
+void requestEnd();                    // as closing the window does
+
+// Runs a call on the main thread, in a later frame than this one, in the order of asking. Callable from any thread.
+void callLater(std::function<void()> call);
+
+// Exists while a thread works for the game, so that a clock that runs faster than the wall can wait for it.
+class BackgroundWork {
+public:
+    BackgroundWork();
+    ~BackgroundWork();
+    BackgroundWork(const BackgroundWork&) = delete;
+    BackgroundWork& operator=(const BackgroundWork&) = delete;
+    static bool isRunning();
+};
+
+// Posts a body and forgets the reply; the process waits up to the time-out for it when it ends.
+void postInBackground(const std::string& url, const std::string& body, const std::string& header, int timeoutSeconds,
+                      std::function<void(int status)> end = nullptr);
+
+}  // namespace os

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+
+#include "cocos2d/base/CCGeometry.h"
+#include "cocos2d/base/CCObject.h"
+
+namespace os {
+
+class TextField;
+
+// Asked before the text of a field changes; positions are in UTF-16 units. False refuses.
+class TextFieldDelegate {
+public:
+    virtual ~TextFieldDelegate() = default;
+    virtual bool textFieldShouldChangeCharacters(TextField* field, int start, int length, const std::u16string& replacement) { return true; }
+    virtual bool textFieldShouldReturn(TextField* field) { return true; }
+    virtual bool textFieldShouldEndEditing(TextField* field) { return true; }
+};
+
+// A line of text that the user edits, drawn above the game with its caret and centred on a point.
+class TextField : public cocos2d::CCObject {
+public:
+    TextField();
+    ~TextField() override;
+
+    void setCenter(const cocos2d::CCPoint& pixels);
+    void setFont(const std::string& file, float size);
+    void setTextColor(const cocos2d::ccColor3B& color);
+    void setHidden(bool hidden);
+    void setText(const std::string& text);
+    std::string getText() const;
+    void becomeFirstResponder();  // typing goes here
+    void resignFirstResponder();
+    bool isFirstResponder() const;
+    void setDelegate(TextFieldDelegate* delegate);  // not held
+
+    // What the keyboard does; from the window and from whoever plays the user.
+    static void type(const std::string& text);
+    enum class Key { Backspace, Delete, Left, Right, Home, End, Return, Escape };
+    static void press(Key key);
+
+private:
+    struct State;
+    State* _state;
+};
+
+}  // namespace os
