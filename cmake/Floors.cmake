@@ -9,6 +9,8 @@ add_library(checks INTERFACE)
 if(CHECKED)
   target_compile_options(checks INTERFACE -fsanitize=${SANITIZERS} -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
   target_link_options(checks INTERFACE -fsanitize=${SANITIZERS})
+  set(program $<STREQUAL:$<TARGET_PROPERTY:TYPE>,EXECUTABLE>)
+  target_sources(checks INTERFACE $<${program}:${CMAKE_CURRENT_LIST_DIR}/sanitizers.cpp>)
 endif()
 
 # add_floor(name FOLDERS folder... HEADERS precompiled... LINK below...)

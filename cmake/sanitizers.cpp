@@ -1,0 +1,16 @@
+// How the sanitizers behave in every program of a checked build, however it is started.
+
+extern "C" {
+
+const char* __asan_default_options() { return "check_initialization_order=1:detect_stack_use_after_return=1:strict_string_checks=1"; }
+
+const char* __ubsan_default_options() { return "print_stacktrace=1"; }
+
+// Only what the window library and the graphics driver keep for themselves.
+const char* __lsan_default_suppressions() { return "leak:libSDL2\nleak:libEGL\nleak:_dri.so\n"; }
+
+const char* __lsan_default_options() { return "print_suppressions=0"; }
+
+const char* __tsan_default_options() { return "second_deadlock_stack=1"; }
+
+}
