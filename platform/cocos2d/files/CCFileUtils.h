@@ -1,28 +1,28 @@
 #pragma once
 
-#include <mutex>
 #include <string>
-#include <unordered_map>
 
 #include "cocos2d/base/CCObject.h"
 
 namespace cocos2d {
 
-// Finds and reads files. An absolute path is taken as it is; a relative one is looked up in the shipped files. Callable from
-// any thread.
+// Finds, reads and writes whole files. An absolute path is taken as it is; a relative one lies in the shipped files. Callable
+// from any thread.
 class CCFileUtils : public CCObject {
 public:
     static CCFileUtils* sharedFileUtils();
 
-    std::string fullPathForFilename(const std::string& name);
-    bool isFileExist(const std::string& path);  // true for folders too
-    void purgeCachedEntries();
+    std::string fullPathForFilename(const std::string& name) const;
+    bool isFileExist(const std::string& path) const;  // true for folders too
     // The whole file; empty when unreadable, with a log line.
-    std::string getFileData(const std::string& path, const char* mode = "rb");
+    std::string getFileData(const std::string& path, const char* mode = "rb") const;
+    // Writes beside the file and renames, so that a reader finds the old content or the new one. False with a log line.
+    bool writeFileData(const std::string& path, const std::string& data) const;
+
+    void purgeCachedEntries() {}  // nothing to drop: paths are found without a search
 
 private:
-    std::mutex _mutex;
-    std::unordered_map<std::string, std::string> _fullPaths;
+    CCFileUtils() = default;
 };
 
 }  // namespace cocos2d

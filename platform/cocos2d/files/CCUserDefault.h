@@ -15,11 +15,15 @@ public:
     void setBoolForKey(const std::string& key, bool value);
     std::string getStringForKey(const std::string& key, const std::string& fallback = "");
     void setStringForKey(const std::string& key, const std::string& value);
-    void flush();  // writes the file when something changed
+    void flush();  // writes the file when something changed; the setters do it too, so that a crash loses nothing
 
 private:
-    CCUserDefault();
+    CCUserDefault() = default;
 
+    void _load();  // once for each library folder
+    void _set(const std::string& key, CCObject* value);
+
+    std::string _path;
     RefPtr<CCDictionary> _values;
     bool _changed = false;
 };
