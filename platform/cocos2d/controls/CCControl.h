@@ -56,6 +56,8 @@ private:
         unsigned events;
     };
 
+    void _registerTouches();
+
     std::vector<Target> _targets;
     int _touchPriority = -1;
     bool _touchEnabled = true;

@@ -20,11 +20,12 @@ public:
     CCScale9Sprite* getBackgroundSpriteForState(int state) const;  // null where it has none
     virtual void setPreferredSize(const CCSize& size);
     CCSize getPreferredSize() const { return _preferredSize; }
-    void setAdjustBackgroundImage(bool on);
-    void setZoomOnTouchDown(bool on) { zoomOnTouchDown = on; }
+    void setAdjustBackgroundImage(bool on) {}  // a button has the size that it is given, whatever lies on it
+    void setZoomOnTouchDown(bool on) { zoomOnTouchDown = on; }  // for subclasses that zoom
 
-    void setEnabled(bool on) override;
-    void setHighlighted(bool on) override;
+    // The sprites show the button's opacity; what else lies on it keeps its own.
+    void setOpacity(GLubyte opacity) override;
+    void updateDisplayedOpacity(GLubyte parentOpacity) override;
     void needsLayout() override;
 
     bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
@@ -37,9 +38,11 @@ protected:
     bool zoomOnTouchDown = false;
 
 private:
-    std::map<int, RefPtr<CCScale9Sprite>> _backgrounds;
+    bool _isInside(CCTouch* touch) const;
+    bool _isVisibleOnScreen() const;
+
+    std::map<int, RefPtr<CCScale9Sprite>> _backgrounds;  // by state
     CCSize _preferredSize;
-    bool _adjustsBackground = false;
 };
 
 // Told of what is typed into a field. Nothing in the layer calls it; text entry goes through os::TextField.

@@ -1,0 +1,74 @@
+#include "cocos2d/touches/CCTouchWheel.h"
+
+#include <cmath>
+
+#include "cocos2d/director/CCDirector.h"
+
+namespace cocos2d {
+
+namespace {
+
+using Phase = CCTouchDispatcher::Phase;
+
+constexpr int64_t kFirstKey = INT64_MIN;  // no finger of the system has it
+constexpr float kDragPerNotch = 100;      // design points
+constexpr float kLeastDrag = 40;          // lists take less for a tap
+constexpr float kPinchPerNotch = 1.1f;
+constexpr float kPinchStart = 81;         // what moves by 80 points or less is no pinch yet
+constexpr float kRestBeforeEnd = 0.25f;   // seconds
+
+}  // namespace
+
+void CCTouchWheel::turn(const CCPoint& point, float notches) {
+    _rest = 0;
+    if (getTouchCount() == 2) return _pinch(notches);
+    _waitingNotches += notches;
+    if (std::abs(_waitingNotches) * kDragPerNotch < kLeastDrag) return;
+    const float turned = _waitingNotches;
+    stop();  // a list ignores what happens outside its box, so every turn takes hold at the pointer again
+    _centre = point;
+    _points = {point};
+    _send(Phase::Began, 0, 1);
+    if (_dispatcher._isSwallowed(kFirstKey)) return _drag(turned * kDragPerNotch);
+    _startPinch();
+    _pinch(turned);
+}
+
+void CCTouchWheel::update(float dt) {
+    _rest += dt;
+    if (_rest >= kRestBeforeEnd) stop();
+}
+
+void CCTouchWheel::stop() {
+    _waitingNotches = 0;
+    _send(Phase::Cancelled, 0, getTouchCount());
+    _points.clear();
+}
+
+// Down and to the right, so that lists of both directions follow. The finger then rests, or the list would coast on.
+void CCTouchWheel::_drag(float distance) {
+    _points = {_centre + CCPoint(distance, distance)};
+    _send(Phase::Moved, 0, 1);
+    _send(Phase::Moved, 0, 1);
+}
+
+void CCTouchWheel::_startPinch() {
+    _radius = _centre.x < CCDirector::sharedDirector()->getWinSize().width / 2 ? kPinchStart : -kPinchStart;
+    _points.push_back(_centre + CCPoint(_radius, 0));
+    _send(Phase::Began, 1, 1);
+    _pinch(0);
+}
+
+void CCTouchWheel::_pinch(float notches) {
+    _radius *= std::pow(kPinchPerNotch, notches);
+    _points = {_centre - CCPoint(_radius, 0), _centre + CCPoint(_radius, 0)};
+    _send(Phase::Moved, 0, 2);
+}
+
+void CCTouchWheel::_send(Phase phase, int firstTouch, int count) {
+    std::vector<CCTouchDispatcher::Finger> fingers;
+    for (int i = firstTouch; i < firstTouch + count; ++i) fingers.push_back({kFirstKey + i, _points[static_cast<std::size_t>(i)]});
+    if (count > 0) _dispatcher._handOut(phase, fingers, true);
+}
+
+}  // namespace cocos2d
