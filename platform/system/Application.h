@@ -1,7 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <string>
+
+#include "system/Threads.h"
 
 // The life of the program: its window, its frames, and what the system tells it.
 namespace os {
@@ -15,7 +16,7 @@ struct LaunchOptions {
 class ApplicationDelegate {
 public:
     virtual ~ApplicationDelegate() = default;
-    virtual bool applicationDidFinishLaunchingWithOptions(const LaunchOptions& options) { return true; }
+    virtual bool applicationDidFinishLaunchingWithOptions(const LaunchOptions& options) { return true; }  // false: not told of the url again
     virtual void applicationWillResignActive() {}
     virtual void applicationDidBecomeActive() {}
     virtual void applicationDidEnterBackground() {}
@@ -26,7 +27,7 @@ public:
     virtual void reachabilityChanged() {}
 };
 
-// The program's main: open, frames until the end, close. Answers the exit code.
+// The program's main: open, 60 frames a second until the end, close. Answers the exit code.
 int run(int argc, char** argv, ApplicationDelegate& delegate);
 
 // The three steps of run, for programs that make the frames themselves.
@@ -40,26 +41,9 @@ bool frame();  // input, then one frame of the director; false once the program 
 void close();  // resigns, enters the background, terminates, waits for background posts; the window goes first
 
 // What the window tells, callable by whoever plays the user.
-void setActive(bool active);          // focus lost or back
-void setInBackground(bool hidden);    // minimised or shown again
+void setActive(bool active);        // focus lost or back
+void setInBackground(bool hidden);  // minimised or shown again
 bool isActive();
-void requestEnd();                    // as closing the window does
-
-// Runs a call on the main thread, in a later frame than this one, in the order of asking. Callable from any thread.
-void callLater(std::function<void()> call);
-
-// Exists while a thread works for the game, so that a clock that runs faster than the wall can wait for it.
-class BackgroundWork {
-public:
-    BackgroundWork();
-    ~BackgroundWork();
-    BackgroundWork(const BackgroundWork&) = delete;
-    BackgroundWork& operator=(const BackgroundWork&) = delete;
-    static bool isRunning();
-};
-
-// Posts a body and forgets the reply; the process waits up to the time-out for it when it ends.
-void postInBackground(const std::string& url, const std::string& body, const std::string& header, int timeoutSeconds,
-                      std::function<void(int status)> end = nullptr);
+void requestEnd();                  // as closing the window does
 
 }  // namespace os

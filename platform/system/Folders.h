@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+// Where files lie. Each folder ends with "/" and exists.
+namespace os {
+
+std::string getResourcePath();   // shipped files, read-only
+std::string getLibraryPath();    // saves, caches, downloads
+std::string getTemporaryPath();  // beside the library on the same file system, private to the user
+
+// For tests and several players; the temporary folder moves along.
+void setLibraryPath(const std::string& path);
+void setResourcePath(const std::string& path);
+
+}  // namespace os

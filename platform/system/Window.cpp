@@ -1,0 +1,196 @@
+#include "system/Window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <utility>
+
+#include "cocos2d/base/CCLog.h"
+#include "cocos2d/director/CCDirector.h"
+#include "cocos2d/director/CCEGLView.h"
+#include "cocos2d/gl/CCGLState.h"
+#include "cocos2d/gl/CCShaderCache.h"
+#include "system/Application.h"
+
+using namespace cocos2d;
+
+namespace os {
+
+namespace {
+
+constexpr int64_t kMouse = -1;  // the left button's key among the fingers
+
+struct Setting {
+    SDL_GLattr name;
+    int value;
+};
+constexpr Setting kContextSettings[] = {
+    {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES}, {SDL_GL_CONTEXT_MAJOR_VERSION, 2}, {SDL_GL_CONTEXT_MINOR_VERSION, 0},
+    {SDL_GL_RED_SIZE, 8}, {SDL_GL_GREEN_SIZE, 8}, {SDL_GL_BLUE_SIZE, 8}, {SDL_GL_ALPHA_SIZE, 8},
+    {SDL_GL_DEPTH_SIZE, 24}, {SDL_GL_STENCIL_SIZE, 8}, {SDL_GL_MULTISAMPLEBUFFERS, 0},
+};
+
+void presentPicture() { SDL_GL_SwapWindow(SDL_GL_GetCurrentWindow()); }
+
+bool fail(const char* step) {
+    CCLog("Cocos2d: no window, %s failed: %s", step, SDL_GetError());
+    return false;
+}
+
+// The size asked for, or as much of it as the display has room for, in the same shape.
+SDL_Point sizeOnDisplay(const WindowOptions& options) {
+    SDL_Rect room;
+    if (options.offscreen || SDL_GetDisplayUsableBounds(0, &room) != 0) return {options.width, options.height};
+    const float share = std::min({1.0f, static_cast<float>(room.w) / options.width, static_cast<float>(room.h) / options.height});
+    return {static_cast<int>(options.width * share), static_cast<int>(options.height * share)};
+}
+
+}  // namespace
+
+Window::~Window() {
+    if (_context) {
+        CCShaderCache::sharedShaderCache()->purge();
+        ccGLInvalidateStateCache();
+        CCEGLView::sharedOpenGLView()->setSwapBuffers(nullptr);
+        SDL_GL_DeleteContext(_context);
+    }
+    if (_window) SDL_DestroyWindow(_window);
+}
+
+bool Window::open(const WindowOptions& options) {
+    if (options.offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return fail("starting the display");
+    for (const Setting& setting : kContextSettings) SDL_GL_SetAttribute(setting.name, setting.value);
+    SDL_GL_LoadLibrary(nullptr);  // held to the end: a driver that is unloaded leaves memory behind
+
+    const SDL_Point size = sizeOnDisplay(options);
+    _window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    return _window ? _createContext() : fail("opening it");
+}
+
+bool Window::_createContext() {
+    _context = SDL_GL_CreateContext(_window);
+    if (!_context) return fail("its GL context");
+    SDL_GL_SetSwapInterval(1);
+    ccGLInvalidateStateCache();
+    CCEGLView::sharedOpenGLView()->setSwapBuffers(presentPicture);
+    _updateSize();
+    return true;
+}
+
+void Window::hide() { SDL_HideWindow(_window); }
+
+void Window::_updateSize() {
+    int pixelsWide, pixelsHigh, unitsWide;
+    SDL_GL_GetDrawableSize(_window, &pixelsWide, &pixelsHigh);
+    SDL_GetWindowSize(_window, &unitsWide, nullptr);
+    _pixelsPerUnit = static_cast<float>(pixelsWide) / unitsWide;
+    CCEGLView::sharedOpenGLView()->setFrameSize(CCSize(pixelsWide, pixelsHigh));
+}
+
+void Window::handleInput() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) _handle(event);
+    _sendMoves();
+}
+
+void Window::_handle(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_QUIT: requestEnd(); break;
+        case SDL_WINDOWEVENT: _handleWindow(event.window.event); break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: _handleMouseButton(event); break;
+        case SDL_MOUSEMOTION: _move(kMouse, _pointInPixels(event.motion.x, event.motion.y)); break;
+        case SDL_MOUSEWHEEL: _handleWheel(event); break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: _handleFinger(event); break;
+        default: break;
+    }
+}
+
+void Window::_handleWindow(int event) {
+    switch (event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED: _updateSize(); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST: setActive(false); break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED: setActive(true); break;
+        case SDL_WINDOWEVENT_MINIMIZED:
+        case SDL_WINDOWEVENT_HIDDEN: setInBackground(true); break;
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_SHOWN: setInBackground(false); break;
+        default: break;
+    }
+}
+
+void Window::_handleMouseButton(const SDL_Event& event) {
+    if (event.button.button != SDL_BUTTON_LEFT) return;
+    const CCPoint pixel = _pointInPixels(event.button.x, event.button.y);
+    event.type == SDL_MOUSEBUTTONDOWN ? _begin(kMouse, pixel) : _end(kMouse, pixel, Phase::Ended);
+}
+
+void Window::_handleFinger(const SDL_Event& event) {
+    if (SDL_GetTouchDeviceType(event.tfinger.touchId) != SDL_TOUCH_DEVICE_DIRECT) return;  // a touch pad moves the pointer
+    const CCSize frame = CCEGLView::sharedOpenGLView()->getFrameSize();
+    const CCPoint pixel(event.tfinger.x * frame.width, event.tfinger.y * frame.height);
+    const int64_t key = event.tfinger.fingerId;
+    switch (event.type) {
+        case SDL_FINGERDOWN: _begin(key, pixel); break;
+        case SDL_FINGERMOTION: _move(key, pixel); break;
+        default: _end(key, pixel, Phase::Ended); break;
+    }
+}
+
+void Window::_handleWheel(const SDL_Event& event) {
+    _sendMoves();
+    const CCPoint pixel = _pointInPixels(event.wheel.mouseX, event.wheel.mouseY);
+    CCDirector::sharedDirector()->getTouchDispatcher()->handleWheel(CCEGLView::sharedOpenGLView()->convertFromPixels(pixel),
+                                                                    event.wheel.preciseY);
+}
+
+CCPoint Window::_pointInPixels(float x, float y) const { return CCPoint(x, y) * _pixelsPerUnit; }
+
+void Window::_begin(int64_t key, const CCPoint& pixel) {
+    CCEGLView* view = CCEGLView::sharedOpenGLView();
+    if (!_fingersDown.empty() && !view->isMultipleTouchEnabled()) return;
+    _sendMoves();
+    _fingersDown.push_back(key);
+    CCDirector::sharedDirector()->getTouchDispatcher()->handleFingers(Phase::Began, {{key, view->convertFromPixels(pixel)}});
+}
+
+void Window::_move(int64_t key, const CCPoint& pixel) {
+    if (std::find(_fingersDown.begin(), _fingersDown.end(), key) == _fingersDown.end()) return;
+    const CCPoint point = CCEGLView::sharedOpenGLView()->convertFromPixels(pixel);
+    const auto known = std::find_if(_moves.begin(), _moves.end(), [key](const auto& finger) { return finger.key == key; });
+    if (known == _moves.end()) {
+        _moves.push_back({key, point});
+    } else {
+        known->point = point;
+    }
+}
+
+void Window::_end(int64_t key, const CCPoint& pixel, Phase phase) {
+    const auto down = std::find(_fingersDown.begin(), _fingersDown.end(), key);
+    if (down == _fingersDown.end()) return;
+    _sendMoves();
+    _fingersDown.erase(down);
+    const CCPoint point = CCEGLView::sharedOpenGLView()->convertFromPixels(pixel);
+    CCDirector::sharedDirector()->getTouchDispatcher()->handleFingers(phase, {{key, point}});
+}
+
+void Window::_sendMoves() {
+    if (_moves.empty()) return;
+    const auto moves = std::exchange(_moves, {});
+    CCDirector::sharedDirector()->getTouchDispatcher()->handleFingers(Phase::Moved, moves);
+}
+
+void Window::cancelTouches() {
+    _moves.clear();
+    _fingersDown.clear();
+    CCDirector::sharedDirector()->getTouchDispatcher()->cancelAllTouches();
+}
+
+}  // namespace os

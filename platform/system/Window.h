@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "cocos2d/touches/CCTouchDispatcher.h"
+
+union SDL_Event;
+struct SDL_Window;
+
+namespace os {
+
+struct WindowOptions;
+
+// The window with its GL context. Hands on what the user does with it: touches to the director, keys to the text field, the
+// rest to the life of the program. There is one at a time.
+class Window {
+public:
+    Window() = default;
+    ~Window();
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    bool open(const WindowOptions& options);
+    void hide();
+    void handleInput();  // everything since the last call; all moves of fingers in one piece
+    void cancelTouches();
+
+private:
+    using Phase = cocos2d::CCTouchDispatcher::Phase;
+
+    bool _createContext();
+    void _updateSize();
+    void _handle(const SDL_Event& event);
+    void _handleWindow(int event);
+    void _handleMouseButton(const SDL_Event& event);
+    void _handleFinger(const SDL_Event& event);
+    void _handleWheel(const SDL_Event& event);
+    void _begin(int64_t key, const cocos2d::CCPoint& pixel);
+    void _move(int64_t key, const cocos2d::CCPoint& pixel);
+    void _end(int64_t key, const cocos2d::CCPoint& pixel, Phase phase);
+    void _sendMoves();
+    cocos2d::CCPoint _pointInPixels(float x, float y) const;
+
+    SDL_Window* _window = nullptr;
+    void* _context = nullptr;
+    float _pixelsPerUnit = 1;  // pixels of the picture for one unit of the window system
+    std::vector<int64_t> _fingersDown;
+    std::vector<cocos2d::CCTouchDispatcher::Finger> _moves;
+};
+
+}  // namespace os
