@@ -28,6 +28,22 @@ void ccGLDeleteTexture(GLuint texture);
 void ccGLDeleteProgram(GLuint program);
 void ccGLInvalidateStateCache();
 
+// --- vertex array objects, for nodes that keep their vertices in buffers of their own; bind 0 after drawing
+GLuint ccGLCreateVertexArray();
+void ccGLBindVertexArray(GLuint vertexArray);
+void ccGLDeleteVertexArray(GLuint vertexArray);
+
+// --- what clips: one bit of the stencil buffer for each clipping node around the node that is drawn
+struct ccStencilState {
+    GLuint testMask = 0, testBits = 0;    // draws only where the buffer has these bits
+    GLuint writeMask = 0, writeBits = 0;  // with a mask, draws into the buffer instead of the picture
+    bool operator==(const ccStencilState& s) const {
+        return testMask == s.testMask && testBits == s.testBits && writeMask == s.writeMask && writeBits == s.writeBits;
+    }
+};
+void ccGLSetStencil(const ccStencilState& state);
+const ccStencilState& ccGLGetStencil();
+
 // --- matrices: the node's transform on a stack, the projection beside it
 void ccGLPushMatrix();
 void ccGLPopMatrix();

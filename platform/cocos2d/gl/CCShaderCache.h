@@ -16,11 +16,13 @@ class CCShaderCache : public CCObject {
 public:
     static CCShaderCache* sharedShaderCache();
 
-    CCGLProgram* programForKey(const std::string& key) const;  // null when missing
+    CCGLProgram* programForKey(const std::string& key) const;       // null when missing
     void addProgram(CCGLProgram* program, const std::string& key);  // replaces
     void purge();  // when the window closes; the next window finds the first three again
 
 private:
+    void _addFirstPrograms() const;
+
     mutable std::unordered_map<std::string, RefPtr<CCGLProgram>> _programs;
 };
 

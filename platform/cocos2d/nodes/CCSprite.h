@@ -49,10 +49,17 @@ protected:
 
 private:
     friend class CCSpriteBatchNode;
+    friend class CCProgressTimer;
+
+    void _show(const CCRect& rect, bool rotated, const CCPoint& offset, const CCSize& originalSize);
+    void _updateQuad();
 
     RefPtr<CCTexture2D> _texture;
     ccBlendFunc _blend{GL_ONE, GL_ONE_MINUS_SRC_ALPHA};
-    CCRect _rect;
+    CCRect _rect;             // these four as in CCSpriteFrame
+    bool _rotated = false;
+    CCPoint _offset;
+    CCSize _originalSize;
     bool _flipX = false, _flipY = false;
 };
 

@@ -1,11 +1,14 @@
 #pragma once
 
-#include <memory>
 #include <string>
+#include <unordered_map>
+#include <vector>
 
 #include "cocos2d/textures/CCSpriteFrame.h"
 
 namespace cocos2d {
+
+class CCDictionary;
 
 // The frames of all loaded sheets by name. Sheets are counted: their frames vanish with the last of as many removals as there
 // were additions. A name that stands in two sheets answers with the one loaded first.
@@ -17,14 +20,33 @@ public:
     void addSpriteFramesWithFile(const std::string& propertyList, CCTexture2D* texture);
     void removeSpriteFramesFromFile(const std::string& propertyList);
     CCSpriteFrame* spriteFrameByName(const std::string& name) const;  // null when missing, with a log line
-    void removeAllSpriteFrames();                                     // when the window closes
+    void removeUnusedSheets();     // reads dropped sheets anew when they are added again: their files may have changed
+    void removeAllSpriteFrames();  // when the window closes
 
 private:
-    CCSpriteFrameCache();
-    ~CCSpriteFrameCache() override;
+    // What the file says of a frame; the frame itself once somebody asked for it.
+    struct Picture {
+        CCRect rect;
+        bool rotated = false;
+        CCPoint offset;
+        CCSize originalSize;
+        RefPtr<CCSpriteFrame> frame;
+    };
+    // Stays in memory after the last owner has dropped it: widgets drop and add theirs all the time.
+    struct Sheet {
+        std::string textureFile;
+        std::unordered_map<std::string, Picture> pictures;
+        int owners = 0;
+        RefPtr<CCTexture2D> texture;  // while it is loaded
+    };
 
-    struct State;
-    std::unique_ptr<State> _state;
+    CCSpriteFrameCache() = default;
+    static bool _read(const std::string& path, Sheet& sheet);
+    static bool _readPicture(CCDictionary* record, Picture& picture);
+    void _unload(Sheet& sheet);
+
+    std::unordered_map<std::string, Sheet> _sheets;  // by full path
+    std::vector<Sheet*> _loaded;                     // the oldest first
 };
 
 }  // namespace cocos2d

@@ -31,13 +31,16 @@ public:
     void setAntiAliasTexParameters();  // linear, clamped
     void setAliasTexParameters();      // nearest, clamped
     void generateMipmap();
-    static void setDefaultPixelFormat(int pixelFormat);  // remembered, changes nothing
+    static void setDefaultPixelFormat(int pixelFormat) {}  // changes nothing: all art keeps its alpha
 
 private:
+    bool _canRepeat() const;
+    void _sendParameters();
+
     GLuint _name = 0;
     int _pixelsWide = 0, _pixelsHigh = 0;
     CCSize _contentSize;
-    bool _premultiplied = false;
+    bool _premultiplied = false, _hasMipmaps = false;
     GLenum _minFilter = GL_LINEAR, _magFilter = GL_LINEAR, _wrapS = GL_CLAMP_TO_EDGE, _wrapT = GL_CLAMP_TO_EDGE;
 };
 

@@ -22,4 +22,7 @@ private:
     std::unordered_map<std::string, RefPtr<CCTexture2D>> _textures;  // by full path
 };
 
+// The full path of a file, the same for every way to write it.
+std::string ccCanonicalPath(const std::string& path);
+
 }  // namespace cocos2d

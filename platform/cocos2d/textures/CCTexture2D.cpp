@@ -1,0 +1,107 @@
+#include "cocos2d/textures/CCTexture2D.h"
+
+#include "cocos2d/base/CCLog.h"
+#include "cocos2d/gl/CCGLState.h"
+#include "cocos2d/textures/CCImage.h"
+
+namespace cocos2d {
+
+namespace {
+
+constexpr GLenum kLayouts[] = {GL_RGBA, GL_RGB, GL_ALPHA};  // by pixel format
+
+bool isPowerOfTwo(int side) { return (side & (side - 1)) == 0; }
+
+// The filter that does without smaller copies of the picture.
+GLenum withoutMipmaps(GLenum filter) {
+    switch (filter) {
+        case GL_NEAREST_MIPMAP_NEAREST:
+        case GL_NEAREST_MIPMAP_LINEAR: return GL_NEAREST;
+        case GL_LINEAR_MIPMAP_NEAREST:
+        case GL_LINEAR_MIPMAP_LINEAR: return GL_LINEAR;
+        default: return filter;
+    }
+}
+
+bool fitsGL(int width, int height) {
+    GLint largest = 0;
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
+    return width > 0 && height > 0 && width <= largest && height <= largest;
+}
+
+}  // namespace
+
+CCTexture2D::~CCTexture2D() {
+    if (_name) ccGLDeleteTexture(_name);
+}
+
+bool CCTexture2D::initWithImage(CCImage* image) {
+    if (!CCAssert(image, "A texture needs an image")) return false;
+    const CCSize size(static_cast<float>(image->getWidth()), static_cast<float>(image->getHeight()));
+    const int pixelFormat = image->hasAlpha() ? kCCPixelFormatRGBA8888 : kCCPixelFormatRGB888;
+    _premultiplied = image->isPremultipliedAlpha();
+    return initWithData(image->getData(), pixelFormat, image->getWidth(), image->getHeight(), size);
+}
+
+bool CCTexture2D::initWithData(const void* data, int pixelFormat, int pixelsWide, int pixelsHigh, const CCSize& contentSize) {
+    if (!fitsGL(pixelsWide, pixelsHigh)) {
+        CCLog("Cocos2d: no texture can be %d x %d pixels", pixelsWide, pixelsHigh);
+        return false;
+    }
+    _pixelsWide = pixelsWide;
+    _pixelsHigh = pixelsHigh;
+    _contentSize = contentSize;
+    if (!_name) glGenTextures(1, &_name);
+    ccGLBindTexture2D(_name);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    const GLenum layout = kLayouts[pixelFormat];
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(layout), pixelsWide, pixelsHigh, 0, layout, GL_UNSIGNED_BYTE, data);
+    if (_hasMipmaps) {
+        generateMipmap();
+    } else {
+        _sendParameters();
+    }
+    CC_CHECK_GL_ERROR();
+    return true;
+}
+
+void CCTexture2D::setTexParameters(GLenum minFilter, GLenum magFilter, GLenum wrapS, GLenum wrapT) {
+    _minFilter = minFilter;
+    _magFilter = magFilter;
+    _wrapS = wrapS;
+    _wrapT = wrapT;
+    if (_name) _sendParameters();
+}
+
+void CCTexture2D::setAntiAliasTexParameters() { setTexParameters(GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE); }
+
+void CCTexture2D::setAliasTexParameters() { setTexParameters(GL_NEAREST, GL_NEAREST, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE); }
+
+void CCTexture2D::generateMipmap() {
+    if (!_name) return;
+    _hasMipmaps = _canRepeat();
+    if (_hasMipmaps) {
+        ccGLBindTexture2D(_name);
+        glGenerateMipmap(GL_TEXTURE_2D);
+    } else {
+        CCLog("Cocos2d: a texture of %d x %d pixels gets no mipmaps: only powers of two have them", _pixelsWide, _pixelsHigh);
+    }
+    _sendParameters();
+}
+
+bool CCTexture2D::_canRepeat() const { return isPowerOfTwo(_pixelsWide) && isPowerOfTwo(_pixelsHigh); }
+
+void CCTexture2D::_sendParameters() {
+    const bool repeats = _wrapS != GL_CLAMP_TO_EDGE || _wrapT != GL_CLAMP_TO_EDGE;
+    if (repeats && !_canRepeat()) {
+        CCLog("Cocos2d: a texture of %d x %d pixels is clamped: only powers of two repeat", _pixelsWide, _pixelsHigh);
+        _wrapS = _wrapT = GL_CLAMP_TO_EDGE;
+    }
+    ccGLBindTexture2D(_name);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, static_cast<GLint>(_hasMipmaps ? _minFilter : withoutMipmaps(_minFilter)));
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, static_cast<GLint>(_magFilter));
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, static_cast<GLint>(_wrapS));
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, static_cast<GLint>(_wrapT));
+}
+
+}  // namespace cocos2d

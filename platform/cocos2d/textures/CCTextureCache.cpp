@@ -1,0 +1,48 @@
+#include "cocos2d/textures/CCTextureCache.h"
+
+#include <filesystem>
+
+#include "cocos2d/base/CCLog.h"
+#include "cocos2d/files/CCFileUtils.h"
+#include "cocos2d/textures/CCImage.h"
+
+namespace cocos2d {
+
+std::string ccCanonicalPath(const std::string& path) {
+    return std::filesystem::path(CCFileUtils::sharedFileUtils()->fullPathForFilename(path)).lexically_normal();
+}
+
+CCTextureCache* CCTextureCache::sharedTextureCache() {
+    static CCTextureCache* const cache = new CCTextureCache;
+    return cache;
+}
+
+CCTexture2D* CCTextureCache::addImage(const std::string& path) {
+    const std::string key = ccCanonicalPath(path);
+    const auto found = _textures.find(key);
+    if (found != _textures.end()) return found->second;
+
+    const auto image = RefPtr<CCImage>::adopt(new CCImage);
+    const auto texture = RefPtr<CCTexture2D>::adopt(new CCTexture2D);
+    if (!image->initWithImageFile(key) || !texture->initWithImage(image)) return nullptr;
+    _textures[key] = texture;
+    return texture;
+}
+
+CCTexture2D* CCTextureCache::textureForKey(const std::string& path) const {
+    const auto found = _textures.find(ccCanonicalPath(path));
+    return found == _textures.end() ? nullptr : found->second.get();
+}
+
+void CCTextureCache::removeTextureForKey(const std::string& path) { _textures.erase(ccCanonicalPath(path)); }
+
+void CCTextureCache::removeUnusedTextures() {
+    for (auto entry = _textures.begin(); entry != _textures.end();) {
+        const bool unused = entry->second->retainCount() == 1;
+        entry = unused ? _textures.erase(entry) : std::next(entry);
+    }
+}
+
+void CCTextureCache::removeAllTextures() { _textures.clear(); }
+
+}  // namespace cocos2d

@@ -1,0 +1,89 @@
+#include "support/Canvas.h"
+
+#include <GLES2/gl2.h>
+#include <SDL.h>
+#include <png.h>
+
+#include <cstdlib>
+
+#include "cocos2d/gl/CCGLState.h"
+#include "cocos2d/nodes/CCNode.h"
+#include "cocos2d/textures/CCTexture2D.h"
+
+using namespace cocos2d;
+
+namespace {
+
+SDL_Window* openWindow() {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    SDL_Init(SDL_INIT_VIDEO);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    SDL_Window* window = SDL_CreateWindow("tests", 0, 0, Canvas::kWidth, Canvas::kHeight, SDL_WINDOW_OPENGL);
+    if (!window || !SDL_GL_CreateContext(window)) {
+        std::fprintf(stderr, "no off-screen window: %s\n", SDL_GetError());
+        std::exit(1);
+    }
+    return window;
+}
+
+bool isClose(int a, int b, int tolerance) { return std::abs(a - b) <= tolerance; }
+
+}  // namespace
+
+bool Picture::shows(const ccColor4B& color, const CCRect& box, int tolerance) const {
+    for (int y = static_cast<int>(box.getMinY()); y < static_cast<int>(box.getMaxY()); ++y) {
+        for (int x = static_cast<int>(box.getMinX()); x < static_cast<int>(box.getMaxX()); ++x) {
+            const ccColor4B pixel = at(x, y);
+            const bool matches = isClose(pixel.r, color.r, tolerance) && isClose(pixel.g, color.g, tolerance) &&
+                                 isClose(pixel.b, color.b, tolerance) && isClose(pixel.a, color.a, tolerance);
+            if (matches) continue;
+            std::printf("pixel (%d, %d) is %d %d %d %d\n", x, y, pixel.r, pixel.g, pixel.b, pixel.a);
+            return false;
+        }
+    }
+    return true;
+}
+
+void Picture::save(const std::string& pngPath) const {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = static_cast<png_uint_32>(_width);
+    image.height = static_cast<png_uint_32>(_height);
+    image.format = PNG_FORMAT_RGBA;
+    png_image_write_to_file(&image, pngPath.c_str(), 0, _pixels.data(), -_width * 4, nullptr);
+}
+
+void Canvas::open() {
+    static SDL_Window* const window = openWindow();
+    static_cast<void>(window);
+}
+
+Picture Canvas::draw(CCNode* node) {
+    open();
+    glViewport(0, 0, kWidth, kHeight);
+    ccGLSetProjection(kWidth, kHeight);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    node->visit();
+    Picture picture(kWidth, kHeight);
+    glReadPixels(0, 0, kWidth, kHeight, GL_RGBA, GL_UNSIGNED_BYTE, picture.rows());
+    return picture;
+}
+
+CCTexture2D* Canvas::makeTexture(int width, int height, const std::vector<ccColor4B>& pixels) {
+    open();
+    auto* texture = new CCTexture2D;
+    texture->autorelease();
+    texture->setAliasTexParameters();
+    const CCSize size(static_cast<float>(width), static_cast<float>(height));
+    texture->initWithData(pixels.data(), kCCPixelFormatRGBA8888, width, height, size);
+    return texture;
+}
+
+CCTexture2D* Canvas::makeTexture(int width, int height, const ccColor4B& color) {
+    return makeTexture(width, height, std::vector<ccColor4B>(static_cast<std::size_t>(width * height), color));
+}
