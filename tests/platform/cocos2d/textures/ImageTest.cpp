@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "cocos2d/textures/CCImage.h"
 #include "support/Samples.h"
 #include "support/TemporaryFolders.h"
@@ -25,6 +27,21 @@ struct Picture {
     bool hasAlpha, premultiplied;
     std::vector<int> firstPixel;
 };
+
+// The box around all pixels of a colour, from the top left.
+CCRect boxOf(const CCImage& image, const std::vector<int>& color) {
+    int left = image.getWidth(), right = 0, top = image.getHeight(), bottom = 0;
+    for (int y = 0; y < image.getHeight(); ++y) {
+        for (int x = 0; x < image.getWidth(); ++x) {
+            if (pixel(image, x, y) != color) continue;
+            left = std::min(left, x);
+            right = std::max(right, x + 1);
+            top = std::min(top, y);
+            bottom = std::max(bottom, y + 1);
+        }
+    }
+    return CCRect(left, top, right - left, bottom - top);
+}
 
 }  // namespace
 
@@ -109,4 +126,46 @@ TEST(Image, savesPicturesThatReadTheSameAgain) {
     ASSERT_TRUE(decode(image, samples::kJpegRgb) && image.saveToFile(jpeg));
     ASSERT_TRUE(read.initWithImageFile(jpeg, CCImage::kFmtJpg));
     EXPECT_NEAR(97, pixel(read, 3, 3)[1], 2);
+}
+
+TEST(Image, drawsTextAtItsPlace) {
+    const TemporaryFolders folders;
+    folders.ship("box.ttf", samples::kFont);
+    struct Text {
+        const char* text;
+        int width, height, alignment;
+        CCSize size;
+        CCRect box;
+    };
+    const Text texts[] = {
+        {"a", 0, 0, 0x11, {20, 20}, {4, 4, 12, 12}},
+        {"a a", 0, 0, 0x11, {50, 20}, {4, 4, 42, 12}},
+        {"a\na", 0, 0, 0x11, {20, 40}, {4, 4, 12, 32}},
+        {"a a", 30, 0, 0x11, {30, 40}, {4, 4, 12, 32}},
+        {"aa", 30, 0, 0x11, {40, 20}, {4, 4, 32, 12}},
+        {"a", 40, 60, 0x22, {40, 60}, {24, 44, 12, 12}},
+        {"a", 40, 60, 0x33, {40, 60}, {14, 24, 12, 12}},
+    };
+    for (const Text& t : texts) {
+        SCOPED_TRACE(t.text);
+        CCImage image;
+        ASSERT_TRUE(image.initWithStringShadowStroke(t.text, t.width, t.height, t.alignment, "box.ttf", 20, {255, 0, 0}));
+        EXPECT_EQ(t.size, CCSize(image.getWidth(), image.getHeight()));
+        EXPECT_EQ(t.box, boxOf(image, {255, 0, 0, 255}));
+    }
+    CCImage image;
+    EXPECT_FALSE(image.initWithStringShadowStroke("a", 0, 0, 0x11, "missing.ttf", 20, {}));
+    EXPECT_FALSE(image.initWithStringShadowStroke("\xFF", 0, 0, 0x11, "box.ttf", 20, {}));
+    EXPECT_FALSE(image.initWithStringShadowStroke(std::string(500, 'a'), 0, 0, 0x11, "box.ttf", 20, {}));
+}
+
+TEST(Image, drawsStrokeAndShadowAroundText) {
+    const TemporaryFolders folders;
+    folders.ship("box.ttf", samples::kFont);
+    CCImage image;
+    ASSERT_TRUE(image.initWithStringShadowStroke("a", 0, 0, 0x11, "box.ttf", 20, {255, 0, 0}, true, {8, -8}, 1, 0, true, {0, 0, 255}, 4));
+    EXPECT_EQ(CCSize(28, 28), CCSize(image.getWidth(), image.getHeight()));
+    EXPECT_EQ(CCRect(6, 6, 12, 12), boxOf(image, {255, 0, 0, 255}));
+    EXPECT_EQ(CCRect(4, 4, 16, 16), boxOf(image, {0, 0, 255, 255}));
+    EXPECT_EQ((std::vector<int>{0, 0, 0, 255}), pixel(image, 24, 24));
 }
