@@ -7,28 +7,18 @@
 // applies only its difference to the last step.
 namespace cocos2d {
 
-// Moves a node along a path that begins where the node is.
-class CCPathAction : public CCActionInterval {
+class CCMoveBy : public CCActionInterval {
 public:
+    static CCMoveBy* create(float duration, const CCPoint& delta);
+    CCObject* copyWithZone() const override;
     void startWithTarget(CCNode* target) override;
     void update(float t) override;
 
 protected:
-    virtual CCPoint offsetAt(float t) const = 0;  // from the start
+    CCPoint delta;
 
 private:
-    CCPoint _start, _last;
-};
-
-class CCMoveBy : public CCPathAction {
-public:
-    static CCMoveBy* create(float duration, const CCPoint& delta);
-    CCObject* copyWithZone() const override;
-
-protected:
-    CCPoint offsetAt(float t) const override { return delta * t; }
-
-    CCPoint delta;
+    CCPoint _applied;
 };
 
 class CCMoveTo : public CCMoveBy {
@@ -51,17 +41,20 @@ private:
     CCPoint _position;
 };
 
-class CCJumpBy : public CCPathAction {
+class CCJumpBy : public CCActionInterval {
 public:
     static CCJumpBy* create(float duration, const CCPoint& delta, float height, int jumps);
     CCObject* copyWithZone() const override;
+    void startWithTarget(CCNode* target) override;
+    void update(float t) override;
 
 protected:
-    CCPoint offsetAt(float t) const override;
-
     CCPoint delta;
-    float height = 0;
-    int jumps = 1;
+
+private:
+    float _height = 0;
+    int _jumps = 1;
+    CCPoint _applied;
 };
 
 class CCJumpTo : public CCJumpBy {
@@ -75,15 +68,18 @@ private:
 };
 
 // A cubic curve; all points are relative to the start.
-class CCBezierBy : public CCPathAction {
+class CCBezierBy : public CCActionInterval {
 public:
     static CCBezierBy* create(float duration, const CCPoint& control1, const CCPoint& control2, const CCPoint& end);
     CCObject* copyWithZone() const override;
+    void startWithTarget(CCNode* target) override;
+    void update(float t) override;
 
 protected:
-    CCPoint offsetAt(float t) const override;
-
     CCPoint control1, control2, end;
+
+private:
+    CCPoint _applied;
 };
 
 // The same with points in the parent's space.
@@ -132,20 +128,19 @@ public:
     void startWithTarget(CCNode* target) override;
     void update(float t) override;
 
-protected:
-    void start(CCNode* target, float deltaX, float deltaY);
-
-    float degrees = 0;
-
 private:
-    float _startX = 0, _startY = 0, _deltaX = 0, _deltaY = 0;
+    float _degrees = 0, _startX = 0, _startY = 0, _deltaX = 0, _deltaY = 0;
 };
 
-class CCRotateBy : public CCRotateTo {
+class CCRotateBy : public CCActionInterval {
 public:
     static CCRotateBy* create(float duration, float degrees);
     CCObject* copyWithZone() const override;
     void startWithTarget(CCNode* target) override;
+    void update(float t) override;
+
+private:
+    float _degrees = 0, _startX = 0, _startY = 0;
 };
 
 class CCSkewTo : public CCActionInterval {

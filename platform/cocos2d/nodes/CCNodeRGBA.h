@@ -1,7 +1,6 @@
 #pragma once
 
 #include "cocos2d/base/CCArray.h"
-#include "cocos2d/base/CCWalk.h"
 #include "cocos2d/nodes/CCNode.h"
 
 namespace cocos2d {
@@ -88,17 +87,13 @@ private:
         return parent && parent->isCascadeColorEnabled() ? parent->getDisplayedColor() : ccWHITE;
     }
     void _passOpacityOn(GLubyte opacity) {
-        if (this->getChildrenCount() == 0) return;
-        for (CCNode* child : CCWalk<CCNode>(*this->getChildren())) {
-            auto* colored = dynamic_cast<CCRGBAProtocol*>(child);
-            if (colored && child->getParent() == this) colored->updateDisplayedOpacity(opacity);
+        for (CCObject* child : *this->getChildren()) {
+            if (auto* colored = dynamic_cast<CCRGBAProtocol*>(child)) colored->updateDisplayedOpacity(opacity);
         }
     }
     void _passColorOn(const ccColor3B& color) {
-        if (this->getChildrenCount() == 0) return;
-        for (CCNode* child : CCWalk<CCNode>(*this->getChildren())) {
-            auto* colored = dynamic_cast<CCRGBAProtocol*>(child);
-            if (colored && child->getParent() == this) colored->updateDisplayedColor(color);
+        for (CCObject* child : *this->getChildren()) {
+            if (auto* colored = dynamic_cast<CCRGBAProtocol*>(child)) colored->updateDisplayedColor(color);
         }
     }
 

@@ -21,7 +21,6 @@ public:
     virtual void setPreferredSize(const CCSize& size);
     CCSize getPreferredSize() const;
     CCSize getOriginalSize() const;  // of the frame
-    CCSpriteFrame* getSpriteFrame() const { return _frame; }
     void setCapInsets(const CCRect& insets);
     CCRect getCapInsets() const { return _capInsets; }
 
