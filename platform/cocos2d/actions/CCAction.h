@@ -10,17 +10,29 @@ class CCNode;
 class CCAction : public CCObject {
 public:
     virtual void startWithTarget(CCNode* target);  // when the action's turn comes, not when it is made
-    virtual void step(float dt);
+    virtual void step(float dt) {}
     virtual void update(float t) override {}
     virtual bool isDone() const { return true; }
     virtual void stop();
 
-    CCNode* getTarget() const { return _target; }
+    CCNode* getTarget() const { return _target.get(); }  // null before the start, after the end, and once the node is gone
     int getTag() const { return _tag; }
     void setTag(int tag) { _tag = tag; }
 
+    virtual float getDuration() const { return 0; }
+    // What an ended action did not need of the time that its last step gave.
+    virtual float getTimeLeft(float given) const { return given; }
+
+protected:
+    // False once the action was stopped, or its node was paused or let go of. Composed actions ask after every part.
+    bool mayGoOn() const;
+    // For copyWithZone: makes a new action the caller's own.
+    CCObject* asCopy(CCAction* created) const;
+
 private:
-    CCNode* _target = nullptr;
+    friend class CCActionPart;
+
+    WeakPtr<CCNode> _target;
     int _tag = -1;
 };
 
@@ -28,11 +40,14 @@ private:
 class CCActionInterval : public CCAction {
 public:
     virtual bool initWithDuration(float seconds);
-    float getDuration() const { return duration; }
+    float getDuration() const override { return duration; }
+    float getTimeLeft(float given) const override;
 
     void startWithTarget(CCNode* target) override;
     void step(float dt) override;
     bool isDone() const override { return elapsed >= duration && !firstTick; }
+    // In place of step, for an action that holds this one and bends its time.
+    void follow(float t, float seconds);
 
 protected:
     float duration = 0;

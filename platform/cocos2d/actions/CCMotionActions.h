@@ -7,18 +7,28 @@
 // applies only its difference to the last step.
 namespace cocos2d {
 
-class CCMoveBy : public CCActionInterval {
+// Moves a node along a path that begins where the node is.
+class CCPathAction : public CCActionInterval {
 public:
-    static CCMoveBy* create(float duration, const CCPoint& delta);
-    CCObject* copyWithZone() const override;
     void startWithTarget(CCNode* target) override;
     void update(float t) override;
 
 protected:
-    CCPoint delta;
+    virtual CCPoint offsetAt(float t) const = 0;  // from the start
 
 private:
-    CCPoint _applied;
+    CCPoint _start, _last;
+};
+
+class CCMoveBy : public CCPathAction {
+public:
+    static CCMoveBy* create(float duration, const CCPoint& delta);
+    CCObject* copyWithZone() const override;
+
+protected:
+    CCPoint offsetAt(float t) const override { return delta * t; }
+
+    CCPoint delta;
 };
 
 class CCMoveTo : public CCMoveBy {
@@ -41,20 +51,17 @@ private:
     CCPoint _position;
 };
 
-class CCJumpBy : public CCActionInterval {
+class CCJumpBy : public CCPathAction {
 public:
     static CCJumpBy* create(float duration, const CCPoint& delta, float height, int jumps);
     CCObject* copyWithZone() const override;
-    void startWithTarget(CCNode* target) override;
-    void update(float t) override;
 
 protected:
-    CCPoint delta;
+    CCPoint offsetAt(float t) const override;
 
-private:
-    float _height = 0;
-    int _jumps = 1;
-    CCPoint _applied;
+    CCPoint delta;
+    float height = 0;
+    int jumps = 1;
 };
 
 class CCJumpTo : public CCJumpBy {
@@ -68,18 +75,15 @@ private:
 };
 
 // A cubic curve; all points are relative to the start.
-class CCBezierBy : public CCActionInterval {
+class CCBezierBy : public CCPathAction {
 public:
     static CCBezierBy* create(float duration, const CCPoint& control1, const CCPoint& control2, const CCPoint& end);
     CCObject* copyWithZone() const override;
-    void startWithTarget(CCNode* target) override;
-    void update(float t) override;
 
 protected:
-    CCPoint control1, control2, end;
+    CCPoint offsetAt(float t) const override;
 
-private:
-    CCPoint _applied;
+    CCPoint control1, control2, end;
 };
 
 // The same with points in the parent's space.
@@ -128,19 +132,20 @@ public:
     void startWithTarget(CCNode* target) override;
     void update(float t) override;
 
+protected:
+    void start(CCNode* target, float deltaX, float deltaY);
+
+    float degrees = 0;
+
 private:
-    float _degrees = 0, _startX = 0, _startY = 0, _deltaX = 0, _deltaY = 0;
+    float _startX = 0, _startY = 0, _deltaX = 0, _deltaY = 0;
 };
 
-class CCRotateBy : public CCActionInterval {
+class CCRotateBy : public CCRotateTo {
 public:
     static CCRotateBy* create(float duration, float degrees);
     CCObject* copyWithZone() const override;
     void startWithTarget(CCNode* target) override;
-    void update(float t) override;
-
-private:
-    float _degrees = 0, _startX = 0, _startY = 0;
 };
 
 class CCSkewTo : public CCActionInterval {

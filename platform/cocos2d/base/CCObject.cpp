@@ -7,10 +7,28 @@ namespace cocos2d {
 namespace {
 
 // All pools of a thread share one list; each begins where the one around it ended.
-std::vector<CCObject*>& pooledObjects() {
-    thread_local std::vector<CCObject*> objects;
-    return objects;
+struct PoolStack {
+    std::vector<CCObject*> objects;
+    std::size_t innermostStart = 0;
+
+    ~PoolStack() { drainTo(0); }
+
+    void drainTo(std::size_t start) {
+        while (objects.size() > start) {
+            CCObject* last = objects.back();
+            objects.pop_back();
+            last->release();
+        }
+    }
+};
+
+PoolStack& pools() {
+    thread_local PoolStack stack;
+    return stack;
 }
+
+// So that destructors may hand the object to calls that retain and release it.
+constexpr int kBeingDeleted = 1 << 30;
 
 }  // namespace
 
@@ -26,11 +44,12 @@ void CCObject::retain() { _references.fetch_add(1, std::memory_order_relaxed); }
 void CCObject::release() {
     if (_references.fetch_sub(1, std::memory_order_acq_rel) != 1) return;
     if (WeakRecord* record = _weak.load()) record->clear();
+    _references.store(kBeingDeleted, std::memory_order_relaxed);
     delete this;
 }
 
 CCObject* CCObject::autorelease() {
-    pooledObjects().push_back(this);
+    pools().objects.push_back(this);
     return this;
 }
 
@@ -79,17 +98,16 @@ void WeakRecord::clear() {
     _busy.clear(std::memory_order_release);
 }
 
-CCAutoreleasePool::CCAutoreleasePool() : _start(pooledObjects().size()) {}
-
-CCAutoreleasePool::~CCAutoreleasePool() { drain(); }
-
-void CCAutoreleasePool::drain() {
-    std::vector<CCObject*>& objects = pooledObjects();
-    while (objects.size() > _start) {
-        CCObject* last = objects.back();
-        objects.pop_back();
-        last->release();
-    }
+CCAutoreleasePool::CCAutoreleasePool() : _start(pools().objects.size()), _outerStart(pools().innermostStart) {
+    pools().innermostStart = _start;
 }
+
+CCAutoreleasePool::~CCAutoreleasePool() {
+    drain();
+    pools().innermostStart = _outerStart;
+}
+
+void CCAutoreleasePool::drain() { pools().drainTo(_start); }
+void CCAutoreleasePool::drainInnermost() { pools().drainTo(pools().innermostStart); }
 
 }  // namespace cocos2d

@@ -135,7 +135,8 @@ private:
     WeakRecord* _record = nullptr;
 };
 
-// A pool for as long as the variable lives. Each thread has its own stack of pools; the main loop opens one a frame.
+// A pool for as long as the variable lives. Each thread has its own stack of pools; at its bottom lies one that lasts as long as
+// the thread.
 class CCAutoreleasePool {
 public:
     CCAutoreleasePool();
@@ -145,9 +146,11 @@ public:
 
     // Lets go of what was added so far, and of what that adds in turn.
     void drain();
+    // The same for the pool that was opened last on this thread. The director does so once a frame.
+    static void drainInnermost();
 
 private:
-    std::size_t _start;
+    std::size_t _start, _outerStart;
 };
 
 }  // namespace cocos2d

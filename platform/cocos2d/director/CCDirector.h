@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 
 #include "cocos2d/base/CCGeometry.h"
 #include "cocos2d/base/CCObject.h"
@@ -38,7 +39,7 @@ public:
 
     void setAnimationInterval(double seconds);
     double getAnimationInterval() const;  // 1/60
-    void pause();          // nothing runs, the last picture stays
+    void pause();          // no action and no timer runs, so the picture stays
     void resume();         // time goes on without a jump
     bool isPaused() const;
     void stopAnimation();  // the loop makes no frames
@@ -55,8 +56,12 @@ private:
     CCDirector();
     ~CCDirector() override;
 
+    float _takeStep();
+    void _drawFrame();
+    void _beginPicture();
+
     struct State;
-    State* _state;
+    const std::unique_ptr<State> _state;
 };
 
 }  // namespace cocos2d

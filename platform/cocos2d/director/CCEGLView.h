@@ -26,11 +26,16 @@ public:
     // For the window that shows it.
     void setFrameSize(const CCSize& pixels);
     void setSwapBuffers(void (*swap)()) { _swap = swap; }
-    void swapBuffers() { if (_swap) _swap(); }
+    bool hasWindow() const { return _swap != nullptr; }
+    void swapBuffers() {
+        if (_swap) _swap();
+    }
     // From a pixel of the window, y down, to view coordinates: design points, y down.
     CCPoint convertFromPixels(const CCPoint& pixel) const;
 
 private:
+    void _placePicture();
+
     CCSize _frameSize{1024, 768};
     CCSize _designSize{2048, 1536};
     CCRect _viewPort{0, 0, 1024, 768};

@@ -42,7 +42,6 @@ class CCLayerColor : public CCColoredNode<CCLayer> {
 public:
     static CCLayerColor* create(const ccColor4B& color);
     static CCLayerColor* create(const ccColor4B& color, float width, float height);
-    CCLayerColor();
 
     void setBlendFunc(ccBlendFunc blend) { _blend = blend; }
     ccBlendFunc getBlendFunc() const { return _blend; }

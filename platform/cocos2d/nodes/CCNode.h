@@ -10,6 +10,7 @@
 namespace cocos2d {
 
 class CCAction;
+class CCActionList;
 class CCArray;
 class CCGLProgram;
 class CCTouch;
@@ -37,7 +38,7 @@ public:
     void setZOrder(int z);
     int getZOrder() const { return _zOrder; }
     CCNode* getParent() const { return _parent; }
-    CCArray* getChildren() const { return _children; }  // never null
+    CCArray* getChildren() const;  // never null
     int getChildrenCount() const;
     CCNode* getChildByTag(int tag) const;
     int getTag() const { return _tag; }  // -1 in a new node
@@ -66,8 +67,8 @@ public:
     virtual float getRotation() const { return _rotationX; }
     virtual float getRotationX() const { return _rotationX; }
     virtual float getRotationY() const { return _rotationY; }
-    void setSkewX(float degrees);
-    void setSkewY(float degrees);
+    void setSkewX(float degrees) { _change(_skewX, degrees); }
+    void setSkewY(float degrees) { _change(_skewY, degrees); }
     float getSkewX() const { return _skewX; }
     float getSkewY() const { return _skewY; }
     void setAnchorPoint(const CCPoint& share);
@@ -81,7 +82,7 @@ public:
     virtual CCRect boundingBox() const;
 
     // --- spaces
-    virtual CCAffineTransform nodeToParentTransform() const;
+    virtual CCAffineTransform nodeToParentTransform() const;  // of the stored values, never of the virtual getters
     CCAffineTransform parentToNodeTransform() const { return nodeToParentTransform().inverted(); }
     CCAffineTransform nodeToWorldTransform() const;
     CCAffineTransform worldToNodeTransform() const { return nodeToWorldTransform().inverted(); }
@@ -123,10 +124,28 @@ public:
     void resumeSchedulerAndActions();
 
 private:
+    friend class CCClippingNode;  // the parent of its stencil, which is no child
+
+    // Stores a value that the transform depends on.
+    template <class Value>
+    void _change(Value& stored, const Value& value) {
+        if (stored == value) return;
+        stored = value;
+        _transformIsOld = true;
+    }
+    CCAffineTransform _computeTransform() const;
+
+    bool _isBelow(const CCNode* node) const;
+    void _append(CCNode* child);
+    void _forget(CCNode* child);
+    void _letGo(CCNode* child, bool cleanup);
+
     CCNode* _parent = nullptr;
-    RefPtr<CCArray> _children;
+    mutable RefPtr<CCArray> _children;  // made on first use
+    RefPtr<CCActionList> _actions;      // made on first use
     RefPtr<CCObject> _userObject;
     RefPtr<CCGLProgram> _shaderProgram;
+    mutable CCAffineTransform _transform;
     CCPoint _position;
     float _scaleX = 1, _scaleY = 1;
     float _rotationX = 0, _rotationY = 0;
@@ -136,8 +155,10 @@ private:
     int _zOrder = 0;
     int _tag = -1;
     int _orderOfArrival = 0;
+    mutable bool _transformIsOld = false;
     bool _visible = true;
     bool _running = false;
+    bool _paused = true;  // actions and timers wait
     bool _ignoresAnchor = false;
     bool _childrenNeedSorting = false;
 };

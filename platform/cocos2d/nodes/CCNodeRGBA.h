@@ -1,6 +1,7 @@
 #pragma once
 
 #include "cocos2d/base/CCArray.h"
+#include "cocos2d/base/CCWalk.h"
 #include "cocos2d/nodes/CCNode.h"
 
 namespace cocos2d {
@@ -87,13 +88,17 @@ private:
         return parent && parent->isCascadeColorEnabled() ? parent->getDisplayedColor() : ccWHITE;
     }
     void _passOpacityOn(GLubyte opacity) {
-        for (CCObject* child : *this->getChildren()) {
-            if (auto* colored = dynamic_cast<CCRGBAProtocol*>(child)) colored->updateDisplayedOpacity(opacity);
+        if (this->getChildrenCount() == 0) return;
+        for (CCNode* child : CCWalk<CCNode>(*this->getChildren())) {
+            auto* colored = dynamic_cast<CCRGBAProtocol*>(child);
+            if (colored && child->getParent() == this) colored->updateDisplayedOpacity(opacity);
         }
     }
     void _passColorOn(const ccColor3B& color) {
-        for (CCObject* child : *this->getChildren()) {
-            if (auto* colored = dynamic_cast<CCRGBAProtocol*>(child)) colored->updateDisplayedColor(color);
+        if (this->getChildrenCount() == 0) return;
+        for (CCNode* child : CCWalk<CCNode>(*this->getChildren())) {
+            auto* colored = dynamic_cast<CCRGBAProtocol*>(child);
+            if (colored && child->getParent() == this) colored->updateDisplayedColor(color);
         }
     }
 

@@ -1,0 +1,84 @@
+#include "cocos2d/actions/CCActionList.h"
+
+#include <algorithm>
+
+#include "cocos2d/base/CCLog.h"
+#include "cocos2d/base/CCWalk.h"
+#include "cocos2d/nodes/CCNode.h"
+
+namespace cocos2d {
+
+namespace {
+
+// Those that have actions, in the order of their first one.
+std::vector<RefPtr<CCActionList>>& busyLists() {
+    static auto& lists = *new std::vector<RefPtr<CCActionList>>;
+    return lists;
+}
+
+const CCActionList* steppedList = nullptr;
+
+}  // namespace
+
+void CCActionList::add(CCAction* action) {
+    if (!CCAssert(!_has(action) && !action->getTarget(), "The action runs already; run a copy of it")) return;
+    _actions.push_back(action);
+    if (!_isListed) busyLists().push_back(this);
+    _isListed = true;
+}
+
+void CCActionList::remove(CCAction* action) {
+    const auto place = std::find(_actions.begin(), _actions.end(), action);
+    if (place == _actions.end()) return;
+    const RefPtr<CCAction> removed = std::move(*place);
+    _actions.erase(place);
+    if (removed->getTarget()) removed->stop();
+}
+
+void CCActionList::removeAll() {
+    for (CCAction* action : CCWalk<CCAction>(_actions)) remove(action);
+}
+
+CCAction* CCActionList::find(int tag) const {
+    for (CCAction* action : _actions) {
+        if (action->getTag() == tag) return action;
+    }
+    return nullptr;
+}
+
+void CCActionList::end() {
+    _node = nullptr;
+    removeAll();
+}
+
+bool CCActionList::_has(const CCAction* action) const { return std::find(_actions.begin(), _actions.end(), action) != _actions.end(); }
+
+bool CCActionList::isInterrupted(const CCNode* node) {
+    return steppedList && steppedList->_node == node && (steppedList->_paused || node->retainCount() == 1);
+}
+
+void CCActionList::_step(float dt) {
+    if (_paused || !_node) return;
+    const RefPtr<CCNode> node = _node;
+    steppedList = this;
+    for (CCAction* action : CCWalk<CCAction>(_actions)) {
+        if (isInterrupted(node)) break;
+        if (!_has(action)) continue;
+        if (!action->getTarget()) action->startWithTarget(node);
+        if (_has(action)) action->step(dt);
+        if (action->getTarget() && action->isDone()) remove(action);
+    }
+    steppedList = nullptr;
+}
+
+void CCActionList::stepAll(float dt) {
+    std::vector<RefPtr<CCActionList>>& lists = busyLists();
+    for (CCActionList* list : CCWalk<CCActionList>(lists)) list->_step(dt);
+    const auto isIdle = [](CCActionList* list) {
+        list->_isListed = !list->_actions.empty();
+        return !list->_isListed;
+    };
+    lists.erase(std::remove_if(lists.begin(), lists.end(), isIdle), lists.end());
+}
+
+}  // namespace cocos2d

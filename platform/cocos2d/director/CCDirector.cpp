@@ -1,0 +1,178 @@
+#include "cocos2d/director/CCDirector.h"
+
+#include <chrono>
+
+#include "cocos2d/actions/CCActionList.h"
+#include "cocos2d/base/CCLog.h"
+#include "cocos2d/director/CCEGLView.h"
+#include "cocos2d/director/CCScheduler.h"
+#include "cocos2d/files/CCFileUtils.h"
+#include "cocos2d/gl/CCGLState.h"
+#include "cocos2d/nodes/CCLayer.h"
+#include "cocos2d/nodes/CCSprite.h"
+#include "cocos2d/textures/CCTextureCache.h"
+#include "cocos2d/touches/CCTouchDispatcher.h"
+
+namespace cocos2d {
+
+namespace {
+
+constexpr double kLongestFrame = 0.2;
+constexpr double kNormalFrame = 1.0 / 60;
+
+double wallClock() {
+    const std::chrono::duration<double> now = std::chrono::steady_clock::now().time_since_epoch();
+    return now.count();
+}
+
+}  // namespace
+
+struct CCDirector::State {
+    RefPtr<CCScene> scene;
+    RefPtr<CCNode> overlay;
+    RefPtr<CCEGLView> view;
+    const RefPtr<CCScheduler> scheduler = RefPtr<CCScheduler>::adopt(new CCScheduler);
+    const RefPtr<CCTouchDispatcher> touches = RefPtr<CCTouchDispatcher>::adopt(new CCTouchDispatcher);
+    std::function<double()> clock = wallClock;
+    double lastFrame = 0;
+    bool hasLastFrame = false;
+    double interval = kNormalFrame;
+    bool paused = false;
+    bool animating = true;
+    bool launchImageWasShown = false;
+    int drawCount = 0;
+};
+
+CCDirector* CCDirector::sharedDirector() {
+    static auto* director = new CCDirector;
+    return director;
+}
+
+CCDirector::CCDirector() : _state(new State) {}
+CCDirector::~CCDirector() = default;
+
+// --- scenes
+
+void CCDirector::showLaunchImage() {
+    _state->launchImageWasShown = true;
+    CCEGLView* view = _state->view;
+    if (!view || !view->hasWindow()) return;
+    _beginPicture();
+    if (CCSprite* sprite = CCSprite::create("LaunchImage.png")) {
+        const CCSize window = getWinSize();
+        sprite->setPosition(window.width / 2, window.height / 2);
+        sprite->setScale(window.height / sprite->boundingBox().size.height);
+        sprite->visit();
+    }
+    view->swapBuffers();
+}
+
+void CCDirector::runWithScene(CCScene* scene) {
+    if (!CCAssert(scene, "The director needs a scene")) return;
+    if (!_state->launchImageWasShown) showLaunchImage();
+    const RefPtr<CCScene> last = std::exchange(_state->scene, scene);
+    if (last == scene) return;
+    if (last) last->onExit();
+    scene->onEnter();
+    startAnimation();
+}
+
+CCScene* CCDirector::getRunningScene() const { return _state->scene; }
+
+CCNode* CCDirector::getOverlay() const {
+    if (!_state->overlay) {
+        _state->overlay = CCNode::create();
+        _state->overlay->onEnter();
+    }
+    return _state->overlay;
+}
+
+// --- window
+
+CCSize CCDirector::getWinSize() const { return CCEGLView::sharedOpenGLView()->getDesignResolutionSize(); }
+CCPoint CCDirector::convertToGL(const CCPoint& view) const { return {view.x, getWinSize().height - view.y}; }
+CCPoint CCDirector::convertToUI(const CCPoint& gl) const { return convertToGL(gl); }
+
+CCScheduler* CCDirector::getScheduler() const { return _state->scheduler; }
+CCTouchDispatcher* CCDirector::getTouchDispatcher() const { return _state->touches; }
+void CCDirector::setOpenGLView(CCEGLView* view) { _state->view = view; }
+CCEGLView* CCDirector::getOpenGLView() const { return _state->view; }
+
+void CCDirector::purgeCachedData() {
+    CCTextureCache::sharedTextureCache()->removeUnusedTextures();
+    CCFileUtils::sharedFileUtils()->purgeCachedEntries();
+}
+
+// --- time
+
+void CCDirector::setAnimationInterval(double seconds) { _state->interval = seconds; }
+double CCDirector::getAnimationInterval() const { return _state->interval; }
+void CCDirector::pause() { _state->paused = true; }
+
+void CCDirector::resume() {
+    _state->paused = false;
+    _state->hasLastFrame = false;
+}
+
+bool CCDirector::isPaused() const { return _state->paused; }
+void CCDirector::stopAnimation() { _state->animating = false; }
+
+void CCDirector::startAnimation() {
+    _state->animating = true;
+    _state->hasLastFrame = false;
+}
+
+bool CCDirector::isAnimating() const { return _state->animating; }
+
+void CCDirector::setClock(std::function<double()> seconds) {
+    _state->clock = seconds ? std::move(seconds) : wallClock;
+    _state->hasLastFrame = false;
+}
+
+// The time since the last frame, where it can be that of a frame.
+float CCDirector::_takeStep() {
+    const double now = _state->clock();
+    const double step = _state->hasLastFrame ? now - _state->lastFrame : 0;
+    _state->lastFrame = now;
+    _state->hasLastFrame = true;
+    return static_cast<float>(step > 0 && step <= kLongestFrame ? step : kNormalFrame);
+}
+
+// --- a frame
+
+void CCDirector::mainLoop() {
+    if (!_state->animating) return;
+    const float dt = _takeStep();
+    _state->touches->update(dt);
+    if (!_state->paused) {
+        CCActionList::stepAll(dt);
+        _state->scheduler->update(dt);
+    }
+    const bool hasWindow = _state->view && _state->view->hasWindow();
+    if (hasWindow) _drawFrame();
+    CCAutoreleasePool::drainInnermost();
+    if (hasWindow) _state->view->swapBuffers();
+}
+
+void CCDirector::_drawFrame() {
+    _beginPicture();
+    if (const RefPtr<CCScene> scene = _state->scene) scene->visit();
+    if (_state->overlay) _state->overlay->visit();
+    _state->drawCount = ccTakeDrawCount();
+}
+
+// Clears the window and lays design points over the part of it that shows the picture.
+void CCDirector::_beginPicture() {
+    const CCRect picture = _state->view->getViewPortRect();
+    glViewport(static_cast<GLint>(picture.origin.x), static_cast<GLint>(picture.origin.y), static_cast<GLsizei>(picture.size.width),
+               static_cast<GLsizei>(picture.size.height));
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    const CCSize window = getWinSize();
+    ccGLSetProjection(window.width, window.height);
+    ccGLLoadIdentity();
+}
+
+int CCDirector::getDrawCount() const { return _state->drawCount; }
+
+}  // namespace cocos2d
