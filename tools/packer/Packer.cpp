@@ -13,6 +13,7 @@
 #include <set>
 #include <sstream>
 
+#include "ContentKey.h"
 #include "Workers.h"
 
 namespace packer {
@@ -133,15 +134,24 @@ private:
     mutable std::mutex _guard;
 };
 
+// The key stays with the pack; a pack without one gets a new one.
+ContentKey openKey(const std::string& pack) {
+    const std::string path = pack + "/data/content/fuzd.hul";
+    if (fs::exists(path)) return ContentKey(readFile(path));
+    ContentKey key;
+    writeFile(path, key.file());
+    return key;
+}
+
 // What one source writes.
 class SourcePack : public Pack {
 public:
-    SourcePack(const Folders& folders, const Source& source, Owners& owners, Record& record)
-        : _folders(folders), _source(source), _owners(owners), _record(record) {}
+    SourcePack(const Folders& folders, const ContentKey& key, const Source& source, Owners& owners, Record& record)
+        : _folders(folders), _key(key), _source(source), _owners(owners), _record(record) {}
 
     void write(const std::string& name, const std::string& bytes) override {
         _owners.claim(name, _source);
-        writeFile(_folders.pack + "/" + name, bytes);
+        writeFile(_folders.pack + "/" + name, isEncrypted(name) ? _key.encrypt(bytes) : bytes);
         const std::lock_guard<std::mutex> lock(_guard);
         _record.files.push_back(name);
     }
@@ -153,6 +163,7 @@ public:
 
 private:
     const Folders& _folders;
+    const ContentKey& _key;
     const Source& _source;
     Owners& _owners;
     Record& _record;
@@ -168,7 +179,7 @@ struct Job {
 class Packing {
 public:
     Packing(const Folders& folders, const std::vector<std::unique_ptr<Maker>>& makers, std::ostream& log)
-        : _folders(folders), _makers(makers), _log(log), _lock(folders.pack), _journal(readJournal(_journalPath())) {}
+        : _folders(folders), _makers(makers), _log(log), _lock(folders.pack), _key(openKey(folders.pack)), _journal(readJournal(_journalPath())) {}
 
     void run() {
         for (const std::string& name : _sourceNames()) _look(name);
@@ -216,6 +227,7 @@ private:
         Hash hash;
         hash.add(job.maker->ending() + std::to_string(job.maker->version()));
         hash.add(job.source.text);
+        hash.add(_key.file());
         for (const std::string& path : job.maker->reads(job.source)) hash.add(readFile(path));
         job.record.hash = hash.digits();
         const auto made = _journal.find(name);
@@ -251,7 +263,7 @@ private:
     void _makeAll() {
         try {
             inParallel(_jobs.size(), [this](size_t i) {
-                SourcePack pack(_folders, _jobs[i].source, _owners, _jobs[i].record);
+                SourcePack pack(_folders, _key, _jobs[i].source, _owners, _jobs[i].record);
                 _jobs[i].maker->make(_jobs[i].source, pack);
                 _finish(_jobs[i]);
             });
@@ -276,6 +288,7 @@ private:
     const std::vector<std::unique_ptr<Maker>>& _makers;
     std::ostream& _log;
     FolderLock _lock;
+    const ContentKey _key;
     Journal _journal;
     std::set<std::string> _seen;
     std::vector<Job> _jobs;
