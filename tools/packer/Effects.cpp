@@ -37,16 +37,18 @@ Canvas paint(const Cover& cover, int width, int height, const Colour& colour) {
     return canvas;
 }
 
-// One pass of a moving average along a line of `count` values that lie `step` apart.
+// One pass of a moving average along a line of `count` values that lie `step` apart. Beyond its ends it goes on as it ends, so that
+// figures that are cut by the frame keep their full strength there.
 void average(float* values, int count, int step, int reach, std::vector<float>& line) {
     line.resize(count);
     for (int i = 0; i < count; ++i) line[i] = values[static_cast<size_t>(i) * step];
+    const auto at = [&](int i) { return line[std::clamp(i, 0, count - 1)]; };
     float sum = 0;
-    for (int i = 0; i < std::min(reach, count); ++i) sum += line[i];
+    for (int i = -reach; i < reach; ++i) sum += at(i);
     for (int i = 0; i < count; ++i) {
-        if (i + reach < count) sum += line[i + reach];
-        if (i - reach - 1 >= 0) sum -= line[i - reach - 1];
+        sum += at(i + reach);
         values[static_cast<size_t>(i) * step] = sum / static_cast<float>(2 * reach + 1);
+        sum -= at(i - reach);
     }
 }
 
@@ -156,6 +158,17 @@ void shiftColours(Canvas& canvas, double hue, double saturation, double brightne
     });
 }
 
+void dye(Canvas& canvas, const Colour& colour) {
+    changePixels(canvas, [&colour](double* channels) {
+        const double light = 0.213 * channels[0] + 0.715 * channels[1] + 0.072 * channels[2];
+        const double wanted[] = {colour.red, colour.green, colour.blue};
+        for (int i = 0; i < 3; ++i) {
+            const double dyed = light < .5 ? wanted[i] * 2 * light : wanted[i] + (1 - wanted[i]) * (2 * light - 1);
+            channels[i] += (dyed - channels[i]) * colour.alpha;
+        }
+    });
+}
+
 void tint(Canvas& canvas, const Colour& colour) {
     changePixels(canvas, [&colour](double* channels) {
         channels[0] += (colour.red - channels[0]) * colour.alpha;
@@ -172,9 +185,8 @@ void edge(Canvas& canvas, double dx, double dy, double radius, const Colour& col
     const int x0 = static_cast<int>(std::lround(dx)), y0 = static_cast<int>(std::lround(dy));
     for (int y = 0; y < height; ++y) {
         for (int x = 0; x < width; ++x) {
-            const int fromX = x - x0, fromY = y - y0;
-            const bool inside = fromX >= 0 && fromX < width && fromY >= 0 && fromY < height;
-            lit[static_cast<size_t>(y) * width + x] = 1 - (inside ? soft[static_cast<size_t>(fromY) * width + fromX] : 0);
+            const int fromX = std::clamp(x - x0, 0, width - 1), fromY = std::clamp(y - y0, 0, height - 1);
+            lit[static_cast<size_t>(y) * width + x] = 1 - soft[static_cast<size_t>(fromY) * width + fromX];
         }
     }
     canvas.draw(paint(lit, width, height, colour), 0, 0, 1, CAIRO_OPERATOR_ATOP);

@@ -10,6 +10,9 @@ void blur(Canvas& canvas, double radius);
 // hue in degrees; saturation and brightness 1 = unchanged.
 void shiftColours(Canvas& canvas, double hue, double saturation, double brightness);
 
+// Gives everything one colour but keeps light and shade.
+void dye(Canvas& canvas, const Colour& colour);
+
 // Mixes every pixel towards the colour, as far as its alpha says.
 void tint(Canvas& canvas, const Colour& colour);
 

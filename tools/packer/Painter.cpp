@@ -63,7 +63,7 @@ std::string optionOf(const Line& line, const std::string& name, const std::strin
 }
 
 bool hasEffects(const Line& line) {
-    static const std::vector<std::string> effects = {"blur", "hue", "sat", "bright", "tint", "edge", "outline", "shadow", "opacity", "blend"};
+    static const std::vector<std::string> effects = {"blur", "hue", "sat", "bright", "dye", "tint", "edge", "outline", "shadow", "opacity", "blend"};
     return std::any_of(effects.begin(), effects.end(), [&line](const std::string& name) { return line.has(name); });
 }
 
@@ -74,6 +74,21 @@ std::string textOf(const std::vector<Line>& lines) {
 }
 
 double scaleOf(const cairo_matrix_t& matrix) { return std::sqrt(std::abs(matrix.xx * matrix.yy - matrix.xy * matrix.yx)); }
+
+// The pixels that a place of that size covers.
+Box boxAround(const cairo_matrix_t& matrix, double width, double height) {
+    double left = 1e9, top = 1e9, right = -1e9, bottom = -1e9;
+    for (int corner = 0; corner < 4; ++corner) {
+        double x = corner % 2 ? width : 0, y = corner / 2 ? height : 0;
+        cairo_matrix_transform_point(&matrix, &x, &y);
+        left = std::min(left, x);
+        right = std::max(right, x);
+        top = std::min(top, y);
+        bottom = std::max(bottom, y);
+    }
+    const int x = static_cast<int>(std::floor(left)), y = static_cast<int>(std::floor(top));
+    return {x, y, static_cast<int>(std::ceil(right)) - x, static_cast<int>(std::ceil(bottom)) - y};
+}
 
 }  // namespace
 
@@ -117,6 +132,7 @@ void Painter::_drawLine(Line line, const Place& place, Canvas& canvas) const {
     for (std::string& word : line.words) word = fillIn(word, place.names, line);
     for (auto& option : line.options) option.second = fillIn(option.second, place.names, line);
     if (line.words[0] == "repeat") return _repeat(line, place, canvas);
+    if (line.words[0] == "inside") return _drawInside(line, place, canvas);
 
     const Block* block = _blocks.find(line.words[0]);
     static const Kind group = {&Painter::_paintGroup, Kind::Whole, 0};
@@ -126,8 +142,8 @@ void Painter::_drawLine(Line line, const Place& place, Canvas& canvas) const {
 
     Place inner = _enter(line, _areaOf(line, kind, place), place);
     if (block) {
-        const Names arguments = _argumentsOf(line, *block, place);
-        inner.names.insert(arguments.begin(), arguments.end());
+        inner.inside = std::make_shared<Inside>(Inside{line.lines, place.names, place.inside});
+        for (const auto& [name, value] : _argumentsOf(line, *block, place)) inner.names[name] = value;
         line.lines = block->lines;
     }
     if (hasEffects(line)) _drawWithEffects(line, kind, inner, place, canvas);
@@ -143,6 +159,16 @@ void Painter::_repeat(const Line& line, const Place& place, Canvas& canvas) cons
         each.names[name] = std::to_string(i);
         _drawLines(line.lines, each, canvas);
     }
+}
+
+void Painter::_drawInside(const Line& line, const Place& place, Canvas& canvas) const {
+    if (!place.inside) line.fault("only a block has an inside");
+    Place callers = place;
+    callers.names = place.inside->names;
+    callers.names["w"] = place.names.at("w");
+    callers.names["h"] = place.names.at("h");
+    callers.inside = place.inside->outer;
+    _drawLines(place.inside->lines, callers, canvas);
 }
 
 void Painter::_drawWithEffects(const Line& line, const Kind& kind, const Place& inner, const Place& outer, Canvas& canvas) const {
@@ -171,7 +197,7 @@ void Painter::_drawWithEffects(const Line& line, const Kind& kind, const Place& 
         const std::vector<double> s = numbers("shadow", 3);
         reach += std::max(std::abs(s[0]), std::abs(s[1])) + 2 * s[2];
     }
-    seen = seen.grown(static_cast<int>(std::ceil(reach)) + 1);
+    seen = seen.grown(static_cast<int>(std::ceil(reach)) + 1).within(canvas.whole());
     if (way == CAIRO_OPERATOR_DEST_IN) seen = canvas.whole();
     layer = layer.cut(seen);
 
@@ -179,6 +205,7 @@ void Painter::_drawWithEffects(const Line& line, const Kind& kind, const Place& 
     if (line.has("hue") || line.has("sat") || line.has("bright")) {
         shiftColours(layer, _number(line, "hue", 0, outer), _number(line, "sat", 1, outer), _number(line, "bright", 1, outer));
     }
+    if (line.has("dye")) dye(layer, colour("dye"));
     if (line.has("tint")) tint(layer, colour("tint"));
     if (line.has("edge")) {
         const std::vector<double> e = numbers("edge", 3);
@@ -213,8 +240,7 @@ Painter::Area Painter::_areaOf(const Line& line, const Kind& kind, const Place& 
 
 Painter::Place Painter::_enter(const Line& line, const Area& area, const Place& place) const {
     const double zoom = _number(line, "zoom", 1, place);
-    Place inner;
-    inner.names = place.names;
+    Place inner = place;
     inner.w = area.w / zoom;
     inner.h = area.h / zoom;
     inner.names["w"] = std::to_string(inner.w);
@@ -346,7 +372,24 @@ void Painter::_paintIcon(const Line& line, const Place& place, Canvas& canvas) c
         line.fault(missing.what());
     }
     if (line.has("parts")) icon = chooseParts(icon, line.options.at("parts"));
-    _paintDocument(icon, line, place, canvas);
+
+    // The filters of icons fail where they are cut, turned or flipped: draw them whole and upright, then place the picture.
+    const Box box = boxAround(place.matrix, place.w, place.h);
+    if (box.within(canvas.whole()).empty()) return;
+    const double scale = scaleOf(place.matrix);
+    const bool upright = place.matrix.xx > 0 && place.matrix.yy > 0 && place.matrix.xy == 0 && place.matrix.yx == 0;
+    const double detail = upright ? scale : 2 * scale;
+    Canvas whole(static_cast<int>(std::ceil(place.w * detail)) + 1, static_cast<int>(std::ceil(place.h * detail)) + 1);
+    Place still = place;
+    cairo_matrix_init(&still.matrix, detail, 0, 0, detail, upright ? place.matrix.x0 - box.x : 0, upright ? place.matrix.y0 - box.y : 0);
+    _paintDocument(icon, line, still, whole);
+    if (upright) return canvas.draw(whole, box.x, box.y);
+    Pen pen(canvas);
+    cairo_set_matrix(pen, &place.matrix);
+    cairo_scale(pen, 1 / detail, 1 / detail);
+    cairo_set_source_surface(pen, whole.surface(), 0, 0);
+    cairo_pattern_set_filter(cairo_get_source(pen), CAIRO_FILTER_GOOD);
+    cairo_paint(pen);
 }
 
 void Painter::_paintSvg(const Line& line, const Place& place, Canvas& canvas) const {

@@ -19,11 +19,18 @@ public:
     Canvas drawStandIn(const Line& frame, const std::string& name, int width, int height) const;
 
 private:
+    // The lines below the call of a block, which the block draws where it says "inside".
+    struct Inside {
+        std::vector<Line> lines;
+        Names names;
+        std::shared_ptr<const Inside> outer;
+    };
     // Where lines are drawn: the names that they may use (w and h among them) and how their points lie on the canvas.
     struct Place {
         Names names;
         cairo_matrix_t matrix;
         double w = 0, h = 0;
+        std::shared_ptr<const Inside> inside;
     };
     // The part of its place that a layer takes up.
     struct Area {
@@ -41,6 +48,7 @@ private:
     void _drawLine(Line line, const Place& place, Canvas& canvas) const;
     void _drawWithEffects(const Line& line, const Kind& kind, const Place& inner, const Place& outer, Canvas& canvas) const;
     void _repeat(const Line& line, const Place& place, Canvas& canvas) const;
+    void _drawInside(const Line& line, const Place& place, Canvas& canvas) const;
 
     Area _areaOf(const Line& line, const Kind& kind, const Place& place) const;
     Place _enter(const Line& line, const Area& area, const Place& place) const;

@@ -4,6 +4,8 @@
 #include <cctype>
 #include <cmath>
 #include <cstdlib>
+#include <functional>
+#include <random>
 
 #include "Maker.h"
 
@@ -123,10 +125,21 @@ private:
             if (!_take(')')) _refuse();
             if (name == "min") return std::min(first, second);
             if (name == "max") return std::max(first, second);
+            if (name == "random") return first + (second - first) * _chance();
         }
         const auto found = _names.find(name);
         if (found == _names.end()) _refuse();
         return evaluate(found->second, _names, _line);
+    }
+
+    // 0 to 1: always the same for one place in the source and one round of "repeat".
+    double _chance() const {
+        size_t seed = std::hash<std::string>()(_sum) + 31 * _line.number + _at;
+        for (const char* name : {"i", "j", "x"}) {
+            const auto round = _names.find(name);
+            if (round != _names.end()) seed = seed * 1000003 + std::hash<std::string>()(round->second);
+        }
+        return static_cast<double>(std::minstd_rand(static_cast<unsigned>(seed ^ seed >> 32))() % 10007) / 10006;
     }
 
     const std::string& _sum;
