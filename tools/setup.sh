@@ -27,7 +27,7 @@ install_packages() {
         echo "sudo may ask for your password."
         as_root=(sudo)
     fi
-    local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -q -o Acquire::Retries=3 -o DPkg::Lock::Timeout=600)
+    local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -q -o Dpkg::Use-Pty=0 -o Acquire::Retries=3 -o DPkg::Lock::Timeout=600)
     "${apt[@]}" update && "${apt[@]}" install -y --no-install-recommends "${missing[@]}" </dev/null ||
         fail "The packages could not be installed; the reason stands above. Mend that, then run this again."
 }
@@ -47,6 +47,6 @@ build() {
     jobs=$(jobs_of "$2")
     shift 2
     say "Building (preset $preset, $jobs jobs)"
-    cmake --preset "$preset" --log-level=WARNING && cmake --build --preset "$preset" --parallel "$jobs" ${1:+--target "$@"} ||
+    cmake --preset "$preset" >/dev/null && cmake --build --preset "$preset" --parallel "$jobs" ${1:+--target "$@"} ||
         fail "The build failed; the first error above says where."
 }
