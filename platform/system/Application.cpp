@@ -7,7 +7,6 @@
 
 #include "cocos2d/director/CCDirector.h"
 #include "system/Device.h"
-#include "system/Network.h"
 #include "system/Threads.h"
 #include "system/Window.h"
 
@@ -82,7 +81,6 @@ bool open(const WindowOptions& options, const LaunchOptions& launch, Application
 bool frame() {
     CCAutoreleasePool pool;
     makeLaterCalls();
-    if (takeReachabilityChange()) program.delegate->reachabilityChanged();
     program.window->handleInput();
     if (!program.ending) CCDirector::sharedDirector()->mainLoop();
     return !program.ending;
@@ -95,7 +93,6 @@ void close() {
     setInBackground(true);
     program.delegate->applicationWillTerminate();
     program = Program();
-    waitForPosts();
     dropLaterCalls();
 }
 

@@ -30,10 +30,12 @@ protected:
     CCObject* asCopy(CCAction* created) const;
 
 private:
+    friend class CCActionList;
     friend class CCActionPart;
 
     WeakPtr<CCNode> _target;
     int _tag = -1;
+    bool _isRun = false;  // some node has it
 };
 
 // An action that lasts: update gets t from 0 to 1, the last one exactly 1, and isDone() is true within it.

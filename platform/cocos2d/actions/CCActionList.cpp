@@ -21,7 +21,8 @@ const CCActionList* steppedList = nullptr;
 }  // namespace
 
 void CCActionList::add(CCAction* action) {
-    if (!CCAssert(!_has(action) && !action->getTarget(), "The action runs already; run a copy of it")) return;
+    if (!CCAssert(!action->_isRun, "The action runs already; run a copy of it")) return;
+    action->_isRun = true;
     _actions.push_back(action);
     if (!_isListed) busyLists().push_back(this);
     _isListed = true;
@@ -32,6 +33,7 @@ void CCActionList::remove(CCAction* action) {
     if (place == _actions.end()) return;
     const RefPtr<CCAction> removed = std::move(*place);
     _actions.erase(place);
+    removed->_isRun = false;
     if (removed->getTarget()) removed->stop();
 }
 

@@ -8,21 +8,35 @@
 
 namespace cocos2d {
 
+void CCActionPart::_begin(const CCAction& whole) {
+    _state = State::Running;
+    _action->startWithTarget(whole.getTarget());
+}
+
+void CCActionPart::_endIfDone() {
+    if (_state != State::Running || !_action->isDone()) return;
+    _state = State::Ended;
+    _action->stop();
+}
+
 bool CCActionPart::run(const CCAction& whole, float& time) {
     if (_state == State::Waiting) {
-        _state = State::Running;
-        _action->startWithTarget(whole.getTarget());
+        _begin(whole);
         if (whole.mayGoOn() && !_action->isDone()) _action->step(0);
     }
     if (_state == State::Running && time > 0 && whole.mayGoOn() && !_action->isDone()) {
         _action->step(time);
         time = _action->isDone() ? _action->getTimeLeft(time) : 0;
     }
-    if (_state == State::Running && _action->isDone()) {
-        _state = State::Ended;
-        _action->stop();
-    }
+    _endIfDone();
     return _state == State::Ended && whole.mayGoOn();
+}
+
+void CCActionPart::follow(const CCAction& whole, float t, float seconds) {
+    if (_state == State::Waiting) _begin(whole);
+    auto* interval = dynamic_cast<CCActionInterval*>(_action.get());
+    if (_state == State::Running && interval && whole.mayGoOn()) interval->follow(t, seconds);
+    _endIfDone();
 }
 
 void CCActionPart::reset() {
@@ -121,6 +135,16 @@ bool CCSpawn::run(float& time) {
         if (!mayGoOn()) return false;
     }
     return ended;
+}
+
+void CCSpawn::update(float t) {
+    for (CCActionPart& part : parts) {
+        const float length = part.getAction()->getDuration();
+        const float share = length > 0 ? t * duration / length : 1;
+        if (length >= duration) part.follow(*this, t, elapsed);
+        else part.follow(*this, std::min(share, 1.0f), share < 1 ? 0 : length);
+        if (!mayGoOn()) return;
+    }
 }
 
 // --- again and again

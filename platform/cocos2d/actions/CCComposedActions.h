@@ -20,9 +20,14 @@ public:
     // Begins the part when its turn has come and gives it time. Answers whether it has ended, and leaves in `time` what it did
     // not need; false also when `whole` was interrupted meanwhile.
     bool run(const CCAction& whole, float& time);
+    // Inside an easing, where t may go beyond 0 and 1.
+    void follow(const CCAction& whole, float t, float seconds);
     void reset();  // for another round
 
 private:
+    void _begin(const CCAction& whole);
+    void _endIfDone();
+
     enum class State { Waiting, Running, Ended };
 
     RefPtr<CCAction> _action;
@@ -74,6 +79,7 @@ public:
     static CCSpawn* create(CCArray* actions) { return create(listOf(actions)); }
     static CCSpawn* create(const std::vector<CCAction*>& actions);
     CCObject* copyWithZone() const override;
+    void update(float t) override;
 
 protected:
     bool run(float& time) override;

@@ -94,6 +94,7 @@ void CCNode::addChild(CCNode* child, int z, int tag) {
     child->_tag = tag;
     child->_parent = this;
     _append(child);
+    child->onParentChanged();
     if (_running && !child->_running) child->onEnter();
 }
 
@@ -104,6 +105,7 @@ void CCNode::_letGo(CCNode* child, bool cleanup) {
     if (child->_parent != this) return;  // a callback has moved it
     child->_parent = nullptr;
     _forget(child);
+    child->onParentChanged();
 }
 
 void CCNode::removeChild(CCNode* child, bool cleanup) {

@@ -123,9 +123,10 @@ public:
     void pauseSchedulerAndActions();
     void resumeSchedulerAndActions();
 
-private:
-    friend class CCClippingNode;  // the parent of its stencil, which is no child
+protected:
+    virtual void onParentChanged() {}  // also to none
 
+private:
     // Stores a value that the transform depends on.
     template <class Value>
     void _change(Value& stored, const Value& value) {

@@ -54,29 +54,29 @@ public:
     bool isCascadeColorEnabled() const override { return _cascadesColor; }
 
     void updateDisplayedOpacity(GLubyte parentOpacity) override {
-        _displayedOpacity = static_cast<GLubyte>(_opacity * parentOpacity / 255);
+        const auto opacity = static_cast<GLubyte>(_opacity * parentOpacity / 255);
+        if (opacity == _displayedOpacity) return;
+        _displayedOpacity = opacity;
         onDisplayedColorChanged();
         if (_cascadesOpacity) _passOpacityOn(_displayedOpacity);
     }
     void updateDisplayedColor(const ccColor3B& parentColor) override {
-        _displayedColor = {static_cast<GLubyte>(_color.r * parentColor.r / 255), static_cast<GLubyte>(_color.g * parentColor.g / 255),
-                           static_cast<GLubyte>(_color.b * parentColor.b / 255)};
+        const auto share = [](GLubyte own, GLubyte parent) { return static_cast<GLubyte>(own * parent / 255); };
+        const ccColor3B color{share(_color.r, parentColor.r), share(_color.g, parentColor.g), share(_color.b, parentColor.b)};
+        if (color == _displayedColor) return;
+        _displayedColor = color;
         onDisplayedColorChanged();
         if (_cascadesColor) _passColorOn(_displayedColor);
-    }
-
-    using Base::addChild;
-    void addChild(CCNode* child, int z, int tag) override {
-        Base::addChild(child, z, tag);
-        auto* colored = dynamic_cast<CCRGBAProtocol*>(child);
-        if (!colored || child->getParent() != this) return;
-        if (_cascadesOpacity) colored->updateDisplayedOpacity(_displayedOpacity);
-        if (_cascadesColor) colored->updateDisplayedColor(_displayedColor);
     }
 
 protected:
     // For nodes that keep vertices in the shown colour.
     virtual void onDisplayedColorChanged() {}
+
+    void onParentChanged() override {
+        updateDisplayedOpacity(_parentOpacity());
+        updateDisplayedColor(_parentColor());
+    }
 
 private:
     GLubyte _parentOpacity() const {

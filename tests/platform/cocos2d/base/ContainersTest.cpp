@@ -1,0 +1,99 @@
+#include <gtest/gtest.h>
+
+#include <initializer_list>
+
+#include "cocos2d/cocos2d.h"
+
+using namespace cocos2d;
+
+namespace {
+
+std::string join(CCArray* texts) {
+    std::string result;
+    for (CCString* text : texts->as<CCString>()) result += text->getString();
+    return result;
+}
+
+CCArray* letters(const std::string& text) {
+    CCArray* array = CCArray::create();
+    for (const char letter : text) array->addObject(CCString::create(std::string(1, letter)));
+    return array;
+}
+
+TEST(Array, KeepsItsOrder) {
+    CCAutoreleasePool pool;
+    CCArray* array = letters("abcdef");
+    array->exchangeObjectAtIndex(0, 5);
+    array->removeObjectAtIndex(1);
+    array->insertObject(CCString::create("x"), 2);
+    EXPECT_EQ(join(array), "fcxdea");
+    array->sort([](CCObject* a, CCObject* b) {  // only vowels and others differ
+        const auto isVowel = [](CCObject* text) { return std::string("ae").find(static_cast<CCString*>(text)->getString()) != std::string::npos; };
+        return isVowel(a) && !isVowel(b);
+    });
+    EXPECT_EQ(join(array), "eafcxd");
+}
+
+TEST(Array, AnswersNullAndChangesNothingOutsideItsBounds) {
+    CCAutoreleasePool pool;
+    CCArray* array = letters("ab");
+    CCArray* empty = CCArray::create();
+    for (const int index : {-1, 2}) {
+        EXPECT_EQ(array->objectAtIndex(index), nullptr);
+        array->removeObjectAtIndex(index);
+        array->replaceObjectAtIndex(index, empty);
+    }
+    array->insertObject(empty, 3);
+    array->addObject(nullptr);
+    array->exchangeObjectAtIndex(0, 2);
+    empty->removeLastObject();
+    EXPECT_EQ(join(array), "ab");
+    EXPECT_EQ(empty->lastObject(), nullptr);
+}
+
+// Its members may change the container that lets go of them.
+TEST(Array, MayBeChangedByTheEndOfItsMembers) {
+    class Last : public CCObject {
+    public:
+        explicit Last(CCArray* array) : _array(array) {}
+        ~Last() override { _array->removeAllObjects(); }
+
+    private:
+        CCArray* _array;
+    };
+    CCAutoreleasePool pool;
+    CCArray* array = letters("abc");
+    array->insertObject(RefPtr<CCObject>::adopt(new Last(array)), 1);
+    array->removeObjectAtIndex(1);
+    EXPECT_EQ(array->count(), 0);
+}
+
+TEST(Dictionary, KeepsKeysInTheOrderOfInsertion) {
+    CCAutoreleasePool pool;
+    CCDictionary* dictionary = CCDictionary::create();
+    for (const char* key : {"b", "a", "d", "c"}) dictionary->setObject(CCNull::create(), key);
+    dictionary->setObject(CCBool::create(true), "a");  // keeps its place
+    dictionary->removeObjectForKey("b");
+    dictionary->setObject(CCNull::create(), "b");
+    EXPECT_EQ(join(dictionary->allKeys()), "adcb");
+
+    for (int i = 0; i < 100; ++i) dictionary->setObject(CCNull::create(), std::to_string(i));
+    for (int i = 0; i < 99; ++i) dictionary->removeObjectForKey(std::to_string(i));
+    EXPECT_EQ(join(dictionary->allKeys()), "adcb99");
+    EXPECT_NE(dynamic_cast<CCBool*>(dictionary->objectForKey("a")), nullptr);
+    EXPECT_EQ(CCDictionary::createWithDictionary(dictionary)->count(), 5);
+}
+
+TEST(Dictionary, TakesOneKindOfKeysOnly) {
+    CCAutoreleasePool pool;
+    CCDictionary* dictionary = CCDictionary::create();
+    dictionary->setObject(CCString::create("seven"), 7);
+    testing::internal::CaptureStdout();
+    EXPECT_EQ(dictionary->objectForKey("7"), nullptr);
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "Assert failed: Should not call this function for integer dictionary\n");
+    dictionary->setObject(CCNull::create(), "x");
+    EXPECT_EQ(dictionary->count(), 1);
+    EXPECT_NE(dictionary->objectForKey(7), nullptr);
+}
+
+}  // namespace

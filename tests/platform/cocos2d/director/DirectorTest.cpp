@@ -1,0 +1,90 @@
+#include "cocos2d/director/CCDirector.h"
+
+#include <functional>
+
+#include "../SceneTest.h"
+
+using namespace cocos2d;
+
+namespace {
+
+class DirectorTest : public SceneTest {
+protected:
+    class Watch : public CCNode {
+    public:
+        void update(float dt) override { steps.push_back(dt); }
+        std::vector<float> steps;
+    };
+
+    DirectorTest() {
+        scene->addChild(watch);
+        watch->scheduleUpdate();
+    }
+
+    const RefPtr<Watch> watch = RefPtr<Watch>::adopt(new Watch);
+};
+
+TEST_F(DirectorTest, HandsOutStepsThatAFrameCanTake) {
+    for (const double measured : {0.03125, 0.125, 0.0, 2.0, -5.0}) frame(measured);
+    EXPECT_EQ(watch->steps, (std::vector<float>{0.03125f, 0.125f, 1 / 60.0f, 1 / 60.0f, 1 / 60.0f}));
+}
+
+TEST_F(DirectorTest, StandsStillWhilePausedOrStopped) {
+    watch->runAction(CCMoveBy::create(1, {64, 0}));
+    frame();
+    watch->steps.clear();
+    const struct {
+        std::function<void()> stop, goOn;
+    } cases[] = {{[&] { director->pause(); }, [&] { director->resume(); }},
+                 {[&] { director->stopAnimation(); }, [&] { director->startAnimation(); }}};
+    for (const auto& one : cases) {
+        one.stop();
+        run(0.1875);
+        one.goOn();
+        frame(0.1875);
+    }
+    EXPECT_EQ(watch->steps, (std::vector<float>{1 / 60.0f, 1 / 60.0f}));
+    EXPECT_NEAR(watch->getPositionX(), 64 * 2 / 60.0f, 1e-4);
+}
+
+TEST_F(DirectorTest, ObjectsThatNobodyKeepsAreGoneAfterTheFrame) {
+    WeakPtr<CCNode> made, kept;
+    watch->runAction(CCCallFunc::create([&](CCNode* node) {
+        made = CCNode::create();
+        kept = CCNode::create();
+        node->addChild(kept.get());
+    }));
+    watch->runAction(CCCallFunc::create([&](CCNode*) { EXPECT_TRUE(made); }));
+    frame();
+    EXPECT_FALSE(made);
+    EXPECT_TRUE(kept);
+}
+
+TEST(View, LaysDesignPointsOverAnyWindow) {
+    const struct {
+        const char* what;
+        CCSize atStart, later;
+        float width;
+        CCRect picture;
+    } cases[] = {
+        {"as designed", {1024, 768}, {1024, 768}, 2048, {0, 0, 1024, 768}},
+        {"wide", {1366, 768}, {1366, 768}, 2732, {0, 0, 1366, 768}},
+        {"rounded up", {1000, 700}, {1000, 700}, 2195, {0, 0, 1000, 700}},
+        {"too narrow", {768, 1024}, {768, 1024}, 2048, {0, 224, 768, 576}},
+        {"too wide", {3000, 768}, {3000, 768}, 3328, {668, 0, 1664, 768}},
+        {"resized", {1024, 768}, {2048, 768}, 2048, {512, 0, 1024, 768}},
+    };
+    CCEGLView* view = CCEGLView::sharedOpenGLView();
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        view->setFrameSize(one.atStart);
+        view->setDesignResolutionSize(2048, 1536, kResolutionFixedHeight);
+        view->setFrameSize(one.later);
+        EXPECT_EQ(view->getDesignResolutionSize(), CCSize(one.width, 1536));
+        EXPECT_EQ(view->getViewPortRect(), one.picture);
+        const CCPoint corner = view->convertFromPixels({one.picture.getMaxX(), one.picture.getMaxY()});
+        EXPECT_LT(corner.getDistance({one.width, 1536}), 2);
+    }
+}
+
+}  // namespace
