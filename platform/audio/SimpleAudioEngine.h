@@ -26,7 +26,7 @@ public:
 
     // --- effects: decoded whole on first use; several of one file play at once
     void preloadEffect(const std::string& path);
-    void unloadEffect(const std::string& path);
+    void unloadEffect(const std::string& path);  // what plays ends by itself, loops are stopped
     unsigned playEffect(const std::string& path, bool loop = false);
     unsigned playEffect(const std::string& path, bool loop, float pitch, float pan, float gain);  // 1, -1 to 1, up to 3
     void stopEffect(unsigned id);

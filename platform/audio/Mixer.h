@@ -1,0 +1,56 @@
+#pragma once
+
+#include <memory>
+#include <mutex>
+#include <vector>
+
+#include "audio/Music.h"
+#include "audio/SoundFile.h"
+
+namespace CocosDenshion {
+
+// Adds up the music and the playing effects. The sound device fetches the sum on a thread of its own; everything else is called
+// by the engine.
+class Mixer {
+public:
+    void play(unsigned id, std::shared_ptr<const Sound> sound, bool loop, float pitch, float pan, float gain);
+    void stop(unsigned id);
+    void stopAll();
+    void stopLoops(const Sound* sound);
+    void setGain(unsigned id, float gain);
+    void setEffectsVolume(float volume);
+
+    void setMusic(std::shared_ptr<Music> music);  // null: none; the old one isn't touched any more
+    void setMusicVolume(float volume);
+
+    void render(Frame* frames, std::size_t count);
+    void skip(std::size_t count);  // lets the time pass without a device
+
+private:
+    struct Voice {
+        unsigned id;
+        std::shared_ptr<const Sound> sound;
+        bool loop;
+        double step;  // frames of the sound for one of the mix
+        float pan, gain;
+        double position = 0;
+        Frame level = {};  // as reached; it follows gain and volume smoothly
+        Frame last = {};
+    };
+
+    Frame _levelOf(const Voice& voice) const;
+    void _renderVoice(Voice& voice, Frame* frames, std::size_t count);
+    void _renderMusic(Frame* frames, std::size_t count);
+    template <class Condition> void _remove(Condition condition);
+
+    std::mutex _mutex;
+    std::vector<Voice> _voices;
+    float _effectsVolume = 1;
+    std::shared_ptr<Music> _music;
+    float _musicVolume = 1;
+    float _musicLevel = -1;  // below 0: not heard yet, begins at the volume
+    Frame _lastMusic;
+    Frame _tail;  // what is stopped fades from its last value, so that it doesn't click
+};
+
+}  // namespace CocosDenshion

@@ -1,0 +1,162 @@
+#include "audio/SimpleAudioEngine.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cstring>
+#include <unordered_map>
+
+#include "audio/Mixer.h"
+#include "cocos2d/base/CCLog.h"
+#include "cocos2d/files/CCFileUtils.h"
+#include "system/Device.h"
+
+namespace CocosDenshion {
+
+namespace {
+
+void fillBuffer(void* mixer, Uint8* bytes, int size) {
+    static_cast<Mixer*>(mixer)->render(reinterpret_cast<Frame*>(bytes), static_cast<std::size_t>(size) / sizeof(Frame));
+}
+
+// SDL's "dummy" driver counts as no device: whoever plays the game by script chooses it to have the game's time hold for sounds.
+SDL_AudioDeviceID openDevice(Mixer& mixer) {
+    SDL_AudioSpec wanted = {};
+    wanted.freq = kFramesPerSecond;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 1024;
+    wanted.callback = fillBuffer;
+    wanted.userdata = &mixer;
+    SDL_AudioDeviceID device = 0;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && std::strcmp(SDL_GetCurrentAudioDriver(), "dummy") != 0) {
+        device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    }
+    if (device == 0) cocos2d::CCLog("Cocos2d: no sound device, the game is silent");
+    if (device != 0) SDL_PauseAudioDevice(device, 0);
+    return device;
+}
+
+// Own files and shipped ones; an empty path is none.
+std::string fullPath(const std::string& path) {
+    return path.empty() ? "" : cocos2d::CCFileUtils::sharedFileUtils()->fullPathForFilename(path);
+}
+
+}  // namespace
+
+struct SimpleAudioEngine::State {
+    Mixer mixer;
+    SDL_AudioDeviceID device = openDevice(mixer);
+    int64_t silentSince = os::getTimeMillis();
+    std::unordered_map<std::string, std::shared_ptr<const Sound>> sounds;
+    unsigned lastId = 0;
+    std::shared_ptr<Music> music;
+    int musicStoppedAt = 0;
+    float musicVolume = 1;
+
+    // Without a device nobody fetches the sound, so the game's clock moves it on.
+    void catchUp() {
+        if (device != 0) return;
+        const int64_t now = os::getTimeMillis();
+        mixer.skip(static_cast<std::size_t>(std::max<int64_t>(0, now - silentSince)) * kFramesPerSecond / 1000);
+        silentSince = now;
+    }
+
+    std::shared_ptr<const Sound> load(const std::string& path) {
+        const auto found = sounds.find(path);
+        if (found != sounds.end()) return found->second;
+        std::shared_ptr<const Sound> sound = path.empty() ? nullptr : loadSound(path);
+        if (sound) sounds[path] = sound;
+        return sound;
+    }
+
+    unsigned nextId() {
+        do ++lastId;
+        while (lastId == 0 || lastId == kMuteId || lastId == 0xFFFFFFFF);  // callers use the last one for "none"
+        return lastId;
+    }
+};
+
+SimpleAudioEngine* SimpleAudioEngine::sharedEngine() {
+    static auto* engine = new SimpleAudioEngine();
+    return engine;
+}
+
+SimpleAudioEngine::SimpleAudioEngine() : _state(std::make_unique<State>()) {}
+
+SimpleAudioEngine::~SimpleAudioEngine() = default;
+
+void SimpleAudioEngine::preloadBackgroundMusic(const std::string&) {}  // a stream begins at once in any case
+
+void SimpleAudioEngine::playBackgroundMusic(const std::string& path, bool loop) {
+    stopBackgroundMusic();
+    std::unique_ptr<SoundFile> file = SoundFile::open(fullPath(path), loop);
+    if (!file) return;
+    _state->music = std::make_shared<Music>(std::move(file), loop);
+    if (_state->device != 0) _state->music->startDecoding();
+    _state->mixer.setMusic(_state->music);
+}
+
+void SimpleAudioEngine::stopBackgroundMusic(bool) {
+    _state->musicStoppedAt = backgroundMusicCurrentTime();
+    _state->mixer.setMusic(nullptr);
+    _state->music.reset();
+}
+
+bool SimpleAudioEngine::isBackgroundMusicPlaying() {
+    _state->catchUp();
+    return _state->music && !_state->music->hasEnded();
+}
+
+float SimpleAudioEngine::getBackgroundMusicVolume() { return _state->musicVolume; }
+
+void SimpleAudioEngine::setBackgroundMusicVolume(float volume) {
+    _state->musicVolume = std::clamp(volume, 0.0f, 1.0f);
+    _state->mixer.setMusicVolume(_state->musicVolume);
+}
+
+int SimpleAudioEngine::backgroundMusicCurrentTime() {
+    _state->catchUp();
+    return _state->music ? static_cast<int>(_state->music->getSeconds()) : _state->musicStoppedAt;
+}
+
+void SimpleAudioEngine::seekBackgroundMusic(unsigned seconds) {
+    _state->catchUp();
+    if (_state->music) _state->music->seek(seconds);
+}
+
+bool SimpleAudioEngine::canPlayBackgroundMusic() { return _state->device != 0; }
+
+void SimpleAudioEngine::preloadEffect(const std::string& path) { _state->load(fullPath(path)); }
+
+void SimpleAudioEngine::unloadEffect(const std::string& path) {
+    const auto found = _state->sounds.find(fullPath(path));
+    if (found == _state->sounds.end()) return;
+    _state->mixer.stopLoops(found->second.get());
+    _state->sounds.erase(found);
+}
+
+unsigned SimpleAudioEngine::playEffect(const std::string& path, bool loop) { return playEffect(path, loop, 1, 0, 1); }
+
+unsigned SimpleAudioEngine::playEffect(const std::string& path, bool loop, float pitch, float pan, float gain) {
+    _state->catchUp();
+    std::shared_ptr<const Sound> sound = _state->load(fullPath(path));
+    if (!sound) return kMuteId;
+    const unsigned id = _state->nextId();
+    _state->mixer.play(id, std::move(sound), loop, pitch, pan, gain);
+    return id;
+}
+
+void SimpleAudioEngine::stopEffect(unsigned id) { _state->mixer.stop(id); }
+
+void SimpleAudioEngine::stopAllEffects() { _state->mixer.stopAll(); }
+
+void SimpleAudioEngine::setEffectGain(unsigned id, float gain) { _state->mixer.setGain(id, gain); }
+
+void SimpleAudioEngine::setEffectsVolume(float volume) { _state->mixer.setEffectsVolume(std::clamp(volume, 0.0f, 1.0f)); }
+
+void SimpleAudioEngine::applicationDidBecomeActive() {}  // the game starts its music itself
+
+void SimpleAudioEngine::applicationDidBecomeInactive() { stopBackgroundMusic(); }
+
+}  // namespace CocosDenshion
