@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cocos2d/base/CCSelector.h"
 #include "cocos2d/nodes/CCNodeRGBA.h"
 #include "gaf/GAFAsset.h"
 
@@ -13,46 +14,56 @@ class GAFAnimationPlaybackDelegate {
 public:
     virtual ~GAFAnimationPlaybackDelegate() = default;
     virtual void onAnimationFinished(GAFAnimatedObject* object) {}
-    virtual void onFrameEvent(GAFAnimatedObject* object, int frame) {}
+    virtual void onFrameEvent(GAFAnimatedObject* object, int frame) {}  // another frame is reached while it plays
 };
 
-// A film in the scene: an ordinary node that plays by itself while it runs. Its content size and anchor come from the file;
-// opacity and colour cascade to its pictures.
+// A film in the scene: an ordinary node that plays by itself while it runs, with a sprite for each part of the picture. Its
+// content size and anchor come from the file; opacity and colour cascade to its pictures.
 class GAFAnimatedObject : public CCNodeRGBA {
 public:
     ~GAFAnimatedObject() override;
 
+    // Without a loop it stops on the last frame and tells its delegate a frame later.
     void start();  // from frame 1 or the start of the sequence, also again
     void stop();
     bool isPlaying() const { return _playing; }
     void setLooped(bool looped) { _looped = looped; }
     void setSpeed(float factor) { _speed = factor; }
 
-    bool playSequence(const std::string& name, bool looped);  // unknown name: false, and it goes on as it was
+    // Frames count from 1. What does not exist gives false, and the film goes on as it was.
+    bool playSequence(const std::string& name, bool looped);
     bool setFrame(int frame);
     void gotoAndPlay(int frame);
     bool gotoAndStop(const std::string& label);
-    int getCurrentFrame() const;
+    int getCurrentFrame() const { return static_cast<int>(_position); }
     int getTotalFrames() const;
     std::vector<std::string> getFrameLabels() const;
-    void applyCurrentFrame();  // now, not at the next tick
+    void applyCurrentFrame();  // places the parts, also where they were changed from outside
 
     CCSprite* renderToSprite(bool powerOfTwo = false);  // the current frame, not yet turned upright; null when it can't
     void setPlaybackDelegate(GAFAnimationPlaybackDelegate* delegate) { _delegate = delegate; }  // not held
 
+    void onEnter() override;
     void update(float dt) override;
 
 private:
     friend class GAFAsset;
+    explicit GAFAnimatedObject(GAFAsset* asset);
 
-    RefPtr<GAFAsset> _asset;
+    void _play(int first, int last);
+    void _advance(float frames);
+
+    const RefPtr<GAFAsset> _asset;
     GAFAnimationPlaybackDelegate* _delegate = nullptr;
+    int _first = 1, _last;  // what is played
+    float _position = 1;    // in frames
+    float _speed = 1;
     bool _playing = false;
     bool _looped = false;
-    float _speed = 1;
+    bool _finished = false;  // to be told with the next tick
 };
 
-// A copy of a sprite in one colour and blurred, larger by the blur on each side.
+// The sprite as it is shown, on a glow of its shape that reaches the blur beyond it on each side.
 CCSprite* gafCreateGlow(CCSprite* sprite, const ccColor4B& color, const CCSize& blur);
 
 // A decoration that plays its timeline once. Null when the file is missing; the end is reported even then, a frame later.

@@ -15,6 +15,7 @@ class CCDictionary;
 class CCSpriteFrameCache : public CCObject {
 public:
     static CCSpriteFrameCache* sharedSpriteFrameCache();
+    CCSpriteFrameCache() = default;  // for who keeps frames to himself, as films do
 
     void addSpriteFramesWithFile(const std::string& propertyList);
     void addSpriteFramesWithFile(const std::string& propertyList, CCTexture2D* texture);
@@ -40,7 +41,6 @@ private:
         RefPtr<CCTexture2D> texture;  // while it is loaded
     };
 
-    CCSpriteFrameCache() = default;
     static bool _read(const std::string& path, Sheet& sheet);
     static bool _readPicture(CCDictionary* record, Picture& picture);
     void _unload(Sheet& sheet);
