@@ -23,10 +23,11 @@ GAFAsset* GAFAsset::create(const std::string& path) {
     asset->autorelease();
     const std::string text = CCFileUtils::sharedFileUtils()->getFileData(fullPath);
     if (text.empty()) return nullptr;
-    if (!asset->_film->read(text) || !asset->_film->loadPictures(fullPath.substr(0, fullPath.rfind('/') + 1))) {
-        CCLog("Cocos2d: %s is no film that can be shown", path.c_str());
+    if (!asset->_film->read(text)) {
+        CCLog("Cocos2d: %s is no film", path.c_str());
         return nullptr;
     }
+    if (!asset->_film->loadPictures(fullPath.substr(0, fullPath.rfind('/') + 1))) return nullptr;
     shared = asset;
     return asset;
 }

@@ -5,6 +5,7 @@
 #include "cocos2d/textures/CCSpriteFrameCache.h"
 #include "cocos2d/textures/CCTextureCache.h"
 #include "json/CCJSONObject.h"
+#include "json/CCJSONParser.h"
 
 namespace cocos2d {
 
@@ -75,7 +76,7 @@ Film::Key Film::Part::at(float frame) const {
 
 bool Film::read(const std::string& text) {
     const CCAutoreleasePool pool;
-    const CCJSONObject* root = CCJSONObject::create(text);
+    const CCJSONObject* root = CCJSONObject::create(dynamic_cast<CCDictionary*>(ccParseJSON(text)));
     if (!root) return false;
     rate = root->getFloat("rate", rate);
     frames = root->getInt("frames", frames);

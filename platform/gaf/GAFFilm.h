@@ -38,7 +38,7 @@ struct GAFAsset::Film {
 
     // False for a text that is no film.
     bool read(const std::string& text);
-    // False when a picture is missing.
+    // False when a picture is missing, with a log line.
     bool loadPictures(const std::string& folder);
 };
 
