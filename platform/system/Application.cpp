@@ -7,6 +7,7 @@
 
 #include "cocos2d/director/CCDirector.h"
 #include "system/Device.h"
+#include "system/Network.h"
 #include "system/Threads.h"
 #include "system/Window.h"
 
@@ -81,6 +82,7 @@ bool open(const WindowOptions& options, const LaunchOptions& launch, Application
 bool frame() {
     CCAutoreleasePool pool;
     makeLaterCalls();
+    if (takeReachabilityChange()) program.delegate->reachabilityChanged();
     program.window->handleInput();
     if (!program.ending) CCDirector::sharedDirector()->mainLoop();
     return !program.ending;
@@ -93,6 +95,7 @@ void close() {
     setInBackground(true);
     program.delegate->applicationWillTerminate();
     program = Program();
+    waitForPosts();
     dropLaterCalls();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "cocos2d/base/CCGeometry.h"
@@ -24,25 +25,32 @@ public:
     TextField();
     ~TextField() override;
 
-    void setCenter(const cocos2d::CCPoint& pixels);
-    void setFont(const std::string& file, float size);
+    void setCenter(const cocos2d::CCPoint& pixels);  // of the window, from its top left corner
+    void setFont(const std::string& file, float size);  // in pixels
     void setTextColor(const cocos2d::ccColor3B& color);
     void setHidden(bool hidden);
     void setText(const std::string& text);
     std::string getText() const;
     void becomeFirstResponder();  // typing goes here
-    void resignFirstResponder();
+    void resignFirstResponder();  // unless the delegate refuses
     bool isFirstResponder() const;
     void setDelegate(TextFieldDelegate* delegate);  // not held
 
     // What the keyboard does; from the window and from whoever plays the user.
     static void type(const std::string& text);
+    static void compose(const std::string& text);  // shown at the caret while an input method still works on it
     enum class Key { Backspace, Delete, Left, Right, Home, End, Return, Escape };
     static void press(Key key);
 
 private:
+    void _press(Key key);
+    void _replace(int start, int end, const std::u16string& replacement);
+    int _step(int direction) const;
+    void _moveCaret(int place);
+    void _redraw();
+
     struct State;
-    State* _state;
+    std::unique_ptr<State> _state;
 };
 
 }  // namespace os

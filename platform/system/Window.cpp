@@ -11,6 +11,7 @@
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/gl/CCShaderCache.h"
 #include "system/Application.h"
+#include "system/TextField.h"
 
 using namespace cocos2d;
 
@@ -29,6 +30,22 @@ constexpr Setting kContextSettings[] = {
     {SDL_GL_RED_SIZE, 8}, {SDL_GL_GREEN_SIZE, 8}, {SDL_GL_BLUE_SIZE, 8}, {SDL_GL_ALPHA_SIZE, 8},
     {SDL_GL_DEPTH_SIZE, 24}, {SDL_GL_STENCIL_SIZE, 8}, {SDL_GL_MULTISAMPLEBUFFERS, 0},
 };
+
+struct Key {
+    SDL_Keycode code;
+    TextField::Key meaning;
+};
+constexpr Key kKeys[] = {
+    {SDLK_BACKSPACE, TextField::Key::Backspace}, {SDLK_DELETE, TextField::Key::Delete}, {SDLK_LEFT, TextField::Key::Left},
+    {SDLK_RIGHT, TextField::Key::Right},         {SDLK_HOME, TextField::Key::Home},     {SDLK_END, TextField::Key::End},
+    {SDLK_RETURN, TextField::Key::Return},       {SDLK_KP_ENTER, TextField::Key::Return}, {SDLK_ESCAPE, TextField::Key::Escape},
+};
+
+void press(SDL_Keycode code) {
+    for (const Key& key : kKeys) {
+        if (key.code == code) TextField::press(key.meaning);
+    }
+}
 
 void presentPicture() { SDL_GL_SwapWindow(SDL_GL_GetCurrentWindow()); }
 
@@ -76,6 +93,7 @@ bool Window::_createContext() {
     _context = SDL_GL_CreateContext(_window);
     if (!_context) return fail("its GL context");
     SDL_GL_SetSwapInterval(1);
+    SDL_StopTextInput();  // until a text field asks for it
     ccGLInvalidateStateCache();
     CCEGLView::sharedOpenGLView()->setSwapBuffers(presentPicture);
     _updateSize();
@@ -109,6 +127,9 @@ void Window::_handle(const SDL_Event& event) {
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: _handleFinger(event); break;
+        case SDL_KEYDOWN: press(event.key.keysym.sym); break;
+        case SDL_TEXTINPUT: TextField::type(event.text.text); break;
+        case SDL_TEXTEDITING: TextField::compose(event.edit.text); break;
         default: break;
     }
 }

@@ -1,33 +1,30 @@
 #include "support/Canvas.h"
 
 #include <GLES2/gl2.h>
-#include <SDL.h>
 #include <png.h>
 
+#include <cstdio>
 #include <cstdlib>
 
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "cocos2d/textures/CCTexture2D.h"
+#include "system/Application.h"
 
 using namespace cocos2d;
 
 namespace {
 
-SDL_Window* openWindow() {
-    setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    SDL_Init(SDL_INIT_VIDEO);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    SDL_GL_SetAttribute(SDL_GL_ALPHA_SIZE, 8);
-    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    SDL_Window* window = SDL_CreateWindow("tests", 0, 0, Canvas::kWidth, Canvas::kHeight, SDL_WINDOW_OPENGL);
-    if (!window || !SDL_GL_CreateContext(window)) {
-        std::fprintf(stderr, "no off-screen window: %s\n", SDL_GetError());
-        std::exit(1);
-    }
-    return window;
+bool openWindow() {
+    static os::ApplicationDelegate delegate;
+    os::WindowOptions window;
+    window.title = "tests";
+    window.width = Canvas::kWidth;
+    window.height = Canvas::kHeight;
+    window.offscreen = true;
+    if (os::open(window, {}, delegate)) return true;
+    std::fputs("These tests need an off-screen window\n", stderr);
+    std::exit(1);
 }
 
 bool isClose(int a, int b, int tolerance) { return std::abs(a - b) <= tolerance; }
@@ -58,8 +55,8 @@ void Picture::save(const std::string& pngPath) const {
 }
 
 void Canvas::open() {
-    static SDL_Window* const window = openWindow();
-    static_cast<void>(window);
+    static const bool isOpen = openWindow();
+    static_cast<void>(isOpen);
 }
 
 Picture Canvas::draw(CCNode* node) {
@@ -68,6 +65,7 @@ Picture Canvas::draw(CCNode* node) {
     ccGLSetProjection(kWidth, kHeight);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    ccTakeDrawCount();
     node->visit();
     Picture picture(kWidth, kHeight);
     glReadPixels(0, 0, kWidth, kHeight, GL_RGBA, GL_UNSIGNED_BYTE, picture.rows());

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-// How sources of the content become files that the game reads. Each kind of source has a maker.
+// How sources of the content become files that the game reads. Each kind of source has a maker; Makers.cpp lists them all.
 namespace packer {
 
 // A mistake in a source, told with its file and line (0: the whole file). It stops the build.
@@ -19,6 +19,8 @@ struct Source {
     std::string path;  // where it lies
     std::string name;  // relative to content/, for example "data/app/ui/common/generic_buttons.sheet"
     std::string text;  // all of it
+
+    std::string stem(const std::string& ending) const { return name.substr(0, name.size() - ending.size()); }
 };
 
 // Where the made files go. Callable from several threads.
@@ -27,6 +29,7 @@ public:
     virtual ~Pack() = default;
     virtual void write(const std::string& name, const std::string& bytes) = 0;  // name: as the game asks for it
     virtual std::string icon(const std::string& name) const = 0;                // an icon of the set as SVG text; throws when missing
+    virtual void note(const std::string& remark) {}                             // told at the end of each packing, until the source changes
 };
 
 // Turns one kind of source into files. Sources are made side by side, each only when it or what it reads has changed.

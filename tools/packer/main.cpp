@@ -1,1 +1,73 @@
-int main() { return 0; }
+#include <fstream>
+#include <iostream>
+#include <map>
+#include <vector>
+
+#include "ContactSheet.h"
+#include "Makers.h"
+#include "Packer.h"
+
+using namespace packer;
+
+namespace {
+
+const char kUsage[] =
+    "packer CONTENT PACK --icons ICONS                     makes all files that the game reads\n"
+    "packer CONTENT --show SOURCE out.png --icons ICONS    draws the frames of one source on a page\n"
+    "packer --parts ICON out.png --icons ICONS             draws the numbered parts of an icon\n";
+
+// Icons for drawings that are only looked at.
+class ShownPack : public Pack {
+public:
+    explicit ShownPack(const std::string& icons) : _icons(icons) {}
+    void write(const std::string&, const std::string&) override {}
+    std::string icon(const std::string& name) const override { return readIcon(_icons, name); }
+
+private:
+    std::string _icons;
+};
+
+void save(const Canvas& picture, const std::string& path) { std::ofstream(path, std::ios::binary) << picture.png(); }
+
+void show(const std::string& content, std::string source, const std::string& path, const std::string& icons) {
+    if (source.compare(0, content.size(), content) == 0) source = source.substr(content.size() + 1);  // as the shell completes it
+    ShownPack pack(icons);
+    save(showFrames(Drawing(readSource(content, source), {"film", "sequence", "label", "move"}), pack), path);
+}
+
+int run(const std::vector<std::string>& words, std::map<std::string, std::vector<std::string>>& options) {
+    const std::string icons = options.count("--icons") ? options["--icons"][0] : "build/icons";
+    if (options.count("--show") && words.size() == 1) {
+        show(words[0], options["--show"][0], options["--show"][1], icons);
+    } else if (options.count("--parts") && words.empty()) {
+        save(showParts(readIcon(icons, options["--parts"][0])), options["--parts"][1]);
+    } else if (words.size() == 2) {
+        packAll({words[0], words[1], icons}, allMakers(), std::cout);
+    } else {
+        std::cerr << kUsage;
+        return 2;
+    }
+    return 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    static const std::map<std::string, size_t> valuesOf = {{"--icons", 1}, {"--show", 2}, {"--parts", 2}};
+    std::vector<std::string> words;
+    std::map<std::string, std::vector<std::string>> options;
+    for (int i = 1; i < argc; ++i) {
+        const auto option = valuesOf.find(argv[i]);
+        if (option == valuesOf.end()) {
+            words.push_back(argv[i]);
+            continue;
+        }
+        for (size_t value = 0; value < option->second; ++value) options[option->first].push_back(++i < argc ? argv[i] : "");
+    }
+    try {
+        return run(words, options);
+    } catch (const std::exception& fault) {
+        std::cerr << fault.what() << std::endl;
+        return 1;
+    }
+}

@@ -12,6 +12,15 @@ struct ProgramText {
     const char* fragment;
 };
 
+constexpr const char* kTexturedVertex = R"(
+    attribute vec4 a_position;
+    attribute vec2 a_texCoord;
+    varying vec2 v_texCoord;
+    void main() {
+        gl_Position = CC_MVPMatrix * a_position;
+        v_texCoord = a_texCoord;
+    })";
+
 constexpr ProgramText kFirstPrograms[] = {
     {kCCShader_PositionTextureColor,
      R"(attribute vec4 a_position;
@@ -27,14 +36,7 @@ constexpr ProgramText kFirstPrograms[] = {
      R"(varying lowp vec4 v_color;
         varying vec2 v_texCoord;
         void main() { gl_FragColor = v_color * texture2D(CC_Texture0, v_texCoord); })"},
-    {kCCShader_PositionTexture,
-     R"(attribute vec4 a_position;
-        attribute vec2 a_texCoord;
-        varying vec2 v_texCoord;
-        void main() {
-            gl_Position = CC_MVPMatrix * a_position;
-            v_texCoord = a_texCoord;
-        })",
+    {kCCShader_PositionTexture, kTexturedVertex,
      R"(varying vec2 v_texCoord;
         void main() { gl_FragColor = texture2D(CC_Texture0, v_texCoord); })"},
     {kCCShader_PositionColor,
@@ -47,6 +49,13 @@ constexpr ProgramText kFirstPrograms[] = {
         })",
      R"(varying lowp vec4 v_color;
         void main() { gl_FragColor = v_color; })"},
+    {kCCShader_AlphaTest, kTexturedVertex,
+     R"(uniform float u_threshold;
+        varying vec2 v_texCoord;
+        void main() {
+            gl_FragColor = texture2D(CC_Texture0, v_texCoord);
+            if (gl_FragColor.a <= u_threshold) discard;
+        })"},
 };
 
 }  // namespace
@@ -71,6 +80,7 @@ void CCShaderCache::addProgram(CCGLProgram* program, const std::string& key) {
 void CCShaderCache::purge() { _programs.clear(); }
 
 void CCShaderCache::_addFirstPrograms() const {
+    if (!glGetString(GL_VERSION)) return;  // no window yet
     for (const ProgramText& text : kFirstPrograms) {
         auto program = RefPtr<CCGLProgram>::adopt(new CCGLProgram);
         if (program->initWithVertexShaderByteArray(text.vertex, text.fragment) && program->link()) program->updateUniforms();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/nodes/CCNode.h"
 
 namespace cocos2d {
@@ -25,6 +26,8 @@ public:
     void visit() override;
 
 private:
+    void _drawStencil(const ccStencilState& state, float threshold);
+
     RefPtr<CCNode> _stencil;
     float _alphaThreshold = 1;
     bool _inverted = false;

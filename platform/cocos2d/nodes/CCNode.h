@@ -127,6 +127,8 @@ protected:
     virtual void onParentChanged() {}  // also to none
 
 private:
+    friend class CCClippingNode;  // the parent of its stencil, which is no child
+
     // Stores a value that the transform depends on.
     template <class Value>
     void _change(Value& stored, const Value& value) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "cocos2d/nodes/CCNode.h"
 #include "cocos2d/textures/CCTexture2D.h"
 
@@ -8,10 +10,10 @@ namespace cocos2d {
 class CCSpriteFrame;
 
 // Small pictures that are born at a source, fly, turn, change size and colour, and die. Every value is drawn as
-// base + variation x (-1 to 1) at birth. All may change while it runs.
+// base + variation x (-1 to 1) at birth. All may change while it runs. Angles of flight turn from the right towards the top.
 class CCParticleSystemQuad : public CCNode {
 public:
-    static CCParticleSystemQuad* create(const std::string& propertyList);  // presets when the file is missing
+    static CCParticleSystemQuad* create(const std::string& propertyList);  // a soft sparkle: no such files are shipped
     static CCParticleSystemQuad* createWithTotalParticles(int count);
     CCParticleSystemQuad();
     ~CCParticleSystemQuad() override;
@@ -40,7 +42,7 @@ public:
     void setEndColor(const ccColor4F& color) { _endColor.base = color; }
     void setEndColorVar(const ccColor4F& color) { _endColor.variation = color; }
     void setEmissionRate(float perSecond) { _emissionRate = perSecond; }
-    void setTotalParticles(int count);
+    void setTotalParticles(int count) { _totalParticles = count; }
     void setDuration(float seconds) { _duration = seconds; }  // -1: for ever
     void setGravity(const CCPoint& gravity) { _gravity = gravity; }
     void setSourcePosition(const CCPoint& position) { _sourcePosition = position; }
@@ -57,9 +59,28 @@ private:
     struct Varied {
         Value base{}, variation{};
     };
+    struct Particle {
+        CCPoint position, speed;
+        float age, life;
+        float startSize, endSize, startSpin, endSpin;
+        ccColor4F startColor, endColor;
+    };
+
+    void _emit(float dt);
+    void _addParticle();
+    ccSpriteQuad _getQuad(const Particle& particle) const;
+
+    RefPtr<CCTexture2D> _texture;
+    ccSpriteQuad _picture;  // the place of the particles' picture in the texture
+    std::vector<Particle> _particles;  // the oldest first
+    std::vector<ccSpriteQuad> _quads;
+    bool _emits = true;
+    float _elapsed = 0;  // since the system started
+    float _due = 0;      // particles that should have been born
 
     Varied<float> _life, _angle, _speed, _startSize, _endSize, _startSpin, _endSpin;
     Varied<ccColor4F> _startColor, _endColor;
+    int _totalParticles = 0;
     float _emissionRate = 0, _duration = -1;
     CCPoint _gravity, _sourcePosition, _positionVariation;
     bool _additive = false, _removesItself = false;

@@ -15,18 +15,15 @@ public:
     ~CCProgressTimer() override;
     virtual bool initWithSprite(CCSprite* sprite);
 
-    void setPercentage(float percentage);  // 0 to 100
+    void setPercentage(float percentage) { _percentage = percentage; }  // 0 to 100
     float getPercentage() const { return _percentage; }
-    void setMidpoint(const CCPoint& midpoint);
+    void setMidpoint(const CCPoint& midpoint) { _midpoint = midpoint; }
     CCPoint getMidpoint() const { return _midpoint; }
-    void setBarChangeRate(const CCPoint& rate);
+    void setBarChangeRate(const CCPoint& rate) { _barChangeRate = rate; }
     CCPoint getBarChangeRate() const { return _barChangeRate; }
     CCSprite* getSprite() const { return _sprite; }
 
     void draw() override;
-
-protected:
-    void onDisplayedColorChanged() override;
 
 private:
     RefPtr<CCSprite> _sprite;

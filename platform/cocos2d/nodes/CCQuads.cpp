@@ -95,7 +95,7 @@ ccBlendFunc ccGetBlendFuncOf(const CCTexture2D* texture) {
 }
 
 void ccDrawQuads(const ccSpriteQuad* quads, int count, CCGLProgram* program, CCTexture2D* texture, const ccBlendFunc& blend) {
-    if (!program || !texture || count == 0) return;
+    if (!program || !program->getProgram() || !texture || count == 0) return;
     program->use();
     program->setUniformsForBuiltins();
     ccGLBlendFunc(blend.src, blend.dst);

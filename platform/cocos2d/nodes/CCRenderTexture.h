@@ -1,5 +1,6 @@
 #pragma once
 
+#include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "cocos2d/textures/CCTexture2D.h"
 
@@ -35,8 +36,24 @@ public:
     void visit() override;  // the sprite, then draw()
 
 private:
+    bool _makeFramebuffer(GLenum depthStencil);
+    // Makes a call between begin and end, whether they run already or not.
+    template <class Call>
+    void _inside(const Call& call);
+
+    // What was drawn into before begin, and how.
+    struct Outside {
+        GLint framebuffer = 0, viewport[4] = {};
+        GLboolean scissors = GL_FALSE;
+        ccStencilState stencil;
+        CCSize projection;
+    };
+
     RefPtr<CCTexture2D> _texture;
     RefPtr<CCSprite> _sprite;
+    GLuint _framebuffer = 0, _depthStencil = 0;
+    Outside _outside;
+    bool _isOpen = false;  // between begin and end
 };
 
 }  // namespace cocos2d

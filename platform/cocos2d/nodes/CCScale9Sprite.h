@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "cocos2d/nodes/CCNodeRGBA.h"
 
 namespace cocos2d {
@@ -21,6 +23,7 @@ public:
     virtual void setPreferredSize(const CCSize& size);
     CCSize getPreferredSize() const;
     CCSize getOriginalSize() const;  // of the frame
+    CCSpriteFrame* getSpriteFrame() const { return _frame; }
     void setCapInsets(const CCRect& insets);
     CCRect getCapInsets() const { return _capInsets; }
 
@@ -31,8 +34,11 @@ protected:
     void onDisplayedColorChanged() override;
 
 private:
+    void _updateQuads();
+
     RefPtr<CCSpriteFrame> _frame;
     CCRect _capInsets;
+    std::array<ccSpriteQuad, 9> _quads;
 };
 
 }  // namespace cocos2d

@@ -109,7 +109,11 @@ bool toCodes(const std::string& text, std::u32string& codes) {
     return true;
 }
 
-// Lines as the text has them, broken between words where they are wider than the limit. No limit: 0.
+// Letters that no line begins with.
+bool hangs(char32_t code) { return std::u32string(U" 、。，！？）」").find(code) != std::u32string::npos; }
+
+// Lines as the text has them, broken where they are wider than the limit: between words, or within one that fills a line, as
+// texts without spaces do. No limit: 0.
 std::vector<std::u32string> breakLines(const Face& face, const std::u32string& text, float limit) {
     std::vector<std::u32string> lines(1);
     float width = 0;
@@ -122,9 +126,11 @@ std::vector<std::u32string> breakLines(const Face& face, const std::u32string& t
             if (code == ' ') lastSpace = line.size();
             line += code;
             width += face.getAdvance(code);
-            if (limit <= 0 || width <= limit || code == ' ' || lastSpace == std::u32string::npos) continue;
-            std::u32string rest = line.substr(lastSpace + 1);
-            line.resize(lastSpace);
+            if (limit <= 0 || width <= limit || hangs(code) || line.size() == 1) continue;
+            const bool hasSpace = lastSpace != std::u32string::npos;
+            const std::size_t end = hasSpace ? lastSpace : line.size() - 1;
+            std::u32string rest = line.substr(hasSpace ? end + 1 : end);
+            line.resize(end);
             lines.push_back(std::move(rest));
         }
         width = face.getWidth(lines.back());

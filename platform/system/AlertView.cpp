@@ -1,0 +1,106 @@
+#include "system/AlertView.h"
+
+#include <algorithm>
+
+#include "cocos2d/director/CCDirector.h"
+#include "system/BoxPainting.h"
+#include "system/Label.h"
+
+using namespace cocos2d;
+
+namespace os {
+
+namespace {
+
+constexpr float kPanelWidth = 1340, kMargin = 90, kGap = 40;
+constexpr float kTitleHeight = 150, kButtonHeight = 150;
+constexpr float kLargestMessage = 700;  // height; a longer one gets smaller letters
+constexpr float kShadow = 60;           // around the panel
+constexpr ccColor3B kMessageColor{217, 239, 255};
+
+Label* createMessage(const std::string& message) {
+    Label* label = nullptr;
+    for (const float size : {60.0f, 50.0f, 42.0f, 34.0f}) {
+        label = Label::create(message, {size, kMessageColor, 8, kPanelWidth - 2 * kMargin});
+        if (label->getSize().height <= kLargestMessage) break;
+    }
+    return label;
+}
+
+// One or two short buttons stand side by side, others below one another. From the first to the last.
+std::vector<CCRect> placeButtons(const std::vector<std::string>& texts) {
+    const float halfWidth = (kPanelWidth - 2 * kMargin - kGap) / 2;
+    const bool sideBySide = texts.size() <= 2 && std::all_of(texts.begin(), texts.end(), [&](const std::string& text) {
+        return Cover::measureButton(text, kButtonHeight) <= halfWidth;
+    });
+    const float width = sideBySide ? halfWidth : 900, count = static_cast<float>(texts.size());
+    std::vector<CCRect> boxes;
+    for (float i = 0; i < count; ++i) {
+        const float x = sideBySide ? (i - count / 2) * (width + kGap) + kGap / 2 : -width / 2;
+        const float y = sideBySide ? 0 : (count - 1 - i) * (kButtonHeight + kGap);
+        boxes.emplace_back(x, y, width, kButtonHeight);
+    }
+    return boxes;
+}
+
+}  // namespace
+
+AlertView::AlertView() : Cover(0.6f) {}
+
+AlertView* AlertView::create(const AlertText& text, std::function<void(int button)> onTap) {
+    auto* view = new AlertView;
+    view->autorelease();
+    view->_build(text, onTap);
+    return view;
+}
+
+void AlertView::_build(const AlertText& text, const std::function<void(int button)>& onTap) {
+    Label* message = createMessage(text.message);
+    const std::vector<CCRect> buttons = placeButtons(text.buttons);
+    const float messageHeight = message->getSize().height, buttonsHeight = buttons.front().getMaxY();
+    const float top = text.title.empty() ? kMargin : kMargin + kTitleHeight / 2;
+    const CCSize size(kPanelWidth, top + messageHeight + kMargin / 2 + buttonsHeight + kMargin);
+    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCRect panel((window.width - size.width) / 2, (window.height - size.height) / 2, size.width, size.height);
+
+    _buildPanel(panel);
+    if (!text.title.empty()) _buildTitle(text.title, {panel.getMidX(), panel.getMaxY()});
+    message->setPosition(panel.getMidX(), panel.getMaxY() - top - messageHeight / 2);
+    addChild(message);
+    for (int i = 0; i < static_cast<int>(buttons.size()); ++i) {
+        const CCPoint corner = buttons[i].origin + CCPoint(panel.getMidX(), panel.getMinY() + kMargin);
+        addButton(text.buttons[i], CCRect(corner, buttons[i].size), i == text.preferred ? ButtonColor::Green : ButtonColor::Blue,
+                  [onTap, i] { onTap(i); });
+    }
+}
+
+void AlertView::_buildPanel(const CCRect& box) {
+    const CCSize size = box.size;
+    const auto inset = [size](float by) { return CCRect(kShadow + by, kShadow + by, size.width - 2 * by, size.height - 2 * by); };
+    BoxPainting painting(CCSize(size.width + 2 * kShadow, size.height + 2 * kShadow));
+    painting.add(CCRect(kShadow, kShadow + 16, size.width, size.height), 56, {0, 0, 0, 130}, {0, 0, 0, 130}, kShadow);
+    painting.add(inset(0), 56, {133, 213, 255, 255}, {133, 213, 255, 255});
+    painting.add(inset(10), 46, {44, 95, 138, 255}, {23, 50, 79, 255});
+    painting.add(inset(28), 36, {11, 28, 46, 255}, {11, 28, 46, 255});
+    painting.add(inset(33), 31, {15, 39, 64, 255}, {22, 58, 92, 255});
+    CCSprite* sprite = painting.createSprite();
+    sprite->setPosition(box.getMidX(), box.getMidY());
+    addChild(sprite);
+}
+
+void AlertView::_buildTitle(const std::string& title, const CCPoint& centre) {
+    Label* label = Label::create(title, {84, ccWHITE, 12});
+    label->fitInto(kPanelWidth - 2 * kMargin);
+    const CCSize size(std::clamp(label->getSize().width + 2 * kMargin, 700.0f, kPanelWidth), kTitleHeight);
+
+    BoxPainting painting(size);
+    painting.add(CCRect(0, 0, size.width, size.height), 36, {11, 28, 46, 255}, {11, 28, 46, 255});
+    painting.add(CCRect(6, 6, size.width - 12, size.height - 12), 30, {255, 208, 108, 255}, {217, 138, 19, 255});
+    CCSprite* plate = painting.createSprite();
+    plate->setPosition(centre);
+    addChild(plate);
+    label->setPosition(centre);
+    addChild(label);
+}
+
+}  // namespace os

@@ -1,0 +1,249 @@
+#include "support/play/Play.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <map>
+#include <thread>
+
+#include "cocos2d/cocos2d.h"
+#include "support/play/Sight.h"
+#include "support/play/TestScenes.h"
+#include "system/Application.h"
+#include "system/Device.h"
+#include "system/TextField.h"
+#include "system/Threads.h"
+
+using namespace cocos2d;
+
+namespace {
+
+using Phase = CCTouchDispatcher::Phase;
+
+constexpr double kFrame = 1.0 / 60;
+constexpr int64_t kStartMillis = 1717408800000;  // a Monday morning, the same for every play
+constexpr auto kLongestWork = std::chrono::seconds(60);
+
+const std::map<std::string, void (Play::*)(Step&)> kSteps = {
+    {"window", &Play::window},   {"player", &Play::player},         {"server", &Play::server},         {"start", &Play::start},
+    {"scene", &Play::scene},     {"wait", &Play::wait},             {"tap", &Play::tap},               {"drag", &Play::drag},
+    {"wheel", &Play::wheel},     {"type", &Play::type},             {"press", &Play::press},           {"run", &Play::run},
+    {"expect", &Play::expect},   {"shot", &Play::shot},             {"background", &Play::background}, {"foreground", &Play::foreground},
+    {"restart", &Play::restart}, {"kill", &Play::kill},
+};
+
+const std::map<std::string, os::TextField::Key> kKeys = {
+    {"backspace", os::TextField::Key::Backspace}, {"return", os::TextField::Key::Return}, {"escape", os::TextField::Key::Escape}};
+
+// Shows a test scene in place of the game.
+class SceneApplication : public os::ApplicationDelegate {
+public:
+    explicit SceneApplication(const std::string& name) : _name(name) {}
+    bool applicationDidFinishLaunchingWithOptions(const os::LaunchOptions&) override {
+        CCEGLView* view = CCEGLView::sharedOpenGLView();
+        view->setDesignResolutionSize(2048, 1536, kResolutionFixedHeight);
+        CCDirector::sharedDirector()->setOpenGLView(view);
+        CCDirector::sharedDirector()->runWithScene(TestScene::create(_name));
+        return true;
+    }
+
+private:
+    std::string _name;
+};
+
+template <class Value>
+Value lookUp(const std::map<std::string, Value>& table, const std::string& name) {
+    const auto found = table.find(name);
+    if (found == table.end()) throw PlayFailed("\"" + name + "\" is unknown here");
+    return found->second;
+}
+
+// What `wait` and `expect` ask: screen NAME, popup NAME, text "...", each also with `no` in front; `no popup` alone is any.
+std::function<bool()> readCondition(Step& step) {
+    const bool wanted = !step.accept("no");
+    const std::string kind = step.word();
+    if (kind == "player") throw PlayFailed("the game does not answer for its player yet");
+    const std::string name = kind == "popup" && !step.hasMore() ? "" : step.word();
+    const auto isNamed = [name](const auto& thing) { return name.empty() || thing == name; };
+    const auto isText = [name](const sight::Thing& text) { return text.name == name; };
+    const std::map<std::string, std::function<bool()>> kinds = {
+        {"screen", [=] { return sight::getScreen() == name; }},
+        {"popup", [=] { const auto popups = sight::getPopups(); return std::any_of(popups.begin(), popups.end(), isNamed); }},
+        {"text", [=] { const auto texts = sight::getTexts(); return std::any_of(texts.begin(), texts.end(), isText); }},
+    };
+    return [=, holds = lookUp(kinds, kind)] { return holds() == wanted; };
+}
+
+// The things of a name are counted from #1 in the order of drawing.
+CCPoint pick(const std::vector<sight::Thing>& things, Step& step, std::size_t usual) {
+    std::size_t number = usual;
+    if (step.hasMore()) number = static_cast<std::size_t>(std::atoi(step.word().c_str() + 1));
+    if (number < 1 || number > things.size()) throw PlayFailed("there are " + std::to_string(things.size()) + " of them");
+    return things[number - 1].middle;
+}
+
+CCPoint readPlace(Step& step) {
+    if (step.accept("node")) return pick(sight::findNodes(step.word()), step, 1);
+    if (!step.accept("text")) {
+        const float x = step.number();
+        return {x, step.number()};
+    }
+    const std::string wanted = step.word();
+    std::vector<sight::Thing> texts = sight::getTexts();
+    texts.erase(std::remove_if(texts.begin(), texts.end(), [&](const auto& text) { return text.name != wanted; }), texts.end());
+    return pick(texts, step, texts.size());  // the top one
+}
+
+}  // namespace
+
+Play::~Play() = default;
+
+void Play::perform(Step step) {
+    (this->*lookUp(kSteps, step.word()))(step);
+    step.end();
+}
+
+// --- before the start
+
+void Play::window(Step& step) {
+    _width = static_cast<int>(step.number());
+    _height = static_cast<int>(step.number());
+}
+
+void Play::player(Step&) { throw PlayFailed("the game does not read players from files yet"); }
+
+void Play::server(Step& step) {
+    if (!step.accept("off")) throw PlayFailed("there is no game server yet");
+}
+
+void Play::start(Step&) { throw PlayFailed("the game has no start yet"); }
+
+void Play::scene(Step& step) { _open(std::make_unique<SceneApplication>(step.word())); }
+
+void Play::_open(std::unique_ptr<os::ApplicationDelegate> application) {
+    if (isLaunched()) throw PlayFailed("the program runs already");
+    std::srand(1);
+    CCDirector::sharedDirector()->setClock([this] { return _progress.seconds; });
+    os::setTime([this] { return kStartMillis + static_cast<int64_t>(_progress.seconds * 1000); });
+    os::WindowOptions options;
+    options.width = _width;
+    options.height = _height;
+    options.offscreen = true;
+    _application = std::move(application);
+    if (!os::open(options, {}, *_application)) throw PlayFailed("the program does not start");
+}
+
+// --- frames
+
+void Play::_frame(bool looked) {
+    const auto start = std::chrono::steady_clock::now();
+    while (os::BackgroundWork::isRunning()) {
+        if (std::chrono::steady_clock::now() - start > kLongestWork) throw PlayFailed("a thread has worked for a minute");
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    _progress.seconds += kFrame;
+    // A frame that nobody looks at is drawn for one pixel only.
+    looked ? glDisable(GL_SCISSOR_TEST) : glEnable(GL_SCISSOR_TEST);
+    glScissor(0, 0, 1, 1);
+    if (!os::frame()) throw PlayFailed("the program has ended");
+}
+
+void Play::_runUntil(const std::function<bool()>& condition, float seconds) {
+    const double end = _progress.seconds + seconds;
+    while (!condition()) {
+        if (_progress.seconds >= end) throw PlayFailed("it did not come");
+        _frame();
+    }
+}
+
+void Play::run(Step& step) {
+    const double end = _progress.seconds + step.number();
+    while (_progress.seconds < end) _frame();
+}
+
+void Play::wait(Step& step) {
+    const auto condition = readCondition(step);
+    _runUntil(condition, step.number());
+}
+
+void Play::expect(Step& step) {
+    if (!readCondition(step)()) throw PlayFailed("it is not so");
+}
+
+// --- what a user does
+
+void Play::_touch(CCTouchDispatcher::Phase phase, const CCPoint& point) {
+    CCAutoreleasePool pool;
+    const CCDirector* director = CCDirector::sharedDirector();
+    director->getTouchDispatcher()->handleFingers(phase, {{0, director->convertToUI(point)}});
+    _frame();
+}
+
+void Play::tap(Step& step) {
+    const CCPoint point = readPlace(step);
+    _touch(Phase::Began, point);
+    _touch(Phase::Ended, point);
+}
+
+void Play::drag(Step& step) {
+    const float fromX = step.number(), fromY = step.number(), toX = step.number(), toY = step.number();
+    const CCPoint from(fromX, fromY), to(toX, toY);
+    const int moves = std::max(1, static_cast<int>(step.number() / kFrame));
+    _touch(Phase::Began, from);
+    for (int i = 1; i <= moves; ++i) _touch(Phase::Moved, from + (to - from) * (static_cast<float>(i) / moves));
+    _touch(Phase::Ended, to);
+}
+
+void Play::wheel(Step& step) {
+    const float x = step.number(), y = step.number(), notches = step.number();
+    CCAutoreleasePool pool;
+    const CCDirector* director = CCDirector::sharedDirector();
+    director->getTouchDispatcher()->handleWheel(director->convertToUI(CCPoint(x, y)), notches);
+    _frame();
+}
+
+void Play::type(Step& step) {
+    CCAutoreleasePool pool;
+    os::TextField::type(step.word());
+    _frame();
+}
+
+void Play::press(Step& step) {
+    CCAutoreleasePool pool;
+    os::TextField::press(lookUp(kKeys, step.word()));
+    _frame();
+}
+
+// --- pictures
+
+void Play::shot(Step& step) { shoot(step.word()); }
+
+void Play::shoot(const std::string& name) {
+    if (!isLaunched()) return;
+    _frame(true);
+    const CCSize size = CCEGLView::sharedOpenGLView()->getFrameSize();
+    const int width = static_cast<int>(size.width), height = static_cast<int>(size.height), row = width * 4;
+    std::vector<unsigned char> pixels(static_cast<std::size_t>(row * height));
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    for (int y = 0; y < height / 2; ++y) {
+        std::swap_ranges(pixels.begin() + y * row, pixels.begin() + (y + 1) * row, pixels.begin() + (height - 1 - y) * row);
+    }
+    CCImage image;
+    image.initWithImageData(pixels.data(), static_cast<int>(pixels.size()), CCImage::kFmtRawData, width, height);
+    const std::string path = _shotFolder + "/" + name + ".png";
+    if (!image.saveToFile(path, true)) throw PlayFailed("can't write " + path);
+}
+
+// --- the life of the program
+
+void Play::background(Step&) { os::setInBackground(true); }
+
+void Play::foreground(Step&) { os::setInBackground(false); }
+
+void Play::restart(Step&) { _progress.restarts = true; }
+
+void Play::kill(Step&) {
+    _progress.restarts = true;
+    _exit(0);
+}

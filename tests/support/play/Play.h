@@ -1,0 +1,62 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "cocos2d/touches/CCTouchDispatcher.h"
+#include "support/play/Script.h"
+
+namespace os {
+class ApplicationDelegate;
+}
+
+// How far a play has come. It outlives the process, which a play may end and start again.
+struct Progress {
+    int next = 0;           // the step that comes next
+    int launch = -1;        // the step that launched the program; those up to it are repeated after a restart
+    double seconds = 0;     // the game's clock
+    bool restarts = false;  // the process ended because the play wanted it
+};
+
+// Plays the user: runs the steps of one process on the real program, in an off-screen window and by a clock of its own.
+class Play {
+public:
+    Play(Progress& progress, const std::string& shotFolder) : _progress(progress), _shotFolder(shotFolder) {}
+    ~Play();
+
+    void perform(Step step);  // throws PlayFailed
+    bool isLaunched() const { return _application != nullptr; }
+    void shoot(const std::string& name);
+
+    // --- the steps, in the order of their table
+    void window(Step& step);
+    void player(Step& step);
+    void server(Step& step);
+    void start(Step& step);
+    void scene(Step& step);
+    void wait(Step& step);
+    void tap(Step& step);
+    void drag(Step& step);
+    void wheel(Step& step);
+    void type(Step& step);
+    void press(Step& step);
+    void run(Step& step);
+    void expect(Step& step);
+    void shot(Step& step);
+    void background(Step& step);
+    void foreground(Step& step);
+    void restart(Step& step);
+    void kill(Step& step);
+
+private:
+    void _open(std::unique_ptr<os::ApplicationDelegate> application);
+    void _frame(bool looked = false);
+    void _touch(cocos2d::CCTouchDispatcher::Phase phase, const cocos2d::CCPoint& point);
+    void _runUntil(const std::function<bool()>& condition, float seconds);
+
+    Progress& _progress;
+    std::string _shotFolder;
+    int _width = 1024, _height = 768;
+    std::unique_ptr<os::ApplicationDelegate> _application;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "cocos2d/base/CCGeometry.h"
+#include "cocos2d/forward.h"
+
+// What a player sees at the moment, and where he would put his finger.
+namespace sight {
+
+struct Thing {
+    std::string name;
+    cocos2d::CCPoint middle;  // of what shows of it, in design points
+};
+
+std::string getScreen();                // class name, "" without one
+std::vector<std::string> getPopups();   // class names, the top one last
+std::vector<Thing> getTexts();          // in the order of drawing
+std::vector<Thing> findNodes(const std::string& name);  // by class name or by the sprite frame that they show
+std::string describe();                 // all of it, for whoever reads why a play failed
+
+std::string getClassName(const cocos2d::CCNode& node);  // without its namespace
+
+}  // namespace sight

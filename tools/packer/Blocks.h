@@ -1,0 +1,43 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Canvas.h"
+#include "Maker.h"
+#include "Script.h"
+
+// What drawings share: colours, fonts and blocks, read from content/drawing/*.blocks. "style" is always there, others come with a
+// line "use NAME".
+namespace packer {
+
+struct Block {
+    std::vector<std::pair<std::string, std::string>> parameters;  // name and default ("" = must be given)
+    std::vector<Line> lines;
+};
+
+class Blocks {
+public:
+    // Reads what the source names, and takes those statements out of its lines.
+    Blocks(const Source& source, std::vector<Line>& lines);
+
+    // The files that a source's drawing depends on.
+    static std::vector<std::string> filesOf(const Source& source);
+
+    const Block* find(const std::string& name) const;
+    std::string font(const std::string& name, const Line& line) const;
+    // "#0b1c2e", "#fff@40" (40 %), a name from a "colour" line, or a list of them.
+    std::vector<Colour> colours(const std::string& list, const Line& line) const;
+    Colour colour(const std::string& text, const Line& line) const;
+
+private:
+    void _take(std::vector<Line>& lines);
+    void _addBlock(const Line& line);
+
+    std::map<std::string, Block> _blocks;
+    std::map<std::string, std::string> _colours;
+    std::map<std::string, std::string> _fonts;
+};
+
+}  // namespace packer

@@ -1,0 +1,208 @@
+#include "Effects.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <vector>
+
+namespace packer {
+
+namespace {
+
+constexpr double kPi = 3.14159265358979;
+
+// How far each pixel is covered, 0 to 1.
+using Cover = std::vector<float>;
+
+Cover coverOf(const Canvas& canvas) {
+    Cover cover(static_cast<size_t>(canvas.width()) * canvas.height());
+    for (int y = 0; y < canvas.height(); ++y) {
+        const uint32_t* pixels = canvas.row(y);
+        for (int x = 0; x < canvas.width(); ++x) cover[static_cast<size_t>(y) * canvas.width() + x] = (pixels[x] >> 24) / 255.f;
+    }
+    return cover;
+}
+
+Canvas paint(const Cover& cover, int width, int height, const Colour& colour) {
+    Canvas canvas(width, height);
+    for (int y = 0; y < height; ++y) {
+        uint32_t* pixels = canvas.row(y);
+        for (int x = 0; x < width; ++x) {
+            const double alpha = cover[static_cast<size_t>(y) * width + x] * colour.alpha * 255;
+            const auto channel = [alpha](double value) { return static_cast<uint32_t>(std::lround(alpha * value)); };
+            pixels[x] = channel(1) << 24 | channel(colour.red) << 16 | channel(colour.green) << 8 | channel(colour.blue);
+        }
+    }
+    cairo_surface_mark_dirty(canvas.surface());
+    return canvas;
+}
+
+// One pass of a moving average along a line of `count` values that lie `step` apart. Beyond its ends it goes on as it ends, so that
+// figures that are cut by the frame keep their full strength there.
+void average(float* values, int count, int step, int reach, std::vector<float>& line) {
+    line.resize(count);
+    for (int i = 0; i < count; ++i) line[i] = values[static_cast<size_t>(i) * step];
+    const auto at = [&](int i) { return line[std::clamp(i, 0, count - 1)]; };
+    float sum = 0;
+    for (int i = -reach; i < reach; ++i) sum += at(i);
+    for (int i = 0; i < count; ++i) {
+        sum += at(i + reach);
+        values[static_cast<size_t>(i) * step] = sum / static_cast<float>(2 * reach + 1);
+        sum -= at(i - reach);
+    }
+}
+
+// Three moving averages look like a Gauss curve.
+void soften(Cover& cover, int width, int height, double radius) {
+    const int reach = static_cast<int>(std::lround(radius / 2));
+    if (reach < 1) return;
+    std::vector<float> line;
+    for (int pass = 0; pass < 3; ++pass) {
+        for (int y = 0; y < height; ++y) average(&cover[static_cast<size_t>(y) * width], width, 1, reach, line);
+        for (int x = 0; x < width; ++x) average(&cover[x], height, width, reach, line);
+    }
+}
+
+// Squared distances along one line, from those that are known (lower envelope of parabolas).
+void spreadDistances(float* values, int count, int step, std::vector<float>& line, std::vector<int>& places, std::vector<float>& borders) {
+    line.resize(count);
+    places.resize(count);
+    borders.resize(count + 1);
+    for (int i = 0; i < count; ++i) line[i] = values[static_cast<size_t>(i) * step];
+    constexpr float far = 1e12f;
+    int last = 0;
+    places[0] = 0;
+    borders[0] = -far;
+    borders[1] = far;
+    const auto meet = [&line](int a, int b) { return (line[b] - line[a] + float(b) * b - float(a) * a) / (2.f * (b - a)); };
+    for (int i = 1; i < count; ++i) {
+        while (last > 0 && meet(places[last], i) <= borders[last]) --last;
+        const float border = meet(places[last], i);
+        places[++last] = i;
+        borders[last] = border;
+        borders[last + 1] = far;
+    }
+    for (int i = 0, at = 0; i < count; ++i) {
+        while (borders[at + 1] < i) ++at;
+        const float away = static_cast<float>(i - places[at]);
+        values[static_cast<size_t>(i) * step] = away * away + line[places[at]];
+    }
+}
+
+Cover distancesTo(const Cover& cover, int width, int height) {
+    Cover distances(cover.size());
+    for (size_t i = 0; i < cover.size(); ++i) {
+        const float away = std::max(0.f, 0.5f - cover[i]);
+        distances[i] = cover[i] > 0.02f ? away * away : 1e9f;
+    }
+    std::vector<float> line, borders;
+    std::vector<int> places;
+    for (int x = 0; x < width; ++x) spreadDistances(&distances[x], height, width, line, places, borders);
+    for (int y = 0; y < height; ++y) spreadDistances(&distances[static_cast<size_t>(y) * width], width, 1, line, places, borders);
+    for (float& distance : distances) distance = std::sqrt(distance);
+    return distances;
+}
+
+template <typename Change>
+void changePixels(Canvas& canvas, Change change) {
+    for (int y = 0; y < canvas.height(); ++y) {
+        uint32_t* pixels = canvas.row(y);
+        for (int x = 0; x < canvas.width(); ++x) {
+            const uint32_t alpha = pixels[x] >> 24;
+            if (alpha == 0) continue;
+            double channels[3];
+            for (int i = 0; i < 3; ++i) channels[i] = (pixels[x] >> (16 - 8 * i) & 0xff) / double(alpha);
+            change(channels);
+            uint32_t pixel = alpha << 24;
+            for (int i = 0; i < 3; ++i) {
+                pixel |= static_cast<uint32_t>(std::lround(std::clamp(channels[i], 0., 1.) * alpha)) << (16 - 8 * i);
+            }
+            pixels[x] = pixel;
+        }
+    }
+    cairo_surface_mark_dirty(canvas.surface());
+}
+
+}  // namespace
+
+void blur(Canvas& canvas, double radius) {
+    const int width = canvas.width(), height = canvas.height();
+    Cover channel(static_cast<size_t>(width) * height);
+    for (int shift = 0; shift < 32; shift += 8) {
+        for (int y = 0; y < height; ++y) {
+            for (int x = 0; x < width; ++x) channel[static_cast<size_t>(y) * width + x] = canvas.row(y)[x] >> shift & 0xff;
+        }
+        soften(channel, width, height, radius);
+        for (int y = 0; y < height; ++y) {
+            uint32_t* pixels = canvas.row(y);
+            for (int x = 0; x < width; ++x) {
+                const auto value = static_cast<uint32_t>(std::lround(channel[static_cast<size_t>(y) * width + x]));
+                pixels[x] = (pixels[x] & ~(0xffu << shift)) | value << shift;
+            }
+        }
+    }
+    cairo_surface_mark_dirty(canvas.surface());
+}
+
+void shiftColours(Canvas& canvas, double hue, double saturation, double brightness) {
+    const double cosine = std::cos(hue * kPi / 180), sine = std::sin(hue * kPi / 180);
+    changePixels(canvas, [=](double* colour) {
+        const double light = 0.213 * colour[0] + 0.715 * colour[1] + 0.072 * colour[2];
+        const double red = colour[0] - light, blue = colour[2] - light;  // turned around the grey axis
+        const double turnedRed = cosine * red - sine * (0.072 * red + 0.928 * blue) * 0.9;
+        const double turnedBlue = cosine * blue + sine * (0.787 * red + 0.213 * blue) * 0.9;
+        const double green = -(0.213 * turnedRed + 0.072 * turnedBlue) / 0.715;
+        colour[0] = (light + saturation * turnedRed) * brightness;
+        colour[1] = (light + saturation * green) * brightness;
+        colour[2] = (light + saturation * turnedBlue) * brightness;
+    });
+}
+
+void dye(Canvas& canvas, const Colour& colour) {
+    changePixels(canvas, [&colour](double* channels) {
+        const double light = 0.213 * channels[0] + 0.715 * channels[1] + 0.072 * channels[2];
+        const double wanted[] = {colour.red, colour.green, colour.blue};
+        for (int i = 0; i < 3; ++i) {
+            const double dyed = light < .5 ? wanted[i] * 2 * light : wanted[i] + (1 - wanted[i]) * (2 * light - 1);
+            channels[i] += (dyed - channels[i]) * colour.alpha;
+        }
+    });
+}
+
+void tint(Canvas& canvas, const Colour& colour) {
+    changePixels(canvas, [&colour](double* channels) {
+        channels[0] += (colour.red - channels[0]) * colour.alpha;
+        channels[1] += (colour.green - channels[1]) * colour.alpha;
+        channels[2] += (colour.blue - channels[2]) * colour.alpha;
+    });
+}
+
+void edge(Canvas& canvas, double dx, double dy, double radius, const Colour& colour) {
+    const int width = canvas.width(), height = canvas.height();
+    Cover soft = coverOf(canvas);
+    soften(soft, width, height, radius);
+    Cover lit(soft.size());
+    const int x0 = static_cast<int>(std::lround(dx)), y0 = static_cast<int>(std::lround(dy));
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            const int fromX = std::clamp(x - x0, 0, width - 1), fromY = std::clamp(y - y0, 0, height - 1);
+            lit[static_cast<size_t>(y) * width + x] = 1 - soft[static_cast<size_t>(fromY) * width + fromX];
+        }
+    }
+    canvas.draw(paint(lit, width, height, colour), 0, 0, 1, CAIRO_OPERATOR_ATOP);
+}
+
+void outline(Canvas& canvas, double lineWidth, const Colour& colour) {
+    Cover distances = distancesTo(coverOf(canvas), canvas.width(), canvas.height());
+    for (float& distance : distances) distance = static_cast<float>(std::clamp(lineWidth + 0.5 - distance, 0., 1.));
+    canvas.draw(paint(distances, canvas.width(), canvas.height(), colour), 0, 0, 1, CAIRO_OPERATOR_DEST_OVER);
+}
+
+void shadow(Canvas& canvas, double dx, double dy, double radius, const Colour& colour) {
+    Cover soft = coverOf(canvas);
+    soften(soft, canvas.width(), canvas.height(), radius);
+    const Canvas shape = paint(soft, canvas.width(), canvas.height(), colour);
+    canvas.draw(shape, static_cast<int>(std::lround(dx)), static_cast<int>(std::lround(dy)), 1, CAIRO_OPERATOR_DEST_OVER);
+}
+
+}  // namespace packer

@@ -1,0 +1,27 @@
+#include "Makers.h"
+
+#include "DrawingMakers.h"
+#include "TextMakers.h"
+
+namespace packer {
+
+const std::vector<std::unique_ptr<Maker>>& allMakers() {
+    static const std::vector<std::unique_ptr<Maker>> makers = [] {
+        std::vector<std::unique_ptr<Maker>> all;
+        const auto add = [&all](Maker* maker) { all.emplace_back(maker); };
+        add(new SheetMaker);
+        add(new PicturesMaker);
+        add(new FilmMaker(".film", ".gaf"));
+        add(new FilmMaker(".layout", ".ccbi"));
+        add(new TextMaker(".json", checkJson));
+        add(new TextMaker(".strings", checkStrings));
+        add(new TextMaker(".native"));
+        add(new TextMaker(".vsh"));
+        add(new TextMaker(".fsh"));
+        add(new TextMaker("/version"));
+        return all;
+    }();
+    return makers;
+}
+
+}  // namespace packer
