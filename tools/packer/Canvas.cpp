@@ -19,7 +19,9 @@ Box Box::within(const Box& other) const {
 }
 
 Canvas::Canvas(int width, int height)
-    : _surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, std::max(1, width), std::max(1, height)), cairo_surface_destroy) {
+    : _width(std::max(1, width)),
+      _height(std::max(1, height)),
+      _surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, _width, _height), cairo_surface_destroy) {
     if (cairo_surface_status(_surface.get()) != CAIRO_STATUS_SUCCESS) throw std::runtime_error("a picture of that size cannot be made");
 }
 

@@ -30,8 +30,8 @@ public:
     Canvas(Canvas&&) = default;
     Canvas& operator=(Canvas&&) = default;
 
-    int width() const { return cairo_image_surface_get_width(_surface.get()); }
-    int height() const { return cairo_image_surface_get_height(_surface.get()); }
+    int width() const { return _width; }
+    int height() const { return _height; }
     Box whole() const { return {0, 0, width(), height()}; }
     uint32_t* row(int y);
     const uint32_t* row(int y) const { return const_cast<Canvas*>(this)->row(y); }
@@ -48,6 +48,7 @@ public:
 private:
     std::string _straightPixels() const;  // red, green, blue, alpha; not premultiplied
 
+    int _width, _height;
     std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> _surface;
 };
 

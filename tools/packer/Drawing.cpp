@@ -31,7 +31,8 @@ void checkMiddle(const Frame& frame, const Canvas& picture) {
         return false;
     };
     for (int row = 0; row < picture.height(); ++row) {
-        if (differ(picture.row(row)[x], picture.row(row)[x + w - 1])) {
+        for (int column = x + 1; column < x + w; ++column) {
+            if (!differ(picture.row(row)[x], picture.row(row)[column])) continue;
             frame.line.fault(frame.name + " changes from left to right within its stretched middle, in row " + std::to_string(row));
         }
     }

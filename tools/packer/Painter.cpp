@@ -94,11 +94,11 @@ Box boxAround(const cairo_matrix_t& matrix, double width, double height) {
 
 const std::map<std::string, Painter::Kind>& Painter::_kinds() {
     static const std::map<std::string, Kind> kinds = {
-        {"box", {&Painter::_paintBox, Kind::Corner, 0}},    {"oval", {&Painter::_paintOval, Kind::Corner, 0}},
-        {"group", {&Painter::_paintGroup, Kind::Corner, 0}}, {"star", {&Painter::_paintStar, Kind::Centre, 0}},
-        {"light", {&Painter::_paintLight, Kind::Centre, 0}}, {"icon", {&Painter::_paintIcon, Kind::Centre, 1}},
-        {"text", {&Painter::_paintText, Kind::Centre, 1}},   {"path", {&Painter::_paintPath, Kind::Whole, 1}},
-        {"svg", {&Painter::_paintSvg, Kind::Whole, 0}}};
+        {"box", {&Painter::_paintBox, Kind::Corner, 0, true}},      {"oval", {&Painter::_paintOval, Kind::Corner, 0, true}},
+        {"group", {&Painter::_paintGroup, Kind::Corner, 0, false}}, {"star", {&Painter::_paintStar, Kind::Centre, 0, true}},
+        {"light", {&Painter::_paintLight, Kind::Centre, 0, true}},  {"icon", {&Painter::_paintIcon, Kind::Centre, 1, true}},
+        {"text", {&Painter::_paintText, Kind::Centre, 1, false}},   {"path", {&Painter::_paintPath, Kind::Whole, 1, false}},
+        {"svg", {&Painter::_paintSvg, Kind::Whole, 0, true}}};
     return kinds;
 }
 
@@ -135,7 +135,7 @@ void Painter::_drawLine(Line line, const Place& place, Canvas& canvas) const {
     if (line.words[0] == "inside") return _drawInside(line, place, canvas);
 
     const Block* block = _blocks.find(line.words[0]);
-    static const Kind group = {&Painter::_paintGroup, Kind::Whole, 0};
+    static const Kind group = {&Painter::_paintGroup, Kind::Whole, 0, false};
     const auto found = _kinds().find(line.words[0]);
     if (!block && found == _kinds().end()) line.fault("there is no layer or block called " + line.words[0]);
     const Kind& kind = block ? group : found->second;
@@ -172,11 +172,18 @@ void Painter::_drawInside(const Line& line, const Place& place, Canvas& canvas) 
 }
 
 void Painter::_drawWithEffects(const Line& line, const Kind& kind, const Place& inner, const Place& outer, Canvas& canvas) const {
-    Canvas layer(canvas.width(), canvas.height());
-    (this->*kind.paint)(line, inner, layer);
     const cairo_operator_t way = operatorOf(optionOf(line, "blend"), line);
-    Box seen = layer.bounds();
-    if (seen.empty() && way != CAIRO_OPERATOR_DEST_IN) return;
+    const Box touched = kind.staysInside ? boxAround(inner.matrix, inner.w, inner.h).grown(2).within(canvas.whole()) : canvas.whole();
+    if (touched.empty() && way != CAIRO_OPERATOR_DEST_IN) return;
+    Canvas layer(touched.width, touched.height);
+    Place moved = inner;
+    cairo_matrix_t shift;
+    cairo_matrix_init_translate(&shift, -touched.x, -touched.y);
+    cairo_matrix_multiply(&moved.matrix, &inner.matrix, &shift);
+    (this->*kind.paint)(line, moved, layer);
+    const Box found = layer.bounds();
+    if (found.empty() && way != CAIRO_OPERATOR_DEST_IN) return;
+    Box seen = {found.x + touched.x, found.y + touched.y, found.width, found.height};
 
     const double scale = scaleOf(outer.matrix);
     const auto numbers = [&](const std::string& option, size_t count) {  // the numbers before the colour, in pixels
@@ -199,7 +206,7 @@ void Painter::_drawWithEffects(const Line& line, const Kind& kind, const Place& 
     }
     seen = seen.grown(static_cast<int>(std::ceil(reach)) + 1).within(canvas.whole());
     if (way == CAIRO_OPERATOR_DEST_IN) seen = canvas.whole();
-    layer = layer.cut(seen);
+    layer = layer.cut({seen.x - touched.x, seen.y - touched.y, seen.width, seen.height});
 
     if (line.has("blur")) blur(layer, _number(line, "blur", 0, outer) * scale);
     if (line.has("hue") || line.has("sat") || line.has("bright")) {
@@ -419,11 +426,11 @@ void Painter::_paintShape(const std::string& shape, const Line& line, const Plac
     const std::string filled = fill == "none" ? " fill=\"none\"" : paintOf(_blocks.colours(fill, line), way, "fill", definitions);
     if (line.has("border")) {
         const std::string border = line.options.at("border");
-        const size_t comma = border.find(',');
-        if (comma == std::string::npos) line.fault("border takes a width and a colour");
+        const std::string first = split(border).front();
+        if (first.size() == border.size()) line.fault("border takes a width and a colour");
         std::ostringstream width;
-        width << evaluate(border.substr(0, comma), place.names, line);
-        stroke = paintOf(_blocks.colours(border.substr(comma + 1), line), way, "stroke", definitions) + " stroke-width=\"" + width.str() +
+        width << evaluate(first, place.names, line);
+        stroke = paintOf(_blocks.colours(border.substr(first.size() + 1), line), way, "stroke", definitions) + " stroke-width=\"" + width.str() +
                  "\" stroke-linejoin=\"round\" stroke-linecap=\"round\"";
         if (line.has("dash")) stroke += " stroke-dasharray=\"" + line.options.at("dash") + "\"";
     }

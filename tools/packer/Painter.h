@@ -41,6 +41,7 @@ private:
         Layer paint;
         enum { Corner, Centre, Whole } placed;  // numbers behind the word: x y w h from the corner, x y size around the centre, none
         size_t words;                           // that stand before the numbers
+        bool staysInside;                       // draws nothing out of its place
     };
     static const std::map<std::string, Kind>& _kinds();
 

@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <functional>
 #include <random>
+#include <sstream>
 
 #include "Maker.h"
 
@@ -148,14 +149,6 @@ private:
     size_t _at = 0;
 };
 
-std::vector<std::string> fileLines(const std::string& text) {
-    std::vector<std::string> lines = split(text, '\n');
-    for (std::string& line : lines) {
-        if (!line.empty() && line.back() == '\r') line.pop_back();
-    }
-    return lines;
-}
-
 void replaceBraces(std::vector<Line>& lines, const Names& chosen) {
     const auto replace = [&chosen](std::string& text) {
         for (const auto& [name, value] : chosen) {
@@ -191,15 +184,25 @@ void expand(const Line& line, const std::string& name, Names chosen, std::vector
 
 }  // namespace
 
-std::vector<std::string> split(const std::string& list, char separator) {
-    std::vector<std::string> parts;
-    size_t begin = 0;
-    while (true) {
-        const size_t end = list.find(separator, begin);
-        parts.push_back(list.substr(begin, end - begin));
-        if (end == std::string::npos) return parts;
-        begin = end + 1;
+std::vector<std::string> linesOf(const std::string& text) {
+    std::vector<std::string> lines;
+    std::istringstream stream(text);
+    for (std::string line; std::getline(stream, line);) {
+        if (!line.empty() && line.back() == '\r') line.pop_back();
+        lines.push_back(line);
     }
+    return lines;
+}
+
+std::vector<std::string> split(const std::string& list) {
+    std::vector<std::string> parts = {""};
+    int open = 0;
+    for (const char letter : list) {
+        open += letter == '(' ? 1 : letter == ')' ? -1 : 0;
+        if (letter == ',' && open <= 0) parts.emplace_back();
+        else parts.back() += letter;
+    }
+    return parts;
 }
 
 std::vector<Line> readLines(const std::string& file, const std::string& text) {
@@ -207,7 +210,7 @@ std::vector<Line> readLines(const std::string& file, const std::string& text) {
     Line root;
     std::vector<std::pair<size_t, Line*>> open = {{0, &root}};  // the line that each indentation belongs to
     int number = 0;
-    for (const std::string& content : fileLines(text)) {
+    for (const std::string& content : linesOf(text)) {
         ++number;
         const size_t indentation = content.find_first_not_of(' ');
         if (indentation == std::string::npos || content.compare(indentation, 2, "# ") == 0 || content.substr(indentation) == "#") continue;

@@ -35,6 +35,9 @@ std::string fillIn(const std::string& text, const Names& names, const Line& line
 // The value of a sum such as "w/2-10" or "min(w,h)*.4"; w and h come from the names.
 double evaluate(const std::string& sum, const Names& names, const Line& line);
 
-std::vector<std::string> split(const std::string& list, char separator = ',');
+// The parts of a list with commas; those between brackets belong to a sum.
+std::vector<std::string> split(const std::string& list);
+
+std::vector<std::string> linesOf(const std::string& text);
 
 }  // namespace packer

@@ -73,10 +73,9 @@ void checkStrings(const Source& source) {
     std::set<std::string> keys;
     bool afterComment = false, inEntry = false;
     int number = 0;
-    for (std::string line : split(source.text, '\n')) {
+    for (const std::string& line : linesOf(source.text)) {
         ++number;
         const auto refuse = [&](const std::string& what) { throw Fault(source.path, number, what); };
-        if (!line.empty() && line.back() == '\r') line.pop_back();
         if (line.find_first_not_of(" \t") == std::string::npos) {
             if (afterComment) refuse("a comment is followed by another one or by key:text");
             inEntry = false;
@@ -98,6 +97,7 @@ void checkStrings(const Source& source) {
         inEntry = true;
         afterComment = false;
     }
+    if (afterComment) throw Fault(source.path, number, "the file ends with a comment");
 }
 
 }  // namespace packer
