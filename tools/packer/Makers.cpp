@@ -1,6 +1,7 @@
 #include "Makers.h"
 
 #include "DrawingMakers.h"
+#include "FontMaker.h"
 #include "TextMakers.h"
 
 namespace packer {
@@ -13,6 +14,7 @@ const std::vector<std::unique_ptr<Maker>>& allMakers() {
         add(new PicturesMaker);
         add(new FilmMaker(".film", ".gaf"));
         add(new FilmMaker(".layout", ".ccbi"));
+        add(new FontMaker);
         add(new TextMaker(".json", checkJson));
         add(new TextMaker(".strings", checkStrings));
         add(new TextMaker(".native"));

@@ -1,0 +1,41 @@
+#include "FontMaker.h"
+
+#include <gtest/gtest.h>
+
+#include "MemoryPack.h"
+
+using namespace packer;
+
+namespace {
+
+const std::string kCollection = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
+
+MemoryPack makeFonts(const std::string& lines) {
+    MemoryPack pack;
+    FontMaker().make({"game.fonts", "font/game.fonts", lines}, pack);
+    return pack;
+}
+
+}  // namespace
+
+TEST(FontMaker, WritesOneFaceOfACollection) {
+    // The letters are looked up in what was written, so the face can be read and is whole.
+    const MemoryPack pack = makeFonts("korean.ttf " + kCollection + " 가각a face=\"Noto Sans CJK KR\"");
+    EXPECT_EQ(pack.files.at("font/korean.ttf").substr(0, 4), "OTTO");
+}
+
+TEST(FontMaker, NamesMissingLettersFacesAndFiles) {
+    const struct { std::string line, fault; } cases[] = {
+        {"title.ttf /usr/share/fonts/truetype/noto/NotoSans-BoldItalic.ttf a가ж", "game.fonts:1: /usr/share/fonts/truetype/noto/NotoSans-BoldItalic.ttf lacks 가"},
+        {"title.ttf " + kCollection + " a face=Courier", "game.fonts:1: the collection has no face Courier"},
+        {"title.ttf /no/such.ttf a", "game.fonts:1: the font /no/such.ttf is not installed"},
+    };
+    for (const auto& c : cases) {
+        try {
+            makeFonts(c.line);
+            ADD_FAILURE() << "no fault: " << c.fault;
+        } catch (const Fault& fault) {
+            EXPECT_EQ(fault.what(), c.fault);
+        }
+    }
+}
