@@ -1,5 +1,7 @@
 #include "cocos2d/controls/CCControlButton.h"
 
+#include <algorithm>
+
 #include "cocos2d/base/CCLog.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/textures/CCSpriteFrame.h"
@@ -7,8 +9,6 @@
 namespace cocos2d {
 
 namespace {
-
-constexpr int kBelowContent = -1;  // order of arrival among children of equal z
 
 CCScale9Sprite* createPlainBox() {
     const ccColor4B grey{128, 128, 128, 255};
@@ -36,10 +36,19 @@ void CCControlButton::setBackgroundSpriteForState(CCScale9Sprite* sprite, int fo
     _backgrounds[forState] = sprite;
     if (sprite) {
         addChild(sprite, 0);
-        sprite->setOrderOfArrival(kBelowContent);
         sprite->setOpacity(getOpacity());
+        _raiseContent();
     }
     needsLayout();
+}
+
+// Whatever lies on the button stays above a sprite that comes later.
+void CCControlButton::_raiseContent() {
+    const RefPtr<CCArray> children = CCArray::createWithArray(getChildren());
+    for (CCNode* child : children->as<CCNode>()) {
+        const auto isChild = [&](const auto& background) { return background.second == child; };
+        if (std::none_of(_backgrounds.begin(), _backgrounds.end(), isChild)) reorderChild(child, child->getZOrder());
+    }
 }
 
 CCScale9Sprite* CCControlButton::getBackgroundSpriteForState(int wanted) const {

@@ -38,6 +38,7 @@ protected:
     bool zoomOnTouchDown = false;
 
 private:
+    void _raiseContent();
     bool _isInside(CCTouch* touch) const;
     bool _isVisibleOnScreen() const;
 

@@ -33,7 +33,7 @@ class ControlButton : public testing::Test {
 protected:
     ControlButton() {
         auto button = RefPtr<CCControlButton>::adopt(new CCControlButton);
-        button->initWithBackgroundSprite(nullptr);
+        button->initWithBackgroundSprite(RefPtr<CCScale9Sprite>::adopt(new CCScale9Sprite));
         button->setPreferredSize(CCSize(200, 100));
         button->setPosition(500, 500);
         button->addTargetWithActionForControlEvents(list, &List::onButton, 255);

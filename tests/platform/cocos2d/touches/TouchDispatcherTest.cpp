@@ -153,16 +153,18 @@ private:
     bool _moving = false;
 };
 
+class Button : public CCControl {
+public:
+    bool ccTouchBegan(CCTouch*, CCEvent*) override { return ++touches > 0; }
+    int touches = 0;
+};
+
 }  // namespace
 
 TEST_F(TouchDispatcher, TheWheelZoomsAroundThePointerAndClicksNothing) {
     const auto layer = RefPtr<ZoomLayer>::adopt(new ZoomLayer);
     dispatcher.addStandardDelegate(layer, 0);
-    const auto button = RefPtr<CCControlButton>::adopt(new CCControlButton);
-    button->initWithBackgroundSprite(nullptr);
-    button->setPreferredSize(CCSize(4000, 4000));
-    const auto parent = RefPtr<CCNode>::adopt(new CCNode);
-    parent->addChild(button);
+    const auto button = RefPtr<Button>::adopt(new Button);
     dispatcher.addTargetedDelegate(button, -1, true);
 
     const CCPoint pointer(600, 500);
@@ -173,14 +175,15 @@ TEST_F(TouchDispatcher, TheWheelZoomsAroundThePointerAndClicksNothing) {
     dispatcher.update(0.2f);
     dispatcher.handleWheel(pointer, -2);
     EXPECT_NEAR(layer->scale, 1, 0.001f);
-    EXPECT_FALSE(button->isHighlighted());
 
     dispatcher.update(0.3f);
     dispatcher.handleWheel(pointer, 1);
     EXPECT_NEAR(layer->scale, 1.1f, 0.001f) << "the touches of the first turns have ended";
+    EXPECT_EQ(button->touches, 0);
     finger(Phase::Began);
     finger(Phase::Ended);
-    EXPECT_EQ(layer->taps, 0) << "the button had the finger, and the wheel never taps";
+    EXPECT_EQ(button->touches, 1);
+    EXPECT_EQ(layer->taps, 0);
 }
 
 TEST_F(TouchDispatcher, TheWheelDragsAListFarEnoughToBeNoTap) {
