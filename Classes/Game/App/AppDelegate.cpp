@@ -1,5 +1,6 @@
 #include "App/AppDelegate.h"
 
+#include "App/SampleScreen.h"
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/director/CCEGLView.h"
 #include "vorlane.h"
@@ -19,6 +20,7 @@ bool AppDelegate::applicationDidFinishLaunching() {
     view->setDesignResolutionSize(2048, 1536, kResolutionFixedHeight);
     director->setAnimationInterval(1.0 / 60);
     director->showLaunchImage();
+    director->runWithScene(SampleScreen::createScene());
     return true;
 }
 

@@ -15,12 +15,12 @@ void CCControl::addTargetWithActionForControlEvents(CCObject* target, CCControlS
 
 void CCControl::sendActionsForControlEvents(unsigned events) {
     const RefPtr<CCControl> self(this);
+    const bool hadParent = getParent();
     const std::vector<Target> targets = _targets;
     for (const Target& target : targets) {
         if (!(target.events & events)) continue;
         if (const RefPtr<CCObject> object = target.object.get()) target.action(object, this, events);
-        const bool nobodyElseHoldsIt = retainCount() == 1;
-        if (nobodyElseHoldsIt) return;
+        if (hadParent && !getParent()) return;  // a handler has removed it
     }
 }
 

@@ -1,6 +1,8 @@
 #include "support/play/Kinds.h"
 
 #include "cocos2d/cocos2d.h"
+#include "system/Cover.h"
+#include "system/Label.h"
 
 using namespace cocos2d;
 
@@ -11,14 +13,11 @@ bool isScreen(const CCNode& node) {
     return parent && parent == CCDirector::sharedDirector()->getRunningScene() && node.getZOrder() == 0 && dynamic_cast<const CCLayer*>(&node);
 }
 
-bool isPopup(const CCNode& node) {
-    const CCNode* parent = node.getParent();
-    return parent && parent == CCDirector::sharedDirector()->getOverlay();
-}
+bool isPopup(const CCNode& node) { return dynamic_cast<const os::Cover*>(&node); }
 
 std::string getText(const CCNode& node) {
-    const auto* text = dynamic_cast<CCString*>(node.getUserObject());
-    return text ? text->getString() : "";
+    const auto* label = dynamic_cast<const os::Label*>(&node);
+    return label ? label->getString() : "";
 }
 
 }  // namespace kinds
