@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "cocos2d/base/CCObject.h"
 #include "vorlane.h"
 
 namespace vorlane {
