@@ -10,9 +10,10 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kWindowWidth = 860, kWindowHeight = 900, kColumnWidth = 780, kButtonHeight = 160;
-constexpr float kPasserDistance = 740, kPasserSeconds = 4;
-const char* const kPassers[] = {"homescreen_colin", "homescreen_harper", "homescreen_king", "homescreen_edith"};
+constexpr CCSize kWindowSize(860, 900), kPortraitSize(640, 740);
+constexpr float kPortraitDistance = 760;
+constexpr float kColumnWidth = 780, kButtonHeight = 160;
+const char* const kDetectives[] = {"homescreen_colin", "homescreen_harper", "homescreen_king", "homescreen_edith"};
 const char* const kNameKey = "sample_name";
 constexpr int kLongestName = 14;
 
@@ -24,6 +25,27 @@ CCSprite* createBox(const CCSize& size, float radius, float border, const ccColo
     painting.add(CCRect(0, 0, size.width, size.height), radius, kRim, kRim);
     painting.add(CCRect(border, border, size.width - 2 * border, size.height - 2 * border), radius - border, top, bottom);
     return painting.createSprite();
+}
+
+// Shows its children inside a box with round corners around its position.
+CCClippingNode* createOpening(const CCSize& size, float radius) {
+    CCClippingNode* opening = CCClippingNode::create(createBox(size, radius, 0, kInk, kInk));
+    opening->setAlphaThreshold(0.5f);
+    return opening;
+}
+
+CCNode* createPortrait(const std::string& frame) {
+    CCSprite* person = CCSprite::createWithSpriteFrameName(frame);
+    person->setAnchorPoint(CCPoint(0.5f, 0));
+    person->setPosition(0, -kPortraitSize.height / 2);
+    person->setScale(kPortraitSize.height / person->getContentSize().height);
+    CCClippingNode* opening = createOpening(CCSize(kPortraitSize.width - 24, kPortraitSize.height - 24), 36);
+    opening->addChild(person);
+
+    CCNode* portrait = CCNode::create();
+    portrait->addChild(createBox(kPortraitSize, 48, 12, {93, 139, 176, 255}, {44, 95, 138, 255}));
+    portrait->addChild(opening);
+    return portrait;
 }
 
 CCScale9Sprite* createButtonSprite(const std::string& frame) {
@@ -71,36 +93,33 @@ void SampleScreen::_buildBackground() {
 }
 
 void SampleScreen::_buildWindow() {
-    const CCPoint middle(_size.width / 2 - kWindowWidth / 2 - 40, 590);
-    const CCSize size(kWindowWidth, kWindowHeight);
-    CCNode* frame = createBox(size, 56, 10, {53, 87, 122, 255}, {14, 43, 66, 255});
+    const CCPoint middle(_size.width / 2 - kWindowSize.width / 2 - 40, 590);
+    CCNode* frame = createBox(kWindowSize, 56, 10, {53, 87, 122, 255}, {14, 43, 66, 255});
     frame->setPosition(middle);
     addChild(frame);
 
-    CCSprite* opening = createBox(size * 0.96f, 46, 0, kInk, kInk);
-    opening->setPosition(middle);
-    CCClippingNode* window = CCClippingNode::create(opening);
-    window->setAlphaThreshold(0.5f);
+    CCClippingNode* window = createOpening(CCSize(kWindowSize.width - 20, kWindowSize.height - 20), 46);
+    window->setPosition(middle);
+    window->addChild(_createPortraits());
     addChild(window);
-
-    CCNode* passers = _createPassers();
-    passers->setPosition(middle.x, middle.y - kWindowHeight / 2);
-    window->addChild(passers);
 }
 
-// They stand in a row that moves on by one place after the other and begins anew where the first one stands again.
-CCNode* SampleScreen::_createPassers() {
+// They hang in a row that moves on by one place after the other and begins anew where the first one hangs again.
+CCNode* SampleScreen::_createPortraits() {
     CCNode* row = CCNode::create();
-    const int count = static_cast<int>(std::size(kPassers));
+    const int count = static_cast<int>(std::size(kDetectives));
     for (int i = 0; i <= count; ++i) {
-        CCSprite* passer = CCSprite::createWithSpriteFrameName(kPassers[i % count]);
-        passer->setAnchorPoint(CCPoint(0.5f, 0));
-        passer->setScale(0.75f);
-        passer->setPosition(i * kPasserDistance, 0);
-        row->addChild(passer);
+        CCNode* portrait = createPortrait(kDetectives[i % count]);
+        portrait->setPosition(i * kPortraitDistance, 0);
+        row->addChild(portrait);
     }
-    const CCPoint way(-count * kPasserDistance, 0);
-    row->runAction(CCRepeatForever::create(CCSequence::create(CCMoveBy::create(count * kPasserSeconds, way), CCMoveBy::create(0, -way))));
+    CCArray* steps = CCArray::create();
+    for (int i = 0; i < count; ++i) {
+        steps->addObject(CCDelayTime::create(2));
+        steps->addObject(CCEaseSineInOut::create(CCMoveBy::create(1.5f, CCPoint(-kPortraitDistance, 0))));
+    }
+    steps->addObject(CCPlace::create(CCPointZero));
+    row->runAction(CCRepeatForever::create(CCSequence::create(steps)));
     return row;
 }
 
@@ -116,20 +135,20 @@ CCControlButton* SampleScreen::_addButton(CCScale9Sprite* background, const CCPo
 
 void SampleScreen::_buildNamePlate() {
     const CCPoint middle(_columnX(), 720);
-    CCNode* question = os::Label::create("Who takes the case?", {76, ccWHITE, 10});
+    CCNode* question = os::Label::create("Who takes the case?", {88, ccWHITE, 10});
     question->setPosition(middle + CCPoint(0, 180));
     addChild(question);
 
     CCTexture2D* plate = createBox(CCSize(kColumnWidth, kButtonHeight), 50, 8, kInk, {22, 58, 92, 255})->getTexture();
     const CCRect whole(CCPointZero, plate->getContentSize());
     _addButton(CCScale9Sprite::createWithSpriteFrame(CCSpriteFrame::createWithTexture(plate, whole), whole), middle, &SampleScreen::_onNamePlate);
-    _hint = os::Label::create("Your name", {64, {93, 139, 176}});
+    _hint = os::Label::create("Your name", {72, {93, 139, 176}});
     _hint->setPosition(middle);
     addChild(_hint);
 
     _name = RefPtr<os::TextField>::adopt(new os::TextField);
     _name->setCenter(toPixels(middle));
-    _name->setFont("", 72 * CCEGLView::sharedOpenGLView()->getScaleY());
+    _name->setFont("", 78 * CCEGLView::sharedOpenGLView()->getScaleY());
     _name->setTextColor(kPaleBlue);
     _name->setDelegate(this);
     _name->setText(CCUserDefault::sharedUserDefault()->getStringForKey(kNameKey));
@@ -139,7 +158,7 @@ void SampleScreen::_buildNamePlate() {
 void SampleScreen::_buildButton() {
     CCControlButton* button = _addButton(createButtonSprite("btn_green_on"), {_columnX(), 480}, &SampleScreen::_onTakeCase);
     button->setBackgroundSpriteForState(createButtonSprite("btn_green_off"), CCControlStateHighlighted);
-    CCNode* title = os::Label::create("Take the case", {76, ccWHITE, 10});
+    CCNode* title = os::Label::create("Take the case", {84, ccWHITE, 10});
     title->setPosition(kColumnWidth / 2, kButtonHeight / 2);
     button->addChild(title);
 }
@@ -178,7 +197,7 @@ void SampleScreen::_onTakeCase(CCObject*, unsigned) {
 void SampleScreen::_welcome() {
     if (_welcomeText) _welcomeText->removeFromParent();
     const std::string name = _name->getText().empty() ? "detective" : _name->getText();
-    _welcomeText = os::Label::create("Good luck, " + name + "!", {84, {255, 208, 108}, 10});
+    _welcomeText = os::Label::create("Good luck, " + name + "!", {92, {255, 208, 108}, 10});
     _welcomeText->setPosition(_columnX(), 280);
     addChild(_welcomeText);
     const float scale = _welcomeText->getScale();

@@ -6,8 +6,8 @@
 
 namespace vorlane {
 
-// What the program shows until the game has screens of its own: detectives pass by a window, and whoever writes his name may
-// take their case. It uses each part of the layer below once.
+// What the program shows until the game has screens of its own: a row of detectives, and whoever writes his name may take their
+// case. It uses each part of the layer below once.
 class SampleScreen : public cocos2d::CCLayer, public os::TextFieldDelegate {
 public:
     static cocos2d::CCScene* createScene();
@@ -19,7 +19,7 @@ public:
 private:
     void _buildBackground();
     void _buildWindow();
-    cocos2d::CCNode* _createPassers();
+    cocos2d::CCNode* _createPortraits();
     void _buildNamePlate();
     void _buildButton();
     cocos2d::CCControlButton* _addButton(cocos2d::CCScale9Sprite* background, const cocos2d::CCPoint& middle, cocos2d::CCControlSelector handler);

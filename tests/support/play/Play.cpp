@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <map>
+#include <set>
 #include <thread>
 
 #include "cocos2d/cocos2d.h"
@@ -32,6 +33,8 @@ const std::map<std::string, void (Play::*)(Step&)> kSteps = {
     {"expect", &Play::expect},   {"shot", &Play::shot},             {"background", &Play::background}, {"foreground", &Play::foreground},
     {"restart", &Play::restart}, {"kill", &Play::kill},
 };
+
+const std::set<std::string> kStepsBeforeTheStart = {"window", "player", "server", "start", "scene"};
 
 const std::map<std::string, os::TextField::Key> kKeys = {
     {"backspace", os::TextField::Key::Backspace}, {"return", os::TextField::Key::Return}, {"escape", os::TextField::Key::Escape}};
@@ -77,8 +80,7 @@ std::function<bool()> readCondition(Step& step) {
 
 // The things of a name are counted from #1 in the order of drawing.
 CCPoint pick(const std::vector<sight::Thing>& things, Step& step, std::size_t usual) {
-    std::size_t number = usual;
-    if (step.hasMore()) number = static_cast<std::size_t>(std::atoi(step.word().c_str() + 1));
+    const std::size_t number = step.hasMore() ? step.ordinal() : usual;
     if (number < 1 || number > things.size()) throw PlayFailed("there are " + std::to_string(things.size()) + " of them");
     return things[number - 1].middle;
 }
@@ -100,7 +102,10 @@ CCPoint readPlace(Step& step) {
 Play::~Play() = default;
 
 void Play::perform(Step step) {
-    (this->*lookUp(kSteps, step.word()))(step);
+    const std::string name = step.word();
+    const auto action = lookUp(kSteps, name);
+    if (!isLaunched() && kStepsBeforeTheStart.count(name) == 0) throw PlayFailed("nothing runs yet: `start` comes first");
+    (this->*action)(step);
     step.end();
 }
 
@@ -220,7 +225,6 @@ void Play::press(Step& step) {
 void Play::shot(Step& step) { shoot(step.word()); }
 
 void Play::shoot(const std::string& name) {
-    if (!isLaunched()) return;
     _frame(true);
     const CCSize size = CCEGLView::sharedOpenGLView()->getFrameSize();
     const int width = static_cast<int>(size.width), height = static_cast<int>(size.height), row = width * 4;

@@ -1,8 +1,20 @@
 #include "support/play/Script.h"
 
 #include <cctype>
+#include <cstdlib>
 #include <fstream>
 #include <sstream>
+
+namespace {
+
+float parse(const std::string& text) {
+    char* end;
+    const float value = std::strtof(text.c_str(), &end);
+    if (text.empty() || *end) throw PlayFailed("\"" + text + "\" is no number");
+    return value;
+}
+
+}  // namespace
 
 Step::Step(int line, const std::string& text) : _line(line), _text(text) {
     std::istringstream rest(text);
@@ -25,15 +37,12 @@ std::string Step::word() {
     return _words[_next++];
 }
 
-float Step::number() {
+float Step::number() { return parse(word()); }
+
+std::size_t Step::ordinal() {
     const std::string text = word();
-    std::size_t used = 0;
-    try {
-        const float value = std::stof(text, &used);
-        if (used == text.size()) return value;
-    } catch (const std::logic_error&) {
-    }
-    throw PlayFailed("\"" + text + "\" is no number");
+    if (text.empty() || text[0] != '#') throw PlayFailed("\"" + text + "\" is no #1, #2 ...");
+    return static_cast<std::size_t>(parse(text.substr(1)));
 }
 
 bool Step::accept(const std::string& expected) {

@@ -43,16 +43,25 @@ void performSteps(const std::vector<Step>& steps, Play& play, Progress& progress
     }
 }
 
+// Says which line failed and what was on the screen instead, and leaves a picture of it.
+void report(const std::string& script, const Step& step, const PlayFailed& failure, Play& play) {
+    std::printf("%s:%d: %s\n%s\n", script.c_str(), step.getLine(), step.getText().c_str(), failure.what());
+    if (!play.isLaunched()) return;
+    std::printf("%s\n", sight::describe().c_str());
+    try {
+        play.shoot(fs::path(script).stem().string() + "-failed");
+    } catch (const PlayFailed& noPicture) {
+        std::printf("no picture: %s\n", noPicture.what());
+    }
+}
+
 int runProcess(const std::string& script, const std::vector<Step>& steps, Progress& progress, const std::string& shots) {
     Play play(progress, shots);
     int code = 0;
     try {
         performSteps(steps, play, progress);
     } catch (const PlayFailed& failure) {
-        const Step& step = steps[static_cast<std::size_t>(progress.next - 1)];
-        std::printf("%s:%d: %s\n%s\n", script.c_str(), step.getLine(), step.getText().c_str(), failure.what());
-        if (play.isLaunched()) std::printf("%s\n", sight::describe().c_str());
-        play.shoot(fs::path(script).stem().string() + "-failed");
+        report(script, steps[static_cast<std::size_t>(progress.next - 1)], failure, play);
         code = 1;
     }
     os::close();
@@ -67,12 +76,14 @@ int runPlay(const std::string& script, const std::string& shots) {
     int status;
     do {
         progress.restarts = false;
+        std::fflush(stdout);  // or both processes would write what waits
         const pid_t process = fork();
         if (process == 0) std::exit(runProcess(script, steps, progress, shots));
         waitpid(process, &status, 0);
     } while (progress.restarts && status == 0);
     if (WIFSIGNALED(status)) {
-        std::printf("%s:%d: the program ended with signal %d\n", script.c_str(), steps[static_cast<std::size_t>(progress.next - 1)].getLine(), WTERMSIG(status));
+        const Step& step = steps[static_cast<std::size_t>(progress.next - 1)];
+        std::printf("%s:%d: %s\nthe program ended with signal %d\n", script.c_str(), step.getLine(), step.getText().c_str(), WTERMSIG(status));
     }
     return status;
 }
