@@ -62,9 +62,11 @@ std::string optionOf(const Line& line, const std::string& name, const std::strin
     return found == line.options.end() ? otherwise : found->second;
 }
 
-bool hasEffects(const Line& line) {
+// Whether a layer is drawn for itself first: for its own effects, or because layers in it cut or fill only what lies beside them.
+bool needsCanvas(const Line& line) {
     static const std::vector<std::string> effects = {"blur", "hue", "sat", "bright", "dye", "tint", "edge", "outline", "shadow", "opacity", "blend"};
-    return std::any_of(effects.begin(), effects.end(), [&line](const std::string& name) { return line.has(name); });
+    return std::any_of(effects.begin(), effects.end(), [&line](const std::string& name) { return line.has(name); }) ||
+           std::any_of(line.lines.begin(), line.lines.end(), [](const Line& inner) { return inner.has("blend"); });
 }
 
 std::string textOf(const std::vector<Line>& lines) {
@@ -146,7 +148,7 @@ void Painter::_drawLine(Line line, const Place& place, Canvas& canvas) const {
         for (const auto& [name, value] : _argumentsOf(line, *block, place)) inner.names[name] = value;
         line.lines = block->lines;
     }
-    if (hasEffects(line)) _drawWithEffects(line, kind, inner, place, canvas);
+    if (needsCanvas(line)) _drawWithEffects(line, kind, inner, place, canvas);
     else (this->*kind.paint)(line, inner, canvas);
 }
 
