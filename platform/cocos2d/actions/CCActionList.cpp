@@ -50,7 +50,7 @@ CCAction* CCActionList::find(int tag) const {
 
 void CCActionList::end() {
     _node = nullptr;
-    removeAll();
+    while (!_actions.empty()) remove(_actions.back());
 }
 
 bool CCActionList::_has(const CCAction* action) const { return std::find(_actions.begin(), _actions.end(), action) != _actions.end(); }

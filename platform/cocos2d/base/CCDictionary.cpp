@@ -37,33 +37,35 @@ CCArray* CCDictionary::allKeys() const {
     return keys;
 }
 
-std::string CCDictionary::_name(int key) const {
-    const bool fits = count() == 0 || _hasIntegerKeys;
-    return CCAssert(fits, "Should not call this function for string dictionary") ? std::to_string(key) : "";
+bool CCDictionary::_takes(KeyKind kind) const {
+    const bool wantsIntegers = kind == KeyKind::Integer;
+    return CCAssert(count() == 0 || _hasIntegerKeys == wantsIntegers,
+                    wantsIntegers ? "Should not call this function for string dictionary"
+                                  : "Should not call this function for integer dictionary");
 }
 
-std::string CCDictionary::_name(const std::string& key) const {
-    const bool fits = count() == 0 || !_hasIntegerKeys;
-    return CCAssert(fits, "Should not call this function for integer dictionary") ? key : "";
-}
-
-CCObject* CCDictionary::objectForKey(const std::string& key) const { return _find(_name(key)); }
-CCObject* CCDictionary::objectForKey(int key) const { return _find(_name(key)); }
+CCObject* CCDictionary::objectForKey(const std::string& key) const { return _takes(KeyKind::String) ? _find(key) : nullptr; }
+CCObject* CCDictionary::objectForKey(int key) const { return _takes(KeyKind::Integer) ? _find(std::to_string(key)) : nullptr; }
 
 void CCDictionary::setObject(CCObject* object, const std::string& key) {
-    if (count() == 0) _hasIntegerKeys = false;
-    if (_hasIntegerKeys) _name(key);
-    else _put(object, key);
+    if (!_takes(KeyKind::String)) return;
+    _hasIntegerKeys = false;
+    _put(object, key);
 }
 
 void CCDictionary::setObject(CCObject* object, int key) {
-    if (count() == 0) _hasIntegerKeys = true;
-    if (!_hasIntegerKeys) _name(key);
-    else _put(object, std::to_string(key));
+    if (!_takes(KeyKind::Integer)) return;
+    _hasIntegerKeys = true;
+    _put(object, std::to_string(key));
 }
 
-void CCDictionary::removeObjectForKey(const std::string& key) { _remove(_name(key)); }
-void CCDictionary::removeObjectForKey(int key) { _remove(_name(key)); }
+void CCDictionary::removeObjectForKey(const std::string& key) {
+    if (_takes(KeyKind::String)) _remove(key);
+}
+
+void CCDictionary::removeObjectForKey(int key) {
+    if (_takes(KeyKind::Integer)) _remove(std::to_string(key));
+}
 
 void CCDictionary::removeAllObjects() {
     const std::vector<Entry> removed = std::move(_entries);
@@ -91,7 +93,6 @@ void CCDictionary::_remove(const std::string& name) {
     const auto place = _places.find(name);
     if (place == _places.end()) return;
     const RefPtr<CCObject> removed = std::move(_entries[place->second].object);  // its end may change this dictionary again
-    _entries[place->second].object.reset();
     _places.erase(place);
     if (_entries.size() > 2 * _places.size() + 8) _closeGaps();
 }

@@ -39,8 +39,8 @@ private:
         RefPtr<CCObject> object;  // null once removed
     };
 
-    std::string _name(int key) const;
-    std::string _name(const std::string& key) const;
+    enum class KeyKind { String, Integer };
+    bool _takes(KeyKind kind) const;
     CCObject* _find(const std::string& name) const;
     void _put(CCObject* object, const std::string& name);
     void _remove(const std::string& name);

@@ -34,8 +34,8 @@ void CCLog(const char* format, ...) {
     va_end(again);
 }
 
-bool CCAssert(bool condition, const std::string& message) {
-    if (!condition) CCLog("Assert failed: %s", message.c_str());
+bool CCAssert(bool condition, std::string_view message) {
+    if (!condition) CCLog("Assert failed: %.*s", static_cast<int>(message.size()), message.data());
     return condition;
 }
 

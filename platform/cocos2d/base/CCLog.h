@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace cocos2d {
 
@@ -8,7 +9,7 @@ namespace cocos2d {
 void CCLog(const char* format, ...) __attribute__((format(printf, 1, 2)));
 
 // Logs "Assert failed: " and the message when the condition does not hold, and goes on. Answers the condition.
-bool CCAssert(bool condition, const std::string& message);
+bool CCAssert(bool condition, std::string_view message);
 
 // The system cuts a thread's name at 15 bytes; log lines keep all of it.
 void ccSetThreadName(const std::string& name);

@@ -33,9 +33,9 @@ CCNode::CCNode() = default;
 
 CCNode::~CCNode() {
     if (_actions) _actions->end();
-    if (!_children) return;
-    for (CCNode* child : CCWalk<CCNode>(*_children)) {
-        if (child->_parent != this) continue;
+    const RefPtr<CCArray> children = std::move(_children);
+    if (!children) return;
+    for (CCNode* child : children->as<CCNode>()) {
         child->_parent = nullptr;
         if (child->_running) child->onExit();  // somebody else may keep it
     }
@@ -66,7 +66,7 @@ bool CCNode::_isBelow(const CCNode* node) const {
 
 void CCNode::_append(CCNode* child) {
     auto* last = static_cast<CCNode*>(getChildren()->lastObject());
-    if (last && last->_zOrder > child->_zOrder) _childrenNeedSorting = true;
+    if (last && child->_isDrawnBefore(last)) _childrenNeedSorting = true;
     _children->addObject(child);
 }
 
@@ -137,10 +137,20 @@ void CCNode::setZOrder(int z) {
     else _zOrder = z;
 }
 
+void CCNode::setOrderOfArrival(int order) {
+    if (_orderOfArrival == order) return;
+    _orderOfArrival = order;
+    if (_parent) _parent->_childrenNeedSorting = true;
+}
+
+bool CCNode::_isDrawnBefore(const CCNode* sibling) const {
+    return _zOrder != sibling->_zOrder ? _zOrder < sibling->_zOrder : _orderOfArrival < sibling->_orderOfArrival;
+}
+
 void CCNode::sortAllChildren() {
     if (!_childrenNeedSorting) return;
     _childrenNeedSorting = false;
-    _children->sort([](CCObject* a, CCObject* b) { return static_cast<CCNode*>(a)->_zOrder < static_cast<CCNode*>(b)->_zOrder; });
+    _children->sort([](CCObject* a, CCObject* b) { return static_cast<CCNode*>(a)->_isDrawnBefore(static_cast<CCNode*>(b)); });
 }
 
 // --- place

@@ -101,8 +101,9 @@ public:
     virtual void draw() {}
     void sortAllChildren();
     void transform();  // puts the node's transform onto the matrix stack
+    // Decides among children of equal z before the order of adding does; 0 unless set.
     int getOrderOfArrival() const { return _orderOfArrival; }
-    void setOrderOfArrival(int order) { _orderOfArrival = order; }
+    void setOrderOfArrival(int order);
     float getVertexZ() const { return 0; }
     virtual void setShaderProgram(CCGLProgram* program);
     virtual CCGLProgram* getShaderProgram() const;
@@ -139,6 +140,7 @@ private:
     CCAffineTransform _computeTransform() const;
 
     bool _isBelow(const CCNode* node) const;
+    bool _isDrawnBefore(const CCNode* sibling) const;
     void _append(CCNode* child);
     void _forget(CCNode* child);
     void _letGo(CCNode* child, bool cleanup);

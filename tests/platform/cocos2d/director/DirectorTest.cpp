@@ -1,8 +1,13 @@
 #include "cocos2d/director/CCDirector.h"
 
+#include <unistd.h>
+
+#include <filesystem>
 #include <functional>
 
 #include "../SceneTest.h"
+#include "support/Canvas.h"
+#include "system/Device.h"
 
 using namespace cocos2d;
 
@@ -58,6 +63,62 @@ TEST_F(DirectorTest, ObjectsThatNobodyKeepsAreGoneAfterTheFrame) {
     frame();
     EXPECT_FALSE(made);
     EXPECT_TRUE(kept);
+}
+
+// The rest of this file draws.
+class PictureTest : public SceneTest {
+protected:
+    PictureTest() {
+        Canvas::open();
+        view->setFrameSize({Canvas::kWidth, Canvas::kHeight});
+        view->setDesignResolutionSize(2048, 1536, kResolutionFixedHeight);
+        view->setSwapBuffers([] {
+            ++presented;
+            glReadPixels(0, 0, Canvas::kWidth, Canvas::kHeight, GL_RGBA, GL_UNSIGNED_BYTE, picture.rows());
+        });
+        director->setOpenGLView(view);
+        presented = 0;
+    }
+    ~PictureTest() override { view->setSwapBuffers(nullptr); }
+
+    static int presented;
+    static Picture picture;
+    CCEGLView* const view = CCEGLView::sharedOpenGLView();
+};
+
+int PictureTest::presented;
+Picture PictureTest::picture(Canvas::kWidth, Canvas::kHeight);
+
+TEST_F(PictureTest, ShowsTheSceneAndWhatLiesAboveIt) {
+    constexpr ccColor4B kRed{255, 0, 0, 255}, kBlue{0, 0, 255, 255};
+    scene->addChild(CCLayerColor::create(kRed));
+    CCNode* above = CCLayerColor::create(kBlue, 200, 200);
+    director->getOverlay()->addChild(above);
+    EXPECT_TRUE(above->isRunning());
+    frame();
+    EXPECT_EQ(presented, 1);
+    EXPECT_EQ(director->getDrawCount(), 2);
+    EXPECT_TRUE(picture.shows(kBlue, {0, 0, 100, 100}));
+    EXPECT_TRUE(picture.shows(kRed, {100, 0, 924, 768}));
+    above->removeFromParent();
+}
+
+TEST_F(PictureTest, LaunchImageFillsTheHeight) {
+    constexpr ccColor4B kGreen{0, 255, 0, 255};
+    const std::string folder = testing::TempDir() + "launch" + std::to_string(getpid()) + "/";
+    std::filesystem::create_directory(folder);
+    Picture image(10, 20);
+    std::fill_n(image.rows(), 10 * 20, kGreen);
+    image.save(folder + "LaunchImage.png");
+    const std::string resources = os::getResourcePath();
+    os::setResourcePath(folder);
+    director->purgeCachedData();
+    director->showLaunchImage();
+    os::setResourcePath(resources);
+    std::filesystem::remove_all(folder);
+    EXPECT_EQ(presented, 1);
+    EXPECT_TRUE(picture.shows(kGreen, {(1024 - 384) / 2, 0, 384, 768}));
+    EXPECT_TRUE(picture.shows({0, 0, 0, 255}, {0, 0, (1024 - 384) / 2, 768}));
 }
 
 TEST(View, LaysDesignPointsOverAnyWindow) {

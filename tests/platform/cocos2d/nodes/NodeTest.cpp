@@ -67,6 +67,9 @@ TEST_F(NodeTest, DrawsChildrenByZAndThenInTheOrderOfAdding) {
     a->setVisible(true);
     root->addChild(Named::create("e"), 1);  // above those that were hidden in between
     EXPECT_EQ(drawn(root), "drcaeb");
+    b->setZOrder(1);
+    b->setOrderOfArrival(-1);
+    EXPECT_EQ(drawn(root), "drcbae");
 }
 
 TEST_F(NodeTest, ChildrenMayChangeWhileTheyAreDrawn) {
