@@ -1,6 +1,20 @@
-# What a build of the game is called and where it finds its servers: cache variables, handed to the code in buildSettings.h.
+# What a build of the game is called, and where it finds its servers and its pages: cache variables, handed to the code in buildSettings.h.
 set(APP_NAME "Thistlegrove" CACHE STRING "Name of the game, as its window shows it")
+set(APP_ID "org.thistlegrove.game" CACHE STRING "Reverse-domain name of the game; its products begin with it")
 set(APP_BUILD_NUMBER 1 CACHE STRING "Whole number that grows with every release")
+
+# Addresses end with "/".
+set(GAME_SERVER "http://127.0.0.1:8600/" CACHE STRING "Game server")
+set(CONTENT_SERVER "http://127.0.0.1:8600/" CACHE STRING "Server of updates, cases, cities and stickers")
+
+# Left empty, a link opens nothing.
+set(HELP_PAGE "" CACHE STRING "Web page that the help button opens")
+set(PRIVACY_PAGE "" CACHE STRING "Web page of the privacy policy")
+set(TERMS_PAGE "" CACHE STRING "Web page of the terms of service")
+set(SOCIAL_PAGE "" CACHE STRING "The game's page on the social network")
+set(STORE_LINK "" CACHE STRING "Opens the game in the program of its store")
+set(STORE_PAGE "" CACHE STRING "Web page of the game in its store")
+set(ADS_KEY "" CACHE STRING "Key of the ads' provider")
 
 configure_file(cmake/buildSettings.h.in generated/buildSettings.h @ONLY)
 include_directories(${CMAKE_BINARY_DIR}/generated)

@@ -1,6 +1,7 @@
 #include "App/AppDelegate.h"
 
 #include "App/SampleScreen.h"
+#include "Util/crashLog.h"
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/director/CCEGLView.h"
 #include "vorlane.h"
@@ -24,7 +25,14 @@ bool AppDelegate::applicationDidFinishLaunching() {
     return true;
 }
 
-void AppDelegate::applicationDidEnterBackground() { CCDirector::sharedDirector()->stopAnimation(); }
-void AppDelegate::applicationWillEnterForeground() { CCDirector::sharedDirector()->startAnimation(); }
+void AppDelegate::applicationDidEnterBackground() {
+    CCDirector::sharedDirector()->stopAnimation();
+    crashLog("[App] background");
+}
+
+void AppDelegate::applicationWillEnterForeground() {
+    CCDirector::sharedDirector()->startAnimation();
+    crashLog("[App] foreground");
+}
 
 }  // namespace vorlane

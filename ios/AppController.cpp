@@ -1,0 +1,52 @@
+#include "AppController.h"
+
+#include "App/CheckpointTracker.h"
+#include "Util/Endpoints.h"
+#include "buildSettings.h"
+#include "cocos2d/base/CCLog.h"
+#include "cocos2d/director/CCApplication.h"
+#include "cocos2d/director/CCDirector.h"
+#include "cocos2d/director/CCEGLView.h"
+#include "services/Ads.h"
+#include "services/Social.h"
+#include "system/Network.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+bool AppController::applicationDidFinishLaunchingWithOptions(const os::LaunchOptions& options) {
+    _startServices();
+    CCEGLView::sharedOpenGLView()->setMultipleTouchEnabled(true);
+    CCApplication::sharedApplication()->run();
+    return true;
+}
+
+void AppController::_startServices() {
+    sdk::Social::activate();
+    sdk::Ads::initialize(ADS_KEY, getEndpoints().privacyPolicy, [] {
+        CCLog("The ads are ready");
+        CheckpointTracker::getInstance()->enable();
+    });
+    os::setServerAddress(getEndpoints().bridge);
+}
+
+void AppController::applicationWillResignActive() { CCDirector::sharedDirector()->pause(); }
+
+void AppController::applicationDidBecomeActive() {
+    sdk::Social::activate();
+    CCDirector::sharedDirector()->resume();
+}
+
+void AppController::applicationDidEnterBackground() {
+    CCApplication::sharedApplication()->applicationDidEnterBackground();
+    CheckpointTracker::getInstance()->disable();
+}
+
+void AppController::applicationWillEnterForeground() {
+    CheckpointTracker::getInstance()->enable();
+    CCApplication::sharedApplication()->applicationWillEnterForeground();
+}
+
+void AppController::applicationDidReceiveMemoryWarning() { CCDirector::sharedDirector()->purgeCachedData(); }
+
+}  // namespace vorlane
