@@ -71,7 +71,8 @@ Film::Key Film::Part::at(float frame) const {
     const Key &a = *(next - 1), &b = *next;
     const float share = (frame - a.frame) / (b.frame - a.frame);
     const auto mix = [share](float from, float to) { return from + (to - from) * share; };
-    return {frame, mix(a.x, b.x), mix(a.y, b.y), mix(a.scaleX, b.scaleX), mix(a.scaleY, b.scaleY), mix(a.turn, b.turn), mix(a.opacity, b.opacity)};
+    return {frame, mix(a.x, b.x), mix(a.y, b.y), mix(a.scaleX, b.scaleX), mix(a.scaleY, b.scaleY),
+            mix(a.turn, b.turn), mix(a.opacity, b.opacity)};
 }
 
 bool Film::read(const std::string& text) {

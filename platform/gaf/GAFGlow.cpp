@@ -11,7 +11,7 @@ namespace cocos2d {
 
 namespace {
 
-// The average cover along a line of texels, in one colour. What is near counts most.
+// How much a line of texels covers, in one colour. What is near counts most; some strength keeps the rim visible.
 constexpr char kVertexText[] = R"(attribute vec4 a_position;
     attribute vec2 a_texCoord;
     varying vec2 v_texCoord;
@@ -30,7 +30,7 @@ constexpr char kFragmentText[] = R"(uniform vec2 u_reach;
             cover += weight * texture2D(CC_Texture0, v_texCoord + place * u_reach).a;
             total += weight;
         }
-        gl_FragColor = u_color * cover / total;
+        gl_FragColor = u_color * min(1.0, 1.5 * cover / total);
     })";
 
 CCGLProgram* blurProgram() {
@@ -79,9 +79,10 @@ CCSprite* gafCreateGlow(CCSprite* sprite, const ccColor4B& color, const CCSize& 
     ccGLMultMatrix({1, 0, 0, 1, reach.width, reach.height});
     sprite->draw();
     picture->end();
-    const float alpha = static_cast<float>(color.a) / 255, scale = alpha / 255;
+    const float alpha = static_cast<float>(color.a) / 255;
+    const auto scaled = [alpha](GLubyte channel) { return alpha * static_cast<float>(channel) / 255; };
     blur(picture, half, {reach.width, 0}, {1, 1, 1, 1});
-    blur(half, glow, {0, reach.height}, {scale * static_cast<float>(color.r), scale * static_cast<float>(color.g), scale * static_cast<float>(color.b), alpha});
+    blur(half, glow, {0, reach.height}, {scaled(color.r), scaled(color.g), scaled(color.b), alpha});
     glow->begin();
     picture->getSprite()->visit();
     glow->end();

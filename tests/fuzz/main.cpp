@@ -33,7 +33,8 @@ namespace {
 
 constexpr unsigned kLongestSeconds = 20;  // for one file
 
-const std::string kJson = R"({"name": "caf\u00e9 \n", "list": [1, -2.5, 1e30, 9007199254740993, true, null, {"deep": [[[]]]}], /* note */ "a": 0.1})";
+const std::string kJson = R"({"name": "caf\u00e9 \n", "list": [1, -2.5, 1e30, 9007199254740993, true, null, {"deep": [[[]]]}],
+    /* note */ "a": 0.1})";
 const std::string kFilm = R"({"rate": 24, "frames": 48, "size": [400, 400], "origin": [200, 200], "sheet": "lens.plist",
     "sequences": {"normal": [1, 24], "smiling": [25, 48]}, "labels": {"path0": 1},
     "parts": [{"picture": "lens", "keys": [[1, 120, 200, 1, 1, 0, 255], [24, 280, 200, 1, 1, 90, 255]]}]})";
@@ -83,10 +84,9 @@ std::string makeSound(const TemporaryFolders& folders, int format) {
 
 std::vector<std::string> makeSounds(const TemporaryFolders& folders) {
     std::vector<std::string> sounds;
-    for (const int format : {SF_FORMAT_WAV | SF_FORMAT_PCM_16, SF_FORMAT_WAV | SF_FORMAT_MS_ADPCM, SF_FORMAT_CAF | SF_FORMAT_ALAC_16,
-                             SF_FORMAT_FLAC | SF_FORMAT_PCM_16, SF_FORMAT_OGG | SF_FORMAT_VORBIS, SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III}) {
-        sounds.push_back(makeSound(folders, format));
-    }
+    constexpr int kFormats[] = {SF_FORMAT_WAV | SF_FORMAT_PCM_16,  SF_FORMAT_WAV | SF_FORMAT_MS_ADPCM, SF_FORMAT_CAF | SF_FORMAT_ALAC_16,
+                                SF_FORMAT_FLAC | SF_FORMAT_PCM_16, SF_FORMAT_OGG | SF_FORMAT_VORBIS,   SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III};
+    for (const int format : kFormats) sounds.push_back(makeSound(folders, format));
     return sounds;
 }
 

@@ -98,10 +98,7 @@ CCTouchDispatcher* CCDirector::getTouchDispatcher() const { return _state->touch
 void CCDirector::setOpenGLView(CCEGLView* view) { _state->view = view; }
 CCEGLView* CCDirector::getOpenGLView() const { return _state->view; }
 
-void CCDirector::purgeCachedData() {
-    CCTextureCache::sharedTextureCache()->removeUnusedTextures();
-    CCFileUtils::sharedFileUtils()->purgeCachedEntries();
-}
+void CCDirector::purgeCachedData() { CCTextureCache::sharedTextureCache()->removeUnusedTextures(); }
 
 // --- time
 

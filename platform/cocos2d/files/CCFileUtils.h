@@ -19,8 +19,6 @@ public:
     // Writes beside the file and renames, so that a reader finds the old content or the new one. False with a log line.
     bool writeFileData(const std::string& path, const std::string& data) const;
 
-    void purgeCachedEntries() {}  // nothing to drop: paths are found without a search
-
 private:
     CCFileUtils() = default;
 };

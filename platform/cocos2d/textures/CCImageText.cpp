@@ -31,7 +31,7 @@ struct Mask {
     }
 
 private:
-    std::size_t _index(int x, int y) const { return static_cast<std::size_t>(y) * static_cast<std::size_t>(width) + static_cast<std::size_t>(x); }
+    std::size_t _index(int x, int y) const { return static_cast<std::size_t>(y * width + x); }  // small enough for an int
 };
 
 // An open font face at one size. Lengths are pixels.
@@ -54,7 +54,7 @@ public:
     int getLineHeight() const { return getAscent() + static_cast<int>(std::ceil(-_face->size->metrics.descender / 64.0)); }
 
     float getAdvance(char32_t code) const {
-        return FT_Load_Char(_face, code, FT_LOAD_DEFAULT) == 0 ? static_cast<float>(_face->glyph->advance.x) / 64 : 0;
+        return FT_Load_Char(_face, code, FT_LOAD_NO_BITMAP) == 0 ? static_cast<float>(_face->glyph->advance.x) / 64 : 0;
     }
     float getWidth(const std::u32string& text) const {
         float width = 0;
@@ -65,7 +65,7 @@ public:
     // Draws a line from a point on its base line; with a stroke width only the widened outline.
     void draw(const std::u32string& text, float x, int baseLine, float strokeWidth, Mask& mask) const {
         for (const char32_t code : text) {
-            if (FT_Load_Char(_face, code, FT_LOAD_DEFAULT) != 0) continue;
+            if (FT_Load_Char(_face, code, FT_LOAD_NO_BITMAP) != 0) continue;
             const FT_Pos advance = _face->glyph->advance.x;
             FT_Glyph glyph = nullptr;
             if (FT_Get_Glyph(_face->glyph, &glyph) == 0) _drawGlyph(glyph, x, baseLine, strokeWidth, mask);
@@ -83,14 +83,19 @@ private:
         }
         FT_Vector origin{std::lround(x * 64), 0};
         if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, &origin, 1) == 0) {
-            const auto* bitmap = reinterpret_cast<FT_BitmapGlyph>(glyph);
-            for (int row = 0; row < static_cast<int>(bitmap->bitmap.rows); ++row) {
-                for (int column = 0; column < static_cast<int>(bitmap->bitmap.width); ++column) {
-                    mask.raise(bitmap->left + column, baseLine - bitmap->top + row, bitmap->bitmap.buffer[row * bitmap->bitmap.pitch + column]);
-                }
-            }
+            const auto* placed = reinterpret_cast<FT_BitmapGlyph>(glyph);
+            _copy(placed->bitmap, placed->left, baseLine - placed->top, mask);
         }
         FT_Done_Glyph(glyph);
+    }
+
+    static void _copy(const FT_Bitmap& bitmap, int left, int top, Mask& mask) {
+        if (bitmap.pixel_mode != FT_PIXEL_MODE_GRAY) return;  // fonts of ready-made pictures
+        for (int row = 0; row < static_cast<int>(bitmap.rows); ++row) {
+            for (int column = 0; column < static_cast<int>(bitmap.width); ++column) {
+                mask.raise(left + column, top + row, bitmap.buffer[row * bitmap.pitch + column]);
+            }
+        }
     }
 
     FT_Library _library = nullptr;
@@ -142,6 +147,36 @@ std::vector<std::u32string> breakLines(const Face& face, const std::u32string& t
 // Where something lies in a free length: 1 at its start, 2 at its end, else in the middle.
 float align(int digit, float freeLength) { return digit == 1 ? 0 : digit == 2 ? freeLength : freeLength / 2; }
 
+struct Line {
+    std::u32string text;
+    float x;
+    int baseLine;
+};
+
+struct Layout {
+    int width, height;
+    std::vector<Line> lines;
+};
+
+// The box grows to hold the text, and by the room for stroke and shadow, which lies on the side where they are.
+Layout layOut(const Face& face, const std::u32string& text, const CCSize& box, int alignment, float stroke, const CCSize& shadow) {
+    const std::vector<std::u32string> lines = breakLines(face, text, box.width);
+    const float textHeight = static_cast<float>(lines.size()) * static_cast<float>(face.getLineHeight());
+    float width = box.width;
+    for (const std::u32string& line : lines) width = std::max(width, std::ceil(face.getWidth(line)));
+    const float height = std::max(box.height, textHeight);
+
+    const float left = std::max(stroke / 2, -shadow.width), top = std::max(stroke / 2, shadow.height);
+    Layout layout{static_cast<int>(width + std::ceil(std::max(stroke, std::abs(shadow.width)))),
+                  static_cast<int>(height + std::ceil(std::max(stroke, std::abs(shadow.height)))), {}};
+    int baseLine = static_cast<int>(std::lround(top + align(alignment >> 4, height - textHeight))) + face.getAscent();
+    for (const std::u32string& line : lines) {
+        layout.lines.push_back({line, left + align(alignment & 15, width - face.getWidth(line)), baseLine});
+        baseLine += face.getLineHeight();
+    }
+    return layout;
+}
+
 Mask moved(const Mask& mask, const CCSize& offset) {
     const int dx = static_cast<int>(std::lround(offset.width)), dy = static_cast<int>(std::lround(-offset.height));
     Mask result(mask.width, mask.height);
@@ -175,8 +210,8 @@ void paint(CCBitmap& bitmap, const Mask& mask, const ccColor3B& color, float opa
     for (std::size_t i = 0; i < mask.cover.size(); ++i) {
         const float cover = opacity * static_cast<float>(mask.cover[i]) / 255;
         for (std::size_t c = 0; c < 4; ++c) {
-            unsigned char& value = bitmap.data[4 * i + c];
-            value = static_cast<unsigned char>(std::lround(static_cast<float>(channels[c]) * cover + static_cast<float>(value) * (1 - cover)));
+            const auto below = static_cast<float>(bitmap.data[4 * i + c]), above = static_cast<float>(channels[c]);
+            bitmap.data[4 * i + c] = static_cast<unsigned char>(std::lround(above * cover + below * (1 - cover)));
         }
     }
 }
@@ -194,35 +229,19 @@ bool CCImage::initWithStringShadowStroke(const std::string& text, int width, int
         return false;
     }
 
-    const std::vector<std::u32string> lines = breakLines(face, codes, static_cast<float>(width));
-    float widest = 0;
-    for (const std::u32string& line : lines) widest = std::max(widest, face.getWidth(line));
-    const int textHeight = static_cast<int>(lines.size()) * face.getLineHeight();
-    const int boxWidth = std::max(width, static_cast<int>(std::ceil(widest))), boxHeight = std::max(height, textHeight);
-
-    const int strokeSpace = stroke ? static_cast<int>(std::ceil(strokeWidth)) : 0;
-    const CCSize offset = shadow ? shadowOffset : CCSizeZero;
-    const int fullWidth = boxWidth + std::max(strokeSpace, static_cast<int>(std::ceil(std::abs(offset.width))));
-    const int fullHeight = boxHeight + std::max(strokeSpace, static_cast<int>(std::ceil(std::abs(offset.height))));
-    if (!ccIsImageSize(fullWidth, fullHeight)) {
-        CCLog("Cocos2d: a text of %d x %d pixels is too large for a picture", fullWidth, fullHeight);
+    const CCSize box(static_cast<float>(width), static_cast<float>(height)), offset = shadow ? shadowOffset : CCSizeZero;
+    const Layout layout = layOut(face, codes, box, alignment, stroke ? std::ceil(strokeWidth) : 0, offset);
+    if (!ccIsImageSize(layout.width, layout.height)) {
+        CCLog("Cocos2d: a text of %d x %d pixels is too large for a picture", layout.width, layout.height);
         return false;
     }
 
-    // The room for stroke and shadow lies on the side where they are.
-    const float left = std::max(static_cast<float>(strokeSpace) / 2, -offset.width);
-    const float top = std::max(static_cast<float>(strokeSpace) / 2, offset.height) +
-                      align(alignment >> 4, static_cast<float>(boxHeight - textHeight));
-    Mask fill(fullWidth, fullHeight), outline(fullWidth, fullHeight);
-    int baseLine = static_cast<int>(std::lround(top)) + face.getAscent();
-    for (const std::u32string& line : lines) {
-        const float x = left + align(alignment & 15, static_cast<float>(boxWidth) - face.getWidth(line));
-        face.draw(line, x, baseLine, 0, fill);
-        if (stroke) face.draw(line, x, baseLine, strokeWidth, outline);
-        baseLine += face.getLineHeight();
+    Mask fill(layout.width, layout.height), outline(layout.width, layout.height);
+    for (const Line& line : layout.lines) {
+        face.draw(line.text, line.x, line.baseLine, 0, fill);
+        if (stroke) face.draw(line.text, line.x, line.baseLine, strokeWidth, outline);
     }
-
-    _bitmap = {fullWidth, fullHeight, true, true, std::vector<unsigned char>(fill.cover.size() * 4)};
+    _bitmap = {layout.width, layout.height, true, true, std::vector<unsigned char>(fill.cover.size() * 4)};
     if (shadow) paint(_bitmap, blurred(moved(stroke ? outline : fill, offset), shadowBlur), ccBLACK, shadowOpacity);
     if (stroke) paint(_bitmap, outline, strokeColor, 1);
     paint(_bitmap, fill, color, 1);
