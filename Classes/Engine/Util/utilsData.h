@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "vorlane.h"
+
+// Typed reads of containers, which hold all data of the game. A null container or a missing key gives 0, false, "" or null.
+// "insert" stores that default under the key; "check" lets a value of another type count as missing.
+namespace vorlane::utils {
+
+bool getBoolForKey(CCDictionary* dictionary, const std::string& key, bool insert = false, bool check = false);
+int getIntForKey(CCDictionary* dictionary, const std::string& key, bool insert = false, bool check = false);
+float getFloatForKey(CCDictionary* dictionary, const std::string& key, bool insert = false);  // an integer serves too
+std::string getStringForKey(CCDictionary* dictionary, const std::string& key, bool insert = false, bool check = false);
+CCArray* getArrayForKey(CCDictionary* dictionary, const std::string& key, bool insert = false, bool check = false);
+CCDictionary* getDictionaryForKey(CCDictionary* dictionary, const std::string& key, bool insert = false, bool check = false);
+int parseIntForKey(CCDictionary* dictionary, const std::string& key);  // a number, or its digits as text
+
+// Dotted paths through nested dictionaries: "a.b.c".
+CCObject* getObjectForPath(CCDictionary* dictionary, const std::string& path);
+enum class ValueKind { Int, Float, String, Array, Dictionary };
+// Where a value goes; the field of the kind is set.
+struct PathValue {
+    int number = 0;
+    float decimal = 0;
+    std::string text;
+    CCObject* object = nullptr;
+};
+// True also when only the last key is missing.
+bool getValueForPath(CCDictionary* dictionary, const std::string& path, ValueKind kind, PathValue& out);
+
+int getIntAtIndex(CCArray* array, int index);
+std::string getStringAtIndex(CCArray* array, int index);
+CCObject* getObjectAtIndex(CCArray* array, int index);
+CCArray* subArray(CCArray* array, int start, int count);
+void shuffleArray(CCArray* array);
+
+}  // namespace vorlane::utils
