@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Text/NativeStrings.h"
+#include "vorlane.h"
 
 namespace vorlane {
 
