@@ -184,8 +184,6 @@ private:
 
 }  // namespace
 
-std::vector<std::string> FilmMaker::reads(const Source& source) const { return Blocks::filesOf(source); }
-
 void FilmMaker::make(const Source& source, Pack& pack) const {
     const Drawing drawing(source, {"film", "sequence", "label", "move"});
     const std::string stem = source.stem(_ending), sheet = stem + "_film";

@@ -382,21 +382,30 @@ void Painter::_paintIcon(const Line& line, const Place& place, Canvas& canvas) c
     }
     if (line.has("parts")) icon = chooseParts(icon, line.options.at("parts"));
 
-    // The filters of icons fail where they are cut, turned or flipped: draw them whole and upright, then place the picture.
-    const Box box = boxAround(place.matrix, place.w, place.h);
-    if (box.within(canvas.whole()).empty()) return;
-    const double scale = scaleOf(place.matrix);
+    if (!boxAround(place.matrix, place.w, place.h).within(canvas.whole()).empty()) _placeIcon(icon, line, place, canvas);
+}
+
+// The filters of icons fail where these are cut, turned or flipped, and make edges hard at small sizes. So they are drawn whole and
+// upright, small ones enlarged, and that picture is put into its place.
+void Painter::_placeIcon(const std::string& icon, const Line& line, const Place& place, Canvas& canvas) const {
+    const double scale = scaleOf(place.matrix), size = std::max(place.w, place.h) * scale;
+    const double enlarged = size < 160 ? 4 : size < 320 ? 3 : size < 1300 ? 2 : 1;
+    const double detail = scale * enlarged;
     const bool upright = place.matrix.xx > 0 && place.matrix.yy > 0 && place.matrix.xy == 0 && place.matrix.yx == 0;
-    const double detail = upright ? scale : 2 * scale;
-    Canvas whole(static_cast<int>(std::ceil(place.w * detail)) + 1, static_cast<int>(std::ceil(place.h * detail)) + 1);
+    const double x = upright ? std::floor(place.matrix.x0) : 0, y = upright ? std::floor(place.matrix.y0) : 0;
+
+    Canvas picture(static_cast<int>(std::ceil(place.w * detail + enlarged)), static_cast<int>(std::ceil(place.h * detail + enlarged)));
     Place still = place;
-    cairo_matrix_init(&still.matrix, detail, 0, 0, detail, upright ? place.matrix.x0 - box.x : 0, upright ? place.matrix.y0 - box.y : 0);
-    _paintDocument(icon, line, still, whole);
-    if (upright) return canvas.draw(whole, box.x, box.y);
+    cairo_matrix_init(&still.matrix, detail, 0, 0, detail, upright ? (place.matrix.x0 - x) * enlarged : 0,
+                      upright ? (place.matrix.y0 - y) * enlarged : 0);
+    _paintDocument(icon, line, still, picture);
+
     Pen pen(canvas);
-    cairo_set_matrix(pen, &place.matrix);
-    cairo_scale(pen, 1 / detail, 1 / detail);
-    cairo_set_source_surface(pen, whole.surface(), 0, 0);
+    if (upright) cairo_translate(pen, x, y);
+    else cairo_set_matrix(pen, &place.matrix);
+    const double back = upright ? 1 / enlarged : 1 / detail;
+    cairo_scale(pen, back, back);
+    cairo_set_source_surface(pen, picture.surface(), 0, 0);
     cairo_pattern_set_filter(cairo_get_source(pen), CAIRO_FILTER_GOOD);
     cairo_paint(pen);
 }

@@ -8,6 +8,9 @@
 // Draws the layers of a frame: each line is a layer, from back to front. content/README.md tells the language.
 namespace packer {
 
+// A higher one draws everything anew: raise it when the same source comes out different.
+constexpr int kPainterVersion = 2;
+
 class Painter {
 public:
     Painter(const Blocks& blocks, const Pack& pack) : _blocks(blocks), _pack(pack) {}
@@ -62,6 +65,7 @@ private:
     void _paintText(const Line& line, const Place& place, Canvas& canvas) const;
     void _paintLight(const Line& line, const Place& place, Canvas& canvas) const;
     void _paintIcon(const Line& line, const Place& place, Canvas& canvas) const;
+    void _placeIcon(const std::string& icon, const Line& line, const Place& place, Canvas& canvas) const;
     void _paintSvg(const Line& line, const Place& place, Canvas& canvas) const;
     void _paintGroup(const Line& line, const Place& place, Canvas& canvas) const;
 

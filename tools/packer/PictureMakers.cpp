@@ -5,11 +5,7 @@
 
 namespace packer {
 
-std::vector<std::string> SheetMaker::reads(const Source& source) const { return Blocks::filesOf(source); }
-
 void SheetMaker::make(const Source& source, Pack& pack) const { writeSheet(Drawing(source), source.stem(ending()), pack); }
-
-std::vector<std::string> PicturesMaker::reads(const Source& source) const { return Blocks::filesOf(source); }
 
 void PicturesMaker::make(const Source& source, Pack& pack) const {
     const Drawing drawing(source);
