@@ -2,6 +2,7 @@
 
 #include "DrawingMakers.h"
 #include "FontMaker.h"
+#include "SoundMakers.h"
 #include "TextMakers.h"
 
 namespace packer {
@@ -15,6 +16,8 @@ const std::vector<std::unique_ptr<Maker>>& allMakers() {
         add(new FilmMaker(".film", ".gaf"));
         add(new FilmMaker(".layout", ".ccbi"));
         add(new FontMaker);
+        add(new EffectsMaker);
+        add(new MusicMaker);
         add(new TextMaker(".json", checkJson));
         add(new TextMaker(".strings", checkStrings));
         add(new TextMaker(".native"));

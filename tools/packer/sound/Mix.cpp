@@ -1,0 +1,101 @@
+#include "sound/Mix.h"
+
+#include <algorithm>
+
+#include "sound/Loudness.h"
+#include "sound/Room.h"
+
+namespace packer::sound {
+
+namespace {
+
+constexpr double kTail = 3;  // seconds for what sounds on
+constexpr double kKnee = 0.7, kCeiling = 0.92;
+
+double loudnessOf(const Stereo& sound, bool isMusic) { return isMusic ? loudnessOfMusic(sound) : loudnessOfEffect(sound); }
+
+// Adds a sound from a sample on; what lies behind the end is cut.
+void add(const Samples& samples, size_t from, double gain, Samples& sum) {
+    const size_t count = std::min(samples.size(), sum.size() - std::min(from, sum.size()));
+    for (size_t i = 0; i < count; ++i) sum[from + i] += static_cast<float>(gain) * samples[i];
+}
+
+// What one track plays, from its first note on.
+Stereo play(const Track& track, bool loosely, uint32_t seed, size_t size) {
+    Stereo sum{Samples(size), Samples(size)};
+    Noise noise(seed);
+    const double start = track.notes.front().start;
+    for (Note note : track.notes) {
+        note.start -= start;
+        if (loosely) {  // nobody plays like a clock
+            note.start = std::max(0.0, note.start + 0.006 * noise.next());
+            note.strength *= 1 + 0.12 * noise.next();
+        }
+        const Samples samples = track.instrument->play(note, track.manner, noise);
+        const double place = track.pan + (note.pitch < 50 ? 0 : (note.pitch - 70) / 80);  // like a keyboard; the lowest stay in the middle
+        const double angle = (std::clamp(place, -1.0, 1.0) + 1) * kTurn / 8;
+        add(samples, samplesIn(note.start), std::cos(angle), sum.left);
+        add(samples, samplesIn(note.start), std::sin(angle), sum.right);
+    }
+    return sum;
+}
+
+// Plays a track at its level, into the sum and to the walls.
+void addTrack(const Track& track, bool isMusic, uint32_t seed, Stereo& sum, Stereo& room) {
+    const size_t from = samplesIn(track.notes.front().start), end = samplesIn(track.notes.back().start + track.notes.back().length + kTail);
+    const Stereo played = play(track, isMusic, seed, std::min(sum.left.size(), end) - from);
+    const double gain = std::pow(10, (track.level - 20 - loudnessOf(played, isMusic)) / 20);
+    add(played.left, from, gain, sum.left);
+    add(played.right, from, gain, sum.right);
+    add(played.left, from, gain * track.room, room.left);
+    add(played.right, from, gain * track.room, room.right);
+}
+
+// What sounds on behind the end is added to the beginning, where the next round begins.
+void closeLoop(Samples& samples, size_t length) {
+    for (size_t i = length; i < samples.size(); ++i) samples[i % length] += samples[i];
+    samples.resize(length);
+}
+
+// Ends where nothing is heard any more.
+void cutSilence(Stereo& sound) {
+    size_t end = sound.left.size();
+    while (end > 1 && std::abs(sound.left[end - 1]) + std::abs(sound.right[end - 1]) < 0.0006f) --end;
+    const size_t fade = std::min(end, samplesIn(0.03));
+    for (Samples* side : {&sound.left, &sound.right}) {
+        side->resize(end);
+        for (size_t i = 0; i < fade; ++i) (*side)[end - 1 - i] *= static_cast<float>(i) / static_cast<float>(fade);
+    }
+}
+
+void setLoudness(Stereo& sound, double change) {
+    const auto gain = static_cast<float>(std::pow(10, change / 20));
+    for (Samples* side : {&sound.left, &sound.right}) {
+        for (float& sample : *side) {
+            sample *= gain;
+            const double over = std::abs(sample) - kKnee, space = kCeiling - kKnee;
+            if (over > 0) sample = static_cast<float>(std::copysign(kKnee + space * std::tanh(over / space), sample));
+        }
+    }
+}
+
+}  // namespace
+
+Stereo mix(const Piece& piece) {
+    const size_t length = samplesIn(piece.length), total = length + samplesIn(kTail);
+    Stereo sum{Samples(total), Samples(total)}, room = sum;
+    uint32_t seed = 0;
+    for (const Track& track : piece.tracks) addTrack(track, piece.isMusic, ++seed, sum, room);
+    const Stereo echoes = echo(room);
+    add(echoes.left, 0, 1, sum.left);
+    add(echoes.right, 0, 1, sum.right);
+    if (piece.loops) {
+        closeLoop(sum.left, length);
+        closeLoop(sum.right, length);
+    }
+    setLoudness(sum, piece.loudness - loudnessOf(sum, piece.isMusic));
+    if (!piece.loops) cutSilence(sum);
+    return sum;
+}
+
+}  // namespace packer::sound
