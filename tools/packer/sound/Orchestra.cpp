@@ -38,7 +38,7 @@ const std::map<std::string, Player>& players() {
         add("flute", 60, new Sustained({2.8, 0.7, 1, 0, 0.16, 0.12, 0.07, 0.12, 0}));
         add("clarinet", 50, new Sustained({1.5, 0.12, 1, 0, 0.07, 0.03, 0.05, 0.08, 2200}));
         add("horn", 48, new Sustained({1.2, 1, 1, 0, 0.1, 0.02, 0.06, 0.1, 1500}));
-        add("motor", 33, new Sustained({0.9, 1, 3, 0.3, 0.2, 0.8, 0.3, 0.3, 350}));
+        add("motor", 33, new Sustained({0.8, 1, 3, 0.3, 0.2, 0.8, 0.3, 0.3, 900}));
 
         add("ah", 50, new Voice(kAh, kAh, 0.08));
         add("wah", 50, new Voice(kOo, kAh, 0.05));
@@ -47,8 +47,8 @@ const std::map<std::string, Player>& players() {
 
         // letter; from, to, skin and its decay; band, width, noise, attack, decay
         add("brushes", 0, new Drum({{'k', 95, 48, 0.9, 0.3, 900, 1, 0.08, 0.001, 0.03},
-                                    {'t', 200, 175, 0.12, 0.12, 2600, 1.2, 0.9, 0.002, 0.16},
-                                    {'s', 200, 175, 0, 0.1, 4000, 0.9, 0.55, 0.08, 0.3},
+                                    {'t', 200, 175, 0.12, 0.12, 2200, 1, 0.9, 0.002, 0.16},
+                                    {'s', 200, 175, 0, 0.1, 3200, 0.8, 0.55, 0.08, 0.3},
                                     {'h', 200, 175, 0, 0.1, 6000, 0.7, 0.8, 0.001, 0.07}}));
         add("air", 60, new Air);
         return all;

@@ -129,7 +129,7 @@ public:
     TrackReader(const Line& line, const Time& time, const Chords& chords) : _line(line), _time(time), _chords(chords) {
         _player = findPlayer(line.words[0]);
         if (!_player) line.fault("there is no instrument " + line.words[0]);
-        allow(line, {"level", "pan", "room", "attack", "ring", "bright", "to", "up", "at", "roll", "step"});
+        allow(line, {"level", "pan", "room", "attack", "ring", "bright", "to", "up", "at", "roll", "step", "times"});
         track.instrument = _player->instrument.get();
         track.level = option(line, "level", 0);
         track.pan = option(line, "pan", 0);
@@ -138,10 +138,10 @@ public:
         _time.step = option(line, "step", time.step);
     }
 
-    // From a step of the piece on; a shorter pattern is repeated until it has filled the given number of steps.
+    // From a step of the piece on; a shorter pattern is repeated until it has filled the given number of steps (0: as the line says).
     void play(int from, int steps) {
         const BeatReader pattern(_line, _time.bar);
-        if (steps == 0) steps = pattern.steps;
+        if (steps == 0) steps = pattern.steps * static_cast<int>(option(_line, "times", 1));
         if (steps % pattern.steps != 0) _line.fault(std::to_string(pattern.steps) + " steps do not fill " + std::to_string(steps));
         for (int begin = 0; begin < steps; begin += pattern.steps) {
             for (const Beat& beat : pattern.beats) _playBeat(beat, from, begin + beat.step);
@@ -220,7 +220,7 @@ int playPart(const Line& part, const Time& time, int from, Piece& piece) {
 }  // namespace
 
 Piece readEffect(const Line& line) {
-    allow(line, {"step", "loudness", "length"});
+    allow(line, {"step", "loudness"});
     Piece piece;
     piece.loudness = option(line, "loudness", -22);
     piece.loops = line.words.size() == 2 && line.words[1] == "loop";
@@ -234,7 +234,6 @@ Piece readEffect(const Line& line) {
         piece.length = std::max(piece.length, reader.end);
         piece.tracks.push_back(std::move(reader.track));
     }
-    piece.length = option(line, "length", piece.length);
     if (piece.tracks.empty()) line.fault("nobody plays here");
     return piece;
 }
