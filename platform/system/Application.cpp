@@ -4,9 +4,11 @@
 #include <cstring>
 #include <memory>
 #include <thread>
+#include <utility>
 
 #include "cocos2d/director/CCDirector.h"
 #include "system/Device.h"
+#include "system/LifeCycle.h"
 #include "system/Network.h"
 #include "system/Threads.h"
 #include "system/Window.h"
@@ -20,9 +22,7 @@ namespace {
 // The program between open and close.
 struct Program {
     std::unique_ptr<Window> window;
-    ApplicationDelegate* delegate = nullptr;
-    bool active = false;
-    bool inBackground = false;
+    std::unique_ptr<LifeCycle> life;
     bool ending = false;
 };
 Program program;
@@ -70,19 +70,15 @@ bool open(const WindowOptions& options, const LaunchOptions& launch, Application
     CCAutoreleasePool pool;
     auto window = std::make_unique<Window>();
     if (!window->open(options)) return false;
-    program = Program();
-    program.window = std::move(window);
-    program.delegate = &delegate;
-    const bool wantsUrl = delegate.applicationDidFinishLaunchingWithOptions(launch);
-    if (wantsUrl && !launch.url.empty()) delegate.applicationOpenURL(launch.url);
-    setActive(true);
+    program = {std::move(window), std::make_unique<LifeCycle>(delegate)};
+    program.life->start(launch);
     return true;
 }
 
 bool frame() {
     CCAutoreleasePool pool;
     makeLaterCalls();
-    if (takeReachabilityChange()) program.delegate->reachabilityChanged();
+    if (takeReachabilityChange()) program.life->getDelegate().reachabilityChanged();
     program.window->handleInput();
     if (!program.ending) CCDirector::sharedDirector()->mainLoop();
     return !program.ending;
@@ -92,30 +88,15 @@ void close() {
     if (!program.window) return;
     CCAutoreleasePool pool;
     program.window->hide();
-    setInBackground(true);
-    program.delegate->applicationWillTerminate();
-    program = Program();
+    program.life->end();
+    program = {};
     waitForPosts();
     dropLaterCalls();
 }
 
-void setActive(bool active) {
-    if (active == program.active || program.inBackground) return;
-    if (!active) program.window->cancelTouches();
-    program.active = active;
-    active ? program.delegate->applicationDidBecomeActive() : program.delegate->applicationWillResignActive();
-}
-
-void setInBackground(bool hidden) {
-    if (hidden == program.inBackground) return;
-    if (hidden) setActive(false);
-    program.inBackground = hidden;
-    hidden ? program.delegate->applicationDidEnterBackground() : program.delegate->applicationWillEnterForeground();
-    if (!hidden) setActive(true);
-}
-
-bool isActive() { return program.active; }
-
+void setActive(bool active) { program.life->setActive(active); }
+void setInBackground(bool hidden) { program.life->setInBackground(hidden); }
+bool isActive() { return program.life && program.life->isActive(); }
 void requestEnd() { program.ending = true; }
 
 }  // namespace os

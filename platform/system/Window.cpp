@@ -122,7 +122,9 @@ void Window::_handle(const SDL_Event& event) {
         case SDL_WINDOWEVENT: _handleWindow(event.window.event); break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP: _handleMouseButton(event); break;
-        case SDL_MOUSEMOTION: _move(kMouse, _pointInPixels(event.motion.x, event.motion.y)); break;
+        case SDL_MOUSEMOTION:
+            if (event.motion.state & SDL_BUTTON_LMASK) _move(kMouse, _pointInPixels(event.motion.x, event.motion.y));
+            break;
         case SDL_MOUSEWHEEL: _handleWheel(event); break;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
@@ -150,7 +152,7 @@ void Window::_handleWindow(int event) {
 void Window::_handleMouseButton(const SDL_Event& event) {
     if (event.button.button != SDL_BUTTON_LEFT) return;
     const CCPoint pixel = _pointInPixels(event.button.x, event.button.y);
-    event.type == SDL_MOUSEBUTTONDOWN ? _begin(kMouse, pixel) : _end(kMouse, pixel, Phase::Ended);
+    _tell(event.type == SDL_MOUSEBUTTONDOWN ? Phase::Began : Phase::Ended, kMouse, pixel);
 }
 
 void Window::_handleFinger(const SDL_Event& event) {
@@ -159,9 +161,9 @@ void Window::_handleFinger(const SDL_Event& event) {
     const CCPoint pixel(event.tfinger.x * frame.width, event.tfinger.y * frame.height);
     const int64_t key = event.tfinger.fingerId;
     switch (event.type) {
-        case SDL_FINGERDOWN: _begin(key, pixel); break;
+        case SDL_FINGERDOWN: _tell(Phase::Began, key, pixel); break;
         case SDL_FINGERMOTION: _move(key, pixel); break;
-        default: _end(key, pixel, Phase::Ended); break;
+        default: _tell(Phase::Ended, key, pixel); break;
     }
 }
 
@@ -174,16 +176,13 @@ void Window::_handleWheel(const SDL_Event& event) {
 
 CCPoint Window::_pointInPixels(float x, float y) const { return CCPoint(x, y) * _pixelsPerUnit; }
 
-void Window::_begin(int64_t key, const CCPoint& pixel) {
-    CCEGLView* view = CCEGLView::sharedOpenGLView();
-    if (!_fingersDown.empty() && !view->isMultipleTouchEnabled()) return;
+void Window::_tell(Phase phase, int64_t key, const CCPoint& pixel) {
     _sendMoves();
-    _fingersDown.push_back(key);
-    CCDirector::sharedDirector()->getTouchDispatcher()->handleFingers(Phase::Began, {{key, view->convertFromPixels(pixel)}});
+    const CCPoint point = CCEGLView::sharedOpenGLView()->convertFromPixels(pixel);
+    CCDirector::sharedDirector()->getTouchDispatcher()->handleFingers(phase, {{key, point}});
 }
 
 void Window::_move(int64_t key, const CCPoint& pixel) {
-    if (std::find(_fingersDown.begin(), _fingersDown.end(), key) == _fingersDown.end()) return;
     const CCPoint point = CCEGLView::sharedOpenGLView()->convertFromPixels(pixel);
     const auto known = std::find_if(_moves.begin(), _moves.end(), [key](const auto& finger) { return finger.key == key; });
     if (known == _moves.end()) {
@@ -193,25 +192,10 @@ void Window::_move(int64_t key, const CCPoint& pixel) {
     }
 }
 
-void Window::_end(int64_t key, const CCPoint& pixel, Phase phase) {
-    const auto down = std::find(_fingersDown.begin(), _fingersDown.end(), key);
-    if (down == _fingersDown.end()) return;
-    _sendMoves();
-    _fingersDown.erase(down);
-    const CCPoint point = CCEGLView::sharedOpenGLView()->convertFromPixels(pixel);
-    CCDirector::sharedDirector()->getTouchDispatcher()->handleFingers(phase, {{key, point}});
-}
-
 void Window::_sendMoves() {
     if (_moves.empty()) return;
     const auto moves = std::exchange(_moves, {});
     CCDirector::sharedDirector()->getTouchDispatcher()->handleFingers(Phase::Moved, moves);
-}
-
-void Window::cancelTouches() {
-    _moves.clear();
-    _fingersDown.clear();
-    CCDirector::sharedDirector()->getTouchDispatcher()->cancelAllTouches();
 }
 
 }  // namespace os

@@ -25,7 +25,6 @@ public:
     bool open(const WindowOptions& options);
     void hide();
     void handleInput();  // everything since the last call; all moves of fingers in one piece
-    void cancelTouches();
 
 private:
     using Phase = cocos2d::CCTouchDispatcher::Phase;
@@ -37,17 +36,15 @@ private:
     void _handleMouseButton(const SDL_Event& event);
     void _handleFinger(const SDL_Event& event);
     void _handleWheel(const SDL_Event& event);
-    void _begin(int64_t key, const cocos2d::CCPoint& pixel);
+    void _tell(Phase phase, int64_t key, const cocos2d::CCPoint& pixel);
     void _move(int64_t key, const cocos2d::CCPoint& pixel);
-    void _end(int64_t key, const cocos2d::CCPoint& pixel, Phase phase);
     void _sendMoves();
     cocos2d::CCPoint _pointInPixels(float x, float y) const;
 
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
     float _pixelsPerUnit = 1;  // pixels of the picture for one unit of the window system
-    std::vector<int64_t> _fingersDown;
-    std::vector<cocos2d::CCTouchDispatcher::Finger> _moves;
+    std::vector<cocos2d::CCTouchDispatcher::Finger> _moves;  // of this frame, the last one of each finger
 };
 
 }  // namespace os
