@@ -170,6 +170,12 @@ private:
     std::mutex _guard;
 };
 
+// Which version of the icons lies there; another one makes everything anew.
+std::string iconSetIn(const std::string& icons) {
+    const std::string version = icons + "/.version";
+    return fs::exists(version) ? readFile(version) : "";
+}
+
 struct Job {
     Source source;
     const Maker* maker = nullptr;
@@ -179,7 +185,8 @@ struct Job {
 class Packing {
 public:
     Packing(const Folders& folders, const std::vector<std::unique_ptr<Maker>>& makers, std::ostream& log)
-        : _folders(folders), _makers(makers), _log(log), _lock(folders.pack), _key(openKey(folders.pack)), _journal(readJournal(_journalPath())) {}
+        : _folders(folders), _makers(makers), _log(log), _lock(folders.pack),
+          _iconSet(iconSetIn(folders.icons)), _key(openKey(folders.pack)), _journal(readJournal(_journalPath())) {}
 
     void run() {
         for (const std::string& name : _sourceNames()) _look(name);
@@ -226,6 +233,7 @@ private:
         job.maker = &_makerOf(job.source);
         Hash hash;
         hash.add(job.maker->ending() + std::to_string(job.maker->version()));
+        hash.add(_iconSet);
         hash.add(job.source.text);
         hash.add(_key.file());
         for (const std::string& path : job.maker->reads(job.source)) hash.add(readFile(path));
@@ -288,6 +296,7 @@ private:
     const std::vector<std::unique_ptr<Maker>>& _makers;
     std::ostream& _log;
     FolderLock _lock;
+    const std::string _iconSet;
     const ContentKey _key;
     Journal _journal;
     std::set<std::string> _seen;
