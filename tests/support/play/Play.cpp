@@ -3,11 +3,11 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <cstdlib>
 #include <map>
 #include <set>
 #include <thread>
 
+#include "AppController.h"
 #include "cocos2d/cocos2d.h"
 #include "support/play/Sight.h"
 #include "support/play/TestScenes.h"
@@ -122,13 +122,12 @@ void Play::server(Step& step) {
     if (!step.accept("off")) throw PlayFailed("there is no game server yet");
 }
 
-void Play::start(Step&) { throw PlayFailed("the game has no start yet"); }
+void Play::start(Step&) { _open(std::make_unique<vorlane::AppController>()); }
 
 void Play::scene(Step& step) { _open(std::make_unique<SceneApplication>(step.word())); }
 
 void Play::_open(std::unique_ptr<os::ApplicationDelegate> application) {
     if (isLaunched()) throw PlayFailed("the program runs already");
-    std::srand(1);
     CCDirector::sharedDirector()->setClock([this] { return _progress.seconds; });
     os::setTime([this] { return kStartMillis + static_cast<int64_t>(_progress.seconds * 1000); });
     os::WindowOptions options;
