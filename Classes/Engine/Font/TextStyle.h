@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+
+#include "cocos2d/base/CCGeometry.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+enum { kTextLeft = 0, kTextCenter = 1, kTextRight = 2 };
+enum { kTextTop = 0, kTextMiddle = 1, kTextBottom = 2 };
+
+// How a text looks: TextStyle{0, 64}, and what differs from the usual by name.
+struct TextStyle {
+    int fontId = 0;
+    float fontSize = 32;
+    bool upperCase = false;  // capitals, those of the text itself larger
+    ccColor3B color = ccWHITE;
+    int gradient = -1;  // a preset, -1: the plain colour
+    int horizontalAlignment = kTextLeft;
+    int verticalAlignment = kTextMiddle;
+    // --- for Japanese texts
+    bool japaneseBreaking = false;
+    bool keepOverflowingWords = false;  // a line without a place to break grows past the width
+    bool bestBreak = false;             // the best place of a line, not its last
+    bool noWrap = false;
+};
+
+// The outline of a text, or its shadow when it is moved.
+struct TextStroke {
+    float size = 2;  // 0: none
+    ccColor3B color = ccBLACK;
+    CCPoint offset;
+    GLubyte opacity = 255;
+
+    static const TextStroke none;
+    static const TextStroke defaultShadow;  // of titles and labels
+};
+
+// A colour gradient over the height of a line, from its top (0) to its bottom (1).
+struct GradientPreset {
+    int count = 0;
+    uint32_t colors[5] = {};  // 0xAABBGGRR
+    float positions[5] = {};
+};
+const GradientPreset& getGradientPreset(int preset);
+
+}  // namespace vorlane

@@ -1,0 +1,15 @@
+attribute vec4 a_position;
+attribute vec4 a_color;
+attribute vec2 a_texCoord;
+attribute vec4 a_ttfData;  // smoothing, stroke width, stroke offset
+
+varying lowp vec4 v_color;
+varying vec2 v_texCoord;
+varying vec4 v_ttfData;
+
+void main() {
+    gl_Position = CC_MVPMatrix * a_position;
+    v_color = a_color;
+    v_texCoord = a_texCoord;
+    v_ttfData = a_ttfData;
+}
