@@ -55,6 +55,7 @@ TEST(Packer, TellsFileAndLineOfMistakes) {
         {"a.sheet", "one 9x9\n  box\none 9x9\n  box\n", "a.sheet:3: there are two frames called one"},
         {"a.sheet", "one 10x10 nine=8,8,4,4\n  box\n", "a.sheet:1: the stretched middle of one lies outside the frame"},
         {"a.sheet", "one 40x40 nine=10,10,20,20\n  oval\n", "a.sheet:1: one changes from left to right within its stretched middle"},
+        {"a.sheet", "block b turn\n  box\n", "a.sheet:1: turn means something for every layer"},
         {"a.sheet", "use nothing\n", "a.sheet:1: there is no"},
         {"a.pictures", "floor.pvr.ccz 48x64 tile=yes\n  box\n", "a.pictures:1: the sides of a repeated texture are powers of two"},
         {"a.pictures", "one.gif 4x4\n  box\n", "a.pictures:1: a picture's name ends in"},

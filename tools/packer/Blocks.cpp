@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <fstream>
+#include <set>
 #include <sstream>
 
 namespace packer {
@@ -55,6 +56,14 @@ Colour readHex(const std::string& digits, const Line& line) {
 
 }  // namespace
 
+bool isEffect(const std::string& option) {
+    static const std::set<std::string> effects = {"blur", "hue",     "sat",    "bright",  "dye",  "tint",
+                                                  "edge", "outline", "shadow", "opacity", "blend"};
+    return effects.count(option) > 0;
+}
+
+bool isPlacing(const std::string& option) { return option == "in" || option == "turn" || option == "flip" || option == "zoom"; }
+
 Blocks::Blocks(const Source& source, std::vector<Line>& lines) {
     for (const std::string& path : pathsFor(source, lines)) {
         std::vector<Line> shared = readLines(path, read(path));
@@ -88,7 +97,9 @@ void Blocks::_addBlock(const Line& line) {
     for (size_t i = 2; i < line.words.size(); ++i) {
         const size_t colon = line.words[i].find(':');
         const bool optional = colon != std::string::npos;
-        block.parameters.push_back({line.words[i].substr(0, colon), optional ? line.words[i].substr(colon + 1) : ""});
+        const std::string name = line.words[i].substr(0, colon);
+        if (isEffect(name) || isPlacing(name)) line.fault(name + " means something for every layer; give the parameter another name");
+        block.parameters.push_back({name, optional ? line.words[i].substr(colon + 1) : ""});
     }
     block.lines = line.lines;
     _blocks[line.words[1]] = block;

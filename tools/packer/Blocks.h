@@ -12,6 +12,10 @@
 // line "use NAME".
 namespace packer {
 
+// Options that every layer understands; parameters of blocks have other names.
+bool isEffect(const std::string& option);
+bool isPlacing(const std::string& option);
+
 struct Block {
     std::vector<std::pair<std::string, std::string>> parameters;  // name and default ("" = must be given)
     std::vector<Line> lines;

@@ -64,9 +64,8 @@ std::string optionOf(const Line& line, const std::string& name, const std::strin
 
 // Whether a layer is drawn for itself first: for its own effects, or because layers in it cut or fill only what lies beside them.
 bool needsCanvas(const Line& line) {
-    static const std::vector<std::string> effects = {"blur", "hue", "sat", "bright", "dye", "tint", "edge", "outline", "shadow", "opacity", "blend"};
-    return std::any_of(effects.begin(), effects.end(), [&line](const std::string& name) { return line.has(name); }) ||
-           std::any_of(line.lines.begin(), line.lines.end(), [](const Line& inner) { return inner.has("blend"); });
+    const bool hasEffect = std::any_of(line.options.begin(), line.options.end(), [](const auto& option) { return isEffect(option.first); });
+    return hasEffect || std::any_of(line.lines.begin(), line.lines.end(), [](const Line& inner) { return inner.has("blend"); });
 }
 
 std::string textOf(const std::vector<Line>& lines) {
@@ -175,57 +174,63 @@ void Painter::_drawInside(const Line& line, const Place& place, Canvas& canvas) 
 
 void Painter::_drawWithEffects(const Line& line, const Kind& kind, const Place& inner, const Place& outer, Canvas& canvas) const {
     const cairo_operator_t way = operatorOf(optionOf(line, "blend"), line);
+    const bool cutsAround = way == CAIRO_OPERATOR_DEST_IN;  // changes the canvas also where the layer is clear
     const Box touched = kind.staysInside ? boxAround(inner.matrix, inner.w, inner.h).grown(2).within(canvas.whole()) : canvas.whole();
-    if (touched.empty() && way != CAIRO_OPERATOR_DEST_IN) return;
     Canvas layer(touched.width, touched.height);
     Place moved = inner;
     cairo_matrix_t shift;
     cairo_matrix_init_translate(&shift, -touched.x, -touched.y);
     cairo_matrix_multiply(&moved.matrix, &inner.matrix, &shift);
-    (this->*kind.paint)(line, moved, layer);
+    if (!touched.empty()) (this->*kind.paint)(line, moved, layer);
+
     const Box found = layer.bounds();
-    if (found.empty() && way != CAIRO_OPERATOR_DEST_IN) return;
-    Box seen = {found.x + touched.x, found.y + touched.y, found.width, found.height};
-
-    const double scale = scaleOf(outer.matrix);
-    const auto numbers = [&](const std::string& option, size_t count) {  // the numbers before the colour, in pixels
-        std::vector<std::string> parts = split(line.options.at(option));
-        if (parts.size() < count + 1) line.fault(option + " takes " + std::to_string(count) + " numbers and a colour");
-        std::vector<double> values;
-        for (size_t i = 0; i < count; ++i) values.push_back(evaluate(parts[i], outer.names, line) * scale);
-        return values;
-    };
-    const auto colour = [&](const std::string& option) {
-        const std::vector<std::string> parts = split(line.options.at(option));
-        return _blocks.colour(parts.back(), line);
-    };
-
-    double reach = _number(line, "blur", 0, outer) * scale * 2;
-    if (line.has("outline")) reach += numbers("outline", 1)[0] + 1;
-    if (line.has("shadow")) {
-        const std::vector<double> s = numbers("shadow", 3);
-        reach += std::max(std::abs(s[0]), std::abs(s[1])) + 2 * s[2];
-    }
-    seen = seen.grown(static_cast<int>(std::ceil(reach)) + 1).within(canvas.whole());
-    if (way == CAIRO_OPERATOR_DEST_IN) seen = canvas.whole();
+    if (found.empty() && !cutsAround) return;
+    const Box grown = Box{found.x + touched.x, found.y + touched.y, found.width, found.height}.grown(_reachOf(line, outer));
+    const Box seen = cutsAround ? canvas.whole() : grown.within(canvas.whole());
     layer = layer.cut({seen.x - touched.x, seen.y - touched.y, seen.width, seen.height});
+    _applyEffects(line, outer, layer);
+    canvas.draw(layer, seen.x, seen.y, _number(line, "opacity", 100, outer) / 100, way);
+}
 
-    if (line.has("blur")) blur(layer, _number(line, "blur", 0, outer) * scale);
+// How many pixels effects add around a layer.
+int Painter::_reachOf(const Line& line, const Place& place) const {
+    double reach = 1;
+    if (line.has("blur")) reach += 2 * _amounts(line, "blur", 1, place)[0];
+    if (line.has("outline")) reach += 1 + _amounts(line, "outline", 1, place)[0];
+    if (line.has("shadow")) {
+        const std::vector<double> shadow = _amounts(line, "shadow", 3, place);
+        reach += std::max(std::abs(shadow[0]), std::abs(shadow[1])) + 2 * shadow[2];
+    }
+    return static_cast<int>(std::ceil(reach));
+}
+
+void Painter::_applyEffects(const Line& line, const Place& place, Canvas& layer) const {
+    const auto colour = [&](const std::string& option) { return _blocks.colour(split(line.options.at(option)).back(), line); };
+    if (line.has("blur")) blur(layer, _amounts(line, "blur", 1, place)[0]);
     if (line.has("hue") || line.has("sat") || line.has("bright")) {
-        shiftColours(layer, _number(line, "hue", 0, outer), _number(line, "sat", 1, outer), _number(line, "bright", 1, outer));
+        shiftColours(layer, _number(line, "hue", 0, place), _number(line, "sat", 1, place), _number(line, "bright", 1, place));
     }
     if (line.has("dye")) dye(layer, colour("dye"));
     if (line.has("tint")) tint(layer, colour("tint"));
     if (line.has("edge")) {
-        const std::vector<double> e = numbers("edge", 3);
+        const std::vector<double> e = _amounts(line, "edge", 3, place);
         edge(layer, e[0], e[1], e[2], colour("edge"));
     }
-    if (line.has("outline")) outline(layer, numbers("outline", 1)[0], colour("outline"));
+    if (line.has("outline")) outline(layer, _amounts(line, "outline", 1, place)[0], colour("outline"));
     if (line.has("shadow")) {
-        const std::vector<double> s = numbers("shadow", 3);
+        const std::vector<double> s = _amounts(line, "shadow", 3, place);
         shadow(layer, s[0], s[1], s[2], colour("shadow"));
     }
-    canvas.draw(layer, seen.x, seen.y, _number(line, "opacity", 100, outer) / 100, way);
+}
+
+// The lengths that an effect's list begins with, in pixels.
+std::vector<double> Painter::_amounts(const Line& line, const std::string& option, size_t count, const Place& place) const {
+    const std::vector<std::string> parts = split(line.options.at(option));
+    const size_t needed = option == "blur" ? count : count + 1;
+    if (parts.size() != needed) line.fault(option + " takes " + std::to_string(count) + (needed > count ? " numbers and a colour" : " number"));
+    std::vector<double> amounts;
+    for (size_t i = 0; i < count; ++i) amounts.push_back(evaluate(parts[i], place.names, line) * scaleOf(place.matrix));
+    return amounts;
 }
 
 Painter::Area Painter::_areaOf(const Line& line, const Kind& kind, const Place& place) const {
