@@ -10,10 +10,12 @@ namespace vorlane {
 enum { kTextLeft = 0, kTextCenter = 1, kTextRight = 2 };
 enum { kTextTop = 0, kTextMiddle = 1, kTextBottom = 2 };
 
-// How a text looks: TextStyle{0, 64}, and what differs from the usual by name.
+// How a text looks.
 struct TextStyle {
-    int fontId = 0;
-    float fontSize = 32;
+    explicit TextStyle(int fontId = 0, float fontSize = 32) : fontId(fontId), fontSize(fontSize) {}
+
+    int fontId;
+    float fontSize;
     bool upperCase = false;  // capitals, those of the text itself larger
     ccColor3B color = ccWHITE;
     int gradient = -1;  // a preset, -1: the plain colour
@@ -28,10 +30,13 @@ struct TextStyle {
 
 // The outline of a text, or its shadow when it is moved.
 struct TextStroke {
-    float size = 2;  // 0: none
-    ccColor3B color = ccBLACK;
+    TextStroke(float size = 2, const ccColor3B& color = ccBLACK, const CCPoint& offset = CCPointZero, GLubyte opacity = 255)
+        : size(size), color(color), offset(offset), opacity(opacity) {}
+
+    float size;  // 0: none
+    ccColor3B color;
     CCPoint offset;
-    GLubyte opacity = 255;
+    GLubyte opacity;
 
     static const TextStroke none;
     static const TextStroke defaultShadow;  // of titles and labels

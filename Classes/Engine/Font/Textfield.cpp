@@ -10,6 +10,7 @@
 #include "Shader/ShaderPrograms.h"
 #include "Util/utilsText.h"
 #include "cocos2d/base/CCLog.h"
+#include "cocos2d/files/CCUnicode.h"
 #include "cocos2d/gl/CCGLProgram.h"
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/gl/CCShaderCache.h"
@@ -219,6 +220,11 @@ void Textfield::forceUpdate() { layOut(); }
 int Textfield::getLineCount() const {
     _layOutIfDirty();
     return _lineCount;
+}
+
+std::string Textfield::getShownString() const {
+    _layOutIfDirty();
+    return ccUtf16ToUtf8(_shownText);
 }
 
 CCSize Textfield::getContentSize() const {

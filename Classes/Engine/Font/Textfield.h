@@ -57,6 +57,7 @@ public:
     // --- measures
     void forceUpdate();
     int getLineCount() const;
+    std::string getShownString() const;  // with its capitals and the breaks of its lines
     float getDisplayScale() const;  // from the pixels of the atlas to points
     CCPoint getLetterPosition(int index, bool local) const;
 

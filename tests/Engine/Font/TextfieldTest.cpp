@@ -1,0 +1,125 @@
+#include "Font/Textfield.h"
+
+#include "Font/FontManager.h"
+#include "Text/Language.h"
+#include "Text/TextManager.h"
+#include "cocos2d/cocos2d.h"
+#include "support/Canvas.h"
+#include "system/Locale.h"
+
+using namespace vorlane;
+
+namespace {
+
+class TextfieldTest : public Canvas {
+protected:
+    TextfieldTest() { speak("en"); }
+    ~TextfieldTest() override { speak("en"); }
+
+    static void speak(const std::string& language) {
+        os::setPreferredLocale({language, "", ""});
+        initDeviceLanguage();
+        TextManager::init();
+        FontManager::getInstance()->loadFont(0, FontManager::kLatinCharacters, {});
+    }
+
+    // The size of the font is that of the atlas, so that the pixels of a letter are points.
+    static Textfield* makeField(const std::string& text, float width = 0, float height = 0) {
+        TextStyle style(0, 32);
+        style.japaneseBreaking = true;
+        return Textfield::createWithStyle(text, style, {width, height});
+    }
+
+    // How much of the box is covered by letters.
+    static int countLit(const Picture& picture, const CCRect& box) {
+        int lit = 0;
+        for (int y = static_cast<int>(box.getMinY()); y < static_cast<int>(box.getMaxY()); ++y) {
+            for (int x = static_cast<int>(box.getMinX()); x < static_cast<int>(box.getMaxX()); ++x) lit += picture.at(x, y).g > 128;
+        }
+        return lit;
+    }
+};
+
+}  // namespace
+
+TEST_F(TextfieldTest, BreaksLinesAsTheLanguageDoes) {
+    const struct { const char *language, *text; float width; const char* shown; } cases[] = {
+        {"en", "one two three", 0, "one two three"},
+        {"en", "one two three", 130, "one two\nthree"},
+        {"en", "one  extraordinary  day", 100, "one\nextraordinary\nday"},
+        {"en", "one\n\ntwo three", 70, "one\n\ntwo\nthree"},
+        {"en", "a\u00A0b c", 40, "a\u00A0b\nc"},
+        {"zh", "犯人是誰呢今天", 136, "犯人是誰\n呢今天"},
+        {"ko", "범인은 누구인가 오늘", 170, "범인은\n누구인가\n오늘"},
+        {"ja", "犯人は誰だ。「彼」だ", 170, "犯人は誰\nだ。「彼」\nだ"},
+    };
+    for (const auto& c : cases) {
+        speak(c.language);
+        EXPECT_EQ(makeField(c.text, c.width)->getShownString(), c.shown) << c.text;
+    }
+}
+
+TEST_F(TextfieldTest, ShowsWholeLinesOfItsBoxOnly) {
+    const float line = makeField("A")->boundingBox().size.height;
+    Textfield* field = makeField("A\nA\nA", 0, 2.5f * line);
+    field->setAnchorPoint(CCPointZero);
+    const Picture picture = draw(field);
+    EXPECT_GT(countLit(picture, {0, 1.3f * line, 40, line}), 20);
+    EXPECT_GT(countLit(picture, {0, 0.3f * line, 40, line}), 20);
+    EXPECT_EQ(countLit(picture, {0, 2.3f * line, 40, line}), 0);
+}
+
+TEST_F(TextfieldTest, KeepsRunsUntilTheTextChanges) {
+    Textfield* field = makeField("IIII IIII");
+    field->setAnchorPoint(CCPointZero);
+    field->setColorForSubstring("I I", {255, 0, 0});
+    field->setFontSize(64);
+    const CCSize size = field->boundingBox().size;
+    const CCRect left{0, 0, size.width / 4, size.height}, middle{size.width * 0.4f, 0, size.width / 5, size.height};
+    Picture picture = draw(field);
+    EXPECT_GT(countLit(picture, left), 50);
+    EXPECT_EQ(countLit(picture, middle), 0);  // red has no green
+    field->setString("IIIIIIIII");
+    picture = draw(field);
+    EXPECT_GT(countLit(picture, middle), 50);
+}
+
+TEST_F(TextfieldTest, TypesLetterByLetter) {
+    Textfield* field = makeField("AB");
+    field->setAnchorPoint(CCPointZero);
+    field->startTypewriter();
+    EXPECT_EQ(countLit(draw(field), {0, 0, 100, 60}), 0);
+    EXPECT_FALSE(field->showNextLetter());
+    const int one = countLit(draw(field), {0, 0, 100, 60});
+    EXPECT_TRUE(field->showNextLetter());
+    EXPECT_TRUE(field->showNextLetter());
+    EXPECT_GT(one, 20);
+    EXPECT_GT(countLit(draw(field), {0, 0, 100, 60}), one);
+}
+
+TEST_F(TextfieldTest, ScalesByItsFontSize) {
+    Textfield* field = makeField("Scale");
+    const float width = field->boundingBox().size.width;
+    field->setScale(2);
+    EXPECT_EQ(field->getFontSize(), 64);
+    EXPECT_EQ(field->getScale(), 2);
+    EXPECT_NEAR(field->boundingBox().size.width, 2 * width, 0.1);
+    field->setScale(3, 1);
+    EXPECT_EQ(field->getScaleX(), 3);
+    EXPECT_EQ(field->getScaleY(), 1);
+}
+
+// A restart of the game drops the letters that came after its start.
+TEST_F(TextfieldTest, OutlivesTheLettersOfItsFont) {
+    Textfield* field = makeField("Start");
+    field->setAnchorPoint(CCPointZero);
+    const Picture before = draw(field);
+    std::string many;
+    for (char16_t unit = 0xC0; unit < 0x250; ++unit) many += ccUtf16ToUtf8(std::u16string(1, unit));
+    Textfield* late = makeField(many);
+    late->setAnchorPoint(CCPointZero);
+    const Picture letters = draw(late);
+    FontManager::getInstance()->reloadAtlases();
+    EXPECT_TRUE(draw(field) == before);
+    EXPECT_TRUE(draw(late) == letters);
+}
