@@ -1,0 +1,234 @@
+#include "Sound/SoundManager.h"
+
+#include <algorithm>
+
+#include "Util/FileUtils.h"
+#include "Util/utilsAssets.h"
+#include "Util/utilsText.h"
+#include "audio/SimpleAudioEngine.h"
+#include "cocos2d/base/CCLog.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kMainMusicVolume = 0.4f;
+constexpr float kEffectsVolume = 0.5f;
+const char* const kMainMusic = "bgm_main.mp3";
+
+constexpr struct {
+    const char *mood, *sound;
+} kMoodSounds[] = {
+    {"bigstorm", "dialog/md_enraged"}, {"storm", "dialog/md_enraged"}, {"swear", "dialog/md_enraged"},
+    {"damned", "dialog/md_shock"}, {"shock", "dialog/md_shock"}, {"wtf", "dialog/md_shock"},
+    {"horns", "dialog/md_devil"}, {"devil", "dialog/md_devil"}, {"tears", "dialog/md_tears"}, {"love", "dialog/md_love"},
+    {"welldone", "dialog/md_goodjob"}, {"goodjob", "dialog/md_goodjob"}, {"nicecatch", "dialog/md_goodjob"},
+    {"uh", "dialog/md_uh"}, {"gears", "dialog/md_gears"}, {"dot", "dialog/md_gears"},
+    {"welcome", "dialog/md_go"}, {"go", "dialog/md_go"}, {"sing", "dialog/md_innocent"}, {"angel", "dialog/md_innocent"},
+    {"ringleft", "dialog/cellphone_light_fast_ringtone"}, {"scream", "dialog/md_pilgrimscream"},
+    {"detonator3", "dialog/beep_3"}, {"detonator2", "dialog/beep_2"}, {"detonator1", "dialog/beep_1"}, {"detonatorerr", "dialog/beep_error"},
+    {"kaboom", "dialog/kaboom_dbl_01"}, {"fallingwoman", "dialog/cse_fallingwoman"}, {"thankyou", "dialog/md_thankyou"},
+    {"letsdothis", "dialog/md_letsgo"}, {"hurry", "dialog/md_hurry"}, {"hahaha", "dialog/md_haha_norm"},
+    {"hahaevil", "dialog/md_haha_evil"}, {"goodidea", "dialog/md_goodidea"},
+};
+
+CocosDenshion::SimpleAudioEngine* engine() { return CocosDenshion::SimpleAudioEngine::sharedEngine(); }
+
+// The jingles of the game: they belong to the music for the player's switches.
+bool isMusicalEffect(const std::string& id) { return id == "ho/ho_stageclear" || id == "case/cse_chapter" || id == "minigames/mg_end"; }
+
+std::string findFile(const std::string& name) {
+    const std::string path = utils::resolveSoundPath(name);
+    const std::string content = FileUtils::resolveContentPath(path), app = FileUtils::getBundlePath() + "data/app/" + path;
+    const std::string found = !content.empty() ? content : FileUtils::fileExists(app) ? app : FileUtils::fileExists(path) ? path : "";
+    CCAssert(!found.empty(), "SoundManager : File provided does not exist on the device");
+    return found;
+}
+
+std::string findEffect(const std::string& id) {
+    CCAssert(id.find('.') == std::string::npos, "SoundManager : Effect format not authorized !");
+    return findFile(id + ".caf");
+}
+
+std::string findMusic(const std::string& id) {
+    CCAssert(utils::getFileExtension(id) == "mp3", "SoundManager : BGM format not authorized !");
+    return findFile(id);
+}
+
+}  // namespace
+
+SoundManager* SoundManager::getInstance() {
+    static auto* manager = new SoundManager;
+    return manager;
+}
+
+void SoundManager::setSettings(SoundSettings* settings) {
+    _settings = settings;
+    if (!settings) return;
+    setSoundEnabled(settings->areSoundsEnabled());
+    setMusicEnabled(settings->isMusicEnabled());
+}
+
+void SoundManager::setSoundEnabled(bool on) {
+    if (on != _soundEnabled) {
+        _soundEnabled = on;
+        if (on) engine()->setEffectsVolume(kEffectsVolume);
+        else stopAllEffects();
+    }
+    if (_settings) _settings->setSoundsEnabled(on);
+}
+
+void SoundManager::setMusicEnabled(bool on) {
+    if (on != _musicEnabled) {
+        if (!on) stopBackgroundMusic();
+        _musicEnabled = on;
+        if (on && !_wanted.id.empty()) playBackgroundMusic(_wanted.id, _wanted.loop, _musicVolume);
+    }
+    if (_settings) _settings->setMusicEnabled(on);
+}
+
+// --- effects
+
+bool SoundManager::_mayPlay(const std::string& id) const { return isMusicalEffect(id) ? _musicEnabled : _soundEnabled; }
+
+unsigned SoundManager::playEffect(const std::string& id, bool loop) {
+    return _mayPlay(id) ? engine()->playEffect(findEffect(id), loop) : kNothing;
+}
+
+unsigned SoundManager::playEffectWithParams(const std::string& id, bool loop, float pitch, float pan, float gain) {
+    return _mayPlay(id) ? engine()->playEffect(findEffect(id), loop, pitch, pan, gain) : kNothing;
+}
+
+void SoundManager::stopEffect(unsigned effect) {
+    if (effect != kNothing) engine()->stopEffect(effect);
+}
+
+void SoundManager::stopAllEffects() { engine()->stopAllEffects(); }
+
+void SoundManager::setEffectGain(unsigned effect, float gain) {
+    if (effect != kNothing) engine()->setEffectGain(effect, gain);
+}
+
+void SoundManager::fadeEffect(unsigned effect, int ms, float targetGain) {
+    _effectFades.push_back({effect, false, true, static_cast<float>(ms), 0, 0, targetGain});
+}
+
+void SoundManager::fadeOutEffect(unsigned effect, int ms, bool stopAtEnd, float fromGain) {
+    _effectFades.push_back({effect, stopAtEnd, true, static_cast<float>(ms), 0, fromGain, 0});
+}
+
+void SoundManager::preloadEffect(const std::string& id) { engine()->preloadEffect(findEffect(id)); }
+
+void SoundManager::preloadEffects(const std::vector<std::string>& ids) {
+    for (const std::string& id : ids) preloadEffect(id);
+}
+
+void SoundManager::unloadEffect(const std::string& id) { engine()->unloadEffect(findEffect(id)); }
+
+void SoundManager::unloadEffects(const std::vector<std::string>& ids) {
+    for (const std::string& id : ids) unloadEffect(id);
+}
+
+std::string SoundManager::getMoodSound(const std::string& mood) {
+    for (const auto& entry : kMoodSounds) {
+        if (mood == entry.mood) return entry.sound;
+    }
+    return "";
+}
+
+// --- music
+
+// A music that is asked for while music is off is remembered, and starts when it is switched on.
+void SoundManager::_startMusic(const Music& music) {
+    if (_musicEnabled) {
+        const std::string path = findMusic(music.id);
+        if (path.empty()) return;
+        stopBackgroundMusic();
+        engine()->playBackgroundMusic(path, music.loop);
+        setMusicVolume(music.volume);
+        if (music.position >= 1) engine()->seekBackgroundMusic(static_cast<unsigned>(music.position));
+    }
+    _wanted = music;
+    _musicRequested = true;
+}
+
+void SoundManager::playBackgroundMusic(const std::string& id, bool loop, float volume) { playBackgroundMusicLoop(id, loop, 1000, 0, volume); }
+
+void SoundManager::playBackgroundMusicLoop(const std::string& id, bool loop, int ms, float startVolume, float targetVolume) {
+    _startMusic({id, loop, startVolume, 0});
+    _musicFade = {kNothing, false, true, static_cast<float>(ms), 0, startVolume, targetVolume};
+}
+
+void SoundManager::playMainMusic(bool fadeIn) {
+    if (engine()->isBackgroundMusicPlaying()) return;
+    _musicFade.active = false;
+    if (fadeIn) playBackgroundMusic(kMainMusic, true, kMainMusicVolume);
+    else _startMusic({kMainMusic, true, kMainMusicVolume, 0});
+    if (_savedPosition >= 1) engine()->seekBackgroundMusic(static_cast<unsigned>(_savedPosition));
+}
+
+void SoundManager::pauseMusic(bool fadeOut) {
+    if (!_musicEnabled) return;
+    _savedPosition = engine()->backgroundMusicCurrentTime();
+    if (fadeOut) fadeOutMusic(true, 2000);
+    else stopBackgroundMusic();
+}
+
+void SoundManager::stopBackgroundMusic() {
+    if (!engine()->isBackgroundMusicPlaying()) return;
+    engine()->stopBackgroundMusic();
+    _musicRequested = false;
+}
+
+void SoundManager::setMusicVolume(float volume) {
+    if (!_musicEnabled) {
+        engine()->setBackgroundMusicVolume(0);
+        _wanted.volume = 0;
+    } else if (engine()->isBackgroundMusicPlaying()) {
+        _musicVolume = _wanted.volume = volume;
+        engine()->setBackgroundMusicVolume(volume);
+    } else {
+        _wanted.volume = 0.5f;
+    }
+}
+
+void SoundManager::fadeMusicTo(bool stopAtEnd, float ms, float target) {
+    _musicFade = {kNothing, stopAtEnd, true, ms, 0, engine()->getBackgroundMusicVolume(), target};
+}
+
+void SoundManager::preloadBackgroundMusic(const std::string& id) {
+    const std::string path = findMusic(id);
+    if (!path.empty()) engine()->preloadBackgroundMusic(path);
+}
+
+// --- time
+
+float SoundManager::Fade::advance(float ms) {
+    elapsed += ms;
+    active = elapsed < duration;
+    return active ? start + (target - start) * elapsed / duration : target;
+}
+
+void SoundManager::update(float dt) {
+    if (_musicFade.active) {
+        setMusicVolume(_musicFade.advance(dt * 1000));
+        if (!_musicFade.active && _musicFade.stopAtEnd) stopBackgroundMusic();
+    }
+    for (Fade& fade : _effectFades) {
+        setEffectGain(fade.effect, fade.advance(dt * 1000));
+        if (!fade.active && fade.stopAtEnd) stopEffect(fade.effect);
+    }
+    _effectFades.erase(std::remove_if(_effectFades.begin(), _effectFades.end(), [](const Fade& fade) { return !fade.active; }), _effectFades.end());
+}
+
+void SoundManager::applicationDidBecomeInactive() {
+    if (_musicRequested) _wanted.position = engine()->backgroundMusicCurrentTime();
+    engine()->applicationDidBecomeInactive();
+}
+
+void SoundManager::applicationDidBecomeActive() {
+    engine()->applicationDidBecomeActive();
+    if (_musicRequested && engine()->canPlayBackgroundMusic()) _startMusic(Music(_wanted));
+}
+
+}  // namespace vorlane

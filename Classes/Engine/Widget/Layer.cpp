@@ -1,0 +1,76 @@
+#include "Widget/Layer.h"
+
+#include "Sound/SoundManager.h"
+#include "cocos2d/director/CCDirector.h"
+#include "cocos2d/touches/CCTouchDispatcher.h"
+
+namespace vorlane {
+
+namespace {
+
+CCTouchDispatcher* dispatcher() { return CCDirector::sharedDirector()->getTouchDispatcher(); }
+
+}  // namespace
+
+Layer::Layer(const std::string& name, bool targetedAlways) : _name(name), _targetedAlways(targetedAlways) {}
+
+void Layer::preloadSounds() { SoundManager::getInstance()->preloadEffects(getSoundEffects()); }
+void Layer::unloadSounds() { SoundManager::getInstance()->unloadEffects(getSoundEffects()); }
+
+// --- touches
+
+void Layer::setTouchEnabledWithSwallow(bool enabled, bool multiTouch) {
+    _touchManaged = enabled;
+    _multiTouch = multiTouch;
+    CCLayer::setTouchEnabled(enabled);
+}
+
+void Layer::unregisterTouch() { dispatcher()->removeDelegate(this); }
+
+void Layer::registerWithTouchDispatcher() {
+    if (!_targetedAlways && _multiTouch) dispatcher()->addStandardDelegate(this, getTouchPriority());
+    else dispatcher()->addTargetedDelegate(this, getTouchPriority(), _targetedAlways);
+}
+
+void Layer::setVisible(bool visible) {
+    CCLayer::setVisible(visible);
+    if (_touchManaged) CCLayer::setTouchEnabled(visible);  // not the own one, which would forget that they are managed
+}
+
+bool Layer::ccTouchBegan(CCTouch* touch, CCEvent* event) { return !_delegate || _delegate->layerTouchBegan(this, touch, event); }
+
+void Layer::ccTouchMoved(CCTouch* touch, CCEvent* event) {
+    if (_delegate) _delegate->layerTouchMoved(this, touch, event);
+}
+
+void Layer::ccTouchEnded(CCTouch* touch, CCEvent* event) {
+    if (_delegate) _delegate->layerTouchEnded(this, touch, event);
+}
+
+void Layer::ccTouchCancelled(CCTouch* touch, CCEvent* event) {
+    if (_delegate) _delegate->layerTouchCancelled(this, touch, event);
+}
+
+void Layer::ccTouchesBegan(CCSet* touches, CCEvent* event) {
+    if (_delegate) _delegate->layerTouchesBegan(this, touches, event);
+}
+
+void Layer::ccTouchesMoved(CCSet* touches, CCEvent* event) {
+    if (_delegate) _delegate->layerTouchesMoved(this, touches, event);
+}
+
+void Layer::ccTouchesEnded(CCSet* touches, CCEvent* event) {
+    if (_delegate) _delegate->layerTouchesEnded(this, touches, event);
+}
+
+void Layer::ccTouchesCancelled(CCSet* touches, CCEvent* event) {
+    if (_delegate) _delegate->layerTouchesCancelled(this, touches, event);
+}
+
+SimpleLayer* SimpleLayer::create(const std::string& name, bool targetedAlways) {
+    auto* layer = new SimpleLayer(name, targetedAlways);
+    layer->autorelease();
+    return layer->init() ? layer : nullptr;
+}
+
+}  // namespace vorlane

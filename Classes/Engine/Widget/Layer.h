@@ -1,0 +1,79 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "cocos2d/nodes/CCLayer.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+class Layer;
+
+// Told of a layer's touches. Without a delegate a layer claims every touch and does nothing with it.
+class LayerDelegate {
+public:
+    virtual ~LayerDelegate() = default;
+    virtual bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) { return true; }
+    virtual void layerTouchMoved(Layer* layer, CCTouch* touch, CCEvent* event) {}
+    virtual void layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) {}
+    virtual void layerTouchCancelled(Layer* layer, CCTouch* touch, CCEvent* event) {}
+    virtual void layerTouchesBegan(Layer* layer, CCSet* touches, CCEvent* event) {}
+    virtual void layerTouchesMoved(Layer* layer, CCSet* touches, CCEvent* event) {}
+    virtual void layerTouchesEnded(Layer* layer, CCSet* touches, CCEvent* event) {}
+    virtual void layerTouchesCancelled(Layer* layer, CCSet* touches, CCEvent* event) {}
+};
+
+// The base of every screen and of the game's own layers: a layer with a name, with sounds that are loaded while it shows, and with
+// touches that follow its visibility.
+class Layer : public CCLayer {
+public:
+    // "targetedAlways": claims and swallows its touches, however they are switched on.
+    explicit Layer(const std::string& name, bool targetedAlways = false);
+
+    const std::string& getName() const { return _name; }
+    void setDelegate(LayerDelegate* delegate) { _delegate = delegate; }  // not held
+
+    // --- called by the game scene
+    virtual void onTimeAway(long seconds) {}  // the player comes back after a while
+    virtual void preloadSounds();
+    virtual void unloadSounds();
+    virtual void onScreenReady() {}
+    virtual void reloadGraphics() {}
+    virtual std::vector<std::string> getSoundEffects() = 0;  // of this screen, by id
+
+    // --- touches. "multiTouch" asks for sets of touches, which others get too.
+    virtual void setTouchEnabledWithSwallow(bool enabled, bool multiTouch);
+    virtual void enableTouch(bool multiTouch) { setTouchEnabledWithSwallow(true, multiTouch); }
+    virtual void unregisterTouch();
+    void setTouchEnabled(bool on) override { setTouchEnabledWithSwallow(on, false); }
+    void registerWithTouchDispatcher() override;
+    void setVisible(bool visible) override;
+    void update(float dt) override {}
+
+    bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
+    void ccTouchMoved(CCTouch* touch, CCEvent* event) override;
+    void ccTouchEnded(CCTouch* touch, CCEvent* event) override;
+    void ccTouchCancelled(CCTouch* touch, CCEvent* event) override;
+    void ccTouchesBegan(CCSet* touches, CCEvent* event) override;
+    void ccTouchesMoved(CCSet* touches, CCEvent* event) override;
+    void ccTouchesEnded(CCSet* touches, CCEvent* event) override;
+    void ccTouchesCancelled(CCSet* touches, CCEvent* event) override;
+
+private:
+    const std::string _name;
+    const bool _targetedAlways;
+    bool _touchManaged = false;  // touches follow visibility
+    bool _multiTouch = false;
+    LayerDelegate* _delegate = nullptr;
+};
+
+// A layer without sounds.
+class SimpleLayer : public Layer {
+public:
+    using Layer::Layer;
+    static SimpleLayer* create(const std::string& name, bool targetedAlways);
+    std::vector<std::string> getSoundEffects() override { return {}; }
+};
+
+}  // namespace vorlane
