@@ -56,12 +56,12 @@ void CCActionList::end() {
 bool CCActionList::_has(const CCAction* action) const { return std::find(_actions.begin(), _actions.end(), action) != _actions.end(); }
 
 bool CCActionList::isInterrupted(const CCNode* node) {
-    return steppedList && steppedList->_node == node && (steppedList->_paused || node->retainCount() == 1);
+    return steppedList && steppedList->_node == node && (steppedList->_paused || !node->isOwned());
 }
 
 void CCActionList::_step(float dt) {
     if (_paused || !_node) return;
-    const RefPtr<CCNode> node = _node;
+    const CCHold<CCNode> node(_node);
     steppedList = this;
     for (CCAction* action : CCWalk<CCAction>(_actions)) {
         if (isInterrupted(node)) break;

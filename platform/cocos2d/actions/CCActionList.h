@@ -20,7 +20,7 @@ public:
 
     // One frame of all nodes that run, called by the director.
     static void stepAll(float dt);
-    // Whether a call has paused the node that is being stepped, or let go of it so that only this step still holds it.
+    // Whether a call has paused the node that is being stepped, or taken its last owner away.
     static bool isInterrupted(const CCNode* node);
 
 private:

@@ -17,7 +17,8 @@ Action* make() {
 template <class Call>
 std::function<void(CCNode*)> callOn(CCObject* target, Call call) {
     return [target = WeakPtr<CCObject>(target), call](CCNode* node) {
-        if (const RefPtr<CCObject> held = target.get()) call(held.get(), node);
+        const CCHold<CCObject> held(target.get());
+        if (held) call(held.get(), node);
     };
 }
 
@@ -37,7 +38,7 @@ CCObject* CCCallFunc::copyWithZone() const { return asCopy(create(_call)); }
 
 void CCCallFunc::startWithTarget(CCNode* target) {
     CCAction::startWithTarget(target);
-    const RefPtr<CCNode> held = target;
+    const CCHold<CCNode> held(target);
     if (_call) _call(target);
 }
 

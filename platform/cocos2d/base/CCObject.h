@@ -23,6 +23,8 @@ public:
     // Hands this reference to the pool of the calling thread, which lets go of it when it is drained.
     CCObject* autorelease();
     unsigned retainCount() const { return static_cast<unsigned>(_references.load(std::memory_order_relaxed)); }
+    // Whether somebody holds it besides the calls to it that are under way; see CCHold.
+    bool isOwned() const { return _references.load(std::memory_order_relaxed) > _holds; }
 
     // A copy that belongs to the caller; null where a class has none.
     virtual CCObject* copyWithZone() const { return nullptr; }
@@ -32,10 +34,13 @@ public:
 
 private:
     friend class WeakRecord;
+    template <class T>
+    friend class CCHold;
     WeakRecord* _weakRecord();
     bool _retainUnlessGone();
 
     std::atomic<int> _references{1};
+    int _holds = 0;
     std::atomic<WeakRecord*> _weak{nullptr};
 };
 
@@ -99,6 +104,26 @@ private:
     }
 
     T* _object = nullptr;
+};
+
+// Keeps an object alive while the layer calls it, without being an owner: after the call isOwned() tells whether to go on with
+// it. For the main thread.
+template <class T>
+class CCHold {
+public:
+    explicit CCHold(T* object) : _object(object) {
+        if (_object) ++_object->_holds;
+    }
+    ~CCHold() {
+        if (_object) --_object->_holds;
+    }
+
+    T* get() const { return _object; }
+    T* operator->() const { return _object; }
+    operator T*() const { return _object; }
+
+private:
+    const RefPtr<T> _object;
 };
 
 // Points to an object without keeping it: null once the object is gone.

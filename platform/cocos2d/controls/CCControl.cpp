@@ -14,13 +14,13 @@ void CCControl::addTargetWithActionForControlEvents(CCObject* target, CCControlS
 }
 
 void CCControl::sendActionsForControlEvents(unsigned events) {
-    const RefPtr<CCControl> self(this);
-    const bool hadParent = getParent();
+    const CCHold<CCControl> self(this);
     const std::vector<Target> targets = _targets;
     for (const Target& target : targets) {
         if (!(target.events & events)) continue;
-        if (const RefPtr<CCObject> object = target.object.get()) target.action(object, this, events);
-        if (hadParent && !getParent()) return;  // a handler has removed it
+        const CCHold<CCObject> object(target.object.get());
+        if (object) target.action(object, this, events);
+        if (!isOwned()) return;
     }
 }
 

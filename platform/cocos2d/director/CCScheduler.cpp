@@ -185,7 +185,7 @@ void CCScheduler::_step(Timers& timers, Timer* timer, float dt) {
 }
 
 void CCScheduler::_call(Timers& timers, Timer* timer, float dt) {
-    const RefPtr<CCObject> object = timer->target->object.get();
+    const CCHold<CCObject> object(timer->target->object.get());
     if (++timer->calls > timer->repeat) _remove(timers, timer);  // before the call, which may schedule it anew
     _setCalled(timer->target, true);
     timer->selector(object, dt);

@@ -144,7 +144,7 @@ int CCTouchDispatcher::_lowestFreeId() const {
 
 void CCTouchDispatcher::_offer(DownTouch& touch, const Handlers& handlers, bool skipsControls) {
     for (const auto& handler : handlers) {
-        const RefPtr<CCObject> held = handler->object.get();
+        const CCHold<CCObject> held(handler->object.get());
         if (!held || !handler->registered || !handler->targeted) continue;
         if (skipsControls && dynamic_cast<CCControl*>(held.get())) continue;
         if (!handler->delegate->ccTouchBegan(touch.touch, _event)) continue;
@@ -157,7 +157,7 @@ void CCTouchDispatcher::_offer(DownTouch& touch, const Handlers& handlers, bool 
 void CCTouchDispatcher::_tellClaimers(DownTouch& touch, Phase phase) {
     const auto call = kTouchCalls[static_cast<int>(phase)];
     for (const auto& claim : touch.claims) {
-        const RefPtr<CCObject> held = claim.object.get();
+        const CCHold<CCObject> held(claim.object.get());
         if (held && _handlerOf(claim.delegate)) (claim.delegate->*call)(touch.touch, _event);
     }
 }
@@ -170,7 +170,7 @@ void CCTouchDispatcher::_tellStandardHandlers(const DownTouches& touches, Phase 
     if (set->count() == 0) return;
     const auto call = kTouchesCalls[static_cast<int>(phase)];
     for (const auto& handler : handlers) {
-        const RefPtr<CCObject> held = handler->object.get();
+        const CCHold<CCObject> held(handler->object.get());
         // One that left and came back during this event still learns that its touches moved or ended.
         const bool registered = phase == Phase::Began ? handler->registered : _handlerOf(handler->delegate) != nullptr;
         if (held && registered && !handler->targeted) (handler->delegate->*call)(set, _event);
