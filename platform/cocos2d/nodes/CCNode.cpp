@@ -232,13 +232,13 @@ void CCNode::onEnter() {
 }
 
 void CCNode::onExit() {
+    _running = false;  // first: callbacks on the way may take out this node, or add children that shall not enter
     if (_children) {
         for (CCNode* child : CCWalk<CCNode>(*_children)) {
             if (child->_parent == this && child->_running) child->onExit();
         }
     }
     pauseSchedulerAndActions();
-    _running = false;
 }
 
 void CCNode::cleanup() {

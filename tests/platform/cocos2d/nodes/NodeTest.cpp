@@ -30,9 +30,10 @@ public:
     void onExit() override {
         CCNode::onExit();
         calls += "-" + _name;
+        if (onLeft) onLeft();
     }
 
-    std::function<void()> onDraw;
+    std::function<void()> onDraw, onLeft;
 
 private:
     std::string _name;
@@ -126,6 +127,22 @@ TEST_F(NodeTest, EntersAndLeavesWithItsTree) {
     EXPECT_TRUE(c->isRunning());
     a->onExit();
     EXPECT_EQ(calls, "+a+b+c-b-c-a");
+}
+
+TEST_F(NodeTest, MayBeTakenApartWhileItLeaves) {
+    scene->addChild(root);
+    root->addChild(a);
+    root->addChild(b);
+    calls.clear();
+    a->onLeft = [&] {
+        root->removeChild(b);
+        root->addChild(c);
+        root->removeFromParent();
+    };
+    root->removeFromParent();
+    EXPECT_EQ(calls, "-a-b-r");
+    EXPECT_FALSE(c->isRunning());
+    EXPECT_EQ(root->getParent(), nullptr);
 }
 
 TEST_F(NodeTest, ChildrenThatOutliveTheirParentLeave) {
