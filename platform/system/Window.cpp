@@ -1,6 +1,7 @@
 #include "system/Window.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <utility>
@@ -49,6 +50,13 @@ void press(SDL_Keycode code) {
 
 void presentPicture() { SDL_GL_SwapWindow(SDL_GL_GetCurrentWindow()); }
 
+// A software renderer takes and frees megabytes in every frame. Handing them back to the system each time costs far more than
+// the drawing, so they are kept.
+void keepFreedMemory() {
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 64 << 20);
+}
+
 bool fail(const char* step) {
     CCLog("Cocos2d: no window, %s failed: %s", step, SDL_GetError());
     return false;
@@ -75,6 +83,7 @@ Window::~Window() {
 }
 
 bool Window::open(const WindowOptions& options) {
+    keepFreedMemory();
     if (options.offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");

@@ -10,8 +10,9 @@ namespace cocos2d {
 
 namespace {
 
-// One precision for both kinds of shader: a uniform that stands in both must have the same.
-constexpr const char* kDeclarations = "precision highp float;\nuniform mat4 CC_MVPMatrix;\n";
+// One precision for both kinds of shader, since a uniform that stands in both must have the same; and the highest, since software
+// renderers compute the lower ones more slowly.
+constexpr const char* kDeclarations = "precision highp float;\nprecision highp sampler2D;\nuniform mat4 CC_MVPMatrix;\n";
 constexpr const char* kTextureDeclaration = "uniform sampler2D CC_Texture0;\n";
 
 bool declaresTexture(const std::string& text) {

@@ -26,14 +26,14 @@ constexpr ProgramText kFirstPrograms[] = {
      R"(attribute vec4 a_position;
         attribute vec4 a_color;
         attribute vec2 a_texCoord;
-        varying lowp vec4 v_color;
+        varying vec4 v_color;
         varying vec2 v_texCoord;
         void main() {
             gl_Position = CC_MVPMatrix * a_position;
             v_color = a_color;
             v_texCoord = a_texCoord;
         })",
-     R"(varying lowp vec4 v_color;
+     R"(varying vec4 v_color;
         varying vec2 v_texCoord;
         void main() { gl_FragColor = v_color * texture2D(CC_Texture0, v_texCoord); })"},
     {kCCShader_PositionTexture, kTexturedVertex,
@@ -42,12 +42,12 @@ constexpr ProgramText kFirstPrograms[] = {
     {kCCShader_PositionColor,
      R"(attribute vec4 a_position;
         attribute vec4 a_color;
-        varying lowp vec4 v_color;
+        varying vec4 v_color;
         void main() {
             gl_Position = CC_MVPMatrix * a_position;
             v_color = a_color;
         })",
-     R"(varying lowp vec4 v_color;
+     R"(varying vec4 v_color;
         void main() { gl_FragColor = v_color; })"},
     {kCCShader_AlphaTest, kTexturedVertex,
      R"(uniform float u_threshold;

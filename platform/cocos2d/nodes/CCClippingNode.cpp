@@ -11,7 +11,7 @@ namespace cocos2d {
 namespace {
 
 constexpr GLuint kAllBits = 0xff;
-constexpr float kWholeGeometry = 1, kEveryTexel = -1;  // thresholds
+constexpr float kWholeGeometry = 1;  // a threshold
 
 // The lowest bit above those in use; 0 when eight clipping nodes lie inside each other already.
 GLuint nextBit(const ccStencilState& state) {
@@ -100,7 +100,7 @@ void CCClippingNode::cleanup() {
     CCNode::cleanup();
 }
 
-// The stencil's bit is 0 everywhere before and after: drawing the stencil again clears just the pixels that it has set.
+// The stencil's bit is 0 everywhere before and after: drawing the stencil again clears the pixels that it may have set.
 void CCClippingNode::visit() {
     if (!isVisible()) return;
     const ccStencilState outside = ccGLGetStencil();
@@ -120,7 +120,7 @@ void CCClippingNode::visit() {
 
     ccStencilState clearing;
     clearing.writeMask = bit;
-    _drawStencil(clearing, _alphaThreshold < kWholeGeometry ? kEveryTexel : kWholeGeometry);
+    _drawStencil(clearing, kWholeGeometry);
     ccGLSetStencil(outside);
 }
 
