@@ -11,6 +11,8 @@
 #include "cocos2d/director/CCEGLView.h"
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/gl/CCShaderCache.h"
+#include "cocos2d/textures/CCSpriteFrameCache.h"
+#include "cocos2d/textures/CCTextureCache.h"
 #include "system/Application.h"
 #include "system/TextField.h"
 
@@ -74,6 +76,8 @@ SDL_Point sizeOnDisplay(const WindowOptions& options) {
 
 Window::~Window() {
     if (_context) {
+        CCSpriteFrameCache::sharedSpriteFrameCache()->removeAllSpriteFrames();
+        CCTextureCache::sharedTextureCache()->removeAllTextures();
         CCShaderCache::sharedShaderCache()->purge();
         ccGLInvalidateStateCache();
         CCEGLView::sharedOpenGLView()->setSwapBuffers(nullptr);

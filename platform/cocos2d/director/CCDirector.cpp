@@ -10,6 +10,7 @@
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/nodes/CCLayer.h"
 #include "cocos2d/nodes/CCSprite.h"
+#include "cocos2d/textures/CCSpriteFrameCache.h"
 #include "cocos2d/textures/CCTextureCache.h"
 #include "cocos2d/touches/CCTouchDispatcher.h"
 
@@ -98,7 +99,10 @@ CCTouchDispatcher* CCDirector::getTouchDispatcher() const { return _state->touch
 void CCDirector::setOpenGLView(CCEGLView* view) { _state->view = view; }
 CCEGLView* CCDirector::getOpenGLView() const { return _state->view; }
 
-void CCDirector::purgeCachedData() { CCTextureCache::sharedTextureCache()->removeUnusedTextures(); }
+void CCDirector::purgeCachedData() {
+    CCSpriteFrameCache::sharedSpriteFrameCache()->removeUnusedSheets();
+    CCTextureCache::sharedTextureCache()->removeUnusedTextures();
+}
 
 // --- time
 

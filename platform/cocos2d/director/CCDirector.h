@@ -45,7 +45,7 @@ public:
     void stopAnimation();  // the loop makes no frames
     void startAnimation();
     bool isAnimating() const;
-    void purgeCachedData();  // unused textures
+    void purgeCachedData();  // unused textures, dropped sheets
 
     // One frame. The step is the measured time; a frame of more than 0.2 s counts as 1/60 s.
     void mainLoop();

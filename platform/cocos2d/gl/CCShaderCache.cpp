@@ -65,7 +65,7 @@ CCShaderCache* CCShaderCache::sharedShaderCache() {
     return cache;
 }
 
-CCGLProgram* CCShaderCache::programForKey(const std::string& key) const {
+CCGLProgram* CCShaderCache::programForKey(std::string_view key) const {
     if (_programs.empty()) _addFirstPrograms();
     const auto found = _programs.find(key);
     return found == _programs.end() ? nullptr : found->second.get();

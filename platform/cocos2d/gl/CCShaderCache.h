@@ -1,7 +1,9 @@
 #pragma once
 
+#include <functional>
+#include <map>
 #include <string>
-#include <unordered_map>
+#include <string_view>
 
 #include "cocos2d/gl/CCGLProgram.h"
 
@@ -17,14 +19,14 @@ class CCShaderCache : public CCObject {
 public:
     static CCShaderCache* sharedShaderCache();
 
-    CCGLProgram* programForKey(const std::string& key) const;       // null when missing
+    CCGLProgram* programForKey(std::string_view key) const;          // null when missing
     void addProgram(CCGLProgram* program, const std::string& key);  // replaces
     void purge();  // when the window closes; the next window finds the first ones again
 
 private:
     void _addFirstPrograms() const;
 
-    mutable std::unordered_map<std::string, RefPtr<CCGLProgram>> _programs;
+    mutable std::map<std::string, RefPtr<CCGLProgram>, std::less<>> _programs;
 };
 
 }  // namespace cocos2d

@@ -49,9 +49,13 @@ bool CCSpriteBatchNode::initWithFile(const std::string& file, int capacity) {
 bool CCSpriteBatchNode::initWithTexture(CCTexture2D* texture, int capacity) {
     if (!texture || !init()) return false;
     setTexture(texture);
-    setBlendFunc(ccGetBlendFuncOf(texture));
     _quads.reserve(static_cast<std::size_t>(std::clamp(capacity, 0, kLargestStart)));
     return true;
+}
+
+void CCSpriteBatchNode::setTexture(CCTexture2D* texture) {
+    _texture = texture;
+    _blend = ccGetBlendFuncOf(texture);
 }
 
 void CCSpriteBatchNode::addChild(CCNode* child, int z, int tag) {

@@ -21,7 +21,7 @@ public:
     virtual bool initWithTexture(CCTexture2D* texture, int capacity);  // the capacity is only a start
 
     CCTexture2D* getTexture() const override { return _texture; }
-    void setTexture(CCTexture2D* texture) override { _texture = texture; }
+    void setTexture(CCTexture2D* texture) override;
     ccBlendFunc getBlendFunc() const override { return _blend; }
     void setBlendFunc(ccBlendFunc blend) override { _blend = blend; }
 
