@@ -1,5 +1,6 @@
 #include "support/play/Kinds.h"
 
+#include "Font/Textfield.h"
 #include "cocos2d/cocos2d.h"
 #include "system/Cover.h"
 #include "system/Label.h"
@@ -16,6 +17,7 @@ bool isScreen(const CCNode& node) {
 bool isPopup(const CCNode& node) { return dynamic_cast<const os::Cover*>(&node); }
 
 std::string getText(const CCNode& node) {
+    if (const auto* text = dynamic_cast<const vorlane::Textfield*>(&node)) return text->getString();
     const auto* label = dynamic_cast<const os::Label*>(&node);
     return label ? label->getString() : "";
 }

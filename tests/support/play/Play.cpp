@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "AppController.h"
+#include "Util/utilsMath.h"
 #include "cocos2d/cocos2d.h"
 #include "support/play/Sight.h"
 #include "support/play/TestScenes.h"
@@ -128,6 +129,7 @@ void Play::scene(Step& step) { _open(std::make_unique<SceneApplication>(step.wor
 
 void Play::_open(std::unique_ptr<os::ApplicationDelegate> application) {
     if (isLaunched()) throw PlayFailed("the program runs already");
+    vorlane::utils::seedRandom(1);
     CCDirector::sharedDirector()->setClock([this] { return _progress.seconds; });
     os::setTime([this] { return kStartMillis + static_cast<int64_t>(_progress.seconds * 1000); });
     os::WindowOptions options;

@@ -24,7 +24,10 @@ CCRect intersect(const CCRect& a, const CCRect& b) {
     return {left, bottom, std::min(a.getMaxX(), b.getMaxX()) - left, std::min(a.getMaxY(), b.getMaxY()) - bottom};
 }
 
-CCRect boxOnScreen(const CCNode& node) { return node.nodeToWorldTransform().apply(CCRect(CCPointZero, node.getContentSize())); }
+CCRect boxOnScreen(const CCNode& node) {
+    const CCNode* parent = node.getParent();
+    return parent ? parent->nodeToWorldTransform().apply(node.boundingBox()) : node.boundingBox();
+}
 
 bool hasSize(const CCRect& box) { return box.size.width > 0 && box.size.height > 0; }
 
@@ -103,7 +106,8 @@ std::vector<std::string> getPopups() {
 std::vector<Thing> getTexts() {
     std::vector<Thing> texts;
     walkScreen([&](CCNode& node, const CCRect& shown) {
-        const std::string text = kinds::getText(node);
+        std::string text = kinds::getText(node);
+        std::replace(text.begin(), text.end(), '\n', ' ');
         if (!text.empty() && hasSize(shown) && isOpaqueEnough(node)) texts.push_back({text, middleOf(shown)});
     });
     return texts;
