@@ -20,7 +20,7 @@ constexpr ccColor3B kMessageColor{217, 239, 255};
 
 Label* createMessage(const std::string& message) {
     Label* label = nullptr;
-    for (const float size : {60.0f, 50.0f, 42.0f, 34.0f}) {
+    for (const float size : {72.0f, 62.0f, 52.0f, 42.0f, 34.0f}) {
         label = Label::create(message, {size, kMessageColor, 8, kPanelWidth - 2 * kMargin});
         if (label->getSize().height <= kLargestMessage) break;
     }
@@ -89,7 +89,7 @@ void AlertView::_buildPanel(const CCRect& box) {
 }
 
 void AlertView::_buildTitle(const std::string& title, const CCPoint& centre) {
-    Label* label = Label::create(title, {84, ccWHITE, 12});
+    Label* label = Label::create(title, {92, ccWHITE, 12});
     label->fitInto(kPanelWidth - 2 * kMargin);
     const CCSize size(std::clamp(label->getSize().width + 2 * kMargin, 700.0f, kPanelWidth), kTitleHeight);
 

@@ -27,7 +27,7 @@ constexpr ButtonLook kLooks[] = {
 };
 constexpr ccColor4B kOutline{11, 28, 46, 255}, kGloss{255, 255, 255, 72};
 constexpr float kLine = 5, kLip = 10;
-const LabelStyle kButtonText{64, ccWHITE, 10};
+const LabelStyle kButtonText{74, ccWHITE, 10};
 
 CCSprite* paintButton(const CCSize& size, const ButtonLook& look) {
     const float radius = size.height / 3;
