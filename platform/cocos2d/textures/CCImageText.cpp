@@ -9,6 +9,7 @@
 #include <cstdint>
 #include <cstdlib>
 #include <memory>
+#include <utility>
 
 #include "cocos2d/base/CCLog.h"
 #include "cocos2d/files/CCFileUtils.h"
@@ -60,6 +61,17 @@ public:
         float width = 0;
         for (const char32_t code : text) width += getAdvance(code);
         return width;
+    }
+
+    // How far the letters at the ends of a line, where they lean, reach beyond its width.
+    float getOverhang(const std::u32string& text) const {
+        if (text.empty()) return 0;
+        const auto edges = [this](char32_t code) {
+            if (FT_Load_Char(_face, code, FT_LOAD_DEFAULT) != 0) return std::pair<FT_Pos, FT_Pos>(0, 0);
+            const FT_Glyph_Metrics& letter = _face->glyph->metrics;
+            return std::pair(-letter.horiBearingX, letter.horiBearingX + letter.width - _face->glyph->advance.x);
+        };
+        return std::ceil(static_cast<float>(std::max({edges(text.front()).first, edges(text.back()).second, FT_Pos(0)})) / 64);
     }
 
     // Draws a line from a point on its base line; with a stroke width only the widened outline.
@@ -162,12 +174,15 @@ struct Layout {
 Layout layOut(const Face& face, const std::u32string& text, const CCSize& box, int alignment, float stroke, const CCSize& shadow) {
     const std::vector<std::u32string> lines = breakLines(face, text, box.width);
     const float textHeight = static_cast<float>(lines.size()) * static_cast<float>(face.getLineHeight());
-    float width = box.width;
-    for (const std::u32string& line : lines) width = std::max(width, std::ceil(face.getWidth(line)));
+    float width = box.width, overhang = 0;
+    for (const std::u32string& line : lines) {
+        width = std::max(width, std::ceil(face.getWidth(line)));
+        overhang = std::max(overhang, face.getOverhang(line));
+    }
     const float height = std::max(box.height, textHeight);
 
-    const float left = std::max(stroke / 2, -shadow.width), top = std::max(stroke / 2, shadow.height);
-    Layout layout{static_cast<int>(width + std::ceil(std::max(stroke, std::abs(shadow.width)))),
+    const float left = overhang + std::max(stroke / 2, -shadow.width), top = std::max(stroke / 2, shadow.height);
+    Layout layout{static_cast<int>(width + 2 * overhang + std::ceil(std::max(stroke, std::abs(shadow.width)))),
                   static_cast<int>(height + std::ceil(std::max(stroke, std::abs(shadow.height)))), {}};
     int baseLine = static_cast<int>(std::lround(top + align(alignment >> 4, height - textHeight))) + face.getAscent();
     for (const std::u32string& line : lines) {
