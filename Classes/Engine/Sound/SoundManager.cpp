@@ -63,10 +63,12 @@ SoundManager* SoundManager::getInstance() {
 }
 
 void SoundManager::setSettings(SoundSettings* settings) {
+    _settings = nullptr;  // what is read isn't written back
+    if (settings) {
+        setSoundEnabled(settings->areSoundsEnabled());
+        setMusicEnabled(settings->isMusicEnabled());
+    }
     _settings = settings;
-    if (!settings) return;
-    setSoundEnabled(settings->areSoundsEnabled());
-    setMusicEnabled(settings->isMusicEnabled());
 }
 
 void SoundManager::setSoundEnabled(bool on) {

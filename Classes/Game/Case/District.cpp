@@ -1,0 +1,28 @@
+#include "Case/District.h"
+
+#include <algorithm>
+
+#include "Text/TextManager.h"
+#include "Util/utilsData.h"
+
+namespace vorlane {
+
+District* District::create() {
+    auto* district = new District;
+    district->autorelease();
+    return district;
+}
+
+void District::initWithDictionary(CCDictionary* record) {
+    if (!record) return;
+    _id = utils::getIntForKey(record, "district_id");
+    _nameKey = utils::getStringForKey(record, "name");
+    _status = utils::getStringForKey(record, "status");
+    _petShopId = utils::getIntForKey(record, "pet_shop");
+}
+
+std::string District::getName() const { return TextManager::getText(_nameKey); }
+
+bool District::hasCase(int caseId) const { return std::find(_cases.begin(), _cases.end(), caseId) != _cases.end(); }
+
+}  // namespace vorlane

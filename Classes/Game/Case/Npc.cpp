@@ -1,0 +1,36 @@
+#include "Case/Npc.h"
+
+#include "Case/CurrentCity.h"
+#include "Util/utilsAssets.h"
+#include "Util/utilsData.h"
+#include "cocos2d/base/CCArray.h"
+
+namespace vorlane {
+
+Npc* Npc::create(int id, CCDictionary* record) {
+    auto* npc = new Npc(id, record);
+    npc->autorelease();
+    return npc;
+}
+
+Npc::Npc(int id, CCDictionary* record)
+    : _id(id),
+      _assignment(utils::getStringForKey(record, "assignment")),
+      _name(utils::getStringForKey(record, "name")),
+      _fullName(utils::getStringForKey(record, "full_name")),
+      _info(utils::getStringForKey(record, "info")),
+      _viewResource(utils::cutAtFirstDot(utils::getStringForKey(record, "view_resource"))),
+      _level(utils::getIntForKey(record, "level")),
+      _hints(utils::getIntForKey(record, "hints")),
+      _cooldown(utils::getIntForKey(record, "cooldown")) {
+    CCArray* scores = utils::getArrayForKey(record, "leaderboard_scores");
+    for (int i = 0; scores && i < scores->count(); ++i) _leaderboardScores.push_back(utils::getIntAtIndex(scores, i));
+}
+
+std::string Npc::getResourcePath() const {
+    if (_id >= 0) return "common/" + _viewResource;
+    const CurrentCity* city = CurrentCity::getInstance();
+    return (city->getCurrentCase() ? "case_" + std::to_string(city->getCurrentCaseId()) + "/" : "") + _viewResource;
+}
+
+}  // namespace vorlane

@@ -1,0 +1,126 @@
+#include "Content/City.h"
+
+#include <cctype>
+#include <functional>
+
+#include "Case/Case.h"
+#include "Case/District.h"
+#include "Case/Npc.h"
+#include "Json/CCJSONConverter.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/utilsData.h"
+#include "cocos2d/base/CCArray.h"
+#include "cocos2d/base/CCDictionary.h"
+#include "cocos2d/base/CCValues.h"
+
+namespace vorlane {
+
+namespace {
+
+template <class T>
+T* findFirst(CCDictionary* records, const std::function<bool(T*)>& fits) {
+    for (auto* key : records->allKeys()->as<CCInteger>()) {
+        auto* record = static_cast<T*>(records->objectForKey(key->getValue()));
+        if (fits(record)) return record;
+    }
+    return nullptr;
+}
+
+bool startsWithDigit(const std::string& text) { return !text.empty() && std::isdigit(static_cast<unsigned char>(text[0])); }
+
+}  // namespace
+
+City::City() : _cases(CCDictionary::create()), _districts(CCDictionary::create()), _npcs(CCDictionary::create()) {}
+
+City::~City() = default;
+
+std::string City::getFilePath(int cityId) {
+    const std::string name = "city_" + std::to_string(cityId);
+    return FileUtils::resolveContentPath(cityId <= 2 ? name + ".json" : name + "/common/" + name + ".json");
+}
+
+void City::load(int cityId) {
+    _cases = CCDictionary::create();
+    _districts = CCDictionary::create();
+    _npcs = CCDictionary::create();
+    _highestCaseId = _highestAvailableCaseId = _highestCaseNumber = _endCityCaseId = -1;
+    _id = cityId;
+
+    const std::string path = getFilePath(cityId);
+    if (path.empty()) return;
+    CCDictionary* file = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readContentFile(path));
+    if (CCDictionary* districts = utils::getDictionaryForKey(file, "districts")) {
+        for (auto* key : districts->allKeys()->as<CCString>()) _addDistrict(utils::getDictionaryForKey(districts, key->getString()));
+    }
+    CCDictionary* npcs = utils::getDictionaryForKey(file, "npcs");
+    if (!npcs) return;
+    for (auto* key : npcs->allKeys()->as<CCString>()) {
+        CCDictionary* record = utils::getDictionaryForKey(npcs, key->getString());
+        if (record) _npcs->setObject(Npc::create(key->intValue(), record), key->intValue());
+    }
+}
+
+void City::_addDistrict(CCDictionary* record) {
+    if (!record) return;
+    District* district = District::create();
+    district->initWithDictionary(record);
+    _districts->setObject(district, district->getId());
+    CCDictionary* cases = utils::getDictionaryForKey(record, "cases");
+    if (!cases) return;
+    for (auto* key : cases->allKeys()->as<CCString>()) {
+        if (!startsWithDigit(key->getString())) continue;
+        _addCase(Case::create(key->intValue(), utils::getDictionaryForKey(cases, key->getString()), district->getId()));
+        district->addCase(key->intValue());
+    }
+}
+
+void City::_addCase(Case* added) {
+    const int id = added->getId();
+    _cases->setObject(added, id);
+    _highestCaseId = std::max(_highestCaseId, id);
+    _highestCaseNumber = std::max(_highestCaseNumber, added->getCaseNumber());
+    if (added->getStatus() == Case::Available) _highestAvailableCaseId = std::max(_highestAvailableCaseId, id);
+    if (added->isEndCity()) _endCityCaseId = std::max(_endCityCaseId, id);
+}
+
+Case* City::getCase(int caseId) const { return static_cast<Case*>(_cases->objectForKey(caseId)); }
+
+Case* City::findCaseByNumber(int number) const {
+    return findFirst<Case>(_cases, [&](Case* each) { return each->getCaseNumber() == number; });
+}
+
+District* City::getDistrict(int districtId) const { return static_cast<District*>(_districts->objectForKey(districtId)); }
+
+District* City::getDistrictOfCase(int caseId) const {
+    return findFirst<District>(_districts, [&](District* each) { return each->hasCase(caseId); });
+}
+
+int City::getDistrictCount() const { return _districts->count(); }
+
+Npc* City::getNpc(int id) const { return static_cast<Npc*>(_npcs->objectForKey(id)); }
+
+Npc* City::getNpcByAssignment(const std::string& role) const {
+    return findFirst<Npc>(_npcs, [&](Npc* each) { return each->getAssignment() == role; });
+}
+
+std::vector<int> City::getPetShops() const {
+    std::vector<int> shops;
+    for (auto* key : _districts->allKeys()->as<CCInteger>()) {
+        if (const int shop = getPetShopOfDistrict(key->getValue()); shop > 0) shops.push_back(shop);
+    }
+    return shops;
+}
+
+int City::getPetShopOfDistrict(int districtId) const {
+    const District* district = getDistrict(districtId);
+    return district ? district->getPetShopId() : 0;
+}
+
+District* City::getDistrictOfPetShop(int petShopId) const {
+    return findFirst<District>(_districts, [&](District* each) { return each->getPetShopId() == petShopId; });
+}
+
+std::string City::getName() const { return TextManager::getText(getNameKey(_id)); }
+
+}  // namespace vorlane

@@ -1,0 +1,150 @@
+#include "Managers/Pets/PetData.h"
+
+#include <algorithm>
+
+#include "Content/FlashVars.h"
+#include "Managers/Rewards/TrophyManager.h"
+#include "Util/platform.h"
+#include "Util/utilsData.h"
+#include "cocos2d/base/CCArray.h"
+#include "cocos2d/base/CCDictionary.h"
+#include "cocos2d/base/CCValues.h"
+
+namespace vorlane {
+
+namespace {
+
+CCArray* getLoyaltyTable(int petId) { return FlashVars::getRuleArray("pets." + std::to_string(petId) + ".loyalty"); }
+
+}  // namespace
+
+// --- one pet
+
+PetDataItem::PetDataItem(int id) : _id(id), _loyalty(utils::getIntAtIndex(getLoyaltyTable(id), 0)) {}
+
+PetDataItem::PetDataItem(int id, CCDictionary* saved)
+    : _id(id),
+      _level(utils::parseIntForKey(saved, "level")),
+      _loyalty(utils::parseIntForKey(saved, "loyalty")),
+      _foodId(utils::parseIntForKey(saved, "food_id")),
+      _feedTime(utils::parseIntForKey(saved, "feed_time")),
+      _firstUse(utils::getBoolForKey(saved, "first_use")) {
+    if (_feedTime < 1) return;
+    _remaining = _feedTime - platform::getUnixTime();
+    if (_remaining <= 0) clearFood();
+}
+
+CCDictionary* PetDataItem::toDictionary() const {
+    CCDictionary* saved = CCDictionary::create();
+    saved->setObject(CCInteger::create(_level), "level");
+    saved->setObject(CCInteger::create(_loyalty), "loyalty");
+    saved->setObject(CCInteger::create(_feedTime), "feed_time");
+    saved->setObject(CCInteger::create(_foodId), "food_id");
+    saved->setObject(CCBool::create(_firstUse), "first_use");
+    return saved;
+}
+
+bool PetDataItem::feed(int points) {
+    CCArray* table = getLoyaltyTable(_id);
+    const int before = _level;
+    while (points > 0) {
+        const int taken = std::min(_loyalty, points);
+        const bool full = _loyalty <= points;
+        _loyalty -= taken;
+        points -= taken;
+        if (full && _level < kMaxLevel) {
+            ++_level;
+            if (table) _loyalty = utils::getIntAtIndex(table, _level - 1);
+        }
+        if (_level == kMaxLevel) break;
+    }
+    return _level > before;
+}
+
+void PetDataItem::setFood(int foodId, int duration) {
+    _foodId = foodId;
+    _feedTime = platform::getUnixTime() + duration;
+    _remaining = _feedTime;  // until the next update
+}
+
+void PetDataItem::clearFood() { _foodId = _feedTime = _remaining = 0; }
+
+void PetDataItem::updateTimer() {
+    if (_feedTime >= 1 && _foodId >= 1 && _remaining >= 1) _remaining = _feedTime - platform::getUnixTime();
+}
+
+// --- all pets
+
+PetData* PetData::create() {
+    auto* data = new PetData;
+    data->autorelease();
+    return data;
+}
+
+PetData* PetData::createWithDictionary(CCDictionary* saved) {
+    PetData* data = create();
+    data->initWithDictionary(saved);
+    return data;
+}
+
+void PetData::initWithDictionary(CCDictionary* saved) {
+    _adopted.clear();
+    _equipped = utils::parseIntForKey(saved, "equipped");
+    CCDictionary* adopted = utils::getDictionaryForKey(saved, "adopted");
+    if (!adopted) return;
+    for (auto* key : adopted->allKeys()->as<CCString>()) {
+        const int id = key->intValue();
+        _adopted[id] = RefPtr<PetDataItem>::adopt(new PetDataItem(id, utils::getDictionaryForKey(adopted, key->getString())));
+    }
+}
+
+CCDictionary* PetData::toDictionary() const {
+    CCDictionary* adopted = CCDictionary::create();
+    for (const auto& [id, pet] : _adopted) adopted->setObject(pet->toDictionary(), std::to_string(id));
+    CCDictionary* saved = CCDictionary::create();
+    saved->setObject(CCInteger::create(_equipped), "equipped");
+    saved->setObject(adopted, "adopted");
+    return saved;
+}
+
+bool PetData::adopt(int id) {
+    if (isAdopted(id)) return false;
+    _adopted[id] = RefPtr<PetDataItem>::adopt(new PetDataItem(id));
+    TrophyManager::getInstance()->checkUnlocks();
+    return true;
+}
+
+PetDataItem* PetData::getItem(int id) const {
+    const auto pet = _adopted.find(id);
+    return pet == _adopted.end() ? nullptr : pet->second.get();
+}
+
+CCArray* PetData::getAdoptedItems() const {
+    CCArray* items = CCArray::create();
+    for (const auto& [id, pet] : _adopted) items->addObject(pet);
+    return items;
+}
+
+bool PetData::equip(int id) {
+    if (!isAdopted(id)) return false;
+    _equipped = id;
+    return true;
+}
+
+bool PetData::feed(int id, int points) {
+    PetDataItem* pet = getItem(id);
+    const bool grown = pet && pet->feed(points);
+    if (grown) TrophyManager::getInstance()->checkUnlocks();
+    return grown;
+}
+
+int PetData::countHungry() const {
+    int count = 0;
+    for (const auto& [id, pet] : _adopted) {
+        pet->updateTimer();
+        count += pet->getLevel() < PetDataItem::kMaxLevel && (pet->getFoodId() <= 0 || pet->getRemaining() < 1);
+    }
+    return count;
+}
+
+}  // namespace vorlane

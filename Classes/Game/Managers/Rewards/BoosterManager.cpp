@@ -1,0 +1,70 @@
+#include "Managers/Rewards/BoosterManager.h"
+
+#include <algorithm>
+
+#include "Content/FlashVars.h"
+#include "Player/Player.h"
+#include "cocos2d/base/CCDictionary.h"
+
+namespace vorlane {
+
+namespace {
+
+std::string getRulesKey(int id) { return "boosters." + std::to_string(id); }
+
+bool contains(const std::vector<int>& ids, int id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
+
+}  // namespace
+
+BoosterManager* BoosterManager::getInstance() {
+    static auto* manager = new BoosterManager;
+    return manager;
+}
+
+void BoosterManager::loadRules() {
+    _onOffer.clear();
+    for (const int id : {1, 2, 3}) {
+        if (isPurchasable(id)) _onOffer.push_back(id);
+    }
+}
+
+void BoosterManager::updatePurchasable() { _anyPurchasable = _anyPurchasable || !_onOffer.empty(); }
+
+bool BoosterManager::isPurchasable(int id) const {
+    CCDictionary* rules = FlashVars::getRuleDictionary(getRulesKey(id));
+    return rules && rules->objectForKey("price") && rules->objectForKey("currency");
+}
+
+int BoosterManager::getPrice(int id) const { return isPurchasable(id) ? FlashVars::getRuleInt(getRulesKey(id) + ".price") : -1; }
+
+int BoosterManager::getCurrency(int id) const { return isPurchasable(id) ? FlashVars::getRuleInt(getRulesKey(id) + ".currency") : -1; }
+
+int BoosterManager::getFirstCurrency() const { return _onOffer.empty() ? -1 : getCurrency(_onOffer.front()); }
+
+int BoosterManager::getUnlockLevel() const { return FlashVars::getRuleInt("boosters_unlock_level"); }
+
+bool BoosterManager::areBoostersUnlocked() const { return Player::getInstance()->getLevel() >= getUnlockLevel(); }
+
+int BoosterManager::getMaxStock() const { return FlashVars::getRuleInt("max_booster_stock"); }
+
+int BoosterManager::getStock(int id) const { return Player::getInstance()->getBoosterCount(id); }
+
+void BoosterManager::addStock(int id, int count) { Player::getInstance()->addBoosters(id, count); }
+
+void BoosterManager::setSelectedBoosters(const std::vector<int>& ids) {
+    _selected.clear();
+    for (const int id : ids) {
+        if (isAvailable(id)) _selected.push_back(id);
+    }
+}
+
+bool BoosterManager::isAvailable(int id) const { return contains(_available, id); }
+
+bool BoosterManager::isSelected(int id) const { return contains(_selected, id); }
+
+void BoosterManager::clearSelection() {
+    _available.clear();
+    _selected.clear();
+}
+
+}  // namespace vorlane

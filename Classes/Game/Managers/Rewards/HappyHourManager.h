@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "vorlane.h"
+
+namespace vorlane {
+
+// What one kind of happy hour gives.
+struct HappyHourInfo {
+    std::string kind;  // "xp_earned", "coins_earned", "star_points_earned", "energy_cost" ...
+    int value = -1;
+};
+
+// Timed bonuses: scenes that earn more or cost less for a while.
+class HappyHourManager {
+public:
+    static HappyHourManager* getInstance() {
+        static auto* manager = new HappyHourManager;
+        return manager;
+    }
+
+    void loadEvents() {}
+    const HappyHourInfo* getActiveHappyHour(int caseId, int kind) const { return nullptr; }  // what applies to the case, or null
+
+private:
+    HappyHourManager() = default;
+};
+
+}  // namespace vorlane

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "vorlane.h"
+
+namespace vorlane {
+
+// Counts what the player does for the trophies. The counters lie in the game state and are written with each save.
+class TrophyManager {
+public:
+    static TrophyManager* getInstance();
+
+    void addProgress(int id, int amount, bool notify);
+    void setProgress(int id, int value, bool notify);
+    int getProgress(int id) const;
+
+    void restoreProgress(CCDictionary* saved);  // in place of what there is
+    void mergeProgress(CCDictionary* fromServer) { restoreProgress(fromServer); }
+    void resetProgress() { _counters.clear(); }
+    CCDictionary* getProgressDictionary() const;  // counters other than 0
+
+    // --- what happened
+    void addTrophy15(int coins) { addProgress(15, coins, true); }  // earned
+    void addTrophy16(int coins) { addProgress(16, coins, true); }  // spent
+    void checkUnlocks(bool restore = false);                       // pets: adopted, and at their highest level
+
+private:
+    TrophyManager() = default;
+
+    std::map<std::string, int> _counters;  // by trophy id; "a" holds the kinds of clothes bought
+};
+
+}  // namespace vorlane

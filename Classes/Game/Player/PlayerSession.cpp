@@ -1,0 +1,156 @@
+// Switches of the game, when it was last seen, notices of this session, and the counters of the top bar.
+
+#include <algorithm>
+#include <charconv>
+
+#include "Content/FlashVars.h"
+#include "Managers/Rewards/FoodBonusManager.h"
+#include "Managers/Social/FriendManager.h"
+#include "Player/Player.h"
+#include "Player/storedValues.h"
+#include "Util/platform.h"
+#include "Util/utils.h"
+#include "cocos2d/files/CCUserDefault.h"
+
+namespace vorlane {
+
+namespace {
+
+bool isOn(CCDictionary* settings, const char* key) { return !settings->objectForKey(key) || utils::getBoolForKey(settings, key); }
+
+bool parseNumber(const std::string& text, int& number) {
+    const char* end = text.data() + text.size();
+    const auto result = std::from_chars(text.data(), end, number);
+    return result.ec == std::errc() && result.ptr == end;
+}
+
+std::string getCityClickedKey() { return "city_" + std::to_string(FlashVars::getPromotedCityId()) + "_clicked"; }
+
+}  // namespace
+
+// --- sound
+
+bool Player::areSoundsEnabled() const { return isOn(_settings, "sounds_enabled"); }
+
+void Player::setSoundsEnabled(bool on) {
+    putBool(_settings, "sounds_enabled", on);
+    saveSettings();
+}
+
+bool Player::isMusicEnabled() const { return isOn(_settings, "music_enabled"); }
+
+void Player::setMusicEnabled(bool on) {
+    putBool(_settings, "music_enabled", on);
+    saveSettings();
+}
+
+// --- when the game was seen
+
+void Player::setLastSeen(int64_t seconds) {
+    putTime(_settings, "last_seen", seconds);
+    saveSettings();
+}
+
+int Player::getLastSeen() {
+    loadSettings();
+    return static_cast<int>(getTime(_settings, "last_seen"));
+}
+
+void Player::updateHighestSeen() {
+    putTime(_settings, "highest_seen", getHighestSeen());
+    FoodBonusManager::getInstance()->updateFromPlayer();
+}
+
+int Player::getHighestSeen() const { return std::max(static_cast<int>(getTime(_settings, "highest_seen")), platform::getUnixTime()); }
+
+// --- versions
+
+void Player::setLastAppVersion(const std::string& version) {
+    putText(_settings, "last_app_version", version);
+    saveSettings();
+}
+
+std::string Player::getLastAppVersion() const { return utils::getStringForKey(_settings, "last_app_version"); }
+
+bool Player::isAppUpdated() const {
+    const std::vector<std::string> now = utils::split(platform::getAppVersion(), "."), last = utils::split(getLastAppVersion(), ".");
+    for (std::size_t i = 0; i < std::max(now.size(), last.size()); ++i) {
+        int newPart = 0, oldPart = 0;
+        if (i < now.size() && !parseNumber(now[i], newPart)) return false;
+        if (i < last.size() && !parseNumber(last[i], oldPart)) return false;
+        if (newPart != oldPart) return newPart > oldPart;
+    }
+    return false;
+}
+
+// --- notices
+
+void Player::checkReengagementBonus(int64_t secondsAway) {
+    if (!FlashVars::hasFlashVars()) FlashVars::loadFlashVars();
+    const int time = FlashVars::getInt("reengagement_bonus_time");
+    if (time >= 1 && FlashVars::getInt("reengagement_bonus_energy") >= 1 && secondsAway >= time) _reengagementBonus = true;
+}
+
+void Player::setDeviceToken(const std::string& token) {
+    if (token == getDeviceToken()) return;
+    putText(_settings, "device_token", token);
+    saveSettings();
+}
+
+std::string Player::getDeviceToken() const { return utils::getStringForKey(_settings, "device_token"); }
+
+void Player::setNpcCooldown(int partnerId, int64_t seconds) {
+    putTime(utils::getDictionaryForKey(_settings, "npc_cooldowns", true, true), std::to_string(partnerId), seconds);
+}
+
+int Player::getNpcCooldown(int partnerId) const {
+    return static_cast<int>(getTime(utils::getDictionaryForKey(_settings, "npc_cooldowns"), std::to_string(partnerId)));
+}
+
+void Player::addNewTrophy(const std::string& id) {
+    if (!isTrophyNew(id)) _newTrophies.push_back(id);
+}
+
+bool Player::isTrophyNew(const std::string& id) const { return std::find(_newTrophies.begin(), _newTrophies.end(), id) != _newTrophies.end(); }
+
+void Player::markTrophiesSeen(CCDictionary* seen) {
+    if (!seen) return;
+    const auto wasSeen = [seen](const std::string& id) { return seen->objectForKey(id) != nullptr; };
+    _newTrophies.erase(std::remove_if(_newTrophies.begin(), _newTrophies.end(), wasSeen), _newTrophies.end());
+}
+
+bool Player::hasTeammates() {
+    const CCDictionary* teammates = FriendManager::getInstance()->getTeammatesSaveDictionary();
+    return teammates && teammates->count() > 0;
+}
+
+bool Player::isAbGroup56AfterTutorial() const { return !isInTutorial() && getAbGroup() == 56; }
+
+void Player::setCityClicked() { CCUserDefault::sharedUserDefault()->setBoolForKey(getCityClickedKey(), true); }
+
+bool Player::isCityClicked() const { return CCUserDefault::sharedUserDefault()->getBoolForKey(getCityClickedKey()); }
+
+// --- top bar
+
+void Player::setXpGauge(PlayerXpGauge* gauge) {
+    _xpGauge = gauge;
+    if (gauge) gauge->refresh(false, 0);
+}
+
+void Player::setEnergyGauge(PlayerEnergyGauge* gauge) {
+    _energyGauge = gauge;
+    FoodBonusManager::getInstance()->getPizzaState();
+    if (gauge) gauge->refreshText(false);
+}
+
+void Player::clearEnergyGauge() {
+    if (_energyGauge) FoodBonusManager::getInstance()->getPizzaState();
+    _energyGauge = nullptr;
+}
+
+void Player::setCoinCounter(PlayerCoinCounter* counter) {
+    _coinCounter = counter;
+    if (counter) counter->refresh();
+}
+
+}  // namespace vorlane

@@ -1,0 +1,48 @@
+#include "Player/User.h"
+
+#include "Managers/Avatar/AvatarData.h"
+#include "Managers/Avatar/AvatarManager.h"
+#include "Managers/Pets/PetManager.h"
+#include "Util/utilsData.h"
+#include "cocos2d/base/CCDictionary.h"
+#include "cocos2d/nodes/CCNode.h"
+
+namespace vorlane {
+
+User::User() : _avatar(std::make_unique<AvatarData>()) {}
+
+User::~User() = default;
+
+void User::setData(CCDictionary* profile) {
+    const auto has = [&](const char* key) { return profile->objectForKey(key) != nullptr; };
+    if (has("id")) setId(utils::getStringForKey(profile, "id"));
+    if (has("first_name")) setFirstName(utils::getStringForKey(profile, "first_name"));
+    if (has("last_name")) setLastName(utils::getStringForKey(profile, "last_name"));
+    if (has("name")) _name = utils::getStringForKey(profile, "name");
+    if (has("is_silhouette")) _silhouette = utils::parseIntForKey(profile, "is_silhouette") != 0;
+    if (has("picture")) _picture = utils::getStringForKey(profile, "picture");
+}
+
+void User::setId(const std::string& id) { _id = id; }
+std::string User::getId() const { return _id; }
+void User::setFirstName(const std::string& name) { _firstName = name; }
+std::string User::getFirstName() const { return _firstName; }
+void User::setLastName(const std::string& name) { _lastName = name; }
+std::string User::getLastName() const { return _lastName; }
+std::string User::getName() const { return _name; }
+
+void User::setAvatarFromDictionary(CCDictionary* avatar) { _avatar->initWithDictionary(avatar); }
+void User::resetAvatar() { *_avatar = AvatarData(); }
+
+CCNode* User::createAvatar(bool mipmap, bool withPet, const CCPoint& petOffset) {
+    constexpr float kPetScale = 0.6f;
+    CCNode* avatar = AvatarManager::getInstance()->createTeammateAvatar(this, mipmap);
+    CCNode* pet = withPet ? PetManager::getInstance()->createUserPetNode(this) : nullptr;
+    if (!avatar || !pet) return avatar;
+    pet->setScale(kPetScale);
+    pet->setPosition(CCPoint(0, pet->boundingBox().size.height / 2) + petOffset);
+    avatar->addChild(pet);
+    return avatar;
+}
+
+}  // namespace vorlane
