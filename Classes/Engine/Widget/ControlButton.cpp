@@ -1,0 +1,352 @@
+#include "Widget/ControlButton.h"
+
+#include <algorithm>
+
+#include "Font/Textfield.h"
+#include "Sound/SoundManager.h"
+#include "Text/Language.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/actions/CCMotionActions.h"
+#include "cocos2d/gl/CCShaderCache.h"
+#include "cocos2d/nodes/CCScale9Sprite.h"
+#include "cocos2d/nodes/CCSprite.h"
+#include "cocos2d/touches/CCTouch.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr const char* kSheet = "data/app/ui/common/generic_buttons.plist";
+constexpr CCRect kColoredInsets{50, 50, 4, 4};
+constexpr int kZoomTag = 0x4CCB0001;
+constexpr float kZoomTime = 0.05f;
+
+struct ButtonColor {
+    const char* word;
+    ccColor3B titleShadow;
+};
+
+const ButtonColor& getButtonColor(int color) {
+    static constexpr ButtonColor kColors[] = {
+        {"green", {0, 85, 0}}, {"gold", {82, 57, 35}},      {"blue", {0, 71, 119}},    {"white", {80, 80, 80}},   {"red", {66, 0, 0}},
+        {"light", {0, 85, 0}}, {"light_white", {0, 85, 0}}, {"orange", {157, 37, 0}}, {"darkblue", {0, 85, 0}}, {"green", {0, 0, 0}},
+    };
+    return kColors[color >= 0 && color < static_cast<int>(std::size(kColors)) ? color : 0];
+}
+
+template <class Sprite>
+Sprite* createShaded(const std::string& frame, const CCRect& capInsets = CCRectZero) {
+    auto* sprite = new Sprite;
+    sprite->autorelease();
+    return sprite->initWithSpriteFrameName(frame, capInsets) ? sprite : nullptr;
+}
+
+CCScale9Sprite* createGrey(const std::string& frame, float contrast) {
+    auto* sprite = createShaded<ShaderGrey<CCScale9Sprite>>(frame);
+    if (!sprite) return nullptr;
+    sprite->setGreyContrast(contrast);
+    sprite->setShaderProgram(getShaderGrey());
+    return sprite;
+}
+
+CCScale9Sprite* createBright(const std::string& frame, float brightness) {
+    auto* sprite = createShaded<ShaderBrightSatCont<CCScale9Sprite>>(frame);
+    if (!sprite || brightness == 1) return sprite;
+    sprite->setBrightness(brightness);
+    sprite->setShaderProgram(getShaderBrightSatCont());
+    return sprite;
+}
+
+void setInsets(std::initializer_list<CCScale9Sprite*> sprites, bool useCapInsets, const CCRect& capInsets) {
+    for (CCScale9Sprite* sprite : sprites) {
+        if (sprite) sprite->setCapInsets(useCapInsets ? capInsets : CCRect(CCPointZero, sprite->getOriginalSize()));
+    }
+}
+
+bool isShown(const CCNode* node) {
+    for (; node; node = node->getParent()) {
+        if (!node->isVisible()) return false;
+    }
+    return true;
+}
+
+CCRect getExtension(const CCSize& size) { return {-size.width / 2, -size.height / 2, size.width, size.height}; }
+
+}  // namespace
+
+// --- making
+
+ControlButton* ControlButton::create(const std::string& normalFrame, const std::string& highlightedFrame, CCObject* target,
+                                     CCControlSelector selector, bool useCapInsets, const CCRect& capInsets, const std::string& clickSound,
+                                     float greyContrast) {
+    CCScale9Sprite* normal = AssetManager::getInstance()->createScale9(normalFrame);
+    CCScale9Sprite* highlighted = AssetManager::getInstance()->createScale9(highlightedFrame);
+    CCScale9Sprite* disabled = createGrey(normalFrame, greyContrast);
+    setInsets({normal, highlighted, disabled}, useCapInsets, capInsets);
+    auto* button = new ControlButton;
+    button->autorelease();
+    return button->_init(normal, highlighted, disabled, target, selector, clickSound, greyContrast) ? button : nullptr;
+}
+
+ControlButton* ControlButton::createWithFrame(const std::string& frame, CCObject* target, CCControlSelector selector, bool useCapInsets,
+                                              const CCRect& capInsets, const std::string& clickSound, bool keepDefaultInsets,
+                                              float greyContrast, float brightness) {
+    auto* button = new ControlButton;
+    button->autorelease();
+    const bool isMade = button->initWithFrame(frame, target, selector, useCapInsets, capInsets, clickSound, keepDefaultInsets, greyContrast, brightness);
+    return isMade ? button : nullptr;
+}
+
+ControlButton* ControlButton::createColored(int color, CCObject* target, CCControlSelector selector, const std::string& clickSound,
+                                            float greyContrast) {
+    auto* button = new ControlButton;
+    button->autorelease();
+    return button->_initColored(color, target, selector, clickSound, greyContrast) ? button : nullptr;
+}
+
+ControlButton* ControlButton::createColoredWithTitle(const std::string& title, int color, const CCSize& size, CCObject* target,
+                                                     CCControlSelector selector, bool fitContent, const std::string& clickSound,
+                                                     float greyContrast) {
+    ControlButton* button = createColored(color, target, selector, clickSound, greyContrast);
+    if (!button) return nullptr;
+    button->setTitle(title);
+    button->setPreferredSize(size);
+    if (fitContent) button->fitContent();
+    return button;
+}
+
+bool ControlButton::initWithFrame(const std::string& frame, CCObject* target, CCControlSelector selector, bool useCapInsets,
+                                  const CCRect& capInsets, const std::string& clickSound, bool keepDefaultInsets, float greyContrast,
+                                  float brightness) {
+    CCScale9Sprite* normal = AssetManager::getInstance()->createScale9(frame);
+    CCScale9Sprite* highlighted = createBright(frame, brightness);
+    CCScale9Sprite* disabled = createGrey(frame, greyContrast);
+    if (normal && highlighted) highlighted->setColor(normal->getColor());
+    if (!keepDefaultInsets) setInsets({normal, highlighted, disabled}, useCapInsets, capInsets);
+    return _init(normal, highlighted, disabled, target, selector, clickSound, greyContrast);
+}
+
+bool ControlButton::_initColored(int color, CCObject* target, CCControlSelector selector, const std::string& clickSound, float greyContrast) {
+    utils::loadSpriteSheet(kSheet);
+    _hasLoadedSheet = true;
+    _color = color;
+    const std::string frame = std::string("btn_") + getButtonColor(color).word;
+    CCScale9Sprite* normal = AssetManager::getInstance()->createScale9WithInsets(frame + "_on", kColoredInsets);
+    CCScale9Sprite* highlighted = AssetManager::getInstance()->createScale9WithInsets(frame + "_off", kColoredInsets);
+    return _init(normal, highlighted, createGrey(frame + "_on", greyContrast), target, selector, clickSound, greyContrast);
+}
+
+bool ControlButton::_init(CCScale9Sprite* normal, CCScale9Sprite* highlighted, CCScale9Sprite* disabled, CCObject* target,
+                          CCControlSelector selector, const std::string& clickSound, float greyContrast) {
+    if (!initWithBackgroundSprite(normal)) return false;
+    setBackgroundSpriteForState(highlighted, CCControlStateHighlighted);
+    setBackgroundSpriteForState(disabled, CCControlStateDisabled);
+    _greyContrast = greyContrast;
+    if (selector) addTargetWithActionForControlEvents(target, selector, CCControlEventTouchUpInside);
+    setClickSound(clickSound);
+    setTouchAreaExtension(CCSizeZero, CCSize(100, 100));
+    return true;
+}
+
+ControlButton::~ControlButton() {
+    _dropClickSound();
+    if (_hasLoadedSheet) utils::unloadSpriteSheet(kSheet);
+}
+
+// --- content
+
+ControlButton::GreyNode* ControlButton::_addGreyNode() {
+    auto* node = new GreyNode;
+    node->autorelease();
+    node->setCascadeOpacityEnabled(true);
+    node->setOpacity(getOpacity());
+    addChild(node);
+    return node;
+}
+
+void ControlButton::setContent(Textfield* label, CCNode* second, CCNode* extra) {
+    if (!label && !second && !extra) return;
+    if (!_content) _content = _addGreyNode();
+    if (label) {
+        if (!isCJKLanguage()) label->setStroke({4, getButtonColor(_color).titleShadow, {}, 130});
+        _addToContent(label, CCSize(16, 16));
+    }
+    if (auto* text = dynamic_cast<Textfield*>(second); text && isCJKLanguage()) text->disableStroke();
+    _addToContent(second);
+    _addToContent(extra);
+    _content->setAnchorPoint(CCPoint(0.5f, 0.5f));
+    _centerContent();
+    if (state == CCControlStateDisabled) _shade(_content, true);
+}
+
+void ControlButton::_addToContent(CCNode* node, const CCSize& margin) {
+    if (!node) return;
+    _content->addChild(node);
+    const CCSize size = node->boundingBox().size;
+    _contentSize.width = std::max(_contentSize.width, size.width + margin.width);
+    _contentSize.height = std::max(_contentSize.height, size.height + margin.height);
+}
+
+void ControlButton::setTitle(const std::string& text, int fontId, float fontSize) {
+    TextStyle style{fontId, fontSize};
+    style.horizontalAlignment = kTextCenter;
+    setContent(Textfield::createWithStyle(text, style));
+}
+
+void ControlButton::clearContent() {
+    if (_content) _content->removeAllChildrenWithCleanup(true);
+}
+
+void ControlButton::hideContent() {
+    if (_content) _content->setVisible(false);
+}
+
+void ControlButton::showContent() {
+    if (_content) _content->setVisible(true);
+}
+
+void ControlButton::fitContent() {
+    if (!_content) return;
+    const CCSize box = getPreferredSize();
+    _content->setScale(utils::getFitScale(_contentSize, box.width * _contentFitRatio.width, box.height * _contentFitRatio.height));
+}
+
+void ControlButton::_centerContent() {
+    if (_content) _content->setPosition(getContentSize().width / 2, getContentSize().height / 2 - 3);
+}
+
+void ControlButton::addFacebookLogo(const CCPoint& offset) {
+    CCSprite* logo = AssetManager::getInstance()->createSprite("btn_fb_logo");
+    if (!logo) return;
+    if (!_icon) _icon = _addGreyNode();
+    _icon->addChild(logo);
+    const CCSize size = boundingBox().size;
+    _icon->setPosition(CCPoint(size.width - logo->getContentSize().width / 2 - 20, size.height - 20) + offset);
+    if (state == CCControlStateDisabled) _shade(_icon, true);
+}
+
+// --- settings
+
+void ControlButton::setGreyContrast(float contrast) {
+    _greyContrast = contrast;
+    if (auto* sprite = dynamic_cast<ShaderGrey<CCScale9Sprite>*>(getBackgroundSpriteForState(CCControlStateDisabled))) sprite->setGreyContrast(contrast);
+    _shade(_content, true);
+}
+
+void ControlButton::setClickSound(const std::string& id) {
+    if (id == _clickSound) return;
+    _dropClickSound();
+    _clickSound = id;
+    if (!id.empty() && id != kClickSound) SoundManager::getInstance()->preloadEffect(id);
+}
+
+// The usual click stays loaded all the time.
+void ControlButton::_dropClickSound() {
+    if (!_clickSound.empty() && _clickSound != kClickSound) SoundManager::getInstance()->unloadEffect(_clickSound);
+}
+
+void ControlButton::setTouchAreaExtension(const CCSize& beganSize, const CCSize& trackingSize) {
+    setTouchAreas(getExtension(beganSize), getExtension(trackingSize));
+}
+
+void ControlButton::setTouchAreas(const CCRect& began, const CCRect& tracking) {
+    _beganArea = began;
+    _trackingArea = tracking;
+}
+
+void ControlButton::setPressZoom(bool on, float scale) {
+    setZoomOnTouchDown(on);
+    _pressScale = scale;
+}
+
+void ControlButton::flipBackground(int axis) {
+    for (const int each : {CCControlStateNormal, CCControlStateHighlighted, CCControlStateDisabled}) {
+        CCScale9Sprite* sprite = getBackgroundSpriteForState(each);
+        if (!sprite) continue;
+        if (axis == 1) sprite->setScaleX(-sprite->getScaleX());
+        else sprite->setScaleY(-sprite->getScaleY());
+    }
+}
+
+// --- look
+
+void ControlButton::_shade(GreyNode* node, bool grey) {
+    if (!node) return;
+    node->setGreyContrast(grey ? _greyContrast : 1);
+    CCShaderCache* shaders = CCShaderCache::sharedShaderCache();
+    setShaderProgramRecursive(node, grey ? getShaderGrey() : shaders->programForKey(kCCShader_PositionTextureColor));
+}
+
+void ControlButton::setInteractionBlocked(bool blocked) { enabled = !blocked && state != CCControlStateDisabled; }
+
+void ControlButton::setEnabled(bool on) {
+    if (!on && isHighlighted()) setHighlighted(false);
+    if (on == (state == CCControlStateDisabled)) {
+        _shade(_content, !on);
+        _shade(_icon, !on);
+    }
+    CCControlButton::setEnabled(on);
+}
+
+void ControlButton::setHighlighted(bool on) {
+    CCControlButton::setHighlighted(on);
+    stopActionByTag(kZoomTag);
+    if (!zoomOnTouchDown) return;
+    CCAction* zoom = CCScaleTo::create(kZoomTime, on && isEnabled() && !isSelected() ? _pressScale : 1);
+    zoom->setTag(kZoomTag);
+    runAction(zoom);
+}
+
+void ControlButton::setPreferredSize(const CCSize& size) {
+    CCControlButton::setPreferredSize(size);
+    _centerContent();
+}
+
+void ControlButton::setOpacity(GLubyte opacity) {
+    CCControlButton::setOpacity(opacity);
+    if (_content) _content->setOpacity(opacity);
+    if (_icon) _icon->setOpacity(opacity);
+}
+
+// --- touches
+
+bool ControlButton::_isTouched(CCTouch* touch, const CCRect& area) const {
+    if (!getParent()) return false;
+    CCRect box = boundingBox();
+    box.origin = box.origin + area.origin;
+    box.size.width += area.size.width;
+    box.size.height += area.size.height;
+    return box.containsPoint(getParent()->convertTouchToNodeSpace(touch));
+}
+
+bool ControlButton::ccTouchBegan(CCTouch* touch, CCEvent*) {
+    if (!isEnabled() || !isShown(this) || !_isTouched(touch, _beganArea)) return false;
+    pushed = true;
+    if (_highlightOnTouch) setHighlighted(true);
+    sendActionsForControlEvents(CCControlEventTouchDown);
+    return true;
+}
+
+void ControlButton::ccTouchMoved(CCTouch* touch, CCEvent*) {
+    const bool wasInside = isHighlighted();
+    if (!isEnabled() || !pushed || isSelected()) {
+        if (wasInside) setHighlighted(false);
+        return;
+    }
+    const bool inside = _isTouched(touch, _trackingArea);
+    if (inside && !wasInside && _highlightOnTouch) setHighlighted(true);
+    if (!inside && wasInside) setHighlighted(false);
+    if (inside) sendActionsForControlEvents(wasInside ? CCControlEventTouchDragInside : CCControlEventTouchDragEnter);
+    else sendActionsForControlEvents(wasInside ? CCControlEventTouchDragExit : CCControlEventTouchDragOutside);
+}
+
+void ControlButton::ccTouchEnded(CCTouch* touch, CCEvent*) {
+    pushed = false;
+    if (isHighlighted()) setHighlighted(false);  // also when it was blocked under the finger
+    if (!isEnabled()) return;
+    if (_clickSoundEnabled && !_clickSound.empty()) SoundManager::getInstance()->playEffect(_clickSound, false);
+    sendActionsForControlEvents(_isTouched(touch, _trackingArea) ? CCControlEventTouchUpInside : CCControlEventTouchUpOutside);
+}
+
+}  // namespace vorlane

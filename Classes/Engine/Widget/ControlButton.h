@@ -1,0 +1,108 @@
+#pragma once
+
+#include <string>
+
+#include "Shader/ShaderNodes.h"
+#include "cocos2d/controls/CCControlButton.h"
+
+namespace vorlane {
+
+class Textfield;
+
+// Colours of buttons; a number without a colour of its own gives a green one.
+enum {
+    kButtonGreen = 0,
+    kButtonGold = 1,
+    kButtonBlue = 2,
+    kButtonWhite = 3,
+    kButtonRed = 4,
+    kButtonLight = 5,
+    kButtonLightWhite = 6,
+    kButtonOrange = 7,
+    kButtonDarkBlue = 8,
+    kButtonGreenBlackShadow = 9,
+};
+
+// The push button of every screen and popup. Carries a title, an icon or any other node, clicks when it is let go, and turns grey with
+// all that lies on it when it is disabled. A finger may stray from it by 50 points and still count as on it.
+class ControlButton : public CCControlButton {
+public:
+    // The selector is called for each tap. Without cap insets the pictures stretch as one piece.
+    static ControlButton* create(const std::string& normalFrame, const std::string& highlightedFrame, CCObject* target,
+                                 CCControlSelector selector, bool useCapInsets = false, const CCRect& capInsets = CCRectZero,
+                                 const std::string& clickSound = kClickSound, float greyContrast = 1);
+    // One frame for all states, shown brighter while pressed.
+    static ControlButton* createWithFrame(const std::string& frame, CCObject* target, CCControlSelector selector, bool useCapInsets = false,
+                                          const CCRect& capInsets = CCRectZero, const std::string& clickSound = kClickSound,
+                                          bool keepDefaultInsets = false, float greyContrast = 1, float brightness = 1);
+    static ControlButton* createColored(int color, CCObject* target, CCControlSelector selector, const std::string& clickSound = kClickSound,
+                                        float greyContrast = 1);
+    static ControlButton* createColoredWithTitle(const std::string& title, int color, const CCSize& size, CCObject* target,
+                                                 CCControlSelector selector, bool fitContent = true,
+                                                 const std::string& clickSound = kClickSound, float greyContrast = 1);
+    ~ControlButton() override;
+
+    // --- content: added to what is there; each may be missing
+    void setContent(Textfield* label, CCNode* second = nullptr, CCNode* extra = nullptr);
+    void setTitle(const std::string& text, int fontId = 0, float fontSize = 64);
+    void clearContent();
+    void hideContent();
+    void showContent();
+    void setContentFitRatio(float width, float height) { _contentFitRatio = CCSize(width, height); }
+    void fitContent();  // scales it into the preferred size times the fit ratio
+    void addFacebookLogo(const CCPoint& offset = CCPointZero);
+    CCNodeRGBA* getContent() const { return _content; }  // null before the first one
+
+    // --- settings
+    void setGreyContrast(float contrast);  // also shades the content; callers disable the button right after
+    void setClickSound(const std::string& id);  // "": none
+    void setClickSoundEnabled(bool on) { _clickSoundEnabled = on; }
+    void setTouchAreaExtension(const CCSize& beganSize, const CCSize& trackingSize);  // half of it on each side
+    void setTouchAreas(const CCRect& began, const CCRect& tracking);                  // added to the button's box
+    void setPressZoom(bool on, float scale = 0.9f);
+    void setHighlightOnTouch(bool on) { _highlightOnTouch = on; }
+    void flipBackground(int axis);  // 1: left and right, else up and down
+
+    // Deaf, but looks as before. A disabled button stays disabled when it is freed.
+    virtual void setInteractionBlocked(bool blocked);
+
+    void setEnabled(bool on) override;
+    void setHighlighted(bool on) override;
+    void setPreferredSize(const CCSize& size) override;
+    void setOpacity(GLubyte opacity) override;
+    bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
+    void ccTouchMoved(CCTouch* touch, CCEvent* event) override;
+    void ccTouchEnded(CCTouch* touch, CCEvent* event) override;
+
+protected:
+    using GreyNode = ShaderGrey<CCNodeRGBA>;
+    static constexpr const char* kClickSound = "common/ui_button";
+
+    ControlButton() = default;
+    bool initWithFrame(const std::string& frame, CCObject* target, CCControlSelector selector, bool useCapInsets, const CCRect& capInsets,
+                       const std::string& clickSound, bool keepDefaultInsets, float greyContrast, float brightness);
+
+private:
+    bool _init(CCScale9Sprite* normal, CCScale9Sprite* highlighted, CCScale9Sprite* disabled, CCObject* target, CCControlSelector selector,
+               const std::string& clickSound, float greyContrast);
+    bool _initColored(int color, CCObject* target, CCControlSelector selector, const std::string& clickSound, float greyContrast);
+    GreyNode* _addGreyNode();
+    void _addToContent(CCNode* node, const CCSize& margin = CCSizeZero);
+    void _centerContent();
+    void _shade(GreyNode* node, bool grey);
+    bool _isTouched(CCTouch* touch, const CCRect& area) const;
+    void _dropClickSound();
+
+    RefPtr<GreyNode> _content, _icon;
+    CCSize _contentSize, _contentFitRatio{0.8f, 0.8f};
+    CCRect _beganArea, _trackingArea;
+    int _color = kButtonGreen;
+    float _greyContrast = 1;
+    float _pressScale = 0.9f;
+    std::string _clickSound;
+    bool _clickSoundEnabled = true;
+    bool _highlightOnTouch = true;
+    bool _hasLoadedSheet = false;
+};
+
+}  // namespace vorlane
