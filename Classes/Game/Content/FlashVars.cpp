@@ -12,6 +12,7 @@
 #include "Managers/Shop/StoreManager.h"
 #include "Player/Player.h"
 #include "Util/FileUtils.h"
+#include "Util/crashLog.h"
 #include "Util/utils.h"
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCDictionary.h"
@@ -26,8 +27,9 @@ constexpr int kDay = 86400;
 RefPtr<CCDictionary> rules, parameters, downloads;
 
 CCDictionary* readContent(const std::string& fileName) {
-    return CCJSONConverter::sharedConverter()->dictionaryFromString(
-        FileUtils::readContentFile(FileUtils::resolveContentPath(fileName)));
+    const std::string text = FileUtils::readContentFile(FileUtils::resolveContentPath(fileName));
+    if (text.empty()) crashLog("[FlashVars] Can't read " + fileName);
+    return CCJSONConverter::sharedConverter()->dictionaryFromString(text);
 }
 
 template <class T>
