@@ -45,11 +45,12 @@ TEST_F(HashManagerTest, AnUpdateForgetsWhatLiesBelow) {
 }
 
 TEST_F(HashManagerTest, ComputesEverythingWhenThereIsNoFile) {
-    ship("rules.json", "rules");
-    { HashManager manager; while (!HashManager::hashesFileExists()) std::this_thread::yield(); }
+    ship("ads_config.json", "ads");
+    HashManager manager;
+    while (!HashManager::hashesFileExists()) std::this_thread::yield();
     HashManagerParser parser;
     const auto hashes = parser.parse(FileUtils::readFile(folders.library + "data/content/hashes.json"));
-    EXPECT_EQ(hashes.at("data/content/rules.json"), crypto::sha1HexOfString("rules"));
+    EXPECT_EQ(hashes.at("data/content/ads_config.json"), crypto::sha1HexOfString("ads"));
     EXPECT_EQ(hashes.count("data/content/city_1/common"), 1u);
 }
 
