@@ -1,7 +1,6 @@
 #include "Font/FontAtlas.h"
 
 #include <algorithm>
-#include <memory>
 
 #include "Font/FontManager.h"
 #include "Font/FontTTF.h"
@@ -59,10 +58,10 @@ void FontAtlas::addCharacters(const std::u16string& text, bool synchronous) {
 // On the worker, which owns everything until the main thread takes it over.
 void FontAtlas::_generate(const std::u16string& text) {
     ccSetThreadName("FontAtlas -- generate characters");
-    auto work = std::make_shared<os::BackgroundWork>();
+    const os::BackgroundWork work;
     const CCAutoreleasePool pool;
     _prepareLetters(text);
-    SchedulerHelper::getInstance()->post([atlas = RefPtr<FontAtlas>(this), work] { atlas->_finishGeneration(); });
+    SchedulerHelper::getInstance()->post([atlas = RefPtr<FontAtlas>(this)] { atlas->_finishGeneration(); });
 }
 
 void FontAtlas::_finishGeneration() {

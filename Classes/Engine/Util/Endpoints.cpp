@@ -33,6 +33,9 @@ Endpoints::Endpoints(const std::string& gameServer, const std::string& contentSe
       helpPage(HELP_PAGE),
       privacyPolicy(PRIVACY_PAGE),
       termsOfService(TERMS_PAGE),
+      website(WEBSITE),
+      newGamePage(NEW_GAME_PAGE),
+      deleteAccountForm(DELETE_ACCOUNT_FORM),
       storeAppLink(STORE_LINK),
       storeWebLink(STORE_PAGE),
       bundleId(APP_ID) {}

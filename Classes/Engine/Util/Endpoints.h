@@ -19,6 +19,7 @@ struct Endpoints {
     // --- links; empty ones open nothing
     std::string socialPage;
     std::string helpPage, privacyPolicy, termsOfService;
+    std::string website, newGamePage, deleteAccountForm;
     std::string storeAppLink;  // rating and updates
     std::string storeWebLink;  // sharing
 

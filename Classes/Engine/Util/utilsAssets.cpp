@@ -32,6 +32,8 @@ void setCity(int cityId, int caseId) {
     city.caseId = caseId;
 }
 
+int getCityId() { return city.id; }
+
 // --- paths
 
 std::string cutAtFirstDot(const std::string& name) { return name.substr(0, name.find('.')); }

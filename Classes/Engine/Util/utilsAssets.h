@@ -13,6 +13,7 @@ namespace vorlane::utils {
 
 // Told by the game at each change of city or case.
 void setCity(int cityId, int caseId);
+int getCityId();
 
 // --- paths below the content folder
 std::string resolveResourcePath(const std::string& name, const std::string& extension);

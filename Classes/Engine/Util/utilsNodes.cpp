@@ -7,6 +7,8 @@
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCInstantActions.h"
 #include "cocos2d/base/CCArray.h"
+#include "cocos2d/director/CCApplication.h"
+#include "cocos2d/director/CCEGLView.h"
 #include "cocos2d/nodes/CCLayer.h"
 #include "cocos2d/nodes/CCRenderTexture.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -165,6 +167,10 @@ float getNodeFillScale(CCNode* node, const CCSize& size) {
 }
 
 float getNodeFitScaleCapped(CCNode* node, const CCSize& size, float cap) { return std::min(getNodeFitScale(node, size), cap); }
+
+float getScreenHeightInches() {
+    return CCEGLView::sharedOpenGLView()->getFrameSize().height / static_cast<float>(CCDevice::getDPI());
+}
 
 // --- calls
 

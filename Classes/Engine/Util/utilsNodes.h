@@ -34,6 +34,8 @@ float getNodeFitScale(CCNode* node, const CCSize& size);
 float getNodeFillScale(CCNode* node, const CCSize& size);
 float getNodeFitScaleCapped(CCNode* node, const CCSize& size, float cap);
 
+float getScreenHeightInches();  // below 3, many screens are laid out for small hands
+
 // --- calls; they end with the node's actions. A delay of 0 calls at once.
 void callAfterDelay(CCNode* target, CCSelector selector, float delay);
 void callAfterDelayWithData(CCNode* target, CCDataSelector selector, void* data, float delay);

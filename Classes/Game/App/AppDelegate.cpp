@@ -1,6 +1,6 @@
 #include "App/AppDelegate.h"
 
-#include "App/SampleScreen.h"
+#include "App/VorlaneGame.h"
 #include "Util/crashLog.h"
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/director/CCEGLView.h"
@@ -21,7 +21,7 @@ bool AppDelegate::applicationDidFinishLaunching() {
     view->setDesignResolutionSize(2048, 1536, kResolutionFixedHeight);
     director->setAnimationInterval(1.0 / 60);
     director->showLaunchImage();
-    director->runWithScene(SampleScreen::createScene());
+    director->runWithScene(VorlaneGame::getInstance());
     return true;
 }
 

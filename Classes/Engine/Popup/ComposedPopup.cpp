@@ -1,0 +1,94 @@
+#include "Popup/ComposedPopup.h"
+
+#include "Util/utils.h"
+#include "cocos2d/base/CCLog.h"
+
+namespace vorlane {
+
+ComposedPopup::ComposedPopup(int style, int contentWidth, bool withCloseButton, bool closableByTapOutside, bool cityThemed)
+    : Popup(style, 0, 0, true, withCloseButton, closableByTapOutside, cityThemed),
+      _contentWidth(contentWidth),
+      _elements(CCArray::create()),
+      _commonSheet(_getCommonSheet()) {
+    utils::loadSpriteSheet(_commonSheet);
+}
+
+ComposedPopup::~ComposedPopup() { utils::unloadSpriteSheet(_commonSheet); }
+
+void ComposedPopup::enableButtons() {
+    Popup::enableButtons();
+    if (_buttons) _buttons->setButtonsEnabled(true);
+}
+
+void ComposedPopup::disableButtons() {
+    Popup::disableButtons();
+    if (_buttons) _buttons->setButtonsEnabled(false);
+}
+
+void ComposedPopup::open(bool push) {
+    buildContent();
+    setSize(_contentWidth, _contentHeight);
+    onContentLaidOut();
+    Popup::open(push);
+}
+
+void ComposedPopup::setSize(int width, int height) {
+    _contentWidth = width;
+    _contentHeight = height;
+    if (_elements->count() > 0) _contentHeight = 30;
+    for (ComposedPopupElement* element : _elements->as<ComposedPopupElement>()) _contentHeight += element->getHeight();
+    _placeElements();
+    Popup::setSize(_contentWidth, _contentHeight);
+}
+
+void ComposedPopup::_placeElements() {
+    for (ComposedPopupElement* element : _elements->as<ComposedPopupElement>()) {
+        const ComposedPopupElement* previous = element->getPrevious();
+        const int top = previous ? previous->getBottomY() - element->getMarginTop() : _contentHeight / 2 - element->getTopSpacing();
+        element->setPosition(0, static_cast<float>(top) - element->getSize().height / 2);
+    }
+}
+
+// --- parts
+
+void ComposedPopup::_addElement(ComposedPopupElement* element, int marginBottom, int marginTop) {
+    element->autorelease();
+    element->setPrevious(getLastElement());
+    element->setMargins(marginBottom, marginTop);
+    element->setPopup(this);
+    _elements->addObject(element);
+    getContentNode()->addChild(element);
+}
+
+void ComposedPopup::addTitle(const std::string& text, int marginBottom, int marginTop) {
+    CCAssert(!_title, "[ComposedPopup] Title has already been added!");
+    _addElement(_title = new ComposedPopupTitle(text, getStyle(), hasCityTheme()), marginBottom, marginTop);
+}
+
+void ComposedPopup::addSubtitle(const std::string& text, int marginBottom, int marginTop, int maxWidth, float scale) {
+    CCAssert(!_subtitle, "[ComposedPopup] Subtitle has already been added!");
+    _addElement(_subtitle = new ComposedPopupSubtitle(text, maxWidth, scale), marginBottom, marginTop);
+}
+
+void ComposedPopup::addIllustration(int width, int height, int marginBottom, int marginTop, int innerMargin) {
+    CCAssert(!_illustration, "[ComposedPopup] Illustration has already been added!");
+    _addElement(_illustration = new ComposedPopupIllustration(width, height, getStyle(), innerMargin, hasCityTheme()), marginBottom, marginTop);
+}
+
+void ComposedPopup::addDescription(const std::string& text, int width, int indent, bool withShadow, int marginBottom, int marginTop,
+                                   int maxLines) {
+    CCAssert(!_description, "[ComposedPopup] Description has already been added!");
+    _addElement(_description = new ComposedPopupDescription(text, width, indent, withShadow, maxLines), marginBottom, marginTop);
+}
+
+void ComposedPopup::addHint(const std::string& text, int width, int marginBottom, int marginTop) {
+    CCAssert(!_hint, "[ComposedPopup] Hint has already been added!");
+    _addElement(_hint = new ComposedPopupHint(text, width, getStyle()), marginBottom, marginTop);
+}
+
+void ComposedPopup::addButtons(ControlButton* button, int marginBottom, int marginTop, int layout) {
+    CCAssert(!_buttons, "[ComposedPopup] Buttons have already been added!");
+    _addElement(_buttons = new ComposedPopupButton(button, layout), marginBottom, marginTop);
+}
+
+}  // namespace vorlane

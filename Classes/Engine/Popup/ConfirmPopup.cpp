@@ -1,0 +1,47 @@
+#include "Popup/ConfirmPopup.h"
+
+#include "Text/TextManager.h"
+#include "Widget/ControlButton.h"
+
+namespace vorlane {
+
+ConfirmPopup::ConfirmPopup() : ComposedPopup(kBlue, 1200, false, false, false) {}
+
+ConfirmPopup* ConfirmPopup::create(const std::string& title, const std::string& description, const std::string& subtitle,
+                                   const std::string& confirmText, const std::string& cancelText) {
+    auto* popup = new ConfirmPopup;
+    popup->autorelease();
+    popup->_titleText = title;
+    popup->_descriptionText = description;
+    popup->_subtitleText = subtitle;
+    popup->_confirmText = confirmText;
+    popup->_cancelText = cancelText;
+    return popup;
+}
+
+void ConfirmPopup::setCallback(CCObject* target, ConfirmCallback callback) {
+    _target = target;
+    _callback = callback;
+}
+
+void ConfirmPopup::buildContent() {
+    addTitle(_titleText, 0, 0);
+    if (!_subtitleText.empty()) addSubtitle(_subtitleText, 0, -40, 1170, 1.6f);
+    addDescription(_descriptionText, 1100, 0, false, 0, 30, 0);
+    addButtons(_createButton(_confirmText, "BtnConfirm", kButtonGreen, &ConfirmPopup::_onConfirm), 0, 60, 1);
+    getButtons()->setSecondButton(_createButton(_cancelText, "BtnCancel", kButtonRed, &ConfirmPopup::_onCancel), 1);
+}
+
+ControlButton* ConfirmPopup::_createButton(const std::string& text, const std::string& usualKey, int color, CCControlSelector selector) {
+    const std::string title = TextManager::toUpperCase(text.empty() ? TextManager::getText(usualKey) : text);
+    return ControlButton::createColoredWithTitle(title, color, CCSize(550, 130), this, selector);
+}
+
+void ConfirmPopup::_answer(bool confirmed) {
+    getButtons()->getButton()->setInteractionBlocked(true);
+    getButtons()->getSecondButton()->setInteractionBlocked(true);
+    const RefPtr<CCObject> target = _target.get();
+    if (target && _callback) _callback(target, this, confirmed);
+}
+
+}  // namespace vorlane

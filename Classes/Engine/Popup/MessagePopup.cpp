@@ -1,0 +1,100 @@
+#include "Popup/MessagePopup.h"
+
+#include <algorithm>
+
+#include "Font/Textfield.h"
+#include "Util/utils.h"
+#include "Widget/ControlButton.h"
+
+namespace vorlane {
+
+namespace {
+
+TextStyle bigStyle(bool upperCase) {
+    TextStyle style(0, 64);
+    style.upperCase = upperCase;
+    style.horizontalAlignment = kTextCenter;
+    return style;
+}
+
+Textfield* createTitle(const std::string& text) {
+    Textfield* title = Textfield::createWithGradient(text, bigStyle(true), TextStroke::defaultShadow, 0);
+    title->setScale(1.2f);
+    return title;
+}
+
+int widthOf(CCNode* node) { return node ? static_cast<int>(node->boundingBox().size.width) : 0; }
+int heightOf(CCNode* node) { return node ? static_cast<int>(node->boundingBox().size.height) : 0; }
+
+}  // namespace
+
+MessagePopup::MessagePopup(int style, bool closableByTapOutside, bool withCloseButton)
+    : Popup(style, 0, 0, true, withCloseButton, closableByTapOutside, false) {}
+
+MessagePopup* MessagePopup::create(const std::string& title, const std::string& message, int style, int textWidth, bool withOkButton,
+                                   bool closableByTapOutside, bool withSpinner, bool withCloseButton) {
+    auto* popup = new MessagePopup(style, closableByTapOutside, withCloseButton);
+    popup->autorelease();
+    popup->_build(title, message, textWidth, withOkButton, withSpinner);
+    return popup;
+}
+
+void MessagePopup::_build(const std::string& title, const std::string& message, int textWidth, bool withOkButton, bool withSpinner) {
+    if (!title.empty()) getContentNode()->addChild(_title = createTitle(title));
+    _message = Textfield::create(message, bigStyle(false), TextStroke(4), CCSize(static_cast<float>(textWidth), 0));
+    getContentNode()->addChild(_message);
+    if (withOkButton) {
+        _okButton = ControlButton::createColoredWithTitle("OK", kButtonGreen, CCSize(300, 120), this, &MessagePopup::onOkButtonClicked);
+        addControl(_okButton, 0);
+    }
+    if (withSpinner) addChild(_spinner = utils::createWaitSpinner());
+
+    const int titleHeight = heightOf(_title), messageHeight = heightOf(_message), buttonHeight = _okButton ? 120 : 0;
+    const int spinnerHeight = _spinner ? static_cast<int>(_spinner->getContentSize().height) : 0;
+    const int height = messageHeight + buttonHeight + (_title ? titleHeight + 30 : 0) + 170 + (_spinner ? spinnerHeight + 90 : 0);
+    setSize(std::max(widthOf(_title), widthOf(_message)) + 160, height);
+
+    int messageY = height / 2 - messageHeight / 2 - 75;
+    if (_title) {
+        const int titleY = height / 2 - titleHeight / 2 - 75;
+        _title->setPositionY(static_cast<float>(titleY));
+        messageY = titleY - (titleHeight / 2 + messageHeight / 2 + 30);
+        if (_spinner) {
+            const int spinnerY = titleY - (titleHeight / 2 + spinnerHeight / 2 + 90);
+            _spinner->setPositionY(static_cast<float>(spinnerY));
+            messageY = spinnerY - (spinnerHeight / 2 + messageHeight / 2 + 90);
+        }
+    }
+    _message->setPositionY(static_cast<float>(messageY));
+    if (_okButton) _okButton->setPositionY(static_cast<float>(messageY - (messageHeight / 2 + buttonHeight / 2 + 50)));
+}
+
+void MessagePopup::enableButtons() {
+    Popup::enableButtons();
+    if (_okButton) _okButton->setEnabled(true);
+}
+
+void MessagePopup::disableButtons() {
+    Popup::disableButtons();
+    if (_okButton) _okButton->setEnabled(false);
+}
+
+InProgressPopup::InProgressPopup(const std::string& text) : Popup(kBlue, 0, 0, true, false, false, false) {
+    Textfield* title = createTitle(text);
+    CCNode* spinner = utils::createWaitSpinner();
+    getContentNode()->addChild(title);
+    getContentNode()->addChild(spinner);
+    const CCSize size = title->boundingBox().size;
+    const int height = static_cast<int>(size.height + 320);
+    setSize(static_cast<int>(size.width + 250), height);
+    title->setPositionY(static_cast<float>(height) / 2 - size.height / 2 - 85);
+    spinner->setPositionY(title->getPositionY() - 175);
+}
+
+InProgressPopup* InProgressPopup::create(const std::string& text) {
+    auto* popup = new InProgressPopup(text);
+    popup->autorelease();
+    return popup;
+}
+
+}  // namespace vorlane

@@ -1,0 +1,223 @@
+#include "Popup/Popup.h"
+
+#include <algorithm>
+
+#include "Popup/PopupManager.h"
+#include "Sound/SoundManager.h"
+#include "Util/FileUtils.h"
+#include "Util/crashLog.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kSmallest = 315;
+constexpr float kTopBarHeight = 104;
+constexpr int kTouchPriority = -128;
+constexpr int kMovement = 7001;  // the tag of its way in or out
+const std::string kFolder = "data/app/ui/popup/";
+const std::string kOpenSound = "common/ui_popup";
+
+constexpr struct {
+    const char *background, *overlay, *closeButton;
+} kArt[] = {
+    {"popup_bg_grey", "popup_overlay_grey", "popup_btn_close_grey"},
+    {"popup_bg_darkblue", "popup_overlay_blue", "popup_btn_close_blue"},
+    {"popup_bg_avatarshop", "popup_overlay_avatarshop", "popup_btn_close_blue"},
+};
+
+const auto& artOf(int style) { return kArt[style == Popup::kGrey || style == Popup::kAvatarShop ? style : Popup::kBlue]; }
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+}  // namespace
+
+Popup::Popup(int style, int width, int height, bool withOverlay, bool withCloseButton, bool closableByTapOutside, bool cityThemed)
+    : _style(style), _closableByTapOutside(closableByTapOutside), _cityThemed(isCityThemed(cityThemed)) {
+    _sheet = getArtPath(getCityPrefix(), "basic_popup", ".plist");
+    utils::loadSpriteSheet(_sheet);
+    SoundManager::getInstance()->preloadEffect(kOpenSound);
+    _buildPanel(withOverlay);
+    if (withCloseButton) _buildCloseButton();
+    Popup::setSize(width, height);
+}
+
+Popup::~Popup() {
+    SoundManager::getInstance()->unloadEffect(kOpenSound);
+    utils::unloadSpriteSheet(_sheet);
+}
+
+// --- art
+
+bool Popup::isCityThemed(bool asked) { return asked && utils::getCityId() == 4; }
+
+std::string Popup::getCityPrefix() const { return _cityThemed ? "city" + std::to_string(utils::getCityId()) + "_" : ""; }
+
+std::string Popup::getArtPath(const std::string& cityPrefix, const std::string& name, const std::string& ending) {
+    const std::string themed = utils::getCityResourcePath(kFolder + cityPrefix + name + ending);
+    return cityPrefix.empty() || !FileUtils::fileExists(themed) ? kFolder + name + ending : themed;
+}
+
+void Popup::_buildPanel(bool withOverlay) {
+    const auto& art = artOf(_style);
+    const auto frame = [this](const std::string& name) { return _cityThemed ? utils::getCityFrameName(name) : name; };
+    const std::string texture = getArtPath(getCityPrefix(), art.background, utils::getPvrExtension());
+    _background = utils::createRepeatedSprite(texture.substr(0, texture.size() - utils::getPvrExtension().size()), kSmallest, kSmallest);
+    if (_background) addChild(_background, -2);
+    if (withOverlay) _overlay = AssetManager::getInstance()->createScale9WithInsets(frame(art.overlay), CCRect(32, 32, 8, 256));
+    if (_overlay) addChild(_overlay, -1);
+    _content = CCNode::create();
+    addChild(_content);
+    _border = AssetManager::getInstance()->createScale9(frame("popup_border"));
+    if (_border) addChild(_border);
+}
+
+void Popup::_buildCloseButton() {
+    std::string frame = artOf(_style).closeButton;
+    if (_cityThemed) frame = utils::getCityFrameName(frame);
+    _closeButton = ControlButton::create(frame, frame + "_clicked", this, &Popup::onCloseButtonClicked);
+    _closeButton->setTouchPriority(kTouchPriority);
+    addChild(_closeButton, 0);
+    if (utils::getScreenHeightInches() < 3) _closeButton->setTouchAreaExtension(CCSize(80, 80), CCSize(100, 100));
+}
+
+void Popup::setSize(int width, int height) {
+    _width = std::max(width, kSmallest);
+    _height = std::max(height, kSmallest);
+    const CCSize size(static_cast<float>(_width), static_cast<float>(_height));
+    if (_background) _background->setTextureRect(CCRect(CCPointZero, size));
+    if (_border) _border->setPreferredSize(CCSize(size.width + 33, size.height + 33));
+    if (_overlay) _overlay->setPreferredSize(size);
+    placeCloseButton();
+}
+
+void Popup::placeCloseButton() {
+    if (!_closeButton) return;
+    const CCSize button = _closeButton->getContentSize();
+    _closeButton->setPosition(std::floor(static_cast<float>(_width / 2) - button.width / 2 - 10),
+                              std::floor(static_cast<float>(_height / 2) - button.height / 2 - 10));
+}
+
+void Popup::setBorderColor(const ccColor3B& color) {
+    if (_border && utils::getCityId() != 4) _border->setColor(color);
+}
+
+ccColor4F Popup::getPanelColor() const {
+    if (_cityThemed) return {94 / 255.0f, 64 / 255.0f, 55 / 255.0f, 0.7f};
+    return {72 / 255.0f, 93 / 255.0f, 124 / 255.0f, 0.7f};
+}
+
+ccColor4F Popup::getPanelLightColor() const {
+    if (_cityThemed) return {124 / 255.0f, 84 / 255.0f, 72 / 255.0f, 0.3f};
+    return {152 / 255.0f, 176 / 255.0f, 199 / 255.0f, 0.3f};
+}
+
+CCSize Popup::getContentMargin(int style) { return CCSize(style == kGrey ? 10 : style == kAvatarShop ? 15 : 12, 10); }
+
+// --- buttons
+
+void Popup::addControl(CCControl* control, int z) {
+    if (!control) return;
+    control->setTouchPriority(kTouchPriority);
+    addChild(control, z);
+}
+
+void Popup::enableButtons() {
+    if (_closeButton) _closeButton->setEnabled(true);
+}
+
+void Popup::disableButtons() {
+    if (_closeButton) _closeButton->setEnabled(false);
+}
+
+bool Popup::canBeClosed() const { return _closeButton && _closeButton->isEnabled() && _shown && _state == kOpen; }
+
+void Popup::onCloseButtonClicked(CCObject* sender, unsigned event) { close(); }
+
+// --- life
+
+void Popup::enqueue(bool atBack) { PopupManager::getInstance()->enqueue(this, atBack); }
+
+void Popup::open(bool push) {
+    crashLog("[Popup] open " + getName());
+    SoundManager::getInstance()->preloadEffects(getResourceNames());
+    if (isManaged() && !PopupManager::getInstance()->show(this, push)) return;
+    enableButtons();
+    playOpenAnimation();
+    SoundManager::getInstance()->playEffect(kOpenSound);
+}
+
+void Popup::close() {
+    disableButtons();
+    playCloseAnimation();
+}
+
+void Popup::setAnimationModes(int appear, int disappear) {
+    _appearMode = appear;
+    _disappearMode = disappear;
+}
+
+CCPoint Popup::_getCorner(int side) const {
+    const CCSize window = windowSize();
+    return {side == kTopRight || side == kBottomRight ? window.width : 0, side == kTopLeft || side == kTopRight ? window.height - kTopBarHeight : 0};
+}
+
+// One movement at a time: closing ends the opening one, and with it the call at its end.
+void Popup::_move(CCActionInterval* movement, float delay, CCSelector end) {
+    stopActionByTag(kMovement);
+    CCAction* action = CCSequence::create(movement, CCDelayTime::create(delay), CCCallFunc::create(this, end));
+    action->setTag(kMovement);
+    runAction(action);
+}
+
+void Popup::playOpenAnimation() {
+    if (_state == kOpening) return;
+    _state = kOpening;
+    if (_delegate) _delegate->popupWillOpen(this);
+    const CCSize window = windowSize();
+    const CCPoint rest(window.width / 2, window.height / 2 + static_cast<float>(_verticalOffset));
+    if (_appearMode < kTopLeft || _appearMode > kBottomRight) {
+        setPosition(rest + CCPoint(0, window.height));
+        _move(CCEaseExponentialOut::create(CCMoveBy::create(0.5f, CCPoint(0, -window.height))), 0, &Popup::onOpenAnimationDone);
+        return;
+    }
+    const CCPoint corner = _getCorner(_appearMode);
+    setPosition(corner);
+    setScale(0);
+    _move(CCSpawn::create(CCEaseSineOut::create(CCScaleTo::create(0.3f, 1)), CCEaseSineOut::create(CCMoveBy::create(0.3f, rest - corner))), 0,
+          &Popup::onOpenAnimationDone);
+}
+
+void Popup::playCloseAnimation() {
+    if (_state == kClosing) return;
+    _state = kClosing;
+    if (_delegate) _delegate->popupWillClose(this);
+    const CCSize window = windowSize();
+    if (_disappearMode < kTopLeft || _disappearMode > kBottomRight) {
+        _move(CCMoveTo::create(0.2f, CCPoint(window.width / 2, window.height * 1.5f)), _closeDelay, &Popup::onCloseAnimationDone);
+        return;
+    }
+    const CCPoint corner = _getCorner(_disappearMode);
+    const CCPoint beyond(corner.x > 0 ? 20.0f : -20.0f, corner.y > 0 ? 20.0f : -20.0f);
+    _move(CCSpawn::create(CCEaseSineOut::create(CCScaleTo::create(0.3f, 0)), CCEaseSineOut::create(CCMoveTo::create(0.3f, corner + beyond))),
+          _closeDelay, &Popup::onCloseAnimationDone);
+}
+
+void Popup::onOpenAnimationDone() {
+    _state = kOpen;
+    enableButtons();
+    if (_delegate) _delegate->popupDidOpen(this);
+}
+
+void Popup::onCloseAnimationDone() {
+    _state = kClosed;
+    if (_delegate) _delegate->popupDidClose(this);
+    SoundManager::getInstance()->unloadEffects(getResourceNames());
+    PopupManager::getInstance()->remove(this);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,120 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "cocos2d/nodes/CCNodeRGBA.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+class ControlButton;
+class Popup;
+
+// Told of the life of a popup that somebody opened. Not held by the popup.
+class PopupDelegate {
+public:
+    virtual ~PopupDelegate() = default;
+    virtual void popupWillOpen(Popup* popup) {}
+    virtual void popupDidOpen(Popup* popup) {}
+    virtual void popupWillClose(Popup* popup) {}
+    virtual void popupDidClose(Popup* popup) {}
+};
+
+// The base of every popup: a framed panel above the screen that moves in and out. Its position is its centre. Shown with enqueue; the
+// popup manager holds it until it has closed.
+class Popup : public CCNodeRGBA {
+public:
+    enum Style { kGrey = 0, kBlue = 1, kAvatarShop = 2 };
+    // From where it comes and where it goes.
+    enum Side { kAbove = 0, kTopLeft = 1, kTopRight = 2, kBottomLeft = 3, kBottomRight = 4 };
+    enum State { kNew = -1, kOpening = 0, kOpen = 1, kClosing = 2, kClosed = 3 };
+
+    Popup(int style, int width, int height, bool withOverlay, bool withCloseButton, bool closableByTapOutside, bool cityThemed);
+    ~Popup() override;
+    virtual std::string getName() const = 0;
+
+    // --- life. Opens at once when nothing shows; else waits until all others have closed, or (atBack) until the present one has.
+    void enqueue(bool atBack);
+    virtual void open(bool push);
+    virtual void close();
+    virtual bool canBeClosed() const;  // by its close button
+    int getState() const { return _state; }
+    void setDelegate(PopupDelegate* delegate) { _delegate = delegate; }
+
+    // --- settings
+    virtual void setSize(int width, int height);  // at least 315 each
+    int getWidth() const { return _width; }
+    int getHeight() const { return _height; }
+    void setVerticalOffset(int offset) { _verticalOffset = offset; }
+    void setAnimationModes(int appear, int disappear);
+    void setCloseDelay(float seconds) { _closeDelay = seconds; }
+    void setClosableByTapOutside(bool on) { _closableByTapOutside = on; }
+    bool isClosableByTapOutside() const { return _closableByTapOutside; }
+    void setReenableOnTop(bool on) { _reenableOnTop = on; }
+    void setBorderColor(const ccColor3B& color);
+
+    // --- what subclasses add and answer
+    void addControl(CCControl* control, int z);  // one that is asked for touches before all else
+    virtual void enableButtons();
+    virtual void disableButtons();
+    virtual std::vector<std::string> getResourceNames() { return {}; }  // effects that are loaded while it is open
+    virtual void onTouchInside(const CCPoint& local) {}
+    virtual void onTapOutside() { close(); }
+    virtual void onForcedClose() {}  // removed without a word, for a restart
+    virtual void onExtraHook1(CCObject* object) {}
+    virtual void onExtraHook2(CCObject* object) {}
+    virtual bool isManaged() const { return true; }
+
+    ccColor4F getPanelColor() const;
+    ccColor4F getPanelLightColor() const;
+    static CCSize getContentMargin(int style);
+    static bool isCityThemed(bool asked);  // in a city that brings its own panels
+
+protected:
+    virtual void playOpenAnimation();
+    virtual void playCloseAnimation();
+    virtual void placeCloseButton();
+    virtual void onOpenAnimationDone();
+    virtual void onCloseAnimationDone();
+    virtual void onCloseButtonClicked(CCObject* sender, unsigned event);
+
+    std::string getCityPrefix() const;  // "" when the plain art is used
+    // The themed form of a file in "data/app/ui/popup/" where there is one, else the plain one.
+    static std::string getArtPath(const std::string& cityPrefix, const std::string& name, const std::string& ending);
+
+    CCNode* getContentNode() const { return _content; }
+    ControlButton* getCloseButton() const { return _closeButton; }
+    int getStyle() const { return _style; }
+    bool hasCityTheme() const { return _cityThemed; }
+
+private:
+    friend class PopupManager;
+
+    void _buildPanel(bool withOverlay);
+    void _buildCloseButton();
+    CCPoint _getCorner(int side) const;
+    void _move(CCActionInterval* movement, float delay, CCSelector end);
+
+    int _style;
+    int _width = 0, _height = 0;
+    bool _closableByTapOutside;
+    bool _cityThemed;
+    int _appearMode = kAbove, _disappearMode = kAbove;
+    int _verticalOffset = 0;
+    float _closeDelay = 0;
+    int _state = kNew;
+    bool _shown = false;  // on the screen, not only waiting
+    bool _reenableOnTop = true;
+    PopupDelegate* _delegate = nullptr;
+    std::string _sheet;
+
+    // children
+    CCSprite* _background = nullptr;
+    CCScale9Sprite* _overlay = nullptr;
+    CCScale9Sprite* _border = nullptr;
+    CCNode* _content = nullptr;
+    ControlButton* _closeButton = nullptr;
+};
+
+}  // namespace vorlane

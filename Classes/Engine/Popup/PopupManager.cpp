@@ -1,0 +1,149 @@
+#include "Popup/PopupManager.h"
+
+#include <algorithm>
+
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kTouchPriority = -10;
+constexpr GLubyte kDimming = 128;
+constexpr float kFadeTime = 0.2f;
+constexpr int kTouchMargin = 30;  // a finger beside the panel still means it
+
+}  // namespace
+
+PopupManager* PopupManager::getInstance() {
+    static auto* manager = new PopupManager;
+    return manager;
+}
+
+void PopupManager::setRoot(Layer* layer) {
+    _root = layer;
+    layer->setTouchPriority(kTouchPriority);
+    layer->setDelegate(this);
+    _dimmer = CCLayerColor::create({0, 0, 0, 255});
+    _dimmer->setOpacity(0);
+    layer->addChild(_dimmer);
+}
+
+bool PopupManager::show(Popup* popup, bool push) {
+    if (!popup) return false;
+    for (Popup* other : _stack) other->disableButtons();
+    if (push) {
+        popup->retain();
+        _stack.push_back(popup);
+    }
+    if (!popup->getParent()) _root->addChild(popup);
+    popup->_shown = true;
+    _fadeIn();
+    _order();
+    return true;
+}
+
+void PopupManager::enqueue(Popup* popup, bool atBack) {
+    if (!popup) return;
+    if (!getTopPopup() || !_root->isVisible()) {
+        popup->open(true);
+        return;
+    }
+    popup->retain();
+    _stack.insert(atBack ? _stack.end() : _stack.begin(), popup);
+}
+
+void PopupManager::remove(Popup* popup) {
+    if (!popup) return;
+    const RefPtr<Popup> held = popup;
+    _drop(popup);
+    _root->removeChild(popup);
+    if (_fadeOutWhenEmpty()) return;
+    Popup* top = _stack.back();
+    if (!top->_shown) top->open(false);
+    else if (top->_reenableOnTop) top->enableButtons();
+    _order();
+}
+
+void PopupManager::_drop(Popup* popup) {
+    const auto entry = std::find(_stack.begin(), _stack.end(), popup);
+    if (entry == _stack.end()) return;
+    _stack.erase(entry);
+    popup->release();
+}
+
+void PopupManager::closeAll() {
+    for (Popup* popup : std::vector<Popup*>(_stack)) {
+        popup->stopAllActions();
+        popup->onForcedClose();
+        popup->removeFromParent();
+        _drop(popup);
+    }
+    _fadeOutWhenEmpty();
+}
+
+void PopupManager::closeAllButTop() {
+    const Popup* top = getTopShownPopup();
+    for (Popup* popup : std::vector<Popup*>(_stack)) {
+        if (popup == top) continue;
+        popup->removeFromParent();
+        _drop(popup);
+    }
+    _fadeOutWhenEmpty();
+}
+
+// --- what shows
+
+void PopupManager::_fadeIn() {
+    _dimmer->stopAllActions();  // also the hiding at the end of a fade-out
+    if (_root->isVisible()) _dimmer->setOpacity(kDimming);
+    else _dimmer->runAction(CCFadeTo::create(kFadeTime, kDimming));
+    _root->setVisible(true);
+}
+
+bool PopupManager::_fadeOutWhenEmpty() {
+    if (!_stack.empty()) return false;
+    _dimmer->stopAllActions();
+    _dimmer->runAction(CCSequence::create(CCFadeTo::create(kFadeTime, 0), CCCallFunc::create([this](CCNode*) { _root->setVisible(false); })));
+    return true;
+}
+
+// The dimmer lies right under the topmost popup that is shown.
+void PopupManager::_order() {
+    const Popup* top = getTopShownPopup();
+    for (Popup* popup : _stack) {
+        if (popup == top) _root->reorderChild(_dimmer, 0);
+        if (popup->_shown) _root->reorderChild(popup, 0);
+    }
+}
+
+// --- finding
+
+Popup* PopupManager::getTopPopup() const { return !_stack.empty() && _stack.back()->_shown ? _stack.back() : nullptr; }
+
+Popup* PopupManager::getTopShownPopup() const {
+    const auto found = std::find_if(_stack.rbegin(), _stack.rend(), [](const Popup* popup) { return popup->_shown; });
+    return found == _stack.rend() ? nullptr : *found;
+}
+
+Popup* PopupManager::findPopup(const std::string& name) const {
+    const auto found = std::find_if(_stack.rbegin(), _stack.rend(), [&](const Popup* popup) { return popup->getName() == name; });
+    return found == _stack.rend() ? nullptr : *found;
+}
+
+// --- touches: all are taken, only the open popup on top reacts
+
+bool PopupManager::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) {
+    const RefPtr<Popup> top = getTopPopup();
+    if (!top || top->getState() != Popup::kOpen) return true;
+    const CCPoint local = touch->getLocation() - top->getPosition();
+    const auto halfWidth = static_cast<float>(top->getWidth() / 2 + kTouchMargin), halfHeight = static_cast<float>(top->getHeight() / 2 + kTouchMargin);
+    const bool isInside = std::abs(local.x) <= halfWidth && std::abs(local.y) <= halfHeight;
+    const bool mayClose = !top->getCloseButton() || top->getCloseButton()->isEnabled();
+    if (isInside) top->onTouchInside(local);
+    else if (top->isClosableByTapOutside() && mayClose) top->onTapOutside();
+    return true;
+}
+
+}  // namespace vorlane

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Popup/Popup.h"
+#include "Widget/Layer.h"
+
+namespace vorlane {
+
+// Keeps all popups that are shown or waiting, opens them one after another, darkens what lies beneath the top one and keeps touches
+// from it.
+class PopupManager : public CCObject, public LayerDelegate {
+public:
+    static PopupManager* getInstance();
+    void setRoot(Layer* layer);  // where popups are shown; from the game scene, before any opens
+
+    // --- from popups
+    bool show(Popup* popup, bool push);
+    void enqueue(Popup* popup, bool atBack);
+    void remove(Popup* popup);
+
+    // --- without animation, and without a word to their delegates
+    void closeAll();
+    void closeAllButTop();
+
+    Popup* getTopPopup() const;       // the last one when it is shown, else null
+    Popup* getTopShownPopup() const;  // the topmost that is shown
+    Popup* findPopup(const std::string& name) const;
+    const std::vector<Popup*>& getStack() const { return _stack; }  // the last one is on top
+
+    bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
+
+private:
+    void _fadeIn();
+    bool _fadeOutWhenEmpty();
+    void _order();
+    void _drop(Popup* popup);
+
+    Layer* _root = nullptr;
+    RefPtr<CCLayerColor> _dimmer;
+    std::vector<Popup*> _stack;  // each held by one reference
+};
+
+}  // namespace vorlane

@@ -1,0 +1,82 @@
+#include "App/AboutPopup.h"
+
+#include "Font/Textfield.h"
+#include "Player/Player.h"
+#include "Text/TextManager.h"
+#include "Util/Endpoints.h"
+#include "Util/platform.h"
+#include "Util/utils.h"
+#include "Widget/ControlButton.h"
+
+namespace vorlane {
+
+namespace {
+
+const std::string kSheet = "data/app/ui/popup/settings/settings_popup.plist";
+
+}  // namespace
+
+AboutPopup* AboutPopup::create() {
+    auto* popup = new AboutPopup;
+    popup->autorelease();
+    return popup;
+}
+
+AboutPopup::AboutPopup() : Popup(kBlue, 1070, 1070, true, true, false, false) {
+    utils::loadSpriteSheet(kSheet);
+    setBorderColor({133, 213, 255});
+    Textfield* title = Textfield::createWithGradient(TextManager::getText("VR_About"), TextStyle(0, 64), TextStroke::defaultShadow,
+                                                     utils::getCityTextStyle(0, false));
+    title->setScale(isCJKLanguage() ? 1.2f : 1.5f);
+    title->setAnchorPoint({0.5f, 1});
+    title->setPositionY(static_cast<float>(getHeight()) / 2 - 25);
+    addChild(title);
+
+    const struct { const char* key; int color; CCControlSelector selector; } links[] = {
+        {"VR_AboutDeveloperWebsite", kButtonBlue, &AboutPopup::_onWebsite},   {"VR_AboutNewGame", kButtonGreen, &AboutPopup::_onNewGame},
+        {"VR_AboutPrivacyPolicy", kButtonBlue, &AboutPopup::_onPrivacy},      {"VR_AboutTermsOfService", kButtonBlue, &AboutPopup::_onTerms},
+        {"VR_AboutDeleteAccount", kButtonRed, &AboutPopup::_onDeleteAccount},
+    };
+    float y = title->boundingBox().getMinY() - 100;
+    for (const auto& link : links) {
+        ControlButton* button = ControlButton::createColoredWithTitle(TextManager::getText(link.key), link.color, CCSize(960, 140), this, link.selector);
+        button->setPositionY(y);
+        addControl(button, 0);
+        _buttons.push_back(button);
+        y = button->boundingBox().getMinY() - 100;
+    }
+}
+
+AboutPopup::~AboutPopup() { utils::unloadSpriteSheet(kSheet); }
+
+void AboutPopup::_setBlocked(bool blocked) {
+    _blocked = blocked;
+    getCloseButton()->setInteractionBlocked(blocked);
+    for (ControlButton* button : _buttons) button->setInteractionBlocked(blocked);
+}
+
+void AboutPopup::enableButtons() {
+    Popup::enableButtons();
+    _setBlocked(false);
+}
+
+void AboutPopup::disableButtons() {
+    Popup::disableButtons();
+    _setBlocked(true);
+}
+
+void AboutPopup::close() {
+    if (!_blocked) Popup::close();
+}
+
+void AboutPopup::_onWebsite(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().website); }
+void AboutPopup::_onNewGame(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().newGamePage); }
+void AboutPopup::_onPrivacy(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().privacyPolicy); }
+void AboutPopup::_onTerms(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().termsOfService); }
+
+void AboutPopup::_onDeleteAccount(CCObject* sender, unsigned event) {
+    const Player* player = Player::getInstance();
+    platform::openUrl(getEndpoints().deleteAccountForm + (player->isFacebookConnected() ? player->getId() : "NO_ID"));
+}
+
+}  // namespace vorlane

@@ -1,0 +1,208 @@
+#include "App/LoadingScreen.h"
+
+#include <algorithm>
+
+#include "App/VorlaneGame.h"
+#include "App/builtinTexts.h"
+#include "Content/FlashVars.h"
+#include "Effect/QBDrawNode.h"
+#include "Font/FontManager.h"
+#include "Font/Textfield.h"
+#include "Player/Player.h"
+#include "Screens/Home/HomeScreen.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kShortestStay = 1;
+constexpr float kTickTime = 0.7f;
+constexpr float kPrintTime = 2.5f;
+const std::string kSheet = "data/app/ui/loading/loadingScreen.plist";
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+bool canDrawText() {
+    const Font* font = FontManager::getInstance()->getFont(0);
+    return font && font->isLoaded();
+}
+
+}  // namespace
+
+LoadingScreen::LoadingScreen() : Layer("LoadingScreen") {}
+
+LoadingScreen* LoadingScreen::create() {
+    auto* screen = new LoadingScreen;
+    screen->autorelease();
+    screen->init();
+    SoundManager::getInstance()->playMainMusic(false);
+    return screen;
+}
+
+LoadingScreen::~LoadingScreen() {
+    NativeMessagePopup::getInstance()->forget(this);
+    utils::unloadSpriteSheet(kSheet);
+}
+
+bool LoadingScreen::init() {
+    if (!Layer::init()) return false;
+    _baseText = getBuiltinText(builtin::loading);
+    utils::loadSpriteSheet(kSheet);
+    _buildBackdrop();
+    _buildEmblem();
+    _checkDiskSpaceAndStart();
+    return true;
+}
+
+void LoadingScreen::_buildBackdrop() {
+    const CCSize window = windowSize();
+    addChild(CCLayerColor::create(HomeScreen::getBackgroundColor(), window.width, window.height));
+    if (CCSprite* town = CCSprite::createWithSpriteFrameName("loadingscreen_bg")) {
+        town->setScale(4);
+        town->setPosition(window.width / 2, window.height / 2);
+        addChild(town);
+    }
+}
+
+void LoadingScreen::_buildEmblem() {
+    const CCPoint middle(windowSize().width / 2, windowSize().height / 2);
+    _container = CCNodeRGBA::create();
+    _container->setCascadeOpacityEnabled(true);
+    _container->setPosition(middle - CCPoint(0, 190));
+    addChild(_container);
+    _stencil = QBDrawNode::create();
+    _stencil->drawRect(CCRect(-95, -95, 190, 190), ccColor4F{0, 0, 0, 1});
+    _clipNode = CCClippingNode::create(_stencil);
+    _container->addChild(_clipNode);
+    if (CCSprite* logo = CCSprite::createWithSpriteFrameName("loadingscreen_logo")) {
+        const CCSize size = logo->boundingBox().size;
+        logo->setPosition(middle + CCPoint(size.width / 2 - 445, size.height / 2 - 128));
+        addChild(logo);
+    }
+}
+
+void LoadingScreen::_checkDiskSpaceAndStart() {
+    _diskSpaceOk = utils::hasMinimumFreeDiskSpace();
+    if (_diskSpaceOk) {
+        onScreenReady();
+        return;
+    }
+    NativeMessagePopup::getInstance()->show(this, getBuiltinText(builtin::notEnoughStorageTitle), getBuiltinText(builtin::notEnoughStorageMessage),
+                                            getBuiltinText(builtin::ok), "", false);
+}
+
+void LoadingScreen::onScreenReady() {
+    _updateProgressText();
+    runAction(CCRepeatForever::create(
+        CCSequence::create(CCDelayTime::create(kTickTime), CCCallFunc::create(this, &LoadingScreen::_onProgressTick))));
+    VorlaneGame::getInstance()->setLaunchPopupsPending(true);
+    Player::getInstance()->incrementLaunchCount();
+    utils::callAfterDelay(this, &LoadingScreen::_animateScanline, 0.2f);
+}
+
+void LoadingScreen::update(float dt) {
+    _elapsed += dt;
+    if (!_progressText) _updateProgressText();
+    const bool isReady = _elapsed >= kShortestStay && _diskSpaceOk && FontManager::getInstance()->areFontsLoaded();
+    if (isReady && !_finishing) _finishLoading();
+}
+
+// --- the emblem
+
+CCActionInterval* LoadingScreen::_randomFades(float total) const {
+    CCArray* fades = CCArray::create();
+    for (float sum = 0; sum < total;) {
+        const float step = std::min(utils::randomFloat(0, 1), total - sum);
+        fades->addObject(CCFadeTo::create(step, static_cast<GLubyte>(utils::randomInt(100, 255))));
+        sum += std::max(step, 0.01f);
+    }
+    return CCSequence::create(fades);
+}
+
+// The window slides down over the picture, and the light rides on its lower edge.
+void LoadingScreen::_animateScanline() {
+    if (_printSprite) _printSprite->removeFromParent();
+    _printSprite = CCSprite::createWithSpriteFrameName("loadingscreen_print");
+    if (!_printSprite) return;
+    _printSprite->setScale(1.2f);
+    _clipNode->addChild(_printSprite);
+    if (!_gridSprite) {
+        _gridSprite = CCSprite::createWithSpriteFrameName("loadingscreen_grid");
+        _gridSprite->setPosition(-10, -60);
+        _container->addChild(_gridSprite);
+        _scanlineSprite = CCSprite::createWithSpriteFrameName("loadingscreen_scanline");
+        _scanlineSprite->setAnchorPoint({0.5f, 0.31f});
+        _container->addChild(_scanlineSprite);
+    }
+    for (CCNode* part : std::initializer_list<CCNode*>{_gridSprite, _scanlineSprite, _stencil}) part->stopAllActions();
+    _gridSprite->setOpacity(255);
+    _scanlineSprite->setOpacity(0);
+    _scanlineSprite->setScaleX(0.8f);
+    _stencil->setPositionY(190);
+    _scanlineSprite->setPositionY(95);
+
+    _stencil->runAction(CCMoveTo::create(kPrintTime, CCPointZero));
+    _scanlineSprite->runAction(CCMoveTo::create(kPrintTime, CCPoint(0, -95)));
+    _scanlineSprite->runAction(CCSequence::create(CCSpawn::create(CCScaleTo::create(0.3f, 1, 1), CCFadeIn::create(0.3f)), _randomFades(1.9f),
+                                                  CCFadeTo::create(0.3f, 0)));
+    _gridSprite->runAction(_randomFades(kPrintTime));
+    _printSprite->runAction(CCSequence::create(_randomFades(kPrintTime), CCFadeTo::create(0.4f, 0), CCDelayTime::create(0.3f),
+                                               CCCallFunc::create(this, &LoadingScreen::_animateScanline)));
+}
+
+// --- the word
+
+void LoadingScreen::_onProgressTick() {
+    if (!canDrawText()) return;
+    _dotCount = _dotCount > 2 ? 0 : _dotCount + 1;
+    _updateProgressText();
+}
+
+Textfield* LoadingScreen::_createProgressText(const std::string& dots) const {
+    return Textfield::create(TextManager::toUpperCase(_baseText + dots), TextStyle(0, 64), TextStroke(2, ccBLACK, {0, -2}, 200));
+}
+
+void LoadingScreen::_updateProgressText() {
+    const bool isFirst = !_progressText;
+    if (_progressText) _progressText->removeFromParent();
+    _progressText = nullptr;
+    if (!canDrawText()) return;
+    if (isFirst) {
+        const float width = _createProgressText(".")->boundingBox().size.width;  // the word with one dot is in the middle
+        _progressTextPosition = CCPoint((windowSize().width - width) / 2, _container->getPositionY() - 150);
+    }
+    _progressText = _createProgressText(std::string(static_cast<std::size_t>(_dotCount), '.'));
+    _progressText->setAnchorPoint({0, 0.5f});
+    _progressText->setPosition(_progressTextPosition);
+    addChild(_progressText);
+}
+
+// --- handing over
+
+void LoadingScreen::_finishLoading() {
+    _finishing = true;
+    stopAllActions();
+    for (CCNode* part : std::initializer_list<CCNode*>{_printSprite, _stencil, _scanlineSprite, _gridSprite}) {
+        if (part) part->stopAllActions();
+    }
+    utils::runActionRecursive(_container, CCFadeTo::create(0.2f, 0));
+    _progressText->runAction(
+        CCSequence::create(CCFadeTo::create(0.2f, 0), CCDelayTime::create(0.2f), CCCallFunc::create(this, &LoadingScreen::_loadGameData)));
+}
+
+// Texts before the rules, and the rules before what reads them.
+void LoadingScreen::_loadGameData() {
+    TextManager::setLanguage(getLanguage());
+    FlashVars::loadRules();
+    FlashVars::loadFlashVars();
+    FontManager::getInstance()->reloadAddedFonts();
+    _goToHome();
+}
+
+void LoadingScreen::_goToHome() { VorlaneGame::getInstance()->switchLayer(HomeScreen::create(), true, false); }
+
+}  // namespace vorlane

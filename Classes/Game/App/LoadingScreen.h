@@ -1,0 +1,60 @@
+#pragma once
+
+#include "Popup/NativeMessagePopup.h"
+#include "Widget/Layer.h"
+
+namespace vorlane {
+
+class QBDrawNode;
+class Textfield;
+
+// The first screen, also after a restart: shows the emblem and how far it is, waits for the fonts, then loads the game's data and
+// hands over to the home screen.
+class LoadingScreen : public Layer, public NativeMessagePopupDelegate {
+public:
+    static LoadingScreen* create();
+    ~LoadingScreen() override;
+    bool init() override;
+
+    void update(float dt) override;
+    void onScreenReady() override;
+    std::vector<std::string> getSoundEffects() override { return {}; }
+    void onCancelButton() override { _checkDiskSpaceAndStart(); }
+
+private:
+    LoadingScreen();
+
+    void _buildBackdrop();
+    void _buildEmblem();
+    void _checkDiskSpaceAndStart();
+
+    // --- the emblem: a picture that is printed again and again
+    void _animateScanline();
+    CCActionInterval* _randomFades(float total) const;
+
+    // --- the word with its moving dots
+    void _onProgressTick();
+    void _updateProgressText();
+    Textfield* _createProgressText(const std::string& dots) const;
+
+    // --- handing over
+    void _finishLoading();
+    void _loadGameData();
+    void _goToHome();
+
+    bool _finishing = false;
+    bool _diskSpaceOk = true;
+    float _elapsed = 0;
+    std::string _baseText;
+    int _dotCount = 0;
+    CCPoint _progressTextPosition;
+
+    // children
+    Textfield* _progressText = nullptr;
+    CCNodeRGBA* _container = nullptr;
+    CCClippingNode* _clipNode = nullptr;
+    QBDrawNode* _stencil = nullptr;
+    CCSprite *_printSprite = nullptr, *_gridSprite = nullptr, *_scanlineSprite = nullptr;
+};
+
+}  // namespace vorlane

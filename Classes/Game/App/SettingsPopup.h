@@ -1,0 +1,57 @@
+#pragma once
+
+#include "Popup/Popup.h"
+
+namespace vorlane {
+
+class SlidingButton;
+
+using SwitchSelector = CCMemberSelector<bool>;
+
+// A row of the settings: an icon, a label and a switch.
+class SettingsPopupSlot : public CCNode {
+public:
+    static SettingsPopupSlot* create(const std::string& iconFrame, const std::string& textKey, bool on, CCObject* target, SwitchSelector selector);
+    void setInteractionBlocked(bool blocked);
+    void update(float dt) override;  // keeps what lies behind the knob with it
+
+private:
+    void _build(const std::string& iconFrame, const std::string& textKey);
+    void _buildSwitch(bool on);
+    void _onFrameClicked(CCObject* sender, unsigned event);
+    void _onKnobMoved(CCObject* sender, unsigned event);
+
+    WeakPtr<CCObject> _target;
+    SwitchSelector _selector;
+    SlidingButton* _knob = nullptr;
+    ControlButton* _frame = nullptr;
+    CCSprite* _background = nullptr;
+};
+
+// Behind the settings button of the top bar: music and sound, and the pages that explain the game.
+class SettingsPopup : public Popup {
+public:
+    static SettingsPopup* create();
+    ~SettingsPopup() override;
+    std::string getName() const override { return "SettingsPopup"; }
+    void close() override;
+    void enableButtons() override;
+    void disableButtons() override;
+    void onEnter() override;
+    void update(float dt) override;
+
+private:
+    SettingsPopup();
+    void _build();
+    void _setBlocked(bool blocked);
+    void _onMusic(bool on);
+    void _onSound(bool on);
+    void _onHelp(CCObject* sender, unsigned event);
+    void _onTerms(CCObject* sender, unsigned event);
+
+    bool _blocked = false;
+    SettingsPopupSlot *_musicRow = nullptr, *_soundRow = nullptr;
+    ControlButton *_helpButton = nullptr, *_termsButton = nullptr;
+};
+
+}  // namespace vorlane

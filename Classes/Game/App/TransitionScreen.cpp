@@ -1,0 +1,165 @@
+#include "App/TransitionScreen.h"
+
+#include "Font/Textfield.h"
+#include "Popup/PopupManager.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kMoveTime = 0.35f;
+constexpr float kHidden = 32;   // how far beyond the window an open half waits
+constexpr float kOverlap = 3;
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+CCSprite* createPart(const std::string& frame, bool keepRatio) {
+    CCSprite* sprite = CCSprite::createWithSpriteFrameName(frame);
+    if (!sprite) sprite = CCSprite::create();
+    utils::scaleToWidth(sprite, windowSize().width, keepRatio);
+    return sprite;
+}
+
+}  // namespace
+
+TransitionScreen* TransitionScreen::create(bool targetedAlways, bool withArt) {
+    auto* screen = new TransitionScreen(targetedAlways, withArt);
+    screen->autorelease();
+    return screen;
+}
+
+TransitionScreen::TransitionScreen(bool targetedAlways, bool withArt)
+    : Layer("TransitionScreen", targetedAlways),
+      _sheet(utils::getCityResourcePath("data/app/ui/ho/transition_texture.plist")),
+      _topPart(CCNode::create()),
+      _bottomPart(CCNode::create()) {
+    utils::loadSpriteSheet(_sheet);
+    CCSprite *top = createPart("transition_top", true), *bottom = createPart("transition_bottom", true);
+    top->setAnchorPoint({0, 0});
+    bottom->setAnchorPoint({0, 1});
+    _topPart->addChild(top);
+    _bottomPart->addChild(bottom);
+    _topShadow = createPart("transition_shadow", false);
+    _topShadow->setAnchorPoint({0, 0});
+    _topShadow->setScaleY(-1);
+    _bottomShadow = createPart("transition_shadow", false);
+    _bottomShadow->setAnchorPoint({0, 0});
+    for (CCNode* part : std::initializer_list<CCNode*>{_topShadow, _bottomShadow, _topPart, _bottomPart}) addChild(part);
+    if (withArt) _art = CCSprite::createWithSpriteFrameName("transition_star");
+    if (_art) {
+        _art->setScale(2);
+        addChild(_art);
+    }
+    TransitionScreen::_layoutParts();
+}
+
+TransitionScreen::~TransitionScreen() { utils::unloadSpriteSheet(_sheet); }
+
+void TransitionScreen::_layoutParts() {
+    const CCSize window = windowSize();
+    _topPart->setPosition(0, window.height + kHidden);
+    _topShadow->setPosition(0, window.height + kHidden);
+    _bottomPart->setPosition(0, -kHidden);
+    _bottomShadow->setPosition(0, -kHidden);
+    if (_art) _art->setPosition(window.width / 2, window.height + static_cast<float>(_artOffset) + kHidden);
+}
+
+std::vector<std::string> TransitionScreen::getSoundEffects() {
+    return {"case/cse_transitionfx1", "case/cse_transitionfx2", "case/cse_transitionfx3"};
+}
+
+void TransitionScreen::_playSound() {
+    const std::vector<std::string> sounds = getSoundEffects();
+    if (sounds.empty()) return;
+    const int choice = utils::randomInt(0, static_cast<int>(sounds.size()) - 1);
+    SoundManager::getInstance()->playEffectWithParams(sounds[static_cast<std::size_t>(choice)], false, 1, 0, 0.2f);
+}
+
+// --- requests
+
+void TransitionScreen::close(int offset, bool abovePopups) {
+    _closeOffset = offset;
+    _closeAbovePopups = abovePopups;
+    _closeCountdown = 1;
+}
+
+void TransitionScreen::open(int distance) {
+    _openDistance = distance;
+    _openCountdown = 1;
+}
+
+void TransitionScreen::update(float dt) {
+    const RefPtr<TransitionScreen> held = this;
+    if (_closeCountdown > 0 && --_closeCountdown == 0) _playCloseAnimation();
+    if (_openCountdown > 0 && --_openCountdown == 0) _playOpenAnimation();
+}
+
+// --- movement
+
+void TransitionScreen::_moveTo(float topY, float bottomY, CCSelector end, float pause) {
+    const auto move = [](const CCPoint& to) { return CCEaseSineOut::create(CCMoveTo::create(kMoveTime, to)); };
+    _topPart->runAction(CCSequence::create(move({0, topY}), CCDelayTime::create(pause), CCCallFunc::create(this, end)));
+    _topShadow->runAction(move({0, topY}));
+    _bottomPart->runAction(move({0, bottomY}));
+    _bottomShadow->runAction(move({0, bottomY}));
+    if (_art) _art->runAction(move({windowSize().width / 2, topY + static_cast<float>(_artOffset)}));
+}
+
+void TransitionScreen::_playCloseAnimation() {
+    const float height = windowSize().height, offset = static_cast<float>(_closeOffset) - kOverlap;
+    _moveTo((height + offset) / 2, (height - offset) / 2, &TransitionScreen::onCloseFinished, 0.1f);
+    _playSound();
+}
+
+void TransitionScreen::_playOpenAnimation() {
+    const float height = windowSize().height;
+    const float distance = _openDistance >= 1 ? static_cast<float>(_openDistance) : height + kHidden;
+    _moveTo((height + distance) / 2, (height - distance) / 2, &TransitionScreen::onOpenFinished, 0);
+    _playSound();
+    if (_closeAbovePopups) PopupManager::getInstance()->closeAll();
+    _closeAbovePopups = false;
+}
+
+void TransitionScreen::stopAnimations() {
+    for (CCNode* part : std::initializer_list<CCNode*>{_topPart, _bottomPart, _topShadow, _bottomShadow, _art}) {
+        if (part) part->stopAllActions();
+    }
+}
+
+void TransitionScreen::onCloseFinished() {
+    const RefPtr<TransitionScreen> held = this;  // the delegate may let go of it
+    _closeCountdown = 0;
+    if (_delegate) _delegate->onTransitionClosed(this);
+}
+
+void TransitionScreen::onOpenFinished() {
+    const RefPtr<TransitionScreen> held = this;
+    _openCountdown = 0;
+    if (_delegate) _delegate->onTransitionOpened(this);
+}
+
+// --- text
+
+void TransitionScreen::showWaitText() {
+    const std::string text = TextManager::toUpperCase(TextManager::getText("VR_PleaseWait"));
+    const ccColor3B main = utils::getCityId() == 4 ? ccWHITE : ccColor3B{60, 64, 70};
+    const struct { float y; ccColor3B color; } copies[] = {{4, {20, 24, 30}}, {-4, {230, 235, 240}}, {0, main}};
+    CCNode* group = CCNode::create();
+    for (const auto& copy : copies) {
+        TextStyle style(0, 64);
+        style.color = copy.color;
+        Textfield* field = Textfield::createWithStyle(text, style);
+        if (!field) return;
+        field->setPositionY(copy.y);
+        group->addChild(field);
+    }
+    group->setScale(1.1f);
+    group->setPosition(windowSize().width / 2, -230);
+    _bottomPart->addChild(group);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,199 @@
+#include "App/VorlaneGame.h"
+
+#include "App/LoadingScreen.h"
+#include "Case/CurrentCity.h"
+#include "Font/FontManager.h"
+#include "Player/Player.h"
+#include "Popup/PopupManager.h"
+#include "Screens/Map/MapScreen.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/crashLog.h"
+#include "Util/utils.h"
+#include "cocos2d/director/CCDirector.h"
+
+namespace vorlane {
+
+namespace {
+
+// What lies above what.
+enum { kRootZ = 2, kCurtainZ = 3, kPopupZ = 4, kCurtainAbovePopupsZ = 5, kTooltipZ = 6, kNotificationZ = 7, kTutorialZ = 8 };
+
+constexpr int kTutorialPriority = -128;
+const std::vector<std::string> kCommonSounds = {"common/ui_button",    "common/ui_levelup",   "common/ui_mouseover", "common/ui_staruseout",
+                                                "common/ui_starusein", "common/ui_popup",     "common/ui_storebuy"};
+
+}  // namespace
+
+VorlaneGame* VorlaneGame::getInstance() {
+    static VorlaneGame* game = nullptr;
+    if (!game) {
+        game = new VorlaneGame;
+        game->init();  // asks for the instance again
+    }
+    return game;
+}
+
+// --- building
+
+bool VorlaneGame::init() {
+    if (!CCScene::init()) return false;
+    _initStorage();
+    initDeviceLanguage();
+    TextManager::init();
+    _loadFonts();
+    _buildLayers();
+    Player::getInstance();
+    CurrentCity::getInstance()->loadCity(1);
+    _preloadCommonSounds();
+    switchLayer(LoadingScreen::create(), true, false);
+    scheduleUpdate();
+    return true;
+}
+
+void VorlaneGame::_initStorage() {
+    const std::string folder = FileUtils::getContentUpdatePath();
+    if (!FileUtils::isDirectory(folder)) FileUtils::createDirectory(folder, true);
+}
+
+void VorlaneGame::_loadFonts() {
+    FontAtlasConfig config;
+    if (isCJKLanguage()) config.width = config.height = 1024;
+    const bool isTraditionalChinese = isLanguage("zh_TW");
+    if (isTraditionalChinese) config.name = "Atlas_zh_TW";
+    FontManager* fonts = FontManager::getInstance();
+    fonts->loadFont(0, isTraditionalChinese ? FontManager::kTraditionalChineseCharacters : FontManager::kLatinCharacters, config);
+    fonts->loadFont(1, FontManager::kLowerCaseCharacters, config);
+}
+
+SimpleLayer* VorlaneGame::_addLayer(const std::string& name, bool targetedAlways, int z) {
+    SimpleLayer* layer = SimpleLayer::create(name, targetedAlways);
+    addChild(layer, z);
+    return layer;
+}
+
+void VorlaneGame::_buildLayers() {
+    _rootLayer = _addLayer("", false, kRootZ);
+    _popupLayer = _addLayer("layerPopups", true, kPopupZ);
+    _popupLayer->setTouchEnabled(true);
+    _popupLayer->setVisible(false);
+    PopupManager::getInstance()->setRoot(_popupLayer);
+    _tooltipLayer = _addLayer("", false, kTooltipZ);
+    _notificationLayer = _addLayer("", false, kNotificationZ);
+    _tutorialLayer = _addLayer("", false, kTutorialZ);
+    _tutorialLayer->setTouchPriority(kTutorialPriority);
+}
+
+void VorlaneGame::_preloadCommonSounds() {
+    SoundManager::getInstance()->preloadEffects(kCommonSounds);
+    SoundManager::getInstance()->preloadBackgroundMusic("bgm_main.mp3");
+}
+
+// --- screens
+
+void VorlaneGame::switchLayer(Layer* layer, bool animated, bool onTop) {
+    if (!layer) return;
+    crashLog("[SwitchLayer] Switching to layer... " + layer->getName());
+    _pendingScreen = layer;
+    if (!animated) return;
+    if (!_transitionScreen || _transitionScreen->getParent()) {
+        _swapToPendingLayer();
+        return;
+    }
+    addChild(_transitionScreen, onTop ? kCurtainAbovePopupsZ : kCurtainZ);
+    _transitionScreen->close(0, onTop);
+}
+
+void VorlaneGame::_swapToPendingLayer() {
+    if (_currentScreen) {
+        _currentScreen->unloadSounds();
+        removeChild(_currentScreen);
+        _currentScreen = nullptr;
+    }
+    _showPendingLayer();
+}
+
+void VorlaneGame::_showPendingLayer() {
+    if (!_pendingScreen) return;
+    const RefPtr<Layer> screen = std::move(_pendingScreen);
+    _pendingScreen.reset();
+    _currentScreen = screen;
+    addChild(screen, 0);
+    screen->preloadSounds();
+}
+
+void VorlaneGame::notifyScreenReady() {
+    if (_currentScreen) _currentScreen->onScreenReady();
+}
+
+// --- the curtain
+
+void VorlaneGame::setTransitionScreen(TransitionScreen* screen) {
+    if (!screen || _transitionScreen) return;
+    _transitionScreen = screen;
+    screen->setDelegate(this);
+}
+
+void VorlaneGame::removeTransitionScreen() {
+    if (const RefPtr<TransitionScreen> screen = std::move(_transitionScreen)) screen->removeFromParent();
+    _transitionScreen.reset();
+}
+
+void VorlaneGame::_ensureTransitionScreen() {
+    if (_transitionScreen) return;
+    TransitionScreen* screen = TransitionScreen::create(false, true);
+    screen->showWaitText();
+    setTransitionScreen(screen);
+}
+
+// A second change may have shown its screen while the curtain was closing: then it only opens again.
+void VorlaneGame::onTransitionClosed(TransitionScreen* sender) {
+    if (sender != _transitionScreen) return;
+    if (_pendingScreen) _swapToPendingLayer();
+    sender->open(-1);
+}
+
+void VorlaneGame::onTransitionOpened(TransitionScreen* sender) {
+    if (sender == _transitionScreen) removeTransitionScreen();
+}
+
+// --- ways through the game
+
+void VorlaneGame::goToMap() {
+    SoundManager::getInstance()->playMainMusic(true);
+    CurrentCity::getInstance()->loadCity(Player::getInstance()->getPlayableCity());
+    _ensureTransitionScreen();
+    switchLayer(MapScreen::create(), true, false);
+}
+
+void VorlaneGame::restart() {
+    Player::getInstance()->loadGameState();
+    removeTransitionScreen();
+    PopupManager::getInstance()->closeAll();
+    FontManager::getInstance()->reloadAtlases();
+    CCDirector::sharedDirector()->purgeCachedData();
+    switchLayer(LoadingScreen::create(), true, false);
+}
+
+// --- time
+
+void VorlaneGame::update(float dt) {
+    SoundManager::getInstance()->update(dt);
+    if (const RefPtr<Layer> screen = _currentScreen) screen->update(dt);
+    if (const RefPtr<TransitionScreen> curtain = _transitionScreen) curtain->update(dt);
+}
+
+void VorlaneGame::onApplicationWillResignActive() {
+    Player::getInstance()->updateHighestSeen();
+    Player::getInstance()->setLastSeen(utils::currentTime());
+    SoundManager::getInstance()->applicationDidBecomeInactive();
+}
+
+void VorlaneGame::onApplicationDidBecomeActive() {
+    Player::getInstance()->updateHighestSeen();
+    Player::getInstance()->setLastSeen(utils::currentTime());
+    SoundManager::getInstance()->applicationDidBecomeActive();
+}
+
+}  // namespace vorlane

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "App/TransitionScreen.h"
+#include "cocos2d/nodes/CCLayer.h"
+
+namespace vorlane {
+
+// The game's one scene and its hub: holds the screen, the curtain, popups and all that lies above them in layers, changes screens, and
+// follows the life of the program. Built whole before the first frame.
+class VorlaneGame : public CCScene, public TransitionScreenDelegate {
+public:
+    static VorlaneGame* getInstance();
+    bool init() override;
+    void update(float dt) override;
+
+    // --- screens. Animated: behind the curtain when one is set, else at once. Not animated: when the caller's own curtain has closed.
+    void switchLayer(Layer* layer, bool animated, bool onTop);
+    Layer* getCurrentScreen() const { return _currentScreen; }
+    void notifyScreenReady();
+    void setTransitionScreen(TransitionScreen* screen);  // ignored while there is one
+    TransitionScreen* getTransitionScreen() const { return _transitionScreen; }
+    void removeTransitionScreen();
+    void restart();
+
+    void goToMap();
+
+    // --- from the program's life
+    void onApplicationWillResignActive();
+    void onApplicationDidBecomeActive();
+
+    bool areLaunchPopupsPending() const { return _launchPopupsPending; }
+    void setLaunchPopupsPending(bool pending) { _launchPopupsPending = pending; }
+
+    void onTransitionClosed(TransitionScreen* sender) override;
+    void onTransitionOpened(TransitionScreen* sender) override;
+
+private:
+    void _initStorage();
+    void _loadFonts();
+    void _buildLayers();
+    SimpleLayer* _addLayer(const std::string& name, bool targetedAlways, int z);
+    void _preloadCommonSounds();
+    void _ensureTransitionScreen();
+    void _swapToPendingLayer();
+    void _showPendingLayer();
+
+    // layers, from below; the screen itself lies under them
+    SimpleLayer *_rootLayer = nullptr, *_popupLayer = nullptr, *_tooltipLayer = nullptr, *_notificationLayer = nullptr, *_tutorialLayer = nullptr;
+
+    Layer* _currentScreen = nullptr;  // a child
+    RefPtr<Layer> _pendingScreen;
+    RefPtr<TransitionScreen> _transitionScreen;
+    bool _launchPopupsPending = false;
+};
+
+}  // namespace vorlane

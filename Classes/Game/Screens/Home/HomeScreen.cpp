@@ -1,0 +1,268 @@
+#include "Screens/Home/HomeScreen.h"
+
+#include "App/AboutPopup.h"
+#include "App/VorlaneGame.h"
+#include "App/builtinTexts.h"
+#include "Font/Textfield.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+#include "gaf/GAFAnimatedObject.h"
+
+namespace vorlane {
+
+namespace {
+
+const std::string kFolder = "data/app/ui/loading/";
+constexpr float kShineTime = 1.5f;
+constexpr float kShineInterval = 6;
+const CCSize kButtonSize(620, 154), kAboutSize(350, 100), kShineSize(610, 130);
+
+// Where the people stand in the end, from the middle of the window, and when they set off.
+constexpr struct {
+    const char* frame;
+    float anchorX, x, delay;
+    bool inFront;
+} kPeople[] = {
+    {"homescreen_colin", 0, -1300, 0.2f, false},
+    {"homescreen_king", 1, 1340, 0.2f, false},
+    {"homescreen_harper", 0, -984, 0, true},
+    {"homescreen_edith", 1, 1080, 0, true},
+};
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+}  // namespace
+
+HomeScreen::HomeScreen() : Layer("HomeScreen") {}
+
+HomeScreen* HomeScreen::create() {
+    auto* screen = new HomeScreen;
+    screen->autorelease();
+    return screen->init() ? screen : nullptr;
+}
+
+HomeScreen::~HomeScreen() {
+    utils::unloadSpriteSheet(kFolder + "homeScreen.plist");
+    utils::unloadSpriteSheet(kFolder + "homeScreenBanner.plist");
+}
+
+bool HomeScreen::init() {
+    utils::loadSpriteSheet(kFolder + "homeScreen.plist");
+    utils::loadSpriteSheet(kFolder + "homeScreenBanner.plist");
+    if (!Layer::init()) return false;
+    _buildBackground();
+    _buildLogo();
+    _buildPortraits();
+    _buildButtons();
+    _buildBanner();
+    _playIntro();
+    return true;
+}
+
+// --- building
+
+void HomeScreen::_buildBackground() {
+    const CCSize window = windowSize();
+    const CCPoint middle(window.width / 2, window.height / 2);
+    addChild(CCLayerColor::create(getBackgroundColor(), window.width, window.height));
+    if (CCSprite* town = CCSprite::createWithSpriteFrameName("loadingscreen_bg")) {
+        town->setScale(4);
+        town->setPosition(middle);
+        addChild(town);
+    }
+    _picture = CCSprite::create(kFolder + "homescreen_bg.jpg");
+    if (_picture) {
+        _picture->setScale(window.width / (_picture->getContentSize().width - 60));
+        _picture->setPosition(middle);
+        _picture->setOpacity(0);
+        addChild(_picture);
+    }
+    addChild(_portraitsBehind = CCNode::create());
+    addChild(_portraitsInFront = CCNode::create());
+}
+
+void HomeScreen::_buildLogo() {
+    _logo = CCSprite::createWithSpriteFrameName("loadingscreen_logo");
+    const CCSize size = _logo->getContentSize();
+    _logo->setPosition(windowSize().width / 2 - 445 + size.width / 2, windowSize().height / 2 - 128 + size.height / 2);
+    addChild(_logo);
+    CCSprite* mask = CCSprite::createWithSpriteFrameName("homescreen_logo_mask");
+    mask->setScale(1.1f);
+    _logoShine = _addShine(this, mask, "homescreen_logo_reflect", mask->getContentSize().height, 255);
+    _logoClip = _logoShine->getParent();
+}
+
+// A light that waits at the left of what it will run over.
+CCNode* HomeScreen::_addShine(CCNode* parent, CCNode* stencil, const std::string& frame, float height, GLubyte opacity) {
+    CCClippingNode* clip = CCClippingNode::create(stencil);
+    clip->setAlphaThreshold(0.05f);
+    parent->addChild(clip);
+    CCSprite* shine = CCSprite::createWithSpriteFrameName(frame);
+    utils::scaleToHeight(shine, height, true);
+    shine->setOpacity(opacity);
+    shine->setPositionX(-(stencil->getContentSize().width + shine->getContentSize().width) / 2);
+    clip->addChild(shine);
+    return shine;
+}
+
+void HomeScreen::_buildPortraits() {
+    for (const auto& person : kPeople) {
+        CCSprite* portrait = CCSprite::createWithSpriteFrameName(person.frame);
+        const float width = portrait->getContentSize().width;
+        portrait->setAnchorPoint({person.anchorX, 0});
+        portrait->setPositionX(person.anchorX == 0 ? -width : windowSize().width + width);
+        (person.inFront ? _portraitsInFront : _portraitsBehind)->addChild(portrait);
+    }
+}
+
+void HomeScreen::_buildButtons() {
+    const CCSize window = windowSize();
+    _playButton = ControlButton::createColoredWithTitle(TextManager::getText("VR_BtnPlay"), kButtonGreen, kButtonSize, this, &HomeScreen::_onClickPlay);
+    _playButton->setPosition(window.width / 2, window.height / 2 - kButtonSize.height / 2);
+
+    _aboutButton = ControlButton::createColored(kButtonWhite, this, &HomeScreen::_onClickAbout);
+    _aboutButton->setPreferredSize(kAboutSize);
+    TextStyle style(0, 32);
+    style.color = {90, 90, 90};
+    Textfield* label = Textfield::create(TextManager::getText("VR_About"), style, TextStroke(3, {242, 242, 242}, {}, 220));
+    label->setScale(utils::getNodeFitScaleCapped(label, CCSize(310, 100), 1.5f));
+    _aboutButton->setContent(label);
+    _aboutButton->setPosition(window.width - 225, window.height - 100);
+
+    for (ControlButton* button : {_playButton, _aboutButton}) {
+        button->setVisible(false);
+        _portraitsInFront->addChild(button);
+    }
+}
+
+void HomeScreen::_buildBanner() {
+    _banner = ControlButton::createWithFrame("homescreen_banner", nullptr, nullptr);
+    const CCSize size = _banner->getContentSize();
+    _banner->setScale(2);
+    _banner->setPosition(windowSize().width / 2, size.height / 2);
+    _banner->setVisible(false);
+    addChild(_banner);
+    ControlButton* close = ControlButton::createWithFrame("homescreen_banner_close", this, &HomeScreen::_onClickBannerClose);
+    close->setScale(0.75f);
+    close->setPosition(30, size.height / 2 - 30);
+    close->setOpacity(200);
+    _banner->addChild(close);
+}
+
+void HomeScreen::_addButtonShine(ControlButton* button) {
+    CCScale9Sprite* mask = AssetManager::getInstance()->createScale9WithInsets("homescreen_btn_mask", CCRect(50, 50, 4, 4));
+    mask->setPreferredSize(kShineSize);
+    CCNode* holder = CCNode::create();
+    holder->setPosition(button->getContentSize().width / 2, button->getContentSize().height / 2);
+    button->addChild(holder, 1);
+    _playShineLight = _addShine(holder, mask, "homescreen_button_reflect", button->getContentSize().height, 150);
+}
+
+// --- intro
+
+void HomeScreen::_playIntro() {
+    if (_picture) _picture->runAction(CCEaseSineOut::create(CCFadeIn::create(0.5f)));
+    const CCPoint place(_logo->getPositionX(), windowSize().height / 2 + 280 + _logo->getContentSize().height / 2);
+    _logo->runAction(
+        CCSequence::create(CCEaseExponentialIn::create(CCMoveTo::create(1, place)), CCCallFunc::create(this, &HomeScreen::_onLogoArrived)));
+    _logo->runAction(CCEaseExponentialIn::create(CCScaleTo::create(1, 1.1f)));
+    utils::callAfterDelay(this, &HomeScreen::_slidePortraitsIn, 0.5f);
+    utils::callAfterDelay(this, &HomeScreen::_showButtons, 1);
+}
+
+void HomeScreen::_slidePortraitsIn() {
+    int behind = 0, inFront = 0;
+    for (const auto& person : kPeople) {
+        CCObject* portrait = person.inFront ? _portraitsInFront->getChildren()->objectAtIndex(inFront++)
+                                            : _portraitsBehind->getChildren()->objectAtIndex(behind++);
+        CCMoveTo* move = CCMoveTo::create(2, CCPoint(windowSize().width / 2 + person.x, 0));
+        static_cast<CCNode*>(portrait)->runAction(CCSequence::create(CCDelayTime::create(person.delay), CCEaseExponentialOut::create(move)));
+    }
+}
+
+void HomeScreen::_popIn(CCNode* node, float scale, float delay) {
+    node->setVisible(true);
+    node->setScale(scale * 1.25f);
+    dynamic_cast<CCRGBAProtocol*>(node)->setOpacity(0);
+    node->runAction(CCSequence::create(CCDelayTime::create(delay), CCFadeIn::create(0.7f)));
+    node->runAction(CCSequence::create(CCDelayTime::create(delay), CCEaseBackOut::create(CCScaleTo::create(0.7f, scale))));
+}
+
+void HomeScreen::_showButtons() {
+    _popIn(_playButton, 1, 0);
+    _popIn(_aboutButton, 1, 0.2f);
+    _popIn(_banner, 2, 0.2f);
+    utils::callAfterDelay(this, &HomeScreen::_onIntroFinished, 0.9f);
+}
+
+void HomeScreen::_onLogoArrived() {
+    _logoClip->setPosition(_logo->getPosition() + CCPoint(-118, 12));
+    _playShine(0);
+    if (!isLanguage("ja_JP") && !isLanguage("ko_KR")) return;
+    Textfield* name = Textfield::create(getBuiltinText(builtin::gameTitle), TextStyle(0, 86), TextStroke(2));
+    name->setPosition(windowSize().width / 2, std::floor(windowSize().height / 2 + 230));
+    _portraitsBehind->addChild(name);
+}
+
+void HomeScreen::_onIntroFinished() {
+    _addButtonShine(_playButton);
+    schedule(&HomeScreen::_playShine, kShineInterval);
+    _buttonsActive = true;
+}
+
+// --- lights
+
+void HomeScreen::_playShine(float dt) {
+    const auto sweep = [](CCNode* shine, float delay) {
+        if (!shine) return;
+        const float end = std::abs(shine->getPositionX());
+        shine->stopAllActions();
+        shine->runAction(CCSequence::create(CCDelayTime::create(delay), CCPlace::create(CCPoint(-end, 0)),
+                                            CCEaseSineOut::create(CCMoveTo::create(kShineTime, CCPoint(end, 0)))));
+    };
+    sweep(_logoShine, 0);
+    sweep(_playShineLight, 0.5f);
+    utils::callAfterDelay(this, &HomeScreen::_playMagnifier, 1);
+}
+
+void HomeScreen::_playMagnifier() {
+    if (_magnifier) {
+        _magnifier->start();
+        return;
+    }
+    GAFAsset* asset = GAFAsset::create(kFolder + "EXPORTMAG.gaf");
+    if (!asset) return;
+    _magnifier = asset->createObjectAndRun(false);
+    _magnifier->setScale(1.1f);
+    _magnifier->setPosition(_logo->getPosition() + CCPoint(417, 95));
+    addChild(_magnifier);
+}
+
+// --- buttons
+
+void HomeScreen::_settleButtons() {
+    for (ControlButton* button : {_playButton, _aboutButton}) {
+        button->stopAllActions();
+        button->setScale(1);
+        button->setOpacity(255);
+    }
+    unschedule(&HomeScreen::_playShine);
+}
+
+void HomeScreen::_onClickPlay(CCObject* sender, unsigned event) {
+    if (!_buttonsActive) return;
+    _settleButtons();
+    _playButton->setEnabled(false);
+    _aboutButton->setEnabled(false);
+    stopAllActions();
+    VorlaneGame::getInstance()->goToMap();
+}
+
+void HomeScreen::_onClickAbout(CCObject* sender, unsigned event) { AboutPopup::create()->enqueue(false); }
+
+void HomeScreen::_onClickBannerClose(CCObject* sender, unsigned event) { _banner->removeFromParent(); }
+
+}  // namespace vorlane
