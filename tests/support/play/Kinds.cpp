@@ -1,6 +1,7 @@
 #include "support/play/Kinds.h"
 
 #include "Font/Textfield.h"
+#include "Popup/Popup.h"
 #include "cocos2d/cocos2d.h"
 #include "system/Cover.h"
 #include "system/Label.h"
@@ -14,7 +15,7 @@ bool isScreen(const CCNode& node) {
     return parent && parent == CCDirector::sharedDirector()->getRunningScene() && node.getZOrder() == 0 && dynamic_cast<const CCLayer*>(&node);
 }
 
-bool isPopup(const CCNode& node) { return dynamic_cast<const os::Cover*>(&node); }
+bool isPopup(const CCNode& node) { return dynamic_cast<const os::Cover*>(&node) || dynamic_cast<const vorlane::Popup*>(&node); }
 
 std::string getText(const CCNode& node) {
     if (const auto* text = dynamic_cast<const vorlane::Textfield*>(&node)) return text->getString();

@@ -142,7 +142,7 @@ void HomeScreen::_buildBanner() {
     _banner = ControlButton::createWithFrame("homescreen_banner", nullptr, nullptr);
     const CCSize size = _banner->getContentSize();
     _banner->setScale(2);
-    _banner->setPosition(windowSize().width / 2, size.height / 2);
+    _banner->setPosition(windowSize().width / 2, size.height);  // twice as large, it stands on the lower edge
     _banner->setVisible(false);
     addChild(_banner);
     ControlButton* close = ControlButton::createWithFrame("homescreen_banner_close", this, &HomeScreen::_onClickBannerClose);
