@@ -208,8 +208,9 @@ void ControlButton::showContent() {
 
 void ControlButton::fitContent() {
     if (!_content) return;
-    const CCSize box = getPreferredSize();
-    _content->setScale(utils::getFitScale(_contentSize, box.width * _contentFitRatio.width, box.height * _contentFitRatio.height));
+    const CCSize button = getPreferredSize();
+    const CCSize room(button.width * _contentFitRatio.width, button.height * _contentFitRatio.height);
+    _content->setScale(utils::getFitScale(room, _contentSize.width, _contentSize.height));
 }
 
 void ControlButton::_centerContent() {
