@@ -81,7 +81,11 @@ public:
     explicit PlainGL(int count) : _quads(static_cast<std::size_t>(count)) {
         const ccColor4B white{255, 255, 255, 255};
         const float half = static_cast<float>(spriteSide) / 2;
-        const ccSpriteQuad quad{{-half, half, 0, white, 0, 0}, {-half, -half, 0, white, 0, 1}, {half, half, 0, white, 1, 0}, {half, -half, 0, white, 1, 1}};
+        ccSpriteQuad quad;
+        quad.tl = {-half, half, 0, white, 0, 0};
+        quad.bl = {-half, -half, 0, white, 0, 1};
+        quad.tr = {half, half, 0, white, 1, 0};
+        quad.br = {half, -half, 0, white, 1, 1};
         std::fill(_quads.begin(), _quads.end(), quad);
         for (int i = 0; i < count; ++i) {
             for (int corner : {0, 1, 2, 3, 2, 1}) _indices.push_back(static_cast<GLushort>(i * 4 + corner));

@@ -65,7 +65,7 @@ void CCParticleSystemQuad::setTexture(CCTexture2D* texture) {
 }
 
 void CCParticleSystemQuad::setDisplayFrame(CCSpriteFrame* frame) {
-    if (!frame) return;
+    if (!frame || !frame->getTexture()) return;
     _texture = frame->getTexture();
     ccSetQuadPicture(_picture, *_texture, frame->getRect(), frame->isRotated());
 }
@@ -145,8 +145,9 @@ ccSpriteQuad CCParticleSystemQuad::_getQuad(const Particle& particle) const {
     place(quad.br, right - up);
 
     const ccColor4F &start = particle.startColor, &end = particle.endColor;
-    const ccColor3B color{toByte(between(start.r, end.r, share)), toByte(between(start.g, end.g, share)), toByte(between(start.b, end.b, share))};
-    ccSetQuadColor(quad, ccGetVertexColor(color, toByte(between(start.a, end.a, share)), _texture));
+    const auto channel = [share](float from, float to) { return toByte(between(from, to, share)); };
+    const ccColor3B color{channel(start.r, end.r), channel(start.g, end.g), channel(start.b, end.b)};
+    ccSetQuadColor(quad, ccGetVertexColor(color, channel(start.a, end.a), _texture));
     return quad;
 }
 

@@ -33,6 +33,7 @@ bool CCRenderTexture::initWithSize(int width, int height, int pixelFormat, GLenu
     clear(0, 0, 0, 0);
 
     setSprite(CCSprite::createWithTexture(_texture));
+    if (!_sprite) return false;  // a subclass may have made none
     _sprite->setScaleY(-1);
     _sprite->setBlendFunc({GL_ONE, GL_ONE_MINUS_SRC_ALPHA});
     addChild(_sprite);

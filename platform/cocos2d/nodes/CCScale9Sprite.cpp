@@ -70,7 +70,7 @@ bool CCScale9Sprite::initWithSpriteFrameName(const std::string& name, const CCRe
 }
 
 bool CCScale9Sprite::initWithSpriteFrame(CCSpriteFrame* frame, const CCRect& capInsets) {
-    if (!frame || !init()) return false;
+    if (!frame || !frame->getTexture() || !init()) return false;
     _frame = frame;
     _capInsets = capInsets;
     setPreferredSize(frame->getOriginalSize());
@@ -78,7 +78,7 @@ bool CCScale9Sprite::initWithSpriteFrame(CCSpriteFrame* frame, const CCRect& cap
     return true;
 }
 
-void CCScale9Sprite::setPreferredSize(const CCSize& size) { setContentSize(size); }
+void CCScale9Sprite::setPreferredSize(const CCSize& size) { CCScale9Sprite::setContentSize(size); }
 
 CCSize CCScale9Sprite::getPreferredSize() const { return getContentSize(); }
 

@@ -82,7 +82,7 @@ bool CCSprite::initWithSpriteFrameName(const std::string& name) {
 void CCSprite::setTexture(CCTexture2D* texture) {
     if (_texture == texture) return;
     _texture = texture;
-    setBlendFunc(ccGetBlendFuncOf(texture));
+    _blend = ccGetBlendFuncOf(texture);
     _updateQuad();
     onDisplayedColorChanged();
 }

@@ -51,7 +51,8 @@ TEST_F(ClippingNodeTest, ShowsItsChildrenWhereTheMovingStencilIs) {
 
 TEST_F(ClippingNodeTest, LeavesOutTexelsUpToTheThreshold) {
     // A stencil of four columns with growing alpha, 10 pixels each.
-    CCSprite* stencil = CCSprite::createWithTexture(makeTexture(4, 1, {{255, 255, 255, 0}, {255, 255, 255, 64}, {255, 255, 255, 128}, kWhite}));
+    const std::vector<ccColor4B> columns{{255, 255, 255, 0}, {255, 255, 255, 64}, {255, 255, 255, 128}, kWhite};
+    CCSprite* stencil = CCSprite::createWithTexture(makeTexture(4, 1, columns));
     stencil->setAnchorPoint({0, 0});
     stencil->setScale(10);
     CCGLProgram* program = stencil->getShaderProgram();

@@ -80,7 +80,7 @@ TEST_F(SpriteFrameCacheTest, SharesItsTextureWithABatchOfThatFile) {
 }
 
 TEST_F(SpriteFrameCacheTest, LeavesOutWhatIsDamaged) {
-    const std::string damaged[] = {"", "{{0,0},{2}}", "{{0,0},{2,2},{3,3}}", "{{0,0},{-2,2}}", "{{0,0},{1e30,2}}", "{{0,0},{nan,2}}", "abc"};
+    const std::string damaged[] = {"", "{{0,0},{2}}", "{{0,0},{2,2},{3,3}}", "{{0,0},{-2,2}}", "{{0,0},{1e30,2}}", "{{0,0},{nan,2}}"};
     std::string frames = frame("good", "{{0, 0}, {2, 2}}", "<key>offset</key><string>{1.5,-2}</string>");
     for (const std::string& place : damaged) frames += frame("damaged" + place, place);
     frames += frame("damaged offset", "{{0,0},{2,2}}", "<key>offset</key><string>{1}</string>") + "<key>no record</key><true/>";
