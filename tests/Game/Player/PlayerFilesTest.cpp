@@ -1,6 +1,11 @@
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include "Game/GameTest.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Util/platform.h"
+#include "Util/utils.h"
 
 using namespace vorlane;
 
@@ -21,6 +26,21 @@ protected:
         return "";
     }
 };
+
+// Reports its first save through the pipe.
+[[noreturn]] void earnAndSaveForEver(Player& player, bool settings, int report) {
+    for (;;) {
+        if (settings) {
+            player.setEnergy(player.getEnergy() + 1, false, true, false);
+            player.saveImprovedHighScores();
+        } else {
+            player.addCoins(1, false);
+            player.addInventoryItem("food_0", 1);
+            player.saveGameState();
+        }
+        if (write(report, "", 1) != 1) _exit(1);
+    }
+}
 
 }  // namespace
 
@@ -119,5 +139,28 @@ TEST_F(PlayerFilesTest, OnlyAPlainNameOrAReadableCopySwitchesTheSettings) {
     for (const char* id : {"../stolen", "..", "", "damaged"}) {
         player().setId(id);
         EXPECT_EQ(player().getUserName(), "Ann") << id;
+    }
+}
+
+TEST_F(PlayerFilesTest, AKillWhileSavingLosesNothing) {
+    for (int round = 0; round < 300; ++round) {
+        int report[2];
+        char saved;
+        ASSERT_EQ(pipe(report), 0);
+        const bool settings = round % 2 == 0;
+        const int coins = player().getCoins(), energy = player().getEnergy();
+        const pid_t game = fork();
+        if (game == 0) earnAndSaveForEver(player(), settings, report[1]);
+        ASSERT_EQ(::read(report[0], &saved, 1), 1);
+        usleep(static_cast<useconds_t>(utils::randomInt(0, 10000)));
+        kill(game, SIGKILL);
+        waitpid(game, nullptr, 0);
+        close(report[0]);
+        close(report[1]);
+
+        restart();
+        ASSERT_GT(player().getCoins() + player().getEnergy(), coins + energy);
+        ASSERT_EQ(player().getInventoryItemCount("food_0"), player().getCoins() - 9999);
+        for (const char* name : {"user_settings.json", "game_state.json", "best_scores.json"}) ASSERT_EQ(findSetAside(name), "") << name;
     }
 }
