@@ -1,6 +1,7 @@
 #include "AppController.h"
 
 #include "App/CheckpointTracker.h"
+#include "App/VorlaneGame.h"
 #include "Util/Endpoints.h"
 #include "buildSettings.h"
 #include "cocos2d/base/CCLog.h"
@@ -30,11 +31,15 @@ void AppController::_startServices() {
     os::setServerAddress(getEndpoints().bridge);
 }
 
-void AppController::applicationWillResignActive() { CCDirector::sharedDirector()->pause(); }
+void AppController::applicationWillResignActive() {
+    CCDirector::sharedDirector()->pause();
+    VorlaneGame::getInstance()->onApplicationWillResignActive();
+}
 
 void AppController::applicationDidBecomeActive() {
     sdk::Social::activate();
     CCDirector::sharedDirector()->resume();
+    VorlaneGame::getInstance()->onApplicationDidBecomeActive();
 }
 
 void AppController::applicationDidEnterBackground() {

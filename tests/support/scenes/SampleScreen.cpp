@@ -1,4 +1,4 @@
-#include "App/SampleScreen.h"
+#include "support/scenes/SampleScreen.h"
 
 #include "cocos2d/cocos2d.h"
 #include "system/Alert.h"
