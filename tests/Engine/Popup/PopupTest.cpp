@@ -1,0 +1,114 @@
+#include "Popup/Popup.h"
+
+#include "Popup/PopupManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+#include "support/Canvas.h"
+
+using namespace vorlane;
+
+namespace {
+
+class Note : public Popup {
+public:
+    Note(const std::string& name, std::vector<std::string>& log) : Popup(kBlue, 400, 400, true, true, true, false), _name(name), _log(log) {}
+    std::string getName() const override { return _name; }
+    using Popup::getCloseButton;
+
+protected:
+    void onOpenAnimationDone() override {
+        _log.push_back("+" + _name);
+        Popup::onOpenAnimationDone();
+    }
+    void onCloseAnimationDone() override {
+        _log.push_back("-" + _name);
+        Popup::onCloseAnimationDone();
+    }
+
+private:
+    const std::string _name;
+    std::vector<std::string>& _log;
+};
+
+class PopupTest : public Canvas {
+protected:
+    PopupTest() {
+        CCScene* scene = CCScene::create();
+        _layer = SimpleLayer::create("popups", true);
+        _layer->setTouchEnabled(true);
+        _layer->setVisible(false);
+        scene->addChild(_layer);
+        PopupManager::getInstance()->setRoot(_layer);
+        CCDirector::sharedDirector()->runWithScene(scene);
+        CCDirector::sharedDirector()->setClock([this] { return _time; });
+    }
+    ~PopupTest() override {
+        PopupManager::getInstance()->closeAll();
+        CCDirector::sharedDirector()->runWithScene(CCScene::create());
+        CCDirector::sharedDirector()->setClock(nullptr);
+    }
+
+    Note* makeNote(const std::string& name) {
+        auto* note = new Note(name, _log);
+        note->autorelease();
+        return note;
+    }
+    void run(float seconds) {
+        for (float t = 0; t < seconds; t += 1 / 60.0f) {
+            _time += 1 / 60.0;
+            CCDirector::sharedDirector()->mainLoop();
+        }
+    }
+
+    double _time = 0;
+    SimpleLayer* _layer;
+    std::vector<std::string> _log;
+};
+
+using Log = std::vector<std::string>;
+
+}  // namespace
+
+TEST_F(PopupTest, OpensWaitingOnesInTheirOrder) {
+    const RefPtr<Note> a = makeNote("a"), b = makeNote("b"), c = makeNote("c"), next = makeNote("next");
+    for (const auto& note : {a, b, c}) note->enqueue(false);
+    next->enqueue(true);
+    run(0.6f);
+    EXPECT_EQ(_log, Log{"+a"});
+    for (const auto& note : {a, next, b, c}) {
+        note->close();
+        run(1);
+    }
+    EXPECT_EQ(_log, (Log{"+a", "-a", "+next", "-next", "+b", "-b", "+c", "-c"}));
+    EXPECT_TRUE(PopupManager::getInstance()->getStack().empty());
+    EXPECT_FALSE(_layer->isVisible());
+}
+
+TEST_F(PopupTest, CanCloseWhileItOpens) {
+    const RefPtr<Note> note = makeNote("a");
+    note->enqueue(false);
+    run(0.1f);
+    note->close();
+    run(1);
+    EXPECT_EQ(_log, Log{"-a"});
+    EXPECT_EQ(note->getState(), Popup::kClosed);
+}
+
+TEST_F(PopupTest, DarkensEverythingBelowTheTopOne) {
+    const RefPtr<Note> waiting = makeNote("waiting"), below = makeNote("below"), top = makeNote("top");
+    below->open(true);
+    run(0.6f);
+    waiting->enqueue(false);
+    top->open(true);
+    run(0.6f);
+    std::vector<CCNode*> order;
+    for (CCNode* child : _layer->getChildren()->as<CCNode>()) order.push_back(child);
+    ASSERT_EQ(order.size(), 3u);
+    EXPECT_EQ(order[0], below.get());
+    EXPECT_NE(dynamic_cast<CCLayerColor*>(order[1]), nullptr);
+    EXPECT_EQ(order[2], top.get());
+    EXPECT_FALSE(below->getCloseButton()->isEnabled());
+    top->close();
+    run(0.5f);
+    EXPECT_TRUE(below->getCloseButton()->isEnabled());
+}
