@@ -16,6 +16,7 @@ namespace vorlane {
 class District;
 class PetData;
 class PetDataItem;
+class PopupDelegate;
 struct RewardItemData;
 struct StickerId;
 
@@ -238,9 +239,12 @@ public:
 
     // --- rewards (PlayerRewards.cpp)
     void grantReward(RewardItemData* reward);  // once
+    // One popup after another for the new level and all that it brought. The delegate hears of the last one. False when there is none.
+    bool showLevelUpPopups(PopupDelegate* delegate, bool energyRefilled, bool openNow);
     std::vector<RewardItemData> getNewAvatarItemsForLevel() const;
     bool isAvatarItemForMyGender(const std::string& itemKey) const;
     bool meetsMedalRequirement(CCDictionary* requirement, const int* counts = nullptr) const;  // bronze, silver, gold
+    void showRingItemPopups(int medal);  // avatar items that came with an elite medal
     void addNewItem(int itemId);
     bool isNewItem(int itemId) const;
     int getNewItemsCount() const;
@@ -413,6 +417,7 @@ private:
     bool _isEliteCaseFinished(int caseId) const;
     int _countEliteCases(bool withEliteMedal) const;
     bool _isElite(int caseId, Play play) const;
+    std::vector<RewardItemData> _getFittingItems(CCArray* keys) const;
     int _addStarPoints(int stageId, int points);
     void _addImprovedHighScore(int caseId, int stageId);
     int _countMedals(bool elite, int minimum, int cityId) const;

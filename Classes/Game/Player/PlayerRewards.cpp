@@ -1,4 +1,4 @@
-// Rewards of every kind, and the avatar items that come with levels and rings.
+// Rewards of every kind, and what is shown for a new level: popups, and the avatar items that came with it.
 
 #include <algorithm>
 
@@ -9,6 +9,12 @@
 #include "Managers/Rewards/RewardItemData.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
+#include "Popup/Popup.h"
+#include "Popups/Avatar/NewAvatarItemPopup.h"
+#include "Popups/Avatar/NewAvatarOutfitPopup.h"
+#include "Popups/Rewards/BoostersUnlockedPopup.h"
+#include "Popups/Rewards/LevelUpPopup.h"
+#include "Popups/Rewards/RankUpPopup.h"
 #include "Util/utils.h"
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCDictionary.h"
@@ -55,16 +61,55 @@ bool Player::meetsMedalRequirement(CCDictionary* requirement, const int* counts)
     return true;
 }
 
+// --- a new level
+
+bool Player::showLevelUpPopups(PopupDelegate* delegate, bool energyRefilled, bool openNow) {
+    if (!levelUpPending) return false;
+    std::vector<Popup*> popups{LevelUpPopup::create(rankUpPending, energyRefilled)};
+    if (rankUpPending) popups.push_back(RankUpPopup::create());
+    for (const RewardItemData& item : getNewAvatarItemsForLevel()) popups.push_back(NewAvatarItemPopup::create(item));
+    if (boostersUnlockedPending) popups.push_back(BoostersUnlockedPopup::create());
+    levelUpPending = rankUpPending = boostersUnlockedPending = false;
+    levelUpShown = true;
+
+    popups.erase(std::remove(popups.begin(), popups.end(), nullptr), popups.end());
+    if (popups.empty()) return false;
+    popups.back()->setDelegate(delegate);
+    for (Popup* popup : popups) {
+        const bool first = popup == popups.front();
+        if (first && openNow) popup->open(true);
+        else popup->enqueue(first);
+    }
+    return true;
+}
+
 // --- avatar items
 
-std::vector<RewardItemData> Player::getNewAvatarItemsForLevel() const {
+std::vector<RewardItemData> Player::_getFittingItems(CCArray* keys) const {
     std::vector<RewardItemData> items;
-    CCArray* keys = AvatarManager::getInstance()->getItemsForLevel(getLevel());
     for (int i = 0; keys && i < keys->count(); ++i) {
         const std::string key = utils::getStringAtIndex(keys, i);
         if (isAvatarItemForMyGender(key)) items.push_back({key, 1});
     }
     return items;
+}
+
+std::vector<RewardItemData> Player::getNewAvatarItemsForLevel() const {
+    return _getFittingItems(AvatarManager::getInstance()->getItemsForLevel(getLevel()));
+}
+
+void Player::showRingItemPopups(int medal) {
+    const AvatarManager* manager = AvatarManager::getInstance();
+    const std::vector<RewardItemData> items = _getFittingItems(manager->getItemsUnlockedByRing(medal));
+    bool worthShowing = false;
+    for (const RewardItemData& reward : items) {
+        const AvatarItem* item = manager->getItemByKey(reward.type);
+        if (!item || !manager->isItemUnlocked(item->getId())) continue;
+        addNewItem(item->getId());
+        worthShowing |= item->getCategory() != "face";
+    }
+    Popup* popup = worthShowing ? NewAvatarOutfitPopup::create(items) : nullptr;
+    if (popup) popup->enqueue(false);
 }
 
 bool Player::isAvatarItemForMyGender(const std::string& itemKey) const {

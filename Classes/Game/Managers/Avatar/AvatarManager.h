@@ -20,6 +20,8 @@ public:
     AvatarItem* getItem(int id) const;                      // or null
     AvatarItem* getItemByKey(const std::string& key) const;  // or null
     CCArray* getItemsForLevel(int level) const;             // keys of those that it unlocks; or null
+    CCArray* getItemsUnlockedByRing(int medal) const { return nullptr; }  // keys of those that the last one brought; or null
+    bool isItemUnlocked(int id) const { return getItem(id) != nullptr; }
     CCDictionary* getUnlockingNode(int itemId) const;       // "case_id" and "node_id"; or null
     int getHotItemCount() const { return 0; }               // highlighted in the shop, and not the player's
 
