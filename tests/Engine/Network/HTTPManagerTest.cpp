@@ -1,0 +1,188 @@
+#include "Network/HTTPManager.h"
+
+#include <map>
+#include <vector>
+
+#include "Engine/Network/NetworkTest.h"
+#include "Network/HTTPWorker.h"
+#include "Util/FileUtils.h"
+
+using namespace vorlane;
+
+namespace {
+
+struct End {
+    bool error;
+    int64_t code;
+    std::string response;
+
+    bool operator==(const End& other) const { return error == other.error && code == other.code && response == other.response; }
+};
+
+std::ostream& operator<<(std::ostream& out, const End& end) { return out << end.error << " " << end.code << " " << end.response; }
+
+class HTTPManagerTest : public NetworkTest, public HTTPWorkerDelegate {
+protected:
+    HTTPWorker* makeWorker(const std::string& name) {
+        auto* worker = new HTTPWorker(server->getAddress() + name);
+        worker->delegate = this;
+        return worker;
+    }
+
+    HTTPWorker* makeDownload(const std::string& name, int64_t resumeFrom) {
+        HTTPWorker* worker = makeWorker(name);
+        worker->output = HTTPWorker::Output::File;
+        worker->outputFolder = folders.library + "downloads/";
+        worker->outputFileName = "file";
+        worker->resumeFrom = resumeFrom;
+        return worker;
+    }
+
+    End runToEnd(HTTPWorker* worker) {
+        ends.erase(worker);  // of an earlier one at this address
+        manager->addWorker(worker);
+        EXPECT_TRUE(runUntil([&] { return ends.count(worker) > 0; }));
+        return ends[worker];
+    }
+
+    void onRequestFinished(bool error, int64_t code, HTTPWorker* worker) override {
+        ends[worker] = {error, code, error ? "" : worker->response};
+        ++endCount;
+    }
+
+    const RefPtr<HTTPManager> manager = RefPtr<HTTPManager>::adopt(new HTTPManager("test"));
+    const std::string download = folders.library + "downloads/file";
+    std::map<HTTPWorker*, End> ends;
+    int endCount = 0;
+};
+
+TEST_F(HTTPManagerTest, EndsWithTheStatusAndTheBody) {
+    folders.ship("greeting", "hello");
+    EXPECT_EQ(runToEnd(makeWorker("greeting")), (End{false, 200, "hello"}));
+    EXPECT_EQ(runToEnd(makeWorker("nothing")).code, 404);
+}
+
+TEST_F(HTTPManagerTest, FailsWhenTheServerIsGone) {
+    HTTPWorker* worker = makeWorker("greeting");
+    server.reset();
+    EXPECT_EQ(runToEnd(worker), (End{true, -300, ""}));
+}
+
+TEST_F(HTTPManagerTest, RunsTenTransfersAtOnce) {
+    folders.ship("greeting", "hello");
+    Faults slow;
+    slow.delay = std::chrono::milliseconds(100);
+    server->setFaults(slow);
+    for (int i = 0; i < 25; ++i) manager->addWorker(makeWorker("greeting"));
+    ASSERT_TRUE(runUntil([&] { return endCount == 25; }));
+    EXPECT_LE(server->getMostAtOnce(), 10);
+}
+
+TEST_F(HTTPManagerTest, CancelsInEveryState) {
+    folders.ship("greeting", "hello");
+    Faults slow;
+    slow.delay = std::chrono::seconds(1);
+    server->setFaults(slow);
+    std::vector<HTTPWorker*> workers;
+    for (int i = 0; i < 12; ++i) {
+        workers.push_back(makeWorker("greeting"));
+        manager->addWorker(workers.back());
+    }
+    while (server->getRequestCount() < 10) std::this_thread::yield();
+    for (HTTPWorker* worker : workers) {  // ten run, two wait
+        manager->cancel(worker);
+        EXPECT_EQ(ends[worker], (End{true, -200, ""}));
+    }
+
+    server->setFaults({});
+    HTTPWorker* ended = makeWorker("greeting");
+    manager->addWorker(ended);
+    while (os::BackgroundWork::isRunning()) std::this_thread::yield();
+    manager->cancel(ended);  // its end was on the way to the main thread
+    EXPECT_EQ(ends[ended], (End{false, 200, "hello"}));
+
+    for (int i = 0; i < 100; ++i) runFrame();
+    EXPECT_EQ(endCount, 13);
+    manager->cancel(ended);
+    manager->cancelAll();
+    EXPECT_EQ(endCount, 13);
+}
+
+TEST_F(HTTPManagerTest, EndsWhatRunsWhenItGoes) {
+    folders.ship("greeting", "hello");
+    Faults slow;
+    slow.delay = std::chrono::milliseconds(300);
+    server->setFaults(slow);
+    auto* other = new HTTPManager("other");
+    for (int i = 0; i < 12; ++i) other->addWorker(makeWorker("greeting"));
+    while (server->getRequestCount() == 0) std::this_thread::yield();
+    other->release();
+    EXPECT_EQ(endCount, 12);
+}
+
+TEST_F(HTTPManagerTest, ResumesACutDownload) {
+    std::string data;
+    for (int i = 0; i < 100000; ++i) data += std::to_string(i);
+    folders.ship("archive", data);
+    Faults cut;
+    cut.cutAfter = 100000;
+    server->setFaults(cut);
+    EXPECT_EQ(runToEnd(makeDownload("archive", 0)).code, -300);
+    const int64_t size = FileUtils::getFileSize(download);
+    ASSERT_GT(size, 0);
+    ASSERT_LT(size, static_cast<int64_t>(data.size()));
+
+    server->setFaults({});
+    EXPECT_EQ(runToEnd(makeDownload("archive", size)).code, 206);
+    EXPECT_TRUE(FileUtils::readFile(download) == data);
+}
+
+TEST_F(HTTPManagerTest, KeepsErrorPagesOutOfDownloads) {
+    folders.ship("archive", "0123456789");
+    const std::string part = "01234";
+    ASSERT_TRUE(FileUtils::createDirectory(folders.library + "downloads", true));
+    ASSERT_TRUE(FileUtils::writeFileAtomically(part.data(), part.size(), download, false));
+    Faults broken;
+    broken.status = 500;
+    server->setFaults(broken);
+    EXPECT_EQ(runToEnd(makeDownload("archive", 5)).code, 500);
+    EXPECT_EQ(FileUtils::readFile(download), part);
+    broken.status = 200;  // all of it, though only the rest was asked for
+    server->setFaults(broken);
+    EXPECT_EQ(runToEnd(makeDownload("archive", 5)).code, 200);
+    EXPECT_FALSE(FileUtils::fileExists(download));
+}
+
+TEST_F(HTTPManagerTest, ForgetsADownloadThatIsLongerThanTheFile) {
+    folders.ship("archive", "0123456789");
+    ASSERT_EQ(runToEnd(makeDownload("archive", 0)).code, 200);
+    EXPECT_EQ(runToEnd(makeDownload("archive", 20)).code, 416);
+    EXPECT_FALSE(FileUtils::fileExists(download));
+}
+
+TEST_F(HTTPManagerTest, ReportsProgressBeforeTheEnd) {
+    folders.ship("archive", std::string(1 << 20, 'x'));
+    struct Progress : HTTPWorkerDelegate {
+        void onRequestProgress(HTTPWorker*, int64_t total, int64_t now, int64_t, int64_t) override {
+            EXPECT_FALSE(isOver);
+            EXPECT_GE(now, last);
+            last = now;
+            EXPECT_TRUE(total == 0 || total == 1 << 20);
+        }
+        void onRequestFinished(bool error, int64_t code, HTTPWorker*) override { isOver = true; }
+        int64_t last = 0;
+        std::atomic<bool> isOver{false};
+    };
+    for (const bool onMainThread : {true, false}) {
+        Progress progress;
+        auto* worker = new HTTPWorker(server->getAddress() + "archive");
+        worker->delegate = &progress;
+        worker->reportProgress = true;
+        worker->deliverOnMainThread = onMainThread;
+        manager->addWorker(worker);
+        ASSERT_TRUE(runUntil([&] { return progress.isOver.load(); }));
+        EXPECT_EQ(progress.last, 1 << 20);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <string>
+
+// What the server keeps of each player: a file an account, in one folder.
+class Accounts {
+public:
+    explicit Accounts(const std::filesystem::path& folder);
+
+    nlohmann::json read(const std::string& playerId) const;  // an empty object for a new one
+    void write(const std::string& playerId, const nlohmann::json& account) const;
+
+private:
+    std::filesystem::path _fileOf(const std::string& playerId) const;
+
+    const std::filesystem::path _folder;
+};

@@ -1,0 +1,148 @@
+#include "gameserver/Bridge.h"
+
+#include <ctime>
+#include <map>
+
+#include "Util/base64.h"
+#include "Util/crypto.h"
+
+namespace {
+
+using nlohmann::json;
+
+constexpr int kSecondsADay = 86400, kLastBonusDay = 5;
+const std::string kField = "query=";
+
+// The JSON text of a signed form; "" when the signature is not ours.
+std::string openForm(const std::string& form) {
+    if (form.compare(0, kField.size(), kField) != 0) return "";
+    const std::string token = form.substr(kField.size());
+    std::string payload = token.substr(token.find('.') + 1), text;
+    for (char& character : payload) character = character == '-' ? '+' : character == '~' ? '/' : character;
+    payload.append((4 - payload.size() % 4) % 4, '=');
+    return vorlane::base64Decode(payload, text) && vorlane::crypto::signPayload(text) == token ? text : "";
+}
+
+json refusal(const std::string& code) { return {{"error", {{"type", "request"}, {"code", code}}}}; }
+
+template <class Value>
+Value valueOf(const json& object, const char* key, const Value& otherwise) {
+    const auto found = object.find(key);
+    if (found == object.end()) return otherwise;
+    const bool fits = std::is_same<Value, std::string>::value ? found->is_string() : found->is_number_integer();
+    return fits ? found->get<Value>() : otherwise;
+}
+
+bool isInTutorial(const json& gameState) { return valueOf(gameState, "tutorial_mode", 0) == 1; }
+
+}  // namespace
+
+// A call that is answered with an error.
+struct Bridge::Refused {
+    std::string error;
+    json details = json::object();
+};
+
+std::string Bridge::answer(const std::string& form) {
+    const json request = json::parse(openForm(form), nullptr, false);
+    if (!request.is_object()) return refusal("signature").dump();
+    const auto batch = request.find("batch");
+    json reply = batch != request.end() && batch->is_array() ? json{{"batch", json::array()}} : refusal("batch");
+    reply["nonce"] = valueOf(request, "nonce", std::string());
+    if (reply.contains("batch")) {
+        const std::lock_guard<std::mutex> lock(_mutex);
+        for (const json& call : *batch) reply["batch"].push_back(_answerCall(call));
+    }
+    return reply.dump();
+}
+
+json Bridge::_answerCall(const json& call) {
+    json answer = {{"id", valueOf(call, "id", 0)}};
+    const Call found = _findCall(valueOf(call, "action", std::string()));
+    try {
+        if (!found) throw Refused{"unknown_action"};
+        const auto params = call.find("params");
+        answer["response"] = (this->*found)(params != call.end() && params->is_object() ? *params : json::object());
+    } catch (const Refused& refused) {
+        answer["error"] = refused.error;
+        answer["sync"] = refused.details;
+    }
+    return answer;
+}
+
+Bridge::Call Bridge::_findCall(const std::string& action) {
+    static const std::map<std::string, Call> calls = {
+        {"syncGameState", &Bridge::_syncGameState},
+        {"getDailyBonus", &Bridge::_getDailyBonus},
+        {"syncDailyBonus", &Bridge::_syncDailyBonus},
+        {"getServerTime", &Bridge::_getServerTime},
+        {"getABGroupOffers", &Bridge::_getABGroupOffers},
+        {"getTeammates", &Bridge::_getNoTeammates},
+        {"getTeammatesScores", &Bridge::_getNoScores},
+        {"getRewardKeys", &Bridge::_getNoRewardKeys},
+        {"canCrossPromo", &Bridge::_offerNothing},
+        {"consumeReward", &Bridge::_refuseReward},
+        {"consumeFanPageReward", &Bridge::_refuseReward},
+        {"checkContentUpdate", &Bridge::_listNoAssets},
+    };
+    const auto found = calls.find(action);
+    return found == calls.end() ? nullptr : found->second;
+}
+
+// --- the game state
+
+// The game's own state counts. Only a game that was installed anew gets the stored one back.
+json Bridge::_syncGameState(const json& params) {
+    const std::string id = valueOf(params, "fb_id", std::string());
+    const auto sent = params.find("game_state");
+    if (id.empty() || sent == params.end() || !sent->is_object()) throw Refused{"missing_parameter"};
+
+    json account = _accounts.read(id);
+    const auto stored = account.find("game_state");
+    const bool isKnown = stored != account.end();
+    if (isKnown && isInTutorial(*sent) && !isInTutorial(*stored)) {
+        return {{"game_state", *stored}, {"level_max", valueOf(account, "level_max", 0)}, {"first_ios_sync", false}};
+    }
+    account["game_state"] = *sent;
+    account["level_max"] = std::max(valueOf(account, "level_max", 0), valueOf(params, "level_max", 0));
+    _accounts.write(id, account);
+    return {{"level_max", account["level_max"]}, {"first_ios_sync", !isKnown}};
+}
+
+// --- the daily bonus: a day further for each day in a row, by the days of UTC
+
+json Bridge::_getDailyBonus(const json& params) {
+    const json account = _accounts.read(valueOf(params, "fb_id", std::string()));
+    const json bonus = account.value("daily_bonus", json::object());
+    const int64_t today = std::time(nullptr) / kSecondsADay;
+    const int64_t daysAgo = today - valueOf<int64_t>(bonus, "date", 0);
+    const int day = valueOf(bonus, "day", 1);
+    if (daysAgo <= 0) return {{"day", day}, {"collected", valueOf(bonus, "collected", 0)}};
+    const bool goesOn = daysAgo == 1 && valueOf(bonus, "collected", 0) != 0;
+    return {{"day", goesOn ? std::min(day + 1, kLastBonusDay) : 1}, {"collected", 0}, {"daily_spin", 0}};
+}
+
+json Bridge::_syncDailyBonus(const json& params) {
+    const std::string id = valueOf(params, "fb_id", std::string());
+    json account = _accounts.read(id);
+    account["daily_bonus"] = {{"date", std::time(nullptr) / kSecondsADay},
+                              {"day", valueOf(params, "day", 1)},
+                              {"collected", valueOf(params, "collected", 0)}};
+    _accounts.write(id, account);
+    return json::object();
+}
+
+// --- the rest: there are no other players
+
+json Bridge::_getServerTime(const json&) { return {{"time", std::time(nullptr)}}; }
+
+json Bridge::_getABGroupOffers(const json& params) {
+    return {{"ab_group_mobile", valueOf(params, "ab_group_mobile", 0)}, {"pizza", true}, {"breakfast", true}};
+}
+
+json Bridge::_getNoTeammates(const json&) { return json::array(); }
+json Bridge::_getNoScores(const json&) { return json::object(); }
+json Bridge::_getNoRewardKeys(const json&) { return {{"level_up", ""}, {"rank_up", ""}}; }
+json Bridge::_offerNothing(const json&) { return {{"eligible_for", "0"}}; }
+json Bridge::_refuseReward(const json&) { throw Refused{"unknown_reward"}; }
+json Bridge::_listNoAssets(const json&) { return {{"assets_list", json::object()}}; }

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <mutex>
+#include <string>
+
+#include "gameserver/Accounts.h"
+
+// Answers the game's batches of calls.
+class Bridge {
+public:
+    explicit Bridge(const std::filesystem::path& accounts) : _accounts(accounts) {}
+
+    std::string answer(const std::string& form);
+
+private:
+    using json = nlohmann::json;
+    using Call = json (Bridge::*)(const json& params);
+    struct Refused;
+    static Call _findCall(const std::string& action);
+
+    json _answerCall(const json& call);
+
+    json _syncGameState(const json& params);
+    json _getDailyBonus(const json& params);
+    json _syncDailyBonus(const json& params);
+    json _getServerTime(const json& params);
+    json _getABGroupOffers(const json& params);
+    json _getNoTeammates(const json& params);
+    json _getNoScores(const json& params);
+    json _getNoRewardKeys(const json& params);
+    json _offerNothing(const json& params);
+    json _refuseReward(const json& params);
+    json _listNoAssets(const json& params);
+
+    std::mutex _mutex;  // one batch after the other
+    const Accounts _accounts;
+};

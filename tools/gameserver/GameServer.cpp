@@ -1,0 +1,115 @@
+#include "gameserver/GameServer.h"
+
+#include <httplib.h>
+
+#include <algorithm>
+#include <fstream>
+#include <iterator>
+#include <utility>
+
+#include "gameserver/Bridge.h"
+
+namespace {
+
+constexpr const char* kHost = "127.0.0.1";
+constexpr const char* kJson = "application/json";
+constexpr int kThreads = 24;  // more than the game has transfers at once
+
+std::string readFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), std::istreambuf_iterator<char>()};
+}
+
+std::string readBody(const httplib::ContentReader& reader) {
+    std::string body;
+    reader([&](const char* data, std::size_t size) {
+        body.append(data, size);
+        return true;
+    });
+    return body;
+}
+
+}  // namespace
+
+GameServer::GameServer(const std::string& playersFolder, const std::string& filesFolder, int port)
+    : _filesFolder(filesFolder), _bridge(std::make_unique<Bridge>(playersFolder)), _server(std::make_unique<httplib::Server>()) {
+    _server->new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
+    _server->set_keep_alive_max_count(1);  // an open connection would hold a thread, and the end up
+    _route();
+    socket_t listener = INVALID_SOCKET;
+    _server->set_socket_options([&](socket_t socket) {
+        httplib::default_socket_options(socket);
+        listener = socket;
+    });
+    _port = port == 0 ? _server->bind_to_any_port(kHost) : _server->bind_to_port(kHost, port) ? port : -1;
+    if (!isListening()) return;
+    listen(listener, kThreads);  // the library lets five wait; others would come back only after a second
+    _thread = std::thread([this] { _server->listen_after_bind(); });
+    while (!_server->is_running()) std::this_thread::yield();
+}
+
+GameServer::~GameServer() {
+    _server->stop();
+    if (_thread.joinable()) _thread.join();
+}
+
+std::string GameServer::getAddress() const { return std::string("http://") + kHost + ":" + std::to_string(_port) + "/"; }
+
+void GameServer::_route() {
+    using Routing = httplib::Server::HandlerResponse;
+    _server->set_pre_routing_handler([this](const Request& request, Response& response) {
+        ++_requests;
+        const int atOnce = ++_atOnce;
+        for (int most = _mostAtOnce; atOnce > most && !_mostAtOnce.compare_exchange_weak(most, atOnce);) {}
+        const bool isAnswered = _misbehave(request, response);
+        --_atOnce;
+        return isAnswered ? Routing::Handled : Routing::Unhandled;
+    });
+    _server->Post("/bridge.php", [this](const Request&, Response& response, const httplib::ContentReader& reader) {
+        const std::string reply = _bridge->answer(readBody(reader));
+        const auto change = _getFaults().changeReply;
+        response.set_content(change ? change(reply) : reply, kJson);
+    });
+    if (!_filesFolder.empty()) _server->set_mount_point("/", _filesFolder);
+    // Without files of these names there is nothing new.
+    _server->Get("/iosappupdate/app_update.json", [](const Request&, Response& response) {
+        response.set_content(R"({"latest_version":0,"version":0,"optional_since":0})", kJson);
+    });
+    _server->Get("/ioscasesupdate/cases_version.json", [](const Request&, Response& response) { response.set_content("{}", kJson); });
+}
+
+// --- faults
+
+void GameServer::setFaults(const Faults& faults) {
+    const std::lock_guard<std::mutex> lock(_mutex);
+    _faults = faults;
+}
+
+Faults GameServer::_getFaults() const {
+    const std::lock_guard<std::mutex> lock(_mutex);
+    return _faults;
+}
+
+bool GameServer::_misbehave(const Request& request, Response& response) {
+    const Faults faults = _getFaults();
+    std::this_thread::sleep_for(faults.delay);
+    if (faults.status != 0) {
+        response.status = faults.status;
+        response.set_content("<html>Error</html>", "text/html");
+    } else if (faults.cutAfter > 0 && request.method == "GET") {
+        _sendCutFile(_filesFolder + request.path, faults.cutAfter, response);
+    } else {
+        return false;
+    }
+    return true;
+}
+
+void GameServer::_sendCutFile(const std::string& path, std::size_t cutAfter, Response& response) const {
+    const std::string file = readFile(path);
+    response.set_content_provider(file.size(), "application/octet-stream",
+                                  [file, left = cutAfter](std::size_t offset, std::size_t length, httplib::DataSink& sink) mutable {
+                                      const std::size_t size = std::min(left, length);
+                                      left -= size;
+                                      return size > 0 && sink.write(file.data() + offset, size);
+                                  });
+}
