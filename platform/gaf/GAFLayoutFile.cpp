@@ -1,7 +1,7 @@
 #include <filesystem>
 
 #include "gaf/GAFAnimatedObject.h"
-#include "system/Application.h"
+#include "system/Threads.h"
 
 namespace cocos2d {
 

@@ -6,6 +6,7 @@
 #include <mutex>
 
 #include "system/Device.h"
+#include "system/Folders.h"
 
 namespace sdk {
 

@@ -35,18 +35,16 @@ LaunchOptions readArguments(int argc, char** argv) {
     return options;
 }
 
-// Waits until the next frame is due. Frames keep their pace on average; time lost is not made up for.
+// Waits until the next frame is due. A frame that came a little late is caught up with, so that motions counted in frames keep
+// their pace; a long one is not.
 class FramePace {
 public:
     void wait() {
-        const auto now = Clock::now();
-        const std::chrono::duration<double> interval(CCDirector::sharedDirector()->getAnimationInterval());
-        _next += std::chrono::duration_cast<Clock::duration>(interval);
-        if (_next < now) {
-            _next = now;
-        } else {
-            std::this_thread::sleep_until(_next);
-        }
+        const auto interval = std::chrono::duration_cast<Clock::duration>(
+            std::chrono::duration<double>(CCDirector::sharedDirector()->getAnimationInterval()));
+        _next += interval;
+        if (Clock::now() > _next + interval) _next = Clock::now();
+        std::this_thread::sleep_until(_next);
     }
 
 private:

@@ -2,8 +2,6 @@
 
 #include <string>
 
-#include "system/Threads.h"
-
 // The life of the program: its window, its frames, and what the system tells it.
 namespace os {
 

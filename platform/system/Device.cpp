@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "buildSettings.h"
+#include "system/Folders.h"
 
 namespace os {
 

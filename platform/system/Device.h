@@ -4,10 +4,6 @@
 #include <functional>
 #include <string>
 
-#include "system/Folders.h"
-#include "system/Locale.h"
-#include "system/Network.h"
-
 // What the game asks about the machine and about its own build.
 namespace os {
 

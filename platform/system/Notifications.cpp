@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "system/Device.h"
 #include "system/RecordFile.h"
 #include "system/Threads.h"
 
@@ -13,9 +14,11 @@ namespace {
 constexpr const char* kFile = "notifications.plist";
 constexpr int kDenied = 1;
 
-std::vector<Record> readAllBut(const std::string& id) {
+// Those that are still to come, but for one.
+std::vector<Record> readPendingBut(const std::string& id) {
     std::vector<Record> records = readRecords(kFile);
-    records.erase(std::remove_if(records.begin(), records.end(), [&](Record& record) { return record["id"] == id; }), records.end());
+    const auto isOver = [&](Record& record) { return record["id"] == id || std::atoll(record["fireTime"].c_str()) <= getTimeMillis(); };
+    records.erase(std::remove_if(records.begin(), records.end(), isOver), records.end());
     return records;
 }
 
@@ -28,17 +31,20 @@ void Notifications::requestPermission(std::function<void(bool granted)> answer) 
 int Notifications::getPermission() { return kDenied; }
 
 void Notifications::schedule(const Notification& notification) {
-    std::vector<Record> records = readAllBut(notification.id);
+    std::vector<Record> records = readPendingBut(notification.id);
     records.push_back({{"id", notification.id}, {"kind", notification.kind}, {"title", notification.title}, {"body", notification.body},
                        {"fireTime", std::to_string(notification.fireTime)}});
     writeRecords(kFile, records);
 }
 
-void Notifications::cancel(const std::string& id) { writeRecords(kFile, readAllBut(id)); }
+void Notifications::cancel(const std::string& id) {
+    const std::vector<Record> others = readPendingBut(id);
+    if (others.size() != readRecords(kFile).size()) writeRecords(kFile, others);
+}
 
 std::vector<Notification> Notifications::getPending() {
     std::vector<Notification> pending;
-    for (Record& record : readRecords(kFile)) {
+    for (Record& record : readPendingBut("")) {
         pending.push_back({record["id"], record["kind"], record["title"], record["body"], std::atoll(record["fireTime"].c_str())});
     }
     return pending;

@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "system/Device.h"
+#include "system/Folders.h"
 
 namespace fs = std::filesystem;
 

@@ -1,7 +1,7 @@
 #include "Text/Language.h"
 
 #include "cocos2d/files/CCUnicode.h"
-#include "system/Device.h"
+#include "system/Locale.h"
 
 namespace vorlane {
 

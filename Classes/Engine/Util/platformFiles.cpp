@@ -6,6 +6,7 @@
 #include "Util/platform.h"
 #include "cocos2d/files/CCFileUtils.h"
 #include "system/Device.h"
+#include "system/Folders.h"
 #include "vorlane.h"
 
 namespace fs = std::filesystem;

@@ -10,7 +10,7 @@
 #include <memory>
 
 #include "cocos2d/base/CCLog.h"
-#include "system/Device.h"
+#include "system/Folders.h"
 
 namespace cocos2d {
 

@@ -5,7 +5,7 @@
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCValues.h"
 #include "cocos2d/files/CCFileUtils.h"
-#include "system/Device.h"
+#include "system/Folders.h"
 
 namespace cocos2d {
 

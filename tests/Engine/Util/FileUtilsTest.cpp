@@ -11,7 +11,7 @@
 #include <thread>
 
 #include "Util/crypto.h"
-#include "system/Device.h"
+#include "system/Folders.h"
 
 using namespace vorlane;
 namespace fs = std::filesystem;

@@ -5,7 +5,6 @@
 #include "services/Ads.h"
 #include "services/CrashLog.h"
 #include "support/TemporaryFolders.h"
-#include "system/Application.h"
 #include "system/Notifications.h"
 #include "system/Threads.h"
 
@@ -48,11 +47,12 @@ TEST(CrashLog, StartsAnewWhenItIsFull) {
     EXPECT_EQ(line.size() - 4, line.find("last"));
 }
 
-TEST(Notifications, StayUntilTheyAreCancelled) {
+TEST(Notifications, StayUntilTheyAreCancelledOrDue) {
     const TemporaryFolders folders;
     for (const char* body : {"Soon <full>", "Now & here"}) os::Notifications::schedule({"energy", "energy", "Energy", body, 5000000000000});
     os::Notifications::schedule({"pet", "pet", "", "", 5000000000000});
     os::Notifications::cancel("pet");
+    os::Notifications::schedule({"past", "pet", "", "", 1});
     const std::vector<os::Notification> pending = os::Notifications::getPending();
     ASSERT_EQ(1u, pending.size());
     EXPECT_EQ("Now & here", pending[0].body);

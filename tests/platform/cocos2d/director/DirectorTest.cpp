@@ -7,7 +7,7 @@
 
 #include "../SceneTest.h"
 #include "support/Canvas.h"
-#include "system/Device.h"
+#include "system/Folders.h"
 
 using namespace cocos2d;
 

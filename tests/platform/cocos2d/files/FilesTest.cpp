@@ -10,7 +10,7 @@
 #include "cocos2d/files/CCUnicode.h"
 #include "cocos2d/files/CCUserDefault.h"
 #include "support/TemporaryFolders.h"
-#include "system/Device.h"
+#include "system/Folders.h"
 
 using namespace cocos2d;
 
