@@ -42,7 +42,7 @@ QBDrawNode::~QBDrawNode() {
 
 bool QBDrawNode::init() {
     if (!CCNode::init()) return false;
-    setShaderProgram(CCShaderCache::sharedShaderCache()->programForKey(kCCShader_PositionColor));
+    CCNode::setShaderProgram(CCShaderCache::sharedShaderCache()->programForKey(kCCShader_PositionColor));
     return true;
 }
 

@@ -15,6 +15,8 @@ public:
     static QBDrawNode* create();
     ~QBDrawNode() override;
     bool init() override;
+    // Keeps its own: programs that are handed down a tree, to grey or to tint it, need a texture.
+    void setShaderProgram(CCGLProgram* program) override {}
 
     void drawTriangle(const CCPoint& p1, const CCPoint& p2, const CCPoint& p3, const ccColor4F (&colors)[3]);
     // Colours: bottom left, bottom right, top left, top right.

@@ -71,8 +71,8 @@ CCLayerColor* CCLayerColor::create(const ccColor4B& color, float width, float he
 }
 
 void CCLayerColor::draw() {
-    if (!getShaderProgram()) setShaderProgram(CCShaderCache::sharedShaderCache()->programForKey(kCCShader_PositionColor));
-    CCGLProgram* program = getShaderProgram();
+    // Not the node's: programs that are handed down a tree, to grey or to tint it, need a texture.
+    CCGLProgram* program = CCShaderCache::sharedShaderCache()->programForKey(kCCShader_PositionColor);
     const CCSize size = getContentSize();
     const float corners[] = {0, 0, size.width, 0, 0, size.height, size.width, size.height};
     const ccColor3B rgb = getDisplayedColor();

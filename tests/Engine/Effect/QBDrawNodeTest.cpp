@@ -1,7 +1,7 @@
 #include "Effect/QBDrawNode.h"
 
 #include "Effect/QBDeformableSprite.h"
-#include "cocos2d/director/CCDirector.h"
+#include "cocos2d/gl/CCShaderCache.h"
 #include "support/Canvas.h"
 
 using namespace vorlane;
@@ -19,6 +19,7 @@ TEST_F(QBDrawNodeTest, DrawsTheLatestOfItsShapes) {
     node->drawRect({10, 10, 50, 20}, kOpaqueRed);
     EXPECT_TRUE(draw(node).shows(kRed, {10, 10, 50, 20}));
     node->drawRect({100, 10, 50, 20}, kOpaqueGreen);
+    node->setShaderProgram(CCShaderCache::sharedShaderCache()->programForKey(kCCShader_PositionTextureColor));  // as buttons do
     const Picture moved = draw(node);
     EXPECT_TRUE(moved.shows(kGreen, {100, 10, 50, 20}) && moved.shows(kBlack, {10, 10, 50, 20}));
 
