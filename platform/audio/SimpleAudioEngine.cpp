@@ -19,7 +19,7 @@ void fillBuffer(void* mixer, Uint8* bytes, int size) {
     static_cast<Mixer*>(mixer)->render(reinterpret_cast<Frame*>(bytes), static_cast<std::size_t>(size) / sizeof(Frame));
 }
 
-// SDL's "dummy" driver counts as no device: whoever plays the game by script chooses it to have the game's time hold for sounds.
+// The "dummy" driver, which off-screen windows choose, counts as no device: there the game's own time holds for sounds too.
 SDL_AudioDeviceID openDevice(Mixer& mixer) {
     SDL_AudioSpec wanted = {};
     wanted.freq = kFramesPerSecond;
