@@ -1,0 +1,189 @@
+#include "TopBar/StarCounter.h"
+
+#include "Case/CurrentCity.h"
+#include "Font/Textfield.h"
+#include "Player/Player.h"
+#include "Sound/SoundManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+#include "gaf/GAFAnimatedObject.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr const char* kSheet = "data/app/ui/common/starcounter.plist";
+constexpr const char* kFilm = "data/app/ui/common/Starcounter.gaf";
+constexpr float kTopBarRoom = 92, kMargin = 20;
+constexpr float kFilmPause = 5;
+constexpr int kMoveTag = 1;
+
+CCSprite* createShine(float startAngle, float turn) {
+    CCSprite* shine = AssetManager::getInstance()->createSprite("starcounter_shine");
+    if (!shine) return nullptr;
+    shine->setOpacity(126);
+    shine->setRotation(startAngle);
+    shine->setScale(0);
+    shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, turn)));
+    shine->runAction(CCSequence::create(CCScaleTo::create(0.4f, 2), CCScaleTo::create(0.4f, 0), CCRemoveSelf::create()));
+    return shine;
+}
+
+}  // namespace
+
+StarCounter* StarCounter::create() {
+    auto* counter = new StarCounter;
+    counter->autorelease();
+    counter->build();
+    return counter;
+}
+
+StarCounter::~StarCounter() { utils::unloadSpriteSheet(_sheet); }
+
+void StarCounter::build() {
+    removeAllChildren();
+    _label = nullptr;
+    const std::string old = std::move(_sheet);
+    _sheet = utils::getCityResourcePath(kSheet);
+    utils::unloadSpriteSheet(old);
+    utils::loadSpriteSheet(_sheet);
+    _background = AssetManager::getInstance()->createSprite("starcounter_bg");
+    if (_background) {
+        addChild(_background);
+        setContentSize(_background->getContentSize());
+    }
+    GAFAsset* asset = GAFAsset::create(kFilm);
+    _film = asset ? asset->createObject() : nullptr;
+    if (_film) {
+        _film->setScale(0.9f);
+        _film->setPosition(-5, 12);
+        addChild(_film);
+    }
+    setCount(_count);
+}
+
+// --- the number
+
+void StarCounter::setFromPlayer() { setCount(Player::getInstance()->getAvailableStars(CurrentCity::getInstance()->getCurrentCaseId())); }
+
+void StarCounter::setCount(int count) {
+    _count = count;
+    if (_label) _label->removeFromParent();
+    _label = Textfield::create("x" + std::to_string(count), TextStyle{}, {2, ccBLACK, {0, -2}, 255});
+    if (!_label) return;
+    _label->setScale(1.5f);
+    const CCSize label = _label->boundingBox().size, size = getContentSize();
+    _label->setPosition(size.width / 2 - label.width / 2 - 21, label.height / 2 - size.height / 2 + 8);
+    addChild(_label);
+}
+
+// --- sliding in and out
+
+CCPoint StarCounter::_getPlace(bool shown) const {
+    const CCSize window = CCDirector::sharedDirector()->getWinSize(), size = getContentSize();
+    const float x = shown ? window.width - size.width / 2 - kMargin : window.width + size.width / 2 + 5;
+    return {x, window.height - kTopBarRoom - size.height / 2 - kMargin};
+}
+
+void StarCounter::_moveTo(const CCPoint& place, float duration, bool hidesAfter) {
+    stopActionByTag(kMoveTag);
+    CCActionInterval* move = CCEaseSineOut::create(CCMoveTo::create(duration, place));
+    CCAction* action = hidesAfter ? CCSequence::create(move, CCHide::create()) : static_cast<CCAction*>(move);
+    action->setTag(kMoveTag);
+    runAction(action);
+}
+
+void StarCounter::show(bool instant) {
+    _isShown = true;
+    setVisible(true);
+    if (instant) {
+        stopActionByTag(kMoveTag);
+        setPosition(_getPlace(true));
+    } else {
+        _moveTo(_getPlace(true), 0.5f, false);
+    }
+    schedule(&StarCounter::_replayFilm, kFilmPause);
+}
+
+void StarCounter::hide(bool instant) {
+    _isShown = false;
+    if (instant) {
+        stopActionByTag(kMoveTag);
+        setPosition(_getPlace(false));
+        setVisible(false);
+    } else {
+        _moveTo(_getPlace(false), 0.35f, true);
+    }
+    unschedule(&StarCounter::_replayFilm);
+}
+
+void StarCounter::_replayFilm(float) {
+    if (_film) _film->start();
+}
+
+// --- spending
+
+void StarCounter::spendStars(int count, const CCPoint& target, StarCounterDelegate* delegate, float duration) {
+    const int caseId = CurrentCity::getInstance()->getCurrentCaseId();
+    const int available = Player::getInstance()->getAvailableStars(caseId);
+    if (count > available || !getParent()) return;
+    _removeFlight();
+    _delegate = delegate;
+    _spent = count;
+    _target = target;
+    _flyingStar = AssetManager::getInstance()->createSprite("starcounter_star");
+    if (!_flyingStar) _flyingStar = CCNode::create();
+    const CCPoint start = getPosition() + (_film ? _film->getPosition() : CCPointZero);
+    _flyingStar->setPosition(start);
+    getParent()->addChild(_flyingStar);
+    CCActionInterval* flight = CCBezierTo::create(duration, start, utils::getArcControlPoint(start, target, 1, 0.25f), target);
+    _flyingStar->runAction(CCSequence::create(CCEaseSineIn::create(flight), CCCallFunc::create(this, &StarCounter::_onStarArrived)));
+    Player::getInstance()->setAvailableStars(caseId, available - count);
+    setFromPlayer();
+    SoundManager::getInstance()->playEffect("common/ui_starusein");
+}
+
+void StarCounter::_onStarArrived() {
+    CCNode* parent = _flyingStar->getParent();
+    _minusGroup = _createMinusGroup(_spent);
+    _minusGroup->setPosition(_target);
+    parent->addChild(_minusGroup);
+    _flyingStar->removeFromParent();
+    _flyingStar.reset();
+    _minusGroup->runAction(CCEaseSineOut::create(CCMoveBy::create(1, CCPoint(0, 80))));
+    _minusGroup->runAction(CCSequence::create(CCDelayTime::create(0.8f), CCFadeTo::create(0.2f, 0), CCCallFunc::create(this, &StarCounter::_onStarsSpent)));
+    SoundManager::getInstance()->playEffect("common/ui_staruseout");
+}
+
+CCNode* StarCounter::_createMinusGroup(int count) const {
+    CCNodeRGBA* group = CCNodeRGBA::create();
+    group->setCascadeOpacityEnabled(true);
+    for (CCSprite* shine : {createShine(0, 360), createShine(45, -360)}) {
+        if (shine) group->addChild(shine);
+    }
+    CCSprite* star = AssetManager::getInstance()->createSprite("starcounter_star");
+    if (!star) return group;
+    star->setPositionY(6);
+    group->addChild(star);
+    if (Textfield* text = Textfield::create("-" + std::to_string(count), TextStyle{0, 64}, {4, ccBLACK, {}, 255})) {
+        text->setAnchorPoint(CCPoint(1, 0.5f));
+        text->setPositionX(-star->getContentSize().width / 2 - 4);
+        group->addChild(text);
+    }
+    return group;
+}
+
+void StarCounter::_onStarsSpent() {
+    _removeFlight();
+    if (StarCounterDelegate* delegate = std::exchange(_delegate, nullptr)) delegate->onStarsSpent();
+}
+
+void StarCounter::_removeFlight() {
+    for (RefPtr<CCNode>* part : {&_flyingStar, &_minusGroup}) {
+        if (*part) (*part)->removeFromParent();
+        part->reset();
+    }
+}
+
+}  // namespace vorlane
