@@ -1,6 +1,7 @@
 #include "App/VorlaneGame.h"
 
 #include "App/LoadingScreen.h"
+#include "App/SettingsPopup.h"
 #include "Case/CurrentCity.h"
 #include "Font/FontManager.h"
 #include "Player/Player.h"
@@ -8,9 +9,15 @@
 #include "Screens/Map/MapScreen.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
+#include "TopBar/StarCounter.h"
+#include "TopBar/UITopBar.h"
+#include "TopBar/UITopBarCoinCounter.h"
+#include "TopBar/UITopBarEnergyGauge.h"
+#include "TopBar/UITopBarXpGauge.h"
 #include "Util/FileUtils.h"
 #include "Util/crashLog.h"
 #include "Util/utils.h"
+#include "Widget/Tooltip.h"
 #include "cocos2d/director/CCDirector.h"
 
 namespace vorlane {
@@ -80,6 +87,7 @@ void VorlaneGame::_buildLayers() {
     _popupLayer->setVisible(false);
     PopupManager::getInstance()->setRoot(_popupLayer);
     _tooltipLayer = _addLayer("", false, kTooltipZ);
+    TooltipManager::getInstance()->setContainer(_tooltipLayer);
     _notificationLayer = _addLayer("", false, kNotificationZ);
     _tutorialLayer = _addLayer("", false, kTutorialZ);
     _tutorialLayer->setTouchPriority(kTutorialPriority);
@@ -163,6 +171,8 @@ void VorlaneGame::onTransitionOpened(TransitionScreen* sender) {
 void VorlaneGame::goToMap() {
     SoundManager::getInstance()->playMainMusic(true);
     CurrentCity::getInstance()->loadCity(Player::getInstance()->getPlayableCity());
+    _ensureStarCounter();
+    showTopBar();
     _ensureTransitionScreen();
     switchLayer(MapScreen::create(), true, false);
 }
@@ -172,9 +182,46 @@ void VorlaneGame::restart() {
     removeTransitionScreen();
     PopupManager::getInstance()->closeAll();
     FontManager::getInstance()->reloadAtlases();
+    if (_topBar) refreshTopBar(false);
+    if (_starCounter) _starCounter->hide(true);
     CCDirector::sharedDirector()->purgeCachedData();
     switchLayer(LoadingScreen::create(), true, false);
 }
+
+// --- what stays on the screen everywhere
+
+void VorlaneGame::showTopBar() {
+    if (_topBar) return _topBar->getEnergyGauge()->refresh(true);
+    _topBar = UITopBar::create();
+    _topBar->setPosition(0, CCDirector::sharedDirector()->getWinSize().height);
+    refreshTopBar(false);
+    _rootLayer->addChild(_topBar);
+}
+
+void VorlaneGame::refreshTopBar(bool visible) {
+    if (!_topBar) return;
+    _topBar->setVisible(visible);
+    Player* player = Player::getInstance();
+    player->setXpGauge(visible ? _topBar->getXpGauge() : nullptr);
+    player->setCoinCounter(visible ? _topBar->getCoinCounter() : nullptr);
+    if (visible) player->setEnergyGauge(_topBar->getEnergyGauge());
+    else player->clearEnergyGauge();
+}
+
+void VorlaneGame::rebuildTopBar() {
+    if (!_topBar) return;
+    _topBar->build();
+    refreshTopBar(_topBar->isVisible());
+}
+
+void VorlaneGame::_ensureStarCounter() {
+    if (_starCounter) return;
+    _starCounter = StarCounter::create();
+    _starCounter->hide(true);
+    _rootLayer->addChild(_starCounter);
+}
+
+void VorlaneGame::openSettings() { SettingsPopup::create()->open(true); }
 
 // --- time
 

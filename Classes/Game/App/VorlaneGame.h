@@ -5,6 +5,9 @@
 
 namespace vorlane {
 
+class StarCounter;
+class UITopBar;
+
 // The game's one scene and its hub: holds the screen, the curtain, popups and all that lies above them in layers, changes screens, and
 // follows the life of the program. Built whole before the first frame.
 class VorlaneGame : public CCScene, public TransitionScreenDelegate {
@@ -24,6 +27,16 @@ public:
 
     void goToMap();
 
+    // --- what stays on the screen everywhere. A new top bar is hidden until a screen shows it.
+    void showTopBar();
+    void refreshTopBar(bool visible);  // while it is seen, the player tells it of each change
+    void rebuildTopBar();              // for the art of another city
+    UITopBar* getTopBar() const { return _topBar; }
+    StarCounter* getStarCounter() const { return _starCounter; }
+    void openSettings();
+    void showFoodShop() {}
+    void showCoinShop() {}
+
     // --- from the program's life
     void onApplicationWillResignActive();
     void onApplicationDidBecomeActive();
@@ -41,11 +54,16 @@ private:
     SimpleLayer* _addLayer(const std::string& name, bool targetedAlways, int z);
     void _preloadCommonSounds();
     void _ensureTransitionScreen();
+    void _ensureStarCounter();
     void _swapToPendingLayer();
     void _showPendingLayer();
 
     // layers, from below; the screen itself lies under them
     SimpleLayer *_rootLayer = nullptr, *_popupLayer = nullptr, *_tooltipLayer = nullptr, *_notificationLayer = nullptr, *_tutorialLayer = nullptr;
+
+    // children of the root layer, once they exist
+    UITopBar* _topBar = nullptr;
+    StarCounter* _starCounter = nullptr;
 
     Layer* _currentScreen = nullptr;  // a child
     RefPtr<Layer> _pendingScreen;

@@ -76,7 +76,7 @@ void UITopBar::_buildBand() {
 }
 
 void UITopBar::_buildSettingsButton() {
-    _settingsButton = ControlButton::create("ButtonSettingsOut.png", "ButtonSettingsOn.png", VorlaneGame::getInstance(), &VorlaneGame::openSettings);
+    _settingsButton = ControlButton::create("ButtonSettingsOut.png", "ButtonSettingsOn.png", this, &UITopBar::_onSettingsTapped);
     _settingsButton->setTouchPriority(-4);
     _settingsButton->setAnchorPoint(kUpperLeft);
     _settingsButton->setTouchAreaExtension(CCSizeZero, CCSize(200, 150));
@@ -128,5 +128,7 @@ void UITopBar::setInteractionBlocked(bool blocked) {
 void UITopBar::setSettingsButtonVisible(bool visible) { _settingsButton->setVisible(visible); }
 
 CCSize UITopBar::getSize() const { return {getWidth(), kHeight}; }
+
+void UITopBar::_onSettingsTapped(CCObject*, unsigned) { VorlaneGame::getInstance()->openSettings(); }
 
 }  // namespace vorlane

@@ -44,6 +44,7 @@ private:
     void _buildBand();
     void _buildSettingsButton();
     void _buildCounters();
+    void _onSettingsTapped(CCObject* sender, unsigned event);
 
     std::string _sheet;
     ControlButton* _settingsButton = nullptr;

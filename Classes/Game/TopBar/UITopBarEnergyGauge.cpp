@@ -100,16 +100,17 @@ void UITopBarEnergyGauge::_measure(float buyButtonWidth) {
 }
 
 void UITopBarEnergyGauge::_buildBars() {
+    if (isEnhanced()) _buildExtraBar();
     _bar = createPart("EnergyGauge.png", kWideInsets, _normalLength);
     _bar->setPositionX(-kBarStart);
     addBar(_bar, 0, _normalLength);
-    if (isEnhanced()) _buildExtraBar();
 }
 
+// Begins behind the round end of the other one.
 void UITopBarEnergyGauge::_buildExtraBar() {
     const float length = _normalLength + _extraLength;
     _extraBar = createPart("EnergyGaugeEnhanced.png", kRoundInsets, length);
-    addBar(_extraBar, _normalLength - 10, length);
+    addBar(_extraBar, _normalLength - kBarStart, length);
     const std::string texture = utils::getCityResourcePath(utils::getPvrPath("data/app/ui/common/top_bar_menu_texture"));
     _sparkles = ShineParticleEmitter::create(texture, "EnergyGaugeParticleStar.png", 0, 0, 0.05f, 1);
 }

@@ -1,5 +1,6 @@
 #include "Screens/Map/MapScreen.h"
 
+#include "App/VorlaneGame.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "cocos2d/cocos2d.h"
@@ -68,6 +69,11 @@ void MapScreen::_buildMap() {
     _map->setTouchArea(view);
     _map->focusOn(CCPoint(width / 4, height / 2), fit, false);
     _map->setTouchEnabledWithSwallow(true, true);
+}
+
+void MapScreen::preloadSounds() {
+    Layer::preloadSounds();
+    VorlaneGame::getInstance()->refreshTopBar(true);
 }
 
 }  // namespace vorlane

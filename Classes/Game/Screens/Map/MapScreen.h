@@ -10,6 +10,7 @@ public:
     static MapScreen* create();
     ~MapScreen() override;
     bool init() override;
+    void preloadSounds() override;
     std::vector<std::string> getSoundEffects() override { return {"map/mm_pinpop"}; }
 
 private:
