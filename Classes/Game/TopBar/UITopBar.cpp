@@ -1,7 +1,6 @@
 #include "TopBar/UITopBar.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "App/VorlaneGame.h"
 #include "TopBar/UITopBarCoinCounter.h"
@@ -60,7 +59,6 @@ void UITopBar::_loadArt() {
     utils::loadSpriteSheet(_sheet);
 }
 
-// Two ends and a middle that reaches over each of them by a point.
 void UITopBar::_buildBand() {
     CCSpriteBatchNode* band = CCSpriteBatchNode::create(utils::getCityResourcePath(utils::getPvrPath(kArt)), 29);
     CCSprite* left = createBandPart("BandTopBackgroundBorder.png", 0, kUpperLeft);
@@ -68,9 +66,9 @@ void UITopBar::_buildBand() {
     if (!band || !left || !right) return;
     right->setFlipX(true);
     const float border = left->getContentSize().width;
-    CCSprite* middle = createBandPart("BandTopBackgroundTile256.png", border - 1, kUpperLeft);
+    CCSprite* middle = createBandPart("BandTopBackgroundTile256.png", border, kUpperLeft);
     if (!middle) return;
-    middle->setScaleX(std::trunc(getWidth() - 2 * border + 2) / middle->getContentSize().width);
+    middle->setScaleX((getWidth() - 2 * border) / middle->getContentSize().width);
     for (CCSprite* part : {left, right, middle}) band->addChild(part);
     addChild(band);
 }
