@@ -1,6 +1,6 @@
 #include "gameserver/Bridge.h"
 
-#include <ctime>
+#include <algorithm>
 #include <map>
 
 #include "Util/base64.h"
@@ -114,7 +114,7 @@ json Bridge::_syncGameState(const json& params) {
 json Bridge::_getDailyBonus(const json& params) {
     const json account = _accounts.read(valueOf(params, "fb_id", std::string()));
     const json bonus = account.value("daily_bonus", json::object());
-    const int64_t today = std::time(nullptr) / kSecondsADay;
+    const int64_t today = _now() / kSecondsADay;
     const int64_t daysAgo = today - valueOf<int64_t>(bonus, "date", 0);
     const int day = valueOf(bonus, "day", 1);
     if (daysAgo <= 0) return {{"day", day}, {"collected", valueOf(bonus, "collected", 0)}};
@@ -125,7 +125,7 @@ json Bridge::_getDailyBonus(const json& params) {
 json Bridge::_syncDailyBonus(const json& params) {
     const std::string id = valueOf(params, "fb_id", std::string());
     json account = _accounts.read(id);
-    account["daily_bonus"] = {{"date", std::time(nullptr) / kSecondsADay},
+    account["daily_bonus"] = {{"date", _now() / kSecondsADay},
                               {"day", valueOf(params, "day", 1)},
                               {"collected", valueOf(params, "collected", 0)}};
     _accounts.write(id, account);
@@ -134,7 +134,7 @@ json Bridge::_syncDailyBonus(const json& params) {
 
 // --- the rest: there are no other players
 
-json Bridge::_getServerTime(const json&) { return {{"time", std::time(nullptr)}}; }
+json Bridge::_getServerTime(const json&) { return {{"time", _now()}}; }
 
 json Bridge::_getABGroupOffers(const json& params) {
     return {{"ab_group_mobile", valueOf(params, "ab_group_mobile", 0)}, {"pizza", true}, {"breakfast", true}};

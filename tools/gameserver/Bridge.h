@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
 #include <mutex>
 #include <string>
 
@@ -8,7 +10,9 @@
 // Answers the game's batches of calls.
 class Bridge {
 public:
-    explicit Bridge(const std::filesystem::path& accounts) : _accounts(accounts) {}
+    using Clock = std::function<int64_t()>;  // seconds since 1970
+
+    Bridge(const std::filesystem::path& accounts, const Clock& clock) : _accounts(accounts), _now(clock) {}
 
     std::string answer(const std::string& form);
 
@@ -34,4 +38,5 @@ private:
 
     std::mutex _mutex;  // one batch after the other
     const Accounts _accounts;
+    const Clock _now;
 };

@@ -31,8 +31,8 @@ std::string readBody(const httplib::ContentReader& reader) {
 
 }  // namespace
 
-GameServer::GameServer(const std::string& playersFolder, const std::string& filesFolder, int port)
-    : _filesFolder(filesFolder), _bridge(std::make_unique<Bridge>(playersFolder)), _server(std::make_unique<httplib::Server>()) {
+GameServer::GameServer(const std::string& playersFolder, const std::string& filesFolder, int port, const std::function<int64_t()>& clock)
+    : _filesFolder(filesFolder), _bridge(std::make_unique<Bridge>(playersFolder, clock)), _server(std::make_unique<httplib::Server>()) {
     _server->new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
     _server->set_keep_alive_max_count(1);  // an open connection would hold a thread, and the end up
     _route();

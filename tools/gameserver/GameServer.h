@@ -3,6 +3,8 @@
 #include <atomic>
 #include <chrono>
 #include <cstddef>
+#include <cstdint>
+#include <ctime>
 #include <functional>
 #include <memory>
 #include <mutex>
@@ -28,8 +30,9 @@ struct Faults {
 // version files and archives of another.
 class GameServer {
 public:
-    // Listens from now on; port 0 takes a free one.
-    GameServer(const std::string& playersFolder, const std::string& filesFolder, int port = 0);
+    // Listens from now on; port 0 takes a free one. Its clock counts seconds since 1970.
+    GameServer(const std::string& playersFolder, const std::string& filesFolder, int port = 0,
+               const std::function<int64_t()>& clock = [] { return std::time(nullptr); });
     ~GameServer();
 
     bool isListening() const { return _port > 0; }

@@ -4,7 +4,7 @@
 #include <unordered_set>
 #include <vector>
 
-#include "vorlane.h"
+#include "Network/RPCResponse.h"
 
 namespace vorlane {
 
@@ -21,36 +21,63 @@ public:
                                   const std::string& compensationKey) {}
 };
 
-// The player's calls to the game server: they are queued one by one and sent together. Without a server nothing is ever queued.
-class SyncManager {
+// The player's calls to the game server: they are queued one by one and sent together, and their answers go to the player and the
+// managers. Main thread only.
+class SyncManager : public RPCRequestDelegate {
 public:
     static SyncManager* getInstance();
 
     // --- sending
-    RPCRequest* flush(SyncManagerDelegate* delegate) { return nullptr; }  // null when there was nothing to send
-    std::string buildPendingBody() { return ""; }
-    void clearPending() {}
-    void cancelDelegate(SyncManagerDelegate* delegate) {}
+    // Null when there was nothing to send, or no network: then the delegate has heard of it already. The request goes when it has been
+    // answered; whoever keeps it needs a RefPtr.
+    RPCRequest* flush(SyncManagerDelegate* delegate);
+    std::string buildPendingBody();  // what a flush would send, for the post at the end of the program
+    void clearPending() { _queue.clear(); }
+    void cancelDelegate(SyncManagerDelegate* delegate);  // it hears nothing more of what is under way
 
-    // --- calls; each is left out when it has no place
-    void syncGameState(bool checkTutorial, const std::string& socialId, bool noResponse) {}
-    void getTeammates() {}
-    void getTeammatesScores() {}
-    void consumeReward() {}
-    void getRewardKeys(const std::string& type, bool hasRankUp) {}
-    void getDailyBonus() {}
-    void syncDailyBonus() {}
-    void getServerTime() {}
-    void canCrossPromo() {}
-    void getABGroupOffers() {}
+    // --- calls; each is left out when it has no place (SyncManagerCalls.cpp)
+    void syncGameState(bool checkTutorial, const std::string& socialId, bool noResponse);
+    void getTeammates();
+    void getTeammatesScores();
+    void consumeReward();  // of the link that the player came with
+    void getRewardKeys(const std::string& type, bool hasRankUp);
+    void getDailyBonus();
+    void syncDailyBonus();
+    void getServerTime();
+    void canCrossPromo();
+    void getABGroupOffers();
 
     bool isGameStateSynced() const { return _gameStateSynced; }        // since the last reset
     bool isServerStateApplied() const { return _serverStateApplied; }  // it took the place of the local one
     void resetGameStateSyncFlags() { _gameStateSynced = _serverStateApplied = false; }
 
-private:
-    SyncManager() = default;
+    void onRPCResponses(const std::vector<RPCResponse>& responses) override;
 
+private:
+    struct SyncCall {
+        std::string method;
+        RefPtr<CCDictionary> params;
+        int callId = 0;
+        SyncManagerDelegate* delegate = nullptr;
+    };
+    using Handler = void (SyncManager::*)(const SyncCall& call, const RPCResponse& response);
+
+    SyncManager() = default;
+    void _addCall(const std::string& method, CCDictionary* params);
+    const SyncCall* _findInFlight(int callId) const;
+    static Handler _findHandler(const std::string& method);
+
+    void _onGameState(const SyncCall& call, const RPCResponse& response);
+    void _onTeammates(const SyncCall& call, const RPCResponse& response);
+    void _onTeammatesScores(const SyncCall& call, const RPCResponse& response);
+    void _onReward(const SyncCall& call, const RPCResponse& response);
+    void _onRewardKeys(const SyncCall& call, const RPCResponse& response);
+    void _onDailyBonus(const SyncCall& call, const RPCResponse& response);
+    void _onServerTime(const SyncCall& call, const RPCResponse& response);
+    void _onCrossPromo(const SyncCall& call, const RPCResponse& response);
+    void _onABGroupOffers(const SyncCall& call, const RPCResponse& response);
+
+    std::vector<SyncCall> _queue, _inFlight;  // in the order of asking
     bool _gameStateSynced = false, _serverStateApplied = false;
 };
 

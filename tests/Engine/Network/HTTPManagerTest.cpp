@@ -64,7 +64,7 @@ TEST_F(HTTPManagerTest, EndsWithTheStatusAndTheBody) {
 
 TEST_F(HTTPManagerTest, FailsWhenTheServerIsGone) {
     HTTPWorker* worker = makeWorker("greeting");
-    server.reset();
+    server.stop();
     EXPECT_EQ(runToEnd(worker), (End{true, -300, ""}));
 }
 

@@ -3,17 +3,21 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <filesystem>
 #include <map>
 #include <set>
 #include <thread>
 
 #include "AppController.h"
+#include "Util/Endpoints.h"
 #include "Util/utilsMath.h"
 #include "cocos2d/cocos2d.h"
+#include "gameserver/GameServer.h"
 #include "support/play/Sight.h"
 #include "support/play/TestScenes.h"
 #include "system/Application.h"
 #include "system/Device.h"
+#include "system/Folders.h"
 #include "system/TextField.h"
 #include "system/Threads.h"
 
@@ -25,6 +29,7 @@ using Phase = CCTouchDispatcher::Phase;
 
 constexpr double kFrame = 1.0 / 60;
 constexpr int64_t kStartMillis = 1717408800000;  // a Monday morning, the same for every play
+constexpr const char* kNoServer = "http://127.0.0.1:1/";
 constexpr auto kLongestWork = std::chrono::seconds(60);
 
 const std::map<std::string, void (Play::*)(Step&)> kSteps = {
@@ -100,6 +105,7 @@ CCPoint readPlace(Step& step) {
 
 }  // namespace
 
+Play::Play(Progress& progress, const std::string& shotFolder) : _progress(progress), _shotFolder(shotFolder) {}
 Play::~Play() = default;
 
 void Play::perform(Step step) {
@@ -120,7 +126,20 @@ void Play::window(Step& step) {
 void Play::player(Step&) { throw PlayFailed("the game does not read players from files yet"); }
 
 void Play::server(Step& step) {
-    if (!step.accept("off")) throw PlayFailed("there is no game server yet");
+    _hasServer = !step.accept("off");
+    if (_hasServer) step.accept("on");
+    if (isLaunched()) _startOrStopServer();
+}
+
+// Its players lie beside the game's own files and last as long.
+void Play::_startOrStopServer() {
+    _server.reset();
+    if (_hasServer) {
+        const std::filesystem::path library = os::getLibraryPath();
+        const std::string folder = library.parent_path().parent_path() / "server";
+        _server = std::make_unique<GameServer>(folder + "/players", folder + "/files", 0, [] { return os::getTimeMillis() / 1000; });
+    }
+    vorlane::useServer(_server ? _server->getAddress() : kNoServer);
 }
 
 void Play::start(Step&) { _open(std::make_unique<vorlane::AppController>()); }
@@ -132,6 +151,7 @@ void Play::_open(std::unique_ptr<os::ApplicationDelegate> application) {
     vorlane::utils::seedRandom(1);
     CCDirector::sharedDirector()->setClock([this] { return _progress.seconds; });
     os::setTime([this] { return kStartMillis + static_cast<int64_t>(_progress.seconds * 1000); });
+    _startOrStopServer();
     os::WindowOptions options;
     options.width = _width;
     options.height = _height;

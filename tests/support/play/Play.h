@@ -7,6 +7,7 @@
 #include "cocos2d/touches/CCTouchDispatcher.h"
 #include "support/play/Script.h"
 
+class GameServer;
 namespace os {
 class ApplicationDelegate;
 }
@@ -22,7 +23,7 @@ struct Progress {
 // Plays the user: runs the steps of one process on the real program, in an off-screen window and by a clock of its own.
 class Play {
 public:
-    Play(Progress& progress, const std::string& shotFolder) : _progress(progress), _shotFolder(shotFolder) {}
+    Play(Progress& progress, const std::string& shotFolder);
     ~Play();
 
     void perform(Step step);  // throws PlayFailed
@@ -51,6 +52,7 @@ public:
 
 private:
     void _open(std::unique_ptr<os::ApplicationDelegate> application);
+    void _startOrStopServer();
     void _frame(bool looked = false);
     void _touch(cocos2d::CCTouchDispatcher::Phase phase, const cocos2d::CCPoint& point);
     void _runUntil(const std::function<bool()>& condition, float seconds);
@@ -58,5 +60,7 @@ private:
     Progress& _progress;
     std::string _shotFolder;
     int _width = 1024, _height = 768;
+    bool _hasServer = true;
+    std::unique_ptr<GameServer> _server;
     std::unique_ptr<os::ApplicationDelegate> _application;
 };

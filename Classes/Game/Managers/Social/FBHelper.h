@@ -25,9 +25,16 @@ public:
     void clearShareReward() { _shareReward = nullptr; }
     CCDictionary* getShareReward() const { return _shareReward; }  // or null
 
+    // From the link that the player came with: texts "event", "sender", "reward_type", "reward_key", maybe "fanpage"; or null.
+    void setPendingReward(CCDictionary* reward) { _pendingReward = reward; }
+    CCDictionary* getPendingReward() const { return _pendingReward; }
+
+    bool isLoginRunning() const { return false; }
+
 private:
     FBHelper() = default;
 
+    RefPtr<CCDictionary> _pendingReward;
     RefPtr<CCDictionary> _shareReward;
 };
 

@@ -13,6 +13,7 @@ public:
         return manager;
     }
 
+    void setTeammates(CCArray* teammates, bool save) {}  // dictionaries with an "id"; they are added to the others
     CCArray* getTeammateIds() const { return CCArray::create(); }
     CCDictionary* getTeammatesSaveDictionary() const { return nullptr; }  // by id, or null
 

@@ -1,0 +1,112 @@
+#include "Network/extractArchive.h"
+
+#include <archive.h>
+#include <archive_entry.h>
+
+#include <cstdint>
+#include <fstream>
+#include <memory>
+
+#include "Util/FileUtils.h"
+#include "cocos2d/base/CCLog.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr std::size_t kBlockSize = 1 << 18;
+// Content shrinks to a half or a tenth. What grows beyond this was made to fill the disk.
+constexpr int64_t kLargestGrowth = 100, kAlwaysAllowed = 64 << 20;
+
+// Reads one archive into an empty folder.
+class Unpacker {
+public:
+    Unpacker(const std::string& archivePath, const std::string& folder)
+        : _path(archivePath),
+          _folder(folder),
+          _bytesLeft(kAlwaysAllowed + kLargestGrowth * FileUtils::getFileSize(archivePath)),
+          _archive(archive_read_new(), archive_read_free) {}
+
+    bool run() {
+        archive_read_support_format_7zip(_archive.get());
+        if (archive_read_open_filename(_archive.get(), _path.c_str(), kBlockSize) != ARCHIVE_OK) return _fail(_getError());
+        archive_entry* entry = nullptr;
+        int result;
+        while ((result = archive_read_next_header(_archive.get(), &entry)) == ARCHIVE_OK) {
+            if (!_unpack(entry)) return false;
+        }
+        return result == ARCHIVE_EOF || _fail(_getError());
+    }
+
+private:
+    bool _unpack(archive_entry* entry) {
+        const char* name = archive_entry_pathname(entry);
+        if (!name || !staysInFolder(name)) return _fail("a name in it leads elsewhere");
+        const std::string path = _folder + name;
+        if (archive_entry_filetype(entry) == AE_IFDIR) return _makeFolder(path);
+        if (archive_entry_filetype(entry) != AE_IFREG) return true;  // links and the like
+        return _makeFolder(FileUtils::getDirectory(path)) && _writeFile(path);
+    }
+
+    bool _makeFolder(const std::string& path) {
+        return FileUtils::isDirectory(path) || FileUtils::createDirectory(path, true) || _fail("can't make a folder");
+    }
+
+    bool _writeFile(const std::string& path) {
+        std::ofstream file(path, std::ios::binary);
+        const void* block;
+        std::size_t size;
+        la_int64_t offset;
+        int result;
+        while ((result = archive_read_data_block(_archive.get(), &block, &size, &offset)) == ARCHIVE_OK) {
+            _bytesLeft -= static_cast<int64_t>(size);
+            if (_bytesLeft < 0) return _fail("it is far larger than it looks");
+            file.write(static_cast<const char*>(block), static_cast<std::streamsize>(size));
+        }
+        if (result != ARCHIVE_EOF) return _fail(_getError());
+        file.close();
+        return file.good() || _fail("can't write a file");
+    }
+
+    std::string _getError() const {
+        const char* text = archive_error_string(_archive.get());
+        return text ? text : "it is damaged";
+    }
+
+    bool _fail(const std::string& cause) const {
+        CCLog("Unpacking %s failed: %s", _path.c_str(), cause.c_str());
+        return false;
+    }
+
+    const std::string _path, _folder;
+    int64_t _bytesLeft;
+    const std::unique_ptr<archive, decltype(&archive_read_free)> _archive;
+};
+
+// A new folder comes into being at once; into one that exists, files move one by one.
+bool moveInto(const std::string& from, const std::string& folder) {
+    if (!FileUtils::fileExists(folder)) return FileUtils::renameFile(from, folder);
+    for (const std::string& name : FileUtils::listFiles(from, true)) {
+        if (!FileUtils::moveToDirectory(from + "/" + name, folder, name)) return false;
+    }
+    return true;
+}
+
+}  // namespace
+
+bool staysInFolder(const std::string& name) {
+    const std::string steps = "/" + name + "/";
+    return !name.empty() && name[0] != '/' && name.find('\\') == std::string::npos && steps.find("/../") == std::string::npos;
+}
+
+int extractArchive(const std::string& archivePath, const std::string& folder) {
+    const std::string target = folder.back() == '/' ? folder.substr(0, folder.size() - 1) : folder;
+    const std::string draft = target + ".unpacking";
+    FileUtils::removeDirectory(draft);  // of an attempt that was cut short
+    const bool isWhole = FileUtils::createDirectory(draft, true) && Unpacker(archivePath, draft + "/").run() && moveInto(draft, target);
+    FileUtils::removeDirectory(draft);
+    return isWhole ? 0 : 1;
+}
+
+}  // namespace vorlane
