@@ -1,5 +1,9 @@
 #include "Network/HTTPManager.h"
 
+#include <httplib.h>
+#include <openssl/ec.h>
+#include <openssl/x509.h>
+
 #include <map>
 #include <vector>
 
@@ -158,6 +162,44 @@ TEST_F(HTTPManagerTest, ForgetsADownloadThatIsLongerThanTheFile) {
     ASSERT_EQ(runToEnd(makeDownload("archive", 0)).code, 200);
     EXPECT_EQ(runToEnd(makeDownload("archive", 20)).code, 416);
     EXPECT_FALSE(FileUtils::fileExists(download));
+}
+
+// A server whose certificate nobody vouches for.
+class StrangeServer {
+public:
+    StrangeServer() {
+        X509_gmtime_adj(X509_getm_notBefore(_certificate.get()), 0);
+        X509_gmtime_adj(X509_getm_notAfter(_certificate.get()), 3600);
+        X509_set_pubkey(_certificate.get(), _key.get());
+        X509_sign(_certificate.get(), _key.get(), EVP_sha256());
+        _server = std::make_unique<httplib::SSLServer>(_certificate.get(), _key.get());
+        _server->Get("/", [](const httplib::Request&, httplib::Response& response) { response.set_content("hello", "text/plain"); });
+        port = _server->bind_to_any_port("127.0.0.1");
+        _thread = std::thread([this] { _server->listen_after_bind(); });
+        while (!_server->is_running()) std::this_thread::yield();
+    }
+    ~StrangeServer() {
+        _server->stop();
+        _thread.join();
+    }
+
+    int port = 0;
+
+private:
+    const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> _key{EVP_EC_gen("P-256"), EVP_PKEY_free};
+    const std::unique_ptr<X509, decltype(&X509_free)> _certificate{X509_new(), X509_free};
+    std::unique_ptr<httplib::SSLServer> _server;
+    std::thread _thread;
+};
+
+TEST_F(HTTPManagerTest, RefusesAStrangersCertificate) {
+    const StrangeServer stranger;
+    httplib::SSLClient careless("127.0.0.1", stranger.port);
+    careless.enable_server_certificate_verification(false);
+    ASSERT_TRUE(careless.Get("/"));
+    auto* worker = new HTTPWorker("https://127.0.0.1:" + std::to_string(stranger.port) + "/");
+    worker->delegate = this;
+    EXPECT_EQ(runToEnd(worker), (End{true, -300, ""}));
 }
 
 TEST_F(HTTPManagerTest, ReportsProgressBeforeTheEnd) {
