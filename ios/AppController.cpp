@@ -2,6 +2,7 @@
 
 #include "App/CheckpointTracker.h"
 #include "App/VorlaneGame.h"
+#include "Player/SyncManager.h"
 #include "Util/Endpoints.h"
 #include "buildSettings.h"
 #include "cocos2d/base/CCLog.h"
@@ -44,7 +45,18 @@ void AppController::applicationDidBecomeActive() {
 
 void AppController::applicationDidEnterBackground() {
     CCApplication::sharedApplication()->applicationDidEnterBackground();
+    _postGameState();
     CheckpointTracker::getInstance()->disable();
+}
+
+// The program may be gone before an answer comes, so the system posts it.
+void AppController::_postGameState() {
+    constexpr int kTimeout = 20;  // seconds
+    SyncManager* sync = SyncManager::getInstance();
+    sync->syncGameState(true, "", true);
+    const std::string body = sync->buildPendingBody();
+    sync->clearPending();
+    if (!body.empty()) os::postInBackground(getEndpoints().bridge, body, "Accept-Encoding: gzip", kTimeout);
 }
 
 void AppController::applicationWillEnterForeground() {

@@ -17,6 +17,7 @@ public:
 
 private:
     void _startServices();
+    void _postGameState();
 };
 
 }  // namespace vorlane

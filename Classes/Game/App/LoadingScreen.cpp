@@ -8,6 +8,7 @@
 #include "Effect/QBDrawNode.h"
 #include "Font/FontManager.h"
 #include "Font/Textfield.h"
+#include "Network/RPCRequest.h"
 #include "Player/Player.h"
 #include "Screens/Home/HomeScreen.h"
 #include "Sound/SoundManager.h"
@@ -19,7 +20,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kShortestStay = 1;
+constexpr float kShortestStay = 1, kLongestWait = 10;  // for the server
 constexpr float kTickTime = 0.7f;
 constexpr float kPrintTime = 2.5f;
 const std::string kSheet = "data/app/ui/loading/loadingScreen.plist";
@@ -45,6 +46,7 @@ LoadingScreen* LoadingScreen::create() {
 
 LoadingScreen::~LoadingScreen() {
     NativeMessagePopup::getInstance()->forget(this);
+    _leaveServer();
     utils::unloadSpriteSheet(kSheet);
 }
 
@@ -101,14 +103,39 @@ void LoadingScreen::onScreenReady() {
         CCSequence::create(CCDelayTime::create(kTickTime), CCCallFunc::create(this, &LoadingScreen::_onProgressTick))));
     VorlaneGame::getInstance()->setLaunchPopupsPending(true);
     Player::getInstance()->incrementLaunchCount();
+    _syncWithServer();
     utils::callAfterDelay(this, &LoadingScreen::_animateScanline, 0.2f);
+}
+
+void LoadingScreen::_syncWithServer() {
+    SyncManager* sync = SyncManager::getInstance();
+    Player* player = Player::getInstance();
+    if (player->isFacebookConnected()) {
+        if (sync->isGameStateSynced()) return;
+        sync->syncGameState(true, "", false);
+        sync->getDailyBonus();
+    } else if (player->hasDailyBonusClaimTime()) {
+        sync->getServerTime();
+    } else {
+        player->setDailyBonusCollected(false);
+    }
+    sync->getABGroupOffers();
+    _syncRequest = sync->flush(this);
+}
+
+void LoadingScreen::onSyncFinished(bool, const std::unordered_set<std::string>&) { _syncRequest = nullptr; }
+
+// An answer that comes later no longer counts.
+void LoadingScreen::_leaveServer() {
+    SyncManager::getInstance()->cancelDelegate(this);
+    if (const RefPtr<RPCRequest> request = std::move(_syncRequest)) request->cancel();
 }
 
 void LoadingScreen::update(float dt) {
     _elapsed += dt;
     if (!_progressText) _updateProgressText();
-    const bool isReady = _elapsed >= kShortestStay && _diskSpaceOk && FontManager::getInstance()->areFontsLoaded();
-    if (isReady && !_finishing) _finishLoading();
+    const bool mayGoOn = _elapsed >= (_syncRequest ? kLongestWait : kShortestStay);
+    if (mayGoOn && _diskSpaceOk && FontManager::getInstance()->areFontsLoaded() && !_finishing) _finishLoading();
 }
 
 // --- the emblem
@@ -185,6 +212,7 @@ void LoadingScreen::_updateProgressText() {
 
 void LoadingScreen::_finishLoading() {
     _finishing = true;
+    _leaveServer();
     stopAllActions();
     for (CCNode* part : std::initializer_list<CCNode*>{_printSprite, _stencil, _scanlineSprite, _gridSprite}) {
         if (part) part->stopAllActions();

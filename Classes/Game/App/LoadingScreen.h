@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Player/SyncManager.h"
 #include "Popup/NativeMessagePopup.h"
 #include "Widget/Layer.h"
 
@@ -8,9 +9,9 @@ namespace vorlane {
 class QBDrawNode;
 class Textfield;
 
-// The first screen, also after a restart: shows the emblem and how far it is, waits for the fonts, then loads the game's data and
-// hands over to the home screen.
-class LoadingScreen : public Layer, public NativeMessagePopupDelegate {
+// The first screen, also after a restart: shows the emblem and how far it is, waits for the fonts and a while for the game server, then
+// loads the game's data and hands over to the home screen.
+class LoadingScreen : public Layer, public SyncManagerDelegate, public NativeMessagePopupDelegate {
 public:
     static LoadingScreen* create();
     ~LoadingScreen() override;
@@ -19,6 +20,7 @@ public:
     void update(float dt) override;
     void onScreenReady() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
+    void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) override;
     void onCancelButton() override { _checkDiskSpaceAndStart(); }
 
 private:
@@ -27,6 +29,8 @@ private:
     void _buildBackdrop();
     void _buildEmblem();
     void _checkDiskSpaceAndStart();
+    void _syncWithServer();
+    void _leaveServer();
 
     // --- the emblem: a picture that is printed again and again
     void _animateScanline();
@@ -42,6 +46,7 @@ private:
     void _loadGameData();
     void _goToHome();
 
+    RefPtr<RPCRequest> _syncRequest;  // until it is answered
     bool _finishing = false;
     bool _diskSpaceOk = true;
     float _elapsed = 0;
