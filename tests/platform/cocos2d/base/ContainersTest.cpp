@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <climits>
 #include <initializer_list>
 
 #include "cocos2d/cocos2d.h"
@@ -66,6 +67,43 @@ TEST(Array, MayBeChangedByTheEndOfItsMembers) {
     array->insertObject(RefPtr<CCObject>::adopt(new Last(array)), 1);
     array->removeObjectAtIndex(1);
     EXPECT_EQ(array->count(), 0);
+}
+
+TEST(SortedArray, FindsItsMembersById) {
+    class Cell : public CCObject, public CCSortableObject {
+    public:
+        explicit Cell(unsigned id) : _id(id) {}
+        void setObjectID(unsigned id) override { _id = id; }
+        unsigned getObjectID() const override { return _id; }
+
+    private:
+        unsigned _id;
+    };
+    CCAutoreleasePool pool;
+    CCArrayForObjectSorting* cells = CCArrayForObjectSorting::create();
+    for (const unsigned id : {5u, 1u, 9u, 3u}) cells->insertSortedObject(RefPtr<Cell>::adopt(new Cell(id)));
+    CCObject* five = cells->objectAtIndex(2);
+    EXPECT_EQ(cells->objectWithObjectID(5), five);
+    EXPECT_EQ(cells->objectWithObjectID(4), nullptr);
+    EXPECT_EQ(cells->objectWithObjectID(10), nullptr);
+    cells->removeSortedObject(static_cast<Cell*>(five));
+    EXPECT_EQ(cells->objectWithObjectID(5), nullptr);
+    EXPECT_EQ(cells->count(), 3);
+}
+
+TEST(String, ReadsItsLeadingNumber) {
+    CCAutoreleasePool pool;
+    const struct {
+        const char* text;
+        int number;
+        bool truth;
+    } cases[] = {{"", 0, false}, {"0", 0, false}, {"false", 0, false}, {"12 apples", 12, true}, {"apples", 0, true}, {"-7", -7, true},
+                 {"99999999999", INT_MAX, true}};
+    for (const auto& one : cases) {
+        EXPECT_EQ(CCString::create(one.text)->intValue(), one.number) << one.text;
+        EXPECT_EQ(CCString::create(one.text)->boolValue(), one.truth) << one.text;
+    }
+    EXPECT_EQ(CCString::createWithFormat("%s-%03d", "a", 7)->getString(), "a-007");
 }
 
 TEST(Dictionary, KeepsKeysInTheOrderOfInsertion) {
