@@ -6,6 +6,7 @@ set(APP_BUILD_NUMBER 1 CACHE STRING "Whole number that grows with every release"
 # Addresses end with "/".
 set(GAME_SERVER "http://127.0.0.1:8600/" CACHE STRING "Game server")
 set(CONTENT_SERVER "http://127.0.0.1:8600/" CACHE STRING "Server of updates, cases, cities and stickers")
+set(GAME_SERVER_KEY "local play for fun" CACHE STRING "Signs the calls to the game server, which knows it too")
 
 # Left empty, a link opens nothing.
 set(HELP_PAGE "" CACHE STRING "Web page that the help button opens")

@@ -19,13 +19,15 @@ std::string makeFolder() {
 
 TemporaryFolders::TemporaryFolders() : TemporaryFolders(makeFolder()) {}
 
-TemporaryFolders::TemporaryFolders(const std::string& root) : library(root + "/library/"), shipped(root + "/shipped/") {
+TemporaryFolders::TemporaryFolders(const std::string& root) : library(root + "/library/"), shipped(root + "/shipped/"), _formerLibrary(os::getLibraryPath()), _formerResources(os::getResourcePath()) {
     fs::create_directory(shipped);
     os::setLibraryPath(library);
     os::setResourcePath(shipped);
 }
 
 TemporaryFolders::~TemporaryFolders() {
+    os::setLibraryPath(_formerLibrary);
+    os::setResourcePath(_formerResources);
     std::error_code ignored;
     fs::remove_all(fs::path(shipped).parent_path().parent_path(), ignored);
 }

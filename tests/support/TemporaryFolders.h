@@ -2,7 +2,7 @@
 
 #include <string>
 
-// A library folder and a folder of shipped files for one test, set for the program and removed with this object.
+// A library folder and a folder of shipped files for one test. The program uses them until this object ends, then the former ones.
 class TemporaryFolders {
 public:
     TemporaryFolders();
@@ -18,4 +18,6 @@ public:
 
 private:
     explicit TemporaryFolders(const std::string& root);
+
+    const std::string _formerLibrary, _formerResources;
 };

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+#include <filesystem>
 #include <memory>
 
 #include "cocos2d/base/CCObject.h"
@@ -17,7 +19,11 @@ class PoolForEachTest : public testing::EmptyTestEventListener {
 }  // namespace
 
 int main(int argc, char** argv) {
+    std::string home = std::filesystem::temp_directory_path() / "thistlegrove-home-XXXXXX";  // no test touches the player's own files
+    setenv("XDG_DATA_HOME", mkdtemp(home.data()), 1);
     testing::InitGoogleTest(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new PoolForEachTest);
-    return RUN_ALL_TESTS();
+    const int result = RUN_ALL_TESTS();
+    std::filesystem::remove_all(home);
+    return result;
 }

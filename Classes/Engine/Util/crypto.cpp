@@ -12,10 +12,7 @@
 #include <memory>
 
 #include "Util/base64.h"
-
-#ifndef SIGNING_KEY
-#define SIGNING_KEY "local play for fun"  // a build for a server of its own sets another one
-#endif
+#include "buildSettings.h"
 
 namespace vorlane::crypto {
 
@@ -92,7 +89,7 @@ std::string signPayload(const std::string& json) {
     std::string payload, signature;
     base64EncodeVariant(json, payload);
     unsigned char digest[SHA256_DIGEST_LENGTH];
-    HMAC(EVP_sha256(), SIGNING_KEY, sizeof SIGNING_KEY - 1, bytesOf(payload), payload.size(), digest, nullptr);
+    HMAC(EVP_sha256(), GAME_SERVER_KEY, sizeof GAME_SERVER_KEY - 1, bytesOf(payload), payload.size(), digest, nullptr);
     base64EncodeVariantData(digest, sizeof digest, signature);
     return signature + "." + payload;
 }

@@ -4,14 +4,13 @@
 #include <sys/resource.h>
 
 #include <csignal>
-#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <thread>
 
 #include "Util/crypto.h"
-#include "system/Folders.h"
+#include "support/TemporaryFolders.h"
 
 using namespace vorlane;
 namespace fs = std::filesystem;
@@ -21,16 +20,7 @@ namespace {
 // Each test has a library and shipped files of its own.
 class FileUtilsTest : public testing::Test {
 protected:
-    void SetUp() override {
-        char name[] = "/tmp/filesXXXXXX";
-        _root = std::string(mkdtemp(name)) + "/";
-        fs::create_directories(_root + "shipped/data/content");
-        os::setLibraryPath(_root + "library/");
-        os::setResourcePath(_root + "shipped/");
-    }
-    void TearDown() override { fs::remove_all(_root); }
-
-    std::string library(const std::string& name) const { return FileUtils::getLibraryPath() + name; }
+    std::string library(const std::string& name) const { return _folders.library + name; }
     static void put(const std::string& path, const std::string& text) {
         fs::create_directories(fs::path(path).parent_path());
         std::ofstream(path, std::ios::binary) << text;
@@ -43,7 +33,7 @@ protected:
         return FileUtils::writeProtectedFile(text, path, true, FileUtils::getSaveKeyPath());
     }
 
-    std::string _root;
+    const TemporaryFolders _folders;
 };
 
 }  // namespace
@@ -62,7 +52,7 @@ TEST_F(FileUtilsTest, SplitsAndJoinsPaths) {
 }
 
 TEST_F(FileUtilsTest, FindsDownloadedContentBeforeShipped) {
-    const std::string shipped = _root + "shipped/data/content/";
+    const std::string shipped = _folders.shipped + "data/content/";
     put(shipped + "rules.json", "old");
     put(shipped + "city_1/map.json", "");
     put(FileUtils::getContentUpdatePath() + "rules.json", "new");
@@ -94,7 +84,7 @@ TEST_F(FileUtilsTest, StoresAreReadableOnlyAsWhatTheyAre) {
 }
 
 TEST_F(FileUtilsTest, ReadsContentWithItsOwnKey) {
-    const std::string folder = _root + "shipped/data/content/";
+    const std::string folder = _folders.shipped + "data/content/";
     std::string keyFile, password = "bGFtcCwgbGFkZGVyICYga2V5", salt = "c2FsdHNhbHQ=", vector = "AAECAwQFBgcICQoLDA0ODw==";
     ASSERT_TRUE(crypto::makeKeyFile(keyFile, crypto::kContentKeyPosition, password, salt, vector));
     put(folder + "rules.json", "GmtYfC+8RlemTAU/tGeGcQ==");
