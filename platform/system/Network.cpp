@@ -87,6 +87,7 @@ int post(const std::string& url, const std::string& body, const std::string& hea
     curl_easy_setopt(curl, CURLOPT_POSTFIELDS, body.data());
     curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers.get());
     curl_easy_setopt(curl, CURLOPT_TIMEOUT, static_cast<long>(timeoutSeconds));
+    curl_easy_setopt(curl, CURLOPT_NOPROXY, getProxyExceptions().c_str());
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // does not wait for a name that nobody resolves
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, ignoreReply);
@@ -129,6 +130,15 @@ std::string getProxyHost() { return partOfUrl(proxyAddress(), CURLUPART_HOST); }
 int getProxyPort() {
     const std::string port = partOfUrl(proxyAddress(), CURLUPART_PORT);
     return port.empty() ? -1 : std::atoi(port.c_str());
+}
+
+std::string getProxyExceptions() {
+    std::string hosts = "localhost,127.0.0.1,::1";
+    for (const char* name : {"no_proxy", "NO_PROXY"}) {
+        const char* value = std::getenv(name);
+        if (value && *value) hosts += std::string(",") + value;
+    }
+    return hosts;
 }
 
 bool openUrl(const std::string& url) {

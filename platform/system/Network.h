@@ -14,6 +14,7 @@ bool takeReachabilityChange();                   // whether it is another than a
 
 std::string getProxyHost();  // "" when there is none
 int getProxyPort();          // -1 when there is none
+std::string getProxyExceptions();  // hosts that are reached without it, this machine among them
 
 bool openUrl(const std::string& url);  // in the user's programs; http, https and mailto
 

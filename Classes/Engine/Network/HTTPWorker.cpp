@@ -9,6 +9,7 @@
 #include "Util/FileUtils.h"
 #include "Util/platform.h"
 #include "system/Locale.h"
+#include "system/Network.h"
 
 namespace vorlane {
 
@@ -148,6 +149,7 @@ void HTTPWorker::_setProxy() {
     const int port = platform::getHttpProxyPort();
     if (!host.empty()) curl_easy_setopt(_easyHandle, CURLOPT_PROXY, host.c_str());
     if (port != -1) curl_easy_setopt(_easyHandle, CURLOPT_PROXYPORT, static_cast<long>(port));
+    curl_easy_setopt(_easyHandle, CURLOPT_NOPROXY, os::getProxyExceptions().c_str());
 }
 
 }  // namespace vorlane
