@@ -12,7 +12,7 @@
 namespace {
 
 constexpr const char* kHost = "127.0.0.1";
-constexpr const char* kJson = "application/json";
+constexpr const char* kJson = "application/json; charset=utf-8";  // the plain type would be compressed, which takes longer here
 constexpr int kThreads = 24;  // more than the game has transfers at once
 
 std::string readFile(const std::string& path) {

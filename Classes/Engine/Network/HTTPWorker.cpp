@@ -15,7 +15,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr std::size_t kMaxResponse = 64 << 20;  // bytes kept in memory; what is longer is no answer of ours
+constexpr std::size_t kMaxResponse = 32 << 20;  // bytes kept in memory; what is longer is no answer of ours
 constexpr long kSlowSeconds = 10, kSlowBytes = 1000;
 constexpr long kConnectSeconds = 6;
 
@@ -99,8 +99,10 @@ void HTTPWorker::_setOptions() {
     curl_easy_setopt(handle, CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https,file");
     curl_easy_setopt(handle, CURLOPT_RESUME_FROM_LARGE, static_cast<curl_off_t>(resumeFrom));
-    // A file that is unpacked on its way could not be resumed by its size.
-    if (output == Output::Memory) curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "gzip");
+    if (output == Output::Memory) {
+        curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "gzip");  // a file could not be resumed by its size then
+        curl_easy_setopt(handle, CURLOPT_MAXFILESIZE_LARGE, static_cast<curl_off_t>(kMaxResponse));
+    }
     _setMethod();
     _setProxy();
 

@@ -61,7 +61,7 @@ TEST_F(RPCRequestTest, FailsEveryCallWhenTheReplyIsNoGood) {
         {"empty", [](const std::string&) { return "{}"; }, "json_syntax", ""},
         {"a list", [](const std::string&) { return "[]"; }, "bad_nonce", ""},
         {"deep", [](const std::string&) { return std::string(1000000, '['); }, "json_syntax", ""},
-        {"huge", [](const std::string&) { return std::string(70 << 20, ' '); }, "network", "unknown"},
+        {"huge", [](const std::string&) { return std::string(33 << 20, ' '); }, "network", "unknown"},
         {"to another request", [](const std::string& reply) { return replaced(reply, "\"nonce\":\"", "\"nonce\":\"x"); }, "bad_nonce", ""},
         {"a number in a batch", [](const std::string& reply) { return replaced(reply, "\"batch\":[", "\"batch\":[1,"); }, "json_syntax", ""},
         {"a batch of another type", [](const std::string& reply) { return replaced(reply, "\"batch\":[", "\"batch\":1,\"other\":["); },
