@@ -7,7 +7,7 @@ const char* __asan_default_options() { return "check_initialization_order=1:dete
 const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 
 // Only what the window library and the graphics driver keep for themselves, and what the Ogg reader loses over damaged files.
-const char* __lsan_default_suppressions() { return "leak:libSDL2\nleak:libEGL\nleak:_dri.so\nleak:vorbis_info_init\n"; }
+const char* __lsan_default_suppressions() { return "leak:libSDL2\nleak:libdbus\nleak:libEGL\nleak:_dri.so\nleak:vorbis_info_init\n"; }
 
 const char* __lsan_default_options() { return "print_suppressions=0"; }
 

@@ -64,11 +64,13 @@ bool fail(const char* step) {
     return false;
 }
 
+constexpr float kRoomForPicture = 0.9f;  // of the display's height; the window's frame and title take the rest
+
 // The size asked for, or as much of it as the display has room for, in the same shape.
 SDL_Point sizeOnDisplay(const WindowOptions& options) {
     SDL_Rect room;
     if (options.offscreen || SDL_GetDisplayUsableBounds(0, &room) != 0) return {options.width, options.height};
-    const float share = std::min({1.0f, static_cast<float>(room.w) / options.width, static_cast<float>(room.h) / options.height});
+    const float share = std::min({1.0f, static_cast<float>(room.w) / options.width, kRoomForPicture * room.h / options.height});
     return {static_cast<int>(options.width * share), static_cast<int>(options.height * share)};
 }
 
