@@ -8,6 +8,7 @@
 #include "Effect/QBDrawNode.h"
 #include "Font/FontManager.h"
 #include "Font/Textfield.h"
+#include "Managers/Avatar/AvatarManager.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
 #include "Screens/Home/HomeScreen.h"
@@ -227,6 +228,7 @@ void LoadingScreen::_loadGameData() {
     TextManager::setLanguage(getLanguage());
     FlashVars::loadRules();
     FlashVars::loadFlashVars();
+    AvatarManager::getInstance()->loadShopItems();
     FontManager::getInstance()->reloadAddedFonts();
     _goToHome();
 }

@@ -1,5 +1,7 @@
 #include "App/VorlaneGame.h"
 
+#include <algorithm>
+
 #include "App/LoadingScreen.h"
 #include "App/SettingsPopup.h"
 #include "Case/CurrentCity.h"
@@ -173,6 +175,7 @@ void VorlaneGame::goToMap() {
     CurrentCity::getInstance()->loadCity(Player::getInstance()->getPlayableCity());
     _ensureStarCounter();
     showTopBar();
+    Player::getInstance()->refillEnergy();
     _ensureTransitionScreen();
     switchLayer(MapScreen::create(), true, false);
 }
@@ -238,8 +241,14 @@ void VorlaneGame::onApplicationWillResignActive() {
 }
 
 void VorlaneGame::onApplicationDidBecomeActive() {
-    Player::getInstance()->updateHighestSeen();
-    Player::getInstance()->setLastSeen(utils::currentTime());
+    Player* player = Player::getInstance();
+    const int lastSeen = player->getLastSeen();
+    const int away = lastSeen ? std::max(0, utils::currentTime() - lastSeen) : 0;
+    if (_currentScreen && away) _currentScreen->onTimeAway(away);
+    player->updateHighestSeen();
+    player->setLastSeen(utils::currentTime());
+    player->checkReengagementBonus(away);
+    player->refillEnergy();
     SoundManager::getInstance()->applicationDidBecomeActive();
 }
 

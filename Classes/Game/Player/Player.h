@@ -116,6 +116,7 @@ public:
     void setEnergy(int value, bool animated, bool save, bool notify);
     void addEnergy(int delta, bool save, bool notify);
     void spendEnergy(int amount);
+    void refillEnergy();  // for the time away: when the map is shown, and when the program comes back
     int64_t getEnergyLastTime() const;  // when the running refill period began; 0 when that was unknown
     void setEnergyLastTime(int64_t seconds);
     void refillEnergyForElapsedTime(int64_t seconds);  // below 0, the clock was set back: the energy is gone

@@ -70,6 +70,12 @@ void Player::setEnergyLastTime(int64_t seconds) {
     saveSettings();
 }
 
+void Player::refillEnergy() {
+    const int64_t began = getEnergyLastTime();
+    if (began >= 1) refillEnergyForElapsedTime(utils::currentTime() - began);
+    else startEnergyRefillTimer(static_cast<float>(getRefillDuration()));
+}
+
 void Player::refillEnergyForElapsedTime(int64_t seconds) {
     stopEnergyRefillTimer();
     const int duration = getRefillDuration();

@@ -19,7 +19,8 @@ const std::string kItemPrefix = "item_";
 std::string getKey(int id) { return kItemPrefix + std::to_string(id); }
 
 CCDictionary* readContent(const std::string& name) {
-    return CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readFile(FileUtils::resolveContentPath("avatar/" + name)));
+    const std::string path = FileUtils::resolveContentPath("avatar/" + name);
+    return path.empty() ? CCDictionary::create() : CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readFile(path));
 }
 
 }  // namespace
