@@ -96,7 +96,7 @@ void SettingsPopupSlot::_onKnobMoved(CCObject* sender, unsigned event) {
 
 // --- the popup
 
-SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, 860, true, true, false, false) {
+SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, 720, true, true, false, false) {
     utils::loadSpriteSheet(kSheet);
     setBorderColor({133, 213, 255});
     _build();
