@@ -1,7 +1,6 @@
 #include "sound/Score.h"
 
 #include <algorithm>
-#include <cstring>
 #include <set>
 
 #include "Maker.h"
@@ -167,28 +166,29 @@ private:
         }
     }
 
-    // "F#4", "5" for a tone of the chord with "^" or "v" for an octave, "*" for the chord, or the stroke of a drum.
+    // The pitches of a name: "F#4", "*" for the whole chord, "5" for a tone of it, or the stroke of a drum.
     std::vector<double> _pitches(const std::string& tone, int step, Note& note) {
         const std::string strokes = track.instrument->strokes();
-        if (tone.size() == 1 && strokes.find(tone[0]) != std::string::npos) {
+        if (!strokes.empty()) {
+            if (tone.size() != 1 || strokes.find(tone[0]) == std::string::npos) _line.fault("\"" + tone + "\" is none of the strokes " + strokes);
             note.stroke = tone[0];
             return {0};
         }
-        if (!strokes.empty()) _line.fault("\"" + tone + "\" is none of the strokes " + strokes);
-        if (const auto pitch = readPitch(tone)) return {static_cast<double>(*pitch)};
         if (tone == "*") {
             const std::vector<int> voicing = _chords.at(step, _line).voicing(_player->lowest);
             return {voicing.begin(), voicing.end()};
         }
+        const auto pitch = readPitch(tone);
+        return {pitch ? static_cast<double>(*pitch) : _toneOfChord(tone, step)};
+    }
+
+    // "5" is the fifth above the root; "^" and "v" behind it move it by an octave.
+    double _toneOfChord(const std::string& tone, int step) {
         const size_t digits = std::min(tone.find_first_not_of("0123456789"), tone.size());
-        const int place = digits == 0 || digits > 2 ? 0 : std::stoi(tone.substr(0, digits));
-        if (place == 0) _line.fault("\"" + tone + "\" is no tone");
-        double pitch = _chords.at(step, _line).tone(place, _player->lowest);
-        for (const char octave : tone.substr(digits)) {
-            if (octave != '^' && octave != 'v') _line.fault("\"" + tone + "\" is no tone");
-            pitch += octave == '^' ? 12 : -12;
-        }
-        return {pitch};
+        const int place = digits == 1 || digits == 2 ? std::stoi(tone.substr(0, digits)) : 0;
+        if (place == 0 || tone.find_first_not_of("^v", digits) != std::string::npos) _line.fault("\"" + tone + "\" is no tone");
+        const auto up = std::count(tone.begin(), tone.end(), '^'), down = std::count(tone.begin(), tone.end(), 'v');
+        return _chords.at(step, _line).tone(place, _player->lowest) + 12 * static_cast<double>(up - down);
     }
 
     const Line& _line;
