@@ -33,6 +33,7 @@ TemporaryFolders::~TemporaryFolders() {
 }
 
 std::string TemporaryFolders::ship(const std::string& name, const std::string& data) const {
+    fs::create_directories(fs::path(shipped + name).parent_path());
     std::ofstream(shipped + name, std::ios::binary) << data;
     return shipped + name;
 }

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "Player/Player.h"
+#include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "cocos2d/base/CCDictionary.h"
 #include "cocos2d/base/CCValues.h"
@@ -31,6 +32,8 @@ std::string StickerCollection::makeStickerKey(const StickerId& sticker) {
     if (sticker.album.empty()) return "";
     return sticker.album + std::to_string(sticker.caseId) + "_" + std::to_string(sticker.index);
 }
+
+std::string StickerCollection::getCollectionFolder() { return FileUtils::getContentUpdatePath() + "features/stickers/collection/"; }
 
 bool StickerCollection::isStickerOwned(const StickerId& sticker) const {
     if (sticker.album != kCaseAlbum || sticker.index < 1) return false;

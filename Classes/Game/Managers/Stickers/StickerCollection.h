@@ -26,6 +26,7 @@ public:
 
     static StickerId parseStickerKey(const std::string& key);  // "C102_7"; without an album when it isn't one
     static std::string makeStickerKey(const StickerId& sticker);
+    static std::string getCollectionFolder();  // the pictures, in a folder for each city
 
     bool isStickerOwned(const StickerId& sticker) const;
     bool isStickerKeyOwned(const std::string& key) const { return isStickerOwned(parseStickerKey(key)); }
