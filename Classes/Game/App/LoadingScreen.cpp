@@ -4,6 +4,8 @@
 
 #include "App/VorlaneGame.h"
 #include "App/builtinTexts.h"
+#include "Content/CaseUpdateManager.h"
+#include "Content/ContentManager.h"
 #include "Content/FlashVars.h"
 #include "Effect/QBDrawNode.h"
 #include "Font/FontManager.h"
@@ -104,6 +106,8 @@ void LoadingScreen::onScreenReady() {
         CCSequence::create(CCDelayTime::create(kTickTime), CCCallFunc::create(this, &LoadingScreen::_onProgressTick))));
     VorlaneGame::getInstance()->setLaunchPopupsPending(true);
     Player::getInstance()->incrementLaunchCount();
+    CaseUpdateManager::getInstance()->checkForUpdates();
+    ContentManager::getInstance()->start(true);
     _syncWithServer();
     utils::callAfterDelay(this, &LoadingScreen::_animateScanline, 0.2f);
 }
@@ -136,7 +140,9 @@ void LoadingScreen::update(float dt) {
     _elapsed += dt;
     if (!_progressText) _updateProgressText();
     const bool mayGoOn = _elapsed >= (_syncRequest ? kLongestWait : kShortestStay);
-    if (mayGoOn && _diskSpaceOk && FontManager::getInstance()->areFontsLoaded() && !_finishing) _finishLoading();
+    if (!mayGoOn || _finishing) return;
+    if (!ContentManager::getInstance()->isReady()) _baseText = getBuiltinText(builtin::updating);
+    else if (_diskSpaceOk && FontManager::getInstance()->areFontsLoaded()) _finishLoading();
 }
 
 // --- the emblem

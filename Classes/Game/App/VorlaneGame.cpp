@@ -5,6 +5,11 @@
 #include "App/LoadingScreen.h"
 #include "App/SettingsPopup.h"
 #include "Case/CurrentCity.h"
+#include "Content/CaseDownloadManager.h"
+#include "Content/CaseUpdateManager.h"
+#include "Content/CityDownloadManager.h"
+#include "Content/ContentManager.h"
+#include "Content/FeatureDownloadManager.h"
 #include "Font/FontManager.h"
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
@@ -64,6 +69,11 @@ bool VorlaneGame::init() {
 void VorlaneGame::_initStorage() {
     const std::string folder = FileUtils::getContentUpdatePath();
     if (!FileUtils::isDirectory(folder)) FileUtils::createDirectory(folder, true);
+    CaseDownloadManager::getInstance()->init();
+    CityDownloadManager::getInstance()->init();
+    FeatureDownloadManager::getInstance()->init();
+    ContentManager::getInstance();
+    CaseUpdateManager::getInstance();
 }
 
 void VorlaneGame::_loadFonts() {
@@ -229,6 +239,7 @@ void VorlaneGame::openSettings() { SettingsPopup::create()->open(true); }
 // --- time
 
 void VorlaneGame::update(float dt) {
+    ContentManager::getInstance()->notifyDelegates();
     SoundManager::getInstance()->update(dt);
     if (const RefPtr<Layer> screen = _currentScreen) screen->update(dt);
     if (const RefPtr<TransitionScreen> curtain = _transitionScreen) curtain->update(dt);

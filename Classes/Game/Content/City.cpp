@@ -35,10 +35,12 @@ City::City() : _cases(CCDictionary::create()), _districts(CCDictionary::create()
 
 City::~City() = default;
 
-std::string City::getFilePath(int cityId) {
+std::string City::getFileName(int cityId) {
     const std::string name = "city_" + std::to_string(cityId);
-    return FileUtils::resolveContentPath(cityId <= 2 ? name + ".json" : name + "/common/" + name + ".json");
+    return cityId <= 2 ? name + ".json" : name + "/common/" + name + ".json";
 }
+
+std::string City::getFilePath(int cityId) { return FileUtils::resolveContentPath(getFileName(cityId)); }
 
 void City::load(int cityId) {
     _cases = CCDictionary::create();
@@ -122,5 +124,18 @@ District* City::getDistrictOfPetShop(int petShopId) const {
 }
 
 std::string City::getName() const { return TextManager::getText(getNameKey(_id)); }
+
+int CityParser::findNextAvailableCase(const std::string& json, int caseId) {
+    CCDictionary* file = CCJSONConverter::sharedConverter()->dictionaryFromString(json);
+    CCDictionary* districts = utils::getDictionaryForKey(file, "districts");
+    if (!districts) return -1;
+    const std::string next = std::to_string(caseId + 1);
+    for (auto* key : districts->allKeys()->as<CCString>()) {
+        CCDictionary* cases = utils::getDictionaryForKey(utils::getDictionaryForKey(districts, key->getString()), "cases");
+        CCDictionary* record = utils::getDictionaryForKey(cases, next);
+        if (utils::getStringForKey(record, "status") == "available") return caseId + 1;
+    }
+    return -1;
+}
 
 }  // namespace vorlane

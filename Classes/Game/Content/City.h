@@ -21,7 +21,8 @@ public:
     City& operator=(const City&) = delete;
 
     void load(int cityId);  // replaces everything; empty when the city has no file
-    static std::string getFilePath(int cityId);
+    static std::string getFileName(int cityId);  // below a content folder
+    static std::string getFilePath(int cityId);  // "" when it has none
 
     int getId() const { return _id; }
     CCDictionary* getCases() const { return _cases; }  // by id
@@ -53,6 +54,12 @@ private:
     int _id = 0;
     RefPtr<CCDictionary> _cases, _districts, _npcs;
     int _highestCaseId = -1, _highestAvailableCaseId = -1, _highestCaseNumber = -1, _endCityCaseId = -1;
+};
+
+// Answers one question about a city file that isn't installed yet.
+class CityParser {
+public:
+    static int findNextAvailableCase(const std::string& json, int caseId);  // the one after it when that can be played, else -1
 };
 
 }  // namespace vorlane

@@ -1,0 +1,201 @@
+#include "Content/CaseUpdateManager.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "Content/CaseDownloadManager.h"
+#include "Json/CCJSONConverter.h"
+#include "Network/HTTPManager.h"
+#include "Network/extractArchive.h"
+#include "Player/storedValues.h"
+#include "Util/Endpoints.h"
+#include "Util/FileUtils.h"
+#include "Util/SchedulerHelper.h"
+#include "Util/utils.h"
+#include "cocos2d/base/CCArray.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kVersionsTimeout = 5;  // seconds
+
+// --- places: the archive, the unpacked case, and where it belongs. Case folders end with "/".
+std::string getWorkFolder() { return FileUtils::getTemporaryPath() + "case_update/"; }
+std::string getCachePath() { return getWorkFolder() + "case_update_cache.json"; }
+std::string getDownloadFolder(int caseId) { return getWorkFolder() + "download/" + CaseDownloadManager::getCaseFolder(caseId); }
+std::string getExtractFolder(int caseId) { return getWorkFolder() + "extract/" + CaseDownloadManager::getCaseFolder(caseId); }
+std::string getInstalledFolder(int caseId) { return FileUtils::getContentUpdatePath() + CaseDownloadManager::getCaseFolder(caseId); }
+
+std::string withoutSlash(const std::string& folder) { return folder.substr(0, folder.size() - 1); }
+std::string getAside(const std::string& folder) { return withoutSlash(folder) + ".old"; }
+
+int getInstalledVersion(int caseId) {
+    const std::string path = FileUtils::resolveContentPath(CaseDownloadManager::getCaseFolder(caseId) + "version");
+    return path.empty() ? 0 : std::atoi(FileUtils::readFile(path).c_str());
+}
+
+// --- replacing a case: the old one is set aside until the new one is in place
+
+void putBackIfCutOff(const std::string& folder) {
+    const std::string aside = getAside(folder);
+    if (!FileUtils::isDirectory(aside)) return;
+    if (FileUtils::isDirectory(folder)) FileUtils::removeDirectory(aside);
+    else FileUtils::renameFile(aside, withoutSlash(folder));
+}
+
+bool replaceFolder(const std::string& source, const std::string& target) {
+    putBackIfCutOff(target);
+    const std::string parent = FileUtils::getDirectory(withoutSlash(target));
+    if (!FileUtils::isDirectory(parent) && !FileUtils::createDirectory(parent, true)) return false;
+    if (FileUtils::isDirectory(target) && !FileUtils::renameFile(withoutSlash(target), getAside(target))) return false;
+    const bool isReplaced = FileUtils::renameFile(withoutSlash(source), withoutSlash(target));
+    putBackIfCutOff(target);
+    return isReplaced;
+}
+
+// The archive stays until the case is in place, so that an installation that was cut off begins anew.
+bool installCase(int caseId, const std::string& archiveFolder) {
+    const std::vector<std::string> files = FileUtils::listFiles(archiveFolder, false);
+    const std::string unpacked = getExtractFolder(caseId);
+    FileUtils::removeDirectory(unpacked);
+    const bool isInstalled = !files.empty() && extractArchive(archiveFolder + files[0], unpacked) == 0 &&
+                             replaceFolder(unpacked, getInstalledFolder(caseId));
+    FileUtils::removeDirectory(archiveFolder);
+    return isInstalled;
+}
+
+}  // namespace
+
+CaseUpdateManager* CaseUpdateManager::getInstance() {
+    static const auto manager = RefPtr<CaseUpdateManager>::adopt(new CaseUpdateManager);
+    return manager;
+}
+
+CaseUpdateManager::CaseUpdateManager() : _task("CaseUpdateManager -- install") {
+    for (const int id : CaseDownloadManager::getInstance()->getInstalledCases()) putBackIfCutOff(getInstalledFolder(id));
+    _readCache();
+}
+
+CaseUpdateManager::~CaseUpdateManager() = default;
+
+// --- what is under way
+
+void CaseUpdateManager::_readCache() {
+    if (!FileUtils::fileExists(getCachePath())) return;
+    CCDictionary* cache = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readProtectedFile(getCachePath()));
+    for (auto* key : cache->allKeys()->as<CCString>()) {
+        CCDictionary* record = utils::getDictionaryForKey(cache, key->getString(), false, true);
+        Update& update = _updates[key->intValue()];
+        update.state = utils::getBoolForKey(record, "dl_complete", false, true) ? State::Installing : State::Interrupted;
+        update.folder = utils::getStringForKey(record, "path", false, true);
+    }
+}
+
+void CaseUpdateManager::_writeCache() const {
+    CCDictionary* cache = CCDictionary::create();
+    for (const auto& [id, update] : _updates) {
+        CCDictionary* record = CCDictionary::create();
+        putBool(record, "dl_complete", update.state >= State::Downloaded);
+        putText(record, "path", update.folder);
+        cache->setObject(record, std::to_string(id));
+    }
+    FileUtils::writeProtectedFile(CCJSONConverter::sharedConverter()->stringFromDictionary(cache), getCachePath(), false,
+                                  FileUtils::getSaveKeyPath());
+}
+
+bool CaseUpdateManager::isUpdating(int caseId) const {
+    const auto found = _updates.find(caseId);
+    return found != _updates.end() && found->second.state != State::Interrupted;
+}
+
+bool CaseUpdateManager::isWaitingForInstall(int caseId) const {
+    const auto found = _updates.find(caseId);
+    return found != _updates.end() && found->second.state == State::Installing;
+}
+
+// --- versions
+
+void CaseUpdateManager::checkForUpdates() {
+    auto* worker = new HTTPWorker(getEndpoints().casesVersion);
+    worker->timeout = kVersionsTimeout;
+    worker->delegate = this;
+    HTTPManager::getInstance()->addWorker(worker);
+}
+
+void CaseUpdateManager::onRequestFinished(bool error, int64_t code, HTTPWorker* worker) {
+    if (!error && code == 200 && !worker->response.empty()) _readVersions(worker->response);
+}
+
+void CaseUpdateManager::_readVersions(const std::string& text) {
+    CCDictionary* versions = CCJSONConverter::sharedConverter()->dictionaryFromString(text);
+    _available.clear();
+    for (const int id : CaseDownloadManager::getInstance()->getInstalledCases()) {
+        const int newest = utils::getIntForKey(versions, std::to_string(id), false, true);
+        if (getInstalledVersion(id) < newest && !isUpdating(id)) _available.push_back(id);
+    }
+}
+
+bool CaseUpdateManager::hasUpdate(int caseId) const { return std::find(_available.begin(), _available.end(), caseId) != _available.end(); }
+
+// --- downloading
+
+void CaseUpdateManager::downloadUpdate(int caseId) {
+    if (!hasUpdate(caseId) || isUpdating(caseId)) return;
+    _available.erase(std::find(_available.begin(), _available.end(), caseId));
+    const std::string folder = getDownloadFolder(caseId);
+    FileUtils::removeDirectory(folder);
+    FileUtils::createDirectory(folder, true);
+    const RefPtr<FileDownload> download = FileDownload::create(this);
+    _updates[caseId] = {State::Downloading, folder, download};
+    _writeCache();
+    download->start(getEndpoints().cases + "case_" + std::to_string(caseId) + ".7z", folder, FileDownload::Mode::Keep);
+}
+
+// A failed one has left no archive, which the installation then reports.
+void CaseUpdateManager::onDownloadFinished(FileDownload* download) {
+    for (auto& [id, update] : _updates) {
+        if (update.download != download) continue;
+        update.state = State::Downloaded;
+        update.download.reset();
+    }
+    _writeCache();
+}
+
+// --- installing
+
+void CaseUpdateManager::resumeUpdates() {
+    std::vector<int> interrupted;
+    for (const auto& [id, update] : _updates) {
+        if (update.state == State::Interrupted) interrupted.push_back(id);
+    }
+    for (const int id : interrupted) downloadUpdate(id);
+    if (!_task.isRunning()) _startInstalling();
+}
+
+void CaseUpdateManager::_startInstalling() {
+    std::map<int, std::string> folders;
+    for (auto& [id, update] : _updates) {
+        if (update.state < State::Downloaded) continue;
+        update.state = State::Installing;
+        folders[id] = update.folder;
+    }
+    if (folders.empty()) return;
+    _task.run([folders, self = WeakPtr<CaseUpdateManager>(this)] {
+        for (const auto& [id, folder] : folders) {
+            const bool success = installCase(id, folder);
+            SchedulerHelper::getInstance()->post([self, id = id, success] {
+                if (self) self->_onInstalled(id, success);
+            });
+        }
+    });
+}
+
+void CaseUpdateManager::_onInstalled(int caseId, bool success) {
+    _updates.erase(caseId);
+    _writeCache();
+    if (_updates.empty()) FileUtils::removeDirectory(getWorkFolder());
+    _delegates.tell([=](CaseUpdateManagerDelegate* each) { each->onCaseUpdateInstalled(caseId, success); });
+}
+
+}  // namespace vorlane
