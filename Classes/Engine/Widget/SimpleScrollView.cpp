@@ -48,46 +48,39 @@ void SimpleScrollView::initWithContainer(CCNode* container, const CCSize& viewSi
 
 float SimpleScrollView::Axis::inside(float value) const { return std::max(min, std::min(value, max)); }
 
-void SimpleScrollView::Axis::setLimits(float newMin, float newMax, bool clamps) {
+void SimpleScrollView::Axis::setLimits(float newMin, float newMax, bool clamps, bool bouncing, bool fixed) {
     isEnabled = true;
     min = newMin;
     max = newMax;
+    bounces = bouncing;
+    isFixed = fixed;
     if (clamps) offset = inside(offset);
 }
 
 void SimpleScrollView::setHorizontalScroll(bool bounce, bool dirty, bool clamp, float min, float max) {
-    _x.setLimits(min, max, clamp);
-    _x.isFixed = false;
-    _x.bounces = bounce;
+    _x.setLimits(min, max, clamp, bounce, false);
     _dirty = dirty;
 }
 
 void SimpleScrollView::setVerticalScroll(bool bounce, bool dirty, bool clamp, float min, float max) {
-    _y.setLimits(min, max, clamp);
-    _y.isFixed = false;
-    _y.bounces = bounce;
+    _y.setLimits(min, max, clamp, bounce, false);
     _dirty = dirty;
 }
 
 void SimpleScrollView::setHorizontalLimits(bool clamp, float min, float max) {
-    setHorizontalScroll(false, true, clamp, min, max);
-    _x.isFixed = true;
+    _x.setLimits(min, max, clamp, false, true);
+    _dirty = true;
 }
 
 void SimpleScrollView::setVerticalLimits(bool clamp, float min, float max) {
-    setVerticalScroll(false, true, clamp, min, max);
-    _y.isFixed = true;
+    _y.setLimits(min, max, clamp, false, true);
+    _dirty = true;
 }
 
 void SimpleScrollView::setScrollLimits(bool bounce, bool dirty, bool animated, float minX, float maxX, float minY, float maxY) {
     const CCPoint before = getOffset();
-    const auto set = [bounce](Axis& axis, float min, float max) {
-        axis.setLimits(min, max, true);
-        axis.isFixed = min == max;
-        axis.bounces = bounce && !axis.isFixed;
-    };
-    set(_x, minX, maxX);
-    set(_y, minY, maxY);
+    _x.setLimits(minX, maxX, true, bounce && minX != maxX, minX == maxX);
+    _y.setLimits(minY, maxY, true, bounce && minY != maxY, minY == maxY);
     const CCPoint inside = getOffset();
     if (animated) {
         setOffset(before, dirty);
@@ -98,17 +91,11 @@ void SimpleScrollView::setScrollLimits(bool bounce, bool dirty, bool animated, f
 }
 
 void SimpleScrollView::setHorizontalPaging(int pageSize, bool gridFromMinimum, float speedThreshold, float factor) {
-    _x.pageSize = pageSize;
-    _x.gridFromMinimum = gridFromMinimum;
-    _x.snapThreshold = speedThreshold;
-    _x.snapFactor = factor;
+    _x.paging = {pageSize, gridFromMinimum, speedThreshold, factor};
 }
 
 void SimpleScrollView::setVerticalPaging(int pageSize, bool gridFromMinimum, float speedThreshold, float factor) {
-    _y.pageSize = pageSize;
-    _y.gridFromMinimum = gridFromMinimum;
-    _y.snapThreshold = speedThreshold;
-    _y.snapFactor = factor;
+    _y.paging = {pageSize, gridFromMinimum, speedThreshold, factor};
 }
 
 // --- place
@@ -178,16 +165,16 @@ void SimpleScrollView::Axis::step(float dt) {
         utils::smoothTowardF(speed, 0, isOutside ? kOutsideDeceleration : kDeceleration, kMinStep);
         if (isEnabled && !bounces) offset = inside(offset);
     }
-    const bool findsPage = pageSize >= 1 && !isOutside && std::abs(speed) < snapThreshold && offset > min && offset < max;
-    if (findsPage) utils::smoothTowardF(offset, inside(findPage()), snapFactor, kMinStep);
+    const bool findsPage = paging.size >= 1 && !isOutside && std::abs(speed) < paging.speedThreshold && offset > min && offset < max;
+    if (findsPage) utils::smoothTowardF(offset, inside(findPage()), paging.factor, kMinStep);
 }
 
 // The nearest one. Ways run below 0, so half a page more and cutting off rounds them.
 float SimpleScrollView::Axis::findPage() const {
-    const float way = gridFromMinimum ? min - offset : offset;
-    const int pages = static_cast<int>(way - static_cast<float>(pageSize / 2)) / pageSize;
-    const auto place = static_cast<float>(pages * pageSize);
-    return gridFromMinimum ? min - place : place;
+    const float way = paging.fromMinimum ? min - offset : offset;
+    const int pages = static_cast<int>(way - static_cast<float>(paging.size / 2)) / paging.size;
+    const auto place = static_cast<float>(pages * paging.size);
+    return paging.fromMinimum ? min - place : place;
 }
 
 void SimpleScrollView::_tellScrolled(const CCPoint& before) {

@@ -75,16 +75,19 @@ protected:
     bool isClick() const;  // the finger has hardly moved so far
 
 private:
+    struct Paging {
+        int size = 0;
+        bool fromMinimum = false;
+        float speedThreshold = 200, factor = 10;
+    };
     // One direction of the movement.
     struct Axis {
         bool isEnabled = false, isFixed = false, bounces = false;
         float min = 0, max = 0;
         float offset = 0, speed = 0;  // points, points a second
-        int pageSize = -1;
-        bool gridFromMinimum = false;
-        float snapThreshold = 200, snapFactor = 10;
+        Paging paging;
 
-        void setLimits(float newMin, float newMax, bool clamps);
+        void setLimits(float newMin, float newMax, bool clamps, bool bouncing, bool fixed);
         float inside(float value) const;
         void drag(float way, bool hasStarted);
         void step(float dt);

@@ -33,7 +33,7 @@ CCNode* HappyHourInfo::createIcon() const {
     CCNode* icon = AssetManager::getInstance()->createSprite("happyhour_ico_" + (isFree ? "unlimited_energy" : kind));
     if (!icon) return CCNode::create();
     if (isFree) return icon;
-    if (Textfield* label = Textfield::create("x" + std::to_string(value), TextStyle{0, 40}, TextStroke{3, ccBLACK, {}, 255})) {
+    if (Textfield* label = Textfield::create("x" + std::to_string(value), TextStyle{0, 56}, TextStroke{4, ccBLACK, {}, 255})) {
         label->setPosition(icon->getContentSize().width * 0.75f, icon->getContentSize().height * 0.2f);
         icon->addChild(label);
     }
