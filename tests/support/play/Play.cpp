@@ -9,7 +9,11 @@
 #include <thread>
 
 #include "AppController.h"
+#include "Json/CCJSONConverter.h"
+#include "Player/Player.h"
 #include "Util/Endpoints.h"
+#include "Util/FileUtils.h"
+#include "Util/utilsData.h"
 #include "Util/utilsMath.h"
 #include "cocos2d/cocos2d.h"
 #include "gameserver/GameServer.h"
@@ -68,11 +72,30 @@ Value lookUp(const std::map<std::string, Value>& table, const std::string& name)
     return found->second;
 }
 
-// What `wait` and `expect` ask: screen NAME, popup NAME, text "...", each also with `no` in front; `no popup` alone is any.
+// By its path in the player's stores: "coins", "inventory.food_0". "" when there is none.
+std::string getPlayerValue(const std::string& path) {
+    const vorlane::Player* player = vorlane::Player::getInstance();
+    for (CCDictionary* store : {player->getSettings(), player->getGameState()}) {
+        CCObject* value = vorlane::utils::getObjectForPath(store, path);
+        if (const auto* text = dynamic_cast<CCString*>(value)) return text->getString();
+        if (!value) continue;
+        CCArray* list = CCArray::create();
+        list->addObject(value);
+        const std::string json = vorlane::CCJSONConverter::sharedConverter()->stringFromArray(list);
+        return json.substr(1, json.size() - 2);
+    }
+    return "";
+}
+
+// What `wait` and `expect` ask: screen NAME, popup NAME, text "...", player KEY VALUE, each also with `no` in front; `no popup` alone is
+// any.
 std::function<bool()> readCondition(Step& step) {
     const bool wanted = !step.accept("no");
     const std::string kind = step.word();
-    if (kind == "player") throw PlayFailed("the game does not answer for its player yet");
+    if (kind == "player") {
+        const std::string key = step.word(), value = step.word();
+        return [=] { return (getPlayerValue(key) == value) == wanted; };
+    }
     const std::string name = kind == "popup" && !step.hasMore() ? "" : step.word();
     const auto isNamed = [name](const auto& thing) { return name.empty() || thing == name; };
     const auto isText = [name](const sight::Thing& text) { return text.name == name; };
@@ -123,7 +146,20 @@ void Play::window(Step& step) {
     _height = static_cast<int>(step.number());
 }
 
-void Play::player(Step&) { throw PlayFailed("the game does not read players from files yet"); }
+// The file holds the player's stores by their names: {"game_state": {...}, "user_settings": {...}}.
+void Play::player(Step& step) {
+    using namespace vorlane;
+    const std::string path = step.word();
+    const CCJSONConverter* converter = CCJSONConverter::sharedConverter();
+    CCDictionary* stores = converter->dictionaryFromString(FileUtils::readFile(path));
+    if (stores->count() == 0) throw PlayFailed("there is no player in " + path);
+    for (auto* name : stores->allKeys()->as<CCString>()) {
+        const std::string file = FileUtils::getLibraryPath() + name->getString() + ".json";
+        if (FileUtils::fileExists(file)) continue;  // the program starts again
+        const std::string text = converter->stringFromDictionary(utils::getDictionaryForKey(stores, name->getString()));
+        if (!FileUtils::writeProtectedFile(text, file, true, FileUtils::getSaveKeyPath())) throw PlayFailed("can't write " + file);
+    }
+}
 
 void Play::server(Step& step) {
     _hasServer = !step.accept("off");
