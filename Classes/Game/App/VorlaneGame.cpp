@@ -9,6 +9,7 @@
 #include "Content/CaseUpdateManager.h"
 #include "Content/CityDownloadManager.h"
 #include "Content/ContentManager.h"
+#include "Content/ExclusiveCases.h"
 #include "Content/FeatureDownloadManager.h"
 #include "Font/FontManager.h"
 #include "Player/Player.h"
@@ -74,6 +75,7 @@ void VorlaneGame::_initStorage() {
     FeatureDownloadManager::getInstance()->init();
     ContentManager::getInstance();
     CaseUpdateManager::getInstance();
+    ExclusiveCases::getInstance()->load();
 }
 
 void VorlaneGame::_loadFonts() {
