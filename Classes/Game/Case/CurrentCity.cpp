@@ -42,6 +42,13 @@ int CurrentCity::getLastCityAvailable() {
     return last >= 1 && last <= 7 ? last : 8;
 }
 
+int CurrentCity::getCaseNumberOfCase(int caseId) {
+    City city;
+    city.load(getCityIdOfCase(caseId));
+    const Case* found = city.getCase(caseId);
+    return found ? found->getCaseNumber() : 0;
+}
+
 District* CurrentCity::getDistrictOfCity(int cityId, int districtId) {
     City city;
     city.load(cityId);

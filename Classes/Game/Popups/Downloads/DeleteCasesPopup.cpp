@@ -1,0 +1,319 @@
+#include "Popups/Downloads/DeleteCasesPopup.h"
+
+#include <algorithm>
+
+#include "App/SettingsPopup.h"
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Content/CaseDownloadManager.h"
+#include "Content/CaseUpdateManager.h"
+#include "Effect/QBDrawNode.h"
+#include "Font/Textfield.h"
+#include "Popup/ConfirmPopup.h"
+#include "Popup/MessagePopup.h"
+#include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/nodes/CCScale9Sprite.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+namespace {
+
+const std::string kSheet = "data/app/ui/message_center/message_center.plist";
+const CCSize kRowSize(1400, 180), kListSize(1400, 896);
+constexpr float kListBottom = -614, kListTop = 283;
+constexpr std::size_t kRowsInView = 5;
+constexpr int64_t kShortestDeletion = 800;  // milliseconds that the player sees it
+
+TextStyle centered(float size, const ccColor3B& color = ccWHITE) {
+    TextStyle style(0, size);
+    style.color = color;
+    style.horizontalAlignment = kTextCenter;
+    return style;
+}
+
+}  // namespace
+
+// --- a row
+
+DeleteCasesSlot::DeleteCasesSlot(DeleteCasesPopup* owner) : _owner(owner), _label(CCNode::create()) {
+    if (CCSprite* background = AssetManager::getInstance()->createSprite("mc_slot_bg")) {
+        background->setAnchorPoint(CCPointZero);
+        utils::scaleToSize(background, kRowSize.width, kRowSize.height);
+        addChild(background);
+    }
+    _label->setPosition(50, 90);
+    addChild(_label);
+    _cityName = _addLabel({39, 108, 203});
+    _separator = _addLabel({45, 66, 109});
+    _caseNumber = _addLabel({45, 66, 109});
+    _separator->setString("-");
+
+    _updatingText = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadUpdating"), centered(64));
+    _updatingText->setScale(utils::getNodeFitScaleCapped(_updatingText, {260, 9999}, 1));
+    _updatingText->setPosition(1220, 96);
+    addChild(_updatingText);
+    _buildButton();
+}
+
+DeleteCasesSlot* DeleteCasesSlot::create(DeleteCasesPopup* owner) {
+    auto* slot = new DeleteCasesSlot(owner);
+    slot->autorelease();
+    return slot;
+}
+
+Textfield* DeleteCasesSlot::_addLabel(const ccColor3B& color) {
+    Textfield* label = Textfield::createWithStyle("", centered(64, color));
+    label->setAnchorPoint({0, 0.5f});
+    _label->addChild(label);
+    return label;
+}
+
+void DeleteCasesSlot::_buildButton() {
+    _deleteButton = ControlButton::createWithFrame("manage_storage_btn_del_off", this, &DeleteCasesSlot::_onDelete, false, CCRectZero,
+                                                   "common/ui_button", false, 1, 1.2f);
+    if (!_deleteButton) return;
+    _deleteButton->setPosition(1220, 96);
+    _deleteButton->setContent(nullptr, nullptr, AssetManager::getInstance()->createSprite("manage_storage_btn_del_icon"));
+    addChild(_deleteButton);
+}
+
+void DeleteCasesSlot::setCase(int caseId) {
+    constexpr float kGap = 6;
+    _caseId = caseId;
+    _cityName->setString(DeleteCasesPopup::getCityName(caseId));
+    _caseNumber->setString(DeleteCasesPopup::getCaseLabel(caseId));
+    _separator->setPositionX(_cityName->boundingBox().size.width + kGap);
+    _caseNumber->setPositionX(_separator->boundingBox().getMaxX() + kGap);
+    _label->setScale(utils::getFitScaleCapped({1000, 9999}, _caseNumber->boundingBox().getMaxX(), kRowSize.height, 1.1f));
+    update(0);
+}
+
+void DeleteCasesSlot::update(float dt) {
+    const bool isUpdating = CaseUpdateManager::getInstance()->isUpdating(_caseId);
+    const Case* current = CurrentCity::getInstance()->getCurrentCase();
+    const bool isPlayed = current && current->getId() == _caseId && current->isOpened();
+    _updatingText->setVisible(isUpdating);
+    if (_deleteButton) _deleteButton->setVisible(!isUpdating && !isPlayed);
+}
+
+void DeleteCasesSlot::setInteractionBlocked(bool blocked) {
+    if (_deleteButton) _deleteButton->setInteractionBlocked(blocked);
+}
+
+void DeleteCasesSlot::_onDelete(CCObject* sender, unsigned event) { _owner->confirmDelete(_caseId); }
+
+// --- the list
+
+DeleteCasesList::DeleteCasesList(DeleteCasesPopup* owner, const std::vector<int>& caseIds) : _owner(owner), _caseIds(caseIds) {
+    _table = SimpleTableView::create(this, kListSize);
+    _table->setTableDelegate(this);
+    _table->setTouchPriority(-11);
+    addChild(_table);
+    _slider = AssetManager::getInstance()->createScale9WithInsets("manage_storage_slider", {15, 18, 2, 4});
+    if (!_slider) return;
+    _slider->setAnchorPoint({0.5f, 1});
+    _slider->setPositionX(1365);
+    addChild(_slider);
+    _placeSlider();
+}
+
+DeleteCasesList* DeleteCasesList::create(DeleteCasesPopup* owner, const std::vector<int>& caseIds) {
+    auto* list = new DeleteCasesList(owner, caseIds);
+    list->autorelease();
+    return list;
+}
+
+DeleteCasesList::~DeleteCasesList() { _table->setTableDelegate(nullptr); }
+
+template <class Call>
+void DeleteCasesList::_forEachRow(const Call& call) {
+    for (int i = 0; i < getCellCount(_table); ++i) {
+        if (SimpleTableViewCell* cell = _table->cellAtIndex(i)) call(static_cast<DeleteCasesSlot*>(cell));
+    }
+}
+
+void DeleteCasesList::setCases(const std::vector<int>& caseIds) {
+    _caseIds = caseIds;
+    _table->reloadData(false);
+    _placeSlider();
+}
+
+void DeleteCasesList::setBlocked(bool blocked) {
+    _blocked = blocked;
+    _table->setCellTouchEnabled(!blocked);
+    _forEachRow([=](DeleteCasesSlot* row) { row->setInteractionBlocked(blocked); });
+}
+
+void DeleteCasesList::update(float dt) {
+    _forEachRow([=](DeleteCasesSlot* row) { row->update(dt); });
+    _placeSlider();
+}
+
+CCSize DeleteCasesList::getCellSize(SimpleTableView* table) { return kRowSize; }
+
+SimpleTableViewCell* DeleteCasesList::getCellAtIndex(SimpleTableView* table, int index) {
+    SimpleTableViewCell* used = table->dequeueCell();
+    auto* row = used ? static_cast<DeleteCasesSlot*>(used) : DeleteCasesSlot::create(_owner);
+    row->setCase(_caseIds[static_cast<std::size_t>(index)]);
+    row->setInteractionBlocked(_blocked);
+    return row;
+}
+
+// As long as the part of the list that can be seen.
+void DeleteCasesList::_placeSlider() {
+    constexpr float kMargin = 10, kLongest = 866, kShortest = 60;
+    if (!_slider) return;
+    _slider->setVisible(_caseIds.size() > kRowsInView);
+    const float length = std::clamp(kListSize.height / _table->getVerticalExtent() * kLongest, kShortest, kLongest);
+    const CCPoint limits = _table->getVerticalLimits();
+    const float lowest = length + kMargin, highest = kListSize.height - kMargin;
+    _slider->setPreferredSize({32, length});
+    _slider->setPositionY(utils::mapRange(_table->getOffset().y, limits.x, limits.y, highest, lowest, true));
+}
+
+// --- the popup
+
+DeleteCasesPopup::DeleteCasesPopup(bool reopenSettingsOnClose)
+    : Popup(kBlue, 1400, 1332, true, true, false, false), _reopensSettings(reopenSettingsOnClose) {
+    utils::loadSpriteSheet(kSheet);
+    setBorderColor({133, 213, 255});
+    _buildTexts();
+    _buildBand();
+    refresh();
+}
+
+DeleteCasesPopup* DeleteCasesPopup::create(bool reopenSettingsOnClose) {
+    auto* popup = new DeleteCasesPopup(reopenSettingsOnClose);
+    popup->autorelease();
+    return popup;
+}
+
+DeleteCasesPopup::~DeleteCasesPopup() {
+    if (_deletingPopup) _deletingPopup->setDelegate(nullptr);
+    utils::unloadSpriteSheet(kSheet);
+}
+
+void DeleteCasesPopup::_buildTexts() {
+    TextStyle style = centered(64);
+    style.upperCase = true;
+    Textfield* title = Textfield::createWithGradient(TextManager::getText("VR_ManageStorage_Title"), style, TextStroke::defaultShadow,
+                                                     utils::getCityTextStyle(0, false));
+    title->setScale(utils::getNodeFitScaleCapped(title, {isRussianLanguage() ? 1150.0f : 1200.0f, 800}, 1.6f));
+    title->setPositionY(556);
+    addChild(title);
+
+    Textfield* description = Textfield::create(TextManager::getText("VR_ManageStorage_Desc"), centered(32), TextStroke());
+    description->setScale(utils::getNodeFitScaleCapped(description, {1300, 9999}, 1.6f));
+    description->setAnchorPoint({0.5f, 1});
+    description->setPositionY(556 - 87);
+    addChild(description);
+}
+
+// The list lies between two edges.
+void DeleteCasesPopup::_buildBand() {
+    const float margin = getContentMargin(getStyle()).height, width = static_cast<float>(getWidth()) - 8;
+    QBDrawNode *top = QBDrawNode::create(), *bottom = QBDrawNode::create();
+    top->drawRect(CCRect(-width / 2, 0, width, margin), getPanelColor());
+    top->setPositionY(kListTop);
+    bottom->drawRect(CCRect(-width / 2, -margin, width, margin), getPanelLightColor());
+    bottom->setPositionY(kListBottom);
+    getContentNode()->addChild(top);
+    getContentNode()->addChild(bottom);
+}
+
+void DeleteCasesPopup::refresh() {
+    if (_emptyText) _emptyText->removeFromParent();
+    _emptyText = nullptr;
+    std::vector<int> ids = CaseDownloadManager::getInstance()->getDeletableCases();
+    std::sort(ids.begin(), ids.end());
+    if (ids.empty()) {
+        if (_list) _list->removeFromParent();
+        _list = nullptr;
+        _showEmptyText();
+    } else if (_list) {
+        _list->setCases(ids);
+    } else {
+        _list = DeleteCasesList::create(this, ids);
+        _list->setPosition(-kListSize.width / 2, kListBottom);
+        getContentNode()->addChild(_list);
+    }
+}
+
+void DeleteCasesPopup::_showEmptyText() {
+    const bool hasSpace = utils::hasFreeDiskSpace(NotEnoughDiskSpacePopup::kUsualNeed);
+    const char* key = hasSpace ? "VR_ManageStorage_NoCaseButFreeSpace" : "VR_ManageStorage_NoCase";
+    _emptyText = Textfield::create(TextManager::getText(key), centered(64), TextStroke(), {1300, 0});
+    _emptyText->setPositionY(-136);
+    addChild(_emptyText);
+}
+
+void DeleteCasesPopup::close() {
+    if (_reopensSettings) SettingsPopup::create()->enqueue(true);
+    Popup::close();
+}
+
+void DeleteCasesPopup::onEnter() {
+    Popup::onEnter();
+    scheduleUpdate();
+}
+
+void DeleteCasesPopup::update(float dt) {
+    if (_list) _list->update(dt);
+}
+
+std::string DeleteCasesPopup::getCityName(int caseId) { return TextManager::getText(City::getNameKey(CurrentCity::getCityIdOfCase(caseId))); }
+
+std::string DeleteCasesPopup::getCaseLabel(int caseId) {
+    return TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(CurrentCity::getCaseNumberOfCase(caseId))});
+}
+
+// --- deleting
+
+void DeleteCasesPopup::_setBlocked(bool blocked) {
+    if (_list) _list->setBlocked(blocked);
+    getCloseButton()->setInteractionBlocked(blocked);
+}
+
+void DeleteCasesPopup::confirmDelete(int caseId) {
+    _caseToDelete = caseId;
+    _setBlocked(true);
+    ConfirmPopup* question = ConfirmPopup::create(
+        TextManager::getText("VR_ManageStorageConfirm_Title"), TextManager::getText("VR_ManageStorageConfirm_Desc"),
+        getCityName(caseId) + " - " + getCaseLabel(caseId), TextManager::getText("VR_ManageStorageConfirm_Delete"));
+    question->setCallback(this, &DeleteCasesPopup::_onConfirmResult);
+    question->open(true);
+}
+
+void DeleteCasesPopup::_onConfirmResult(ConfirmPopup* popup, bool confirmed) {
+    popup->close();
+    if (!confirmed) return _setBlocked(false);
+    _deletingPopup = MessagePopup::create("", TextManager::getText("VR_ManageStorage_Deleting"), kBlue, -1, false, false, false, false);
+    _deletingPopup->setDelegate(this);
+    _deletingPopup->open(true);
+}
+
+void DeleteCasesPopup::popupDidOpen(Popup* popup) {
+    if (popup != _deletingPopup) return;
+    const int64_t start = utils::currentTimeMillis();
+    CaseDownloadManager::getInstance()->deleteCase(_caseToDelete);
+    const int64_t left = std::max<int64_t>(0, kShortestDeletion - (utils::currentTimeMillis() - start));
+    utils::callAfterDelay(this, &DeleteCasesPopup::_finishDeleting, static_cast<float>(left) / 1000);
+}
+
+void DeleteCasesPopup::_finishDeleting() {
+    if (_deletingPopup) _deletingPopup->close();
+    refresh();
+}
+
+void DeleteCasesPopup::popupDidClose(Popup* popup) {
+    if (popup != _deletingPopup) return;
+    _deletingPopup = nullptr;
+    _setBlocked(false);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,272 @@
+#include "Popups/Downloads/DownloadArchivePopup.h"
+
+#include <algorithm>
+
+#include "Effect/QBDrawNode.h"
+#include "Font/Textfield.h"
+#include "Player/Player.h"
+#include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
+#include "Popups/Social/NoInternetPopup.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const CCSize kAreaSize(1692, 651), kButtonSize(550, 152), kBarSize(533, 135);
+constexpr float kAreaY = 40, kButtonY = -416, kPlayButtonY = -446, kHintY = -552;
+const ccColor3B kHintColor{166, 240, 255}, kErrorColor{255, 177, 45};
+constexpr float kShortDelay = 0.05f;
+
+TextStyle makeStyle(float size, bool upperCase = false) {
+    TextStyle style(0, size);
+    style.upperCase = upperCase;
+    style.horizontalAlignment = kTextCenter;
+    return style;
+}
+
+}  // namespace
+
+DownloadArchivePopup::DownloadArchivePopup(const std::string& sheet)
+    : Popup(kBlue, 1680, 1200, true, true, true, false), _sheet(sheet), _barTarget(-kBarSize.width) {
+    utils::loadSpriteSheet(_sheet);
+}
+
+DownloadArchivePopup::~DownloadArchivePopup() { utils::unloadSpriteSheet(_sheet); }
+
+uint64_t DownloadArchivePopup::getRequiredSpace() const { return NotEnoughDiskSpacePopup::kUsualNeed; }
+
+// --- building
+
+void DownloadArchivePopup::build() {
+    _buildBand();
+    buildIllustration();
+    buildTitle();
+    _downloadButton = _addButton(getDownloadButtonKey(), kButtonGreen, kButtonY, &DownloadArchivePopup::_onDownloadButton);
+    _retryButton = _addButton("VR_CaseDownloadRetryButton", kButtonOrange, kButtonY, &DownloadArchivePopup::_onDownloadButton);
+    _playButton = _addButton("VR_BtnPlayNow", kButtonGreen, kPlayButtonY, &DownloadArchivePopup::_onPlayNowButton);
+    _hint = _addHint(TextManager::getText(getHintKey()), kHintColor);
+    _buildError();
+    _buildBar();
+    _buildBarTexts();
+    setState(getDownload() ? Downloading : hasDownloadFailed() ? Failed : isInstalled() ? Ready : NotStarted);
+}
+
+// The picture lies between two edges.
+void DownloadArchivePopup::_buildBand() {
+    const float margin = getContentMargin(getStyle()).height, width = static_cast<float>(getWidth());
+    _area = CCNode::create();
+    _area->setContentSize(kAreaSize);
+    _area->setPositionY(kAreaY);
+    getContentNode()->addChild(_area);
+    QBDrawNode *top = QBDrawNode::create(), *bottom = QBDrawNode::create();
+    top->drawRect(CCRect(-width / 2, 0, width, margin), getPanelColor());
+    top->setPositionY(kAreaY + kAreaSize.height / 2);
+    bottom->drawRect(CCRect(-width / 2, -margin, width, margin), getPanelLightColor());
+    bottom->setPositionY(kAreaY - kAreaSize.height / 2);
+    getContentNode()->addChild(top);
+    getContentNode()->addChild(bottom);
+}
+
+ControlButton* DownloadArchivePopup::_addButton(const std::string& textKey, int color, float y, CCControlSelector selector) {
+    const std::string title = TextManager::toUpperCase(TextManager::getText(textKey));
+    ControlButton* button = ControlButton::createColoredWithTitle(title, color, kButtonSize, this, selector);
+    button->setPositionY(y);
+    addControl(button, 0);
+    return button;
+}
+
+Textfield* DownloadArchivePopup::_addHint(const std::string& text, const ccColor3B& color) {
+    TextStyle style = makeStyle(32);
+    style.color = color;
+    Textfield* hint = Textfield::createWithStyle(text, style);
+    hint->setScale(utils::getNodeFitScaleCapped(hint, {1620, 900}, 1.3f));
+    hint->setPositionY(kHintY);
+    addChild(hint);
+    return hint;
+}
+
+// Icon and text are one row in the middle.
+void DownloadArchivePopup::_buildError() {
+    _errorText = _addHint(TextManager::getText("VR_CityDownloadError"), kErrorColor);
+    _errorIcon = AssetManager::getInstance()->createSprite("dlcity_popup_icon_error");
+    if (!_errorIcon) return;
+    const float iconWidth = _errorIcon->boundingBox().size.width;
+    _errorText->setPositionX(iconWidth / 2);
+    _errorIcon->setPosition(_errorText->boundingBox().getMinX() - iconWidth / 2, kHintY);
+    addChild(_errorIcon);
+}
+
+void DownloadArchivePopup::_buildBar() {
+    AssetManager* assets = AssetManager::getInstance();
+    if (CCScale9Sprite* background = assets->createScale9WithInsets("dlcity_popup_dl_bg", {24, 24, 4, 4})) {
+        background->setPreferredSize(kButtonSize);
+        background->setPositionY(kButtonY);
+        addChild(background);
+        _barBackground = background;
+    }
+    _barStencil = QBDrawNode::create();
+    _barStencil->drawRect(CCRect(-266, -67, kBarSize.width, kBarSize.height), {0, 0, 0, 1});
+    _barStencil->setPositionX(_barTarget);
+    _barClip = CCClippingNode::create(_barStencil);
+    _barClip->setPositionY(kButtonY);
+    addChild(_barClip);
+    if (CCScale9Sprite* fill = assets->createScale9WithInsets("dlcity_popup_dl_bar", {24, 46, 4, 4})) {
+        fill->setPreferredSize(kBarSize);
+        _barClip->addChild(fill);
+    }
+}
+
+void DownloadArchivePopup::_buildBarTexts() {
+    constexpr float kGap = 2;
+    _percentage = Textfield::createWithStyle("", makeStyle(64));
+    _percentage->setScale(1.3f);
+    _percentage->setAnchorPoint({1, 0.5f});
+    _percentage->setPosition(255, kButtonY - 6);
+    addChild(_percentage);
+
+    _installing = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadInstalling"), makeStyle(32));
+    const float scale = utils::getNodeFitScaleCapped(_installing, {470, 500}, 1.8f);
+    _installing->setScale(scale);
+    _installing->setAnchorPoint({1, 0.5f});
+    addChild(_installing);
+    for (int i = 0; i < 3; ++i) {
+        Textfield* dot = Textfield::createWithStyle(".", makeStyle(32));
+        dot->setScale(scale);
+        dot->setAnchorPoint(CCPointZero);
+        addChild(dot);
+        _dots.push_back(dot);
+    }
+    const float step = _dots[0]->boundingBox().size.width + kGap;
+    _installing->setPosition(257 - 3 * step, kButtonY - 6);
+    for (int i = 0; i < 3; ++i) {
+        _dots[static_cast<std::size_t>(i)]->setPosition(_installing->getPositionX() + static_cast<float>(i) * step,
+                                                        _installing->boundingBox().getMinY() - 1);
+    }
+}
+
+// --- pictures and titles of the kinds
+
+CCSprite* DownloadArchivePopup::addPicture(CCSprite* picture) {
+    if (!picture) return nullptr;
+    utils::scaleToWidth(picture, kAreaSize.width, true);
+    _area->addChild(picture);
+    return picture;
+}
+
+void DownloadArchivePopup::addPremiumPicture(const std::string& path) {
+    addPicture(CCSprite::create(path));
+    CCSprite* logo = AssetManager::getInstance()->createSprite("dl_city_popup_premium_logo");
+    if (!logo) return;
+    logo->setAnchorPoint({1, 0});
+    logo->setScale(1.1f);
+    logo->setPosition(830, 12 - kAreaSize.height / 2);
+    _area->addChild(logo);
+}
+
+void DownloadArchivePopup::addTitle(const std::string& text, float cap, float y) {
+    Textfield* title = Textfield::createWithGradient(text, makeStyle(64, true), TextStroke::defaultShadow, 0);
+    title->setScale(utils::getNodeFitScaleCapped(title, {1420, 800}, cap));
+    title->setPositionY(y);
+    addChild(title);
+}
+
+void DownloadArchivePopup::addSubtitle(const std::string& text, float cap, float y, float size) {
+    Textfield* line = Textfield::create(text, makeStyle(size), TextStroke());
+    line->setScale(utils::getNodeFitScaleCapped(line, {1420, 800}, cap));
+    line->setPositionY(y);
+    addChild(line);
+}
+
+// --- states
+
+void DownloadArchivePopup::setState(State state) {
+    if (state == _state) return;
+    _state = state;
+    const bool isDownloading = state == Downloading, hasFailed = state == Failed;
+    const std::pair<CCNode*, bool> parts[] = {
+        {_downloadButton, state == NotStarted}, {_retryButton, hasFailed},       {_playButton, state == Ready},
+        {_hint, state <= Downloading},          {_errorText, hasFailed},         {_errorIcon, hasFailed},
+        {_barBackground, isDownloading},        {_barClip, isDownloading},       {_percentage, isDownloading},
+        {_installing, false},                   {_dots[0], false},               {_dots[1], false},
+        {_dots[2], false}};
+    for (const auto& [part, isVisible] : parts) {
+        if (part) part->setVisible(isVisible);
+    }
+    if (hasFailed) _retryButton->setInteractionBlocked(false);
+    if (isDownloading && getDownload()) showProgress(true, getDownload()->getProgress());
+}
+
+void DownloadArchivePopup::_onDownloadButton(CCObject* sender, unsigned event) {
+    if (_state != NotStarted && _state != Failed) return;
+    if (!Player::isOnline()) {
+        NoInternetPopup::create()->enqueue(true);
+        close();
+    } else if (!utils::hasFreeDiskSpace(getRequiredSpace())) {
+        NotEnoughDiskSpacePopup::create()->enqueue(false);
+        close();
+    } else if (startDownload()) {
+        _downloadButton->setInteractionBlocked(true);
+        _retryButton->setInteractionBlocked(true);
+        setState(Downloading);
+    } else {
+        close();
+    }
+}
+
+void DownloadArchivePopup::finish(DownloadState state) {
+    utils::callAfterDelay(this, state == DownloadState::Done ? &DownloadArchivePopup::_tellSuccess : &DownloadArchivePopup::_tellFailure,
+                          kShortDelay);
+}
+
+// --- the bar
+
+void DownloadArchivePopup::showProgress(bool immediately, float percent) {
+    if (_state != Downloading || !getDownload()) return;
+    _barTarget = std::floor(percent * kBarSize.width / 100) - kBarSize.width;
+    if (!immediately) return;
+    _barStencil->setPositionX(_barTarget);
+    _showPercentage();
+}
+
+void DownloadArchivePopup::onEnter() {
+    Popup::onEnter();
+    scheduleUpdate();
+}
+
+void DownloadArchivePopup::update(float dt) {
+    if (_state != Downloading || !getDownload()) return;
+    float x = _barStencil->getPositionX();
+    if (x == _barTarget) return;
+    utils::smoothTowardF(x, _barTarget, 8, 0.05f);
+    _barStencil->setPositionX(x);
+    _showPercentage();
+}
+
+void DownloadArchivePopup::_showPercentage() {
+    const int percent = static_cast<int>(utils::mapRange(_barStencil->getPositionX(), -kBarSize.width, 0, 0, 100, true));
+    const bool isInstalling = percent >= 100;
+    _percentage->setString(std::to_string(percent) + "%");
+    _percentage->setVisible(!isInstalling);
+    _installing->setVisible(isInstalling);
+    if (isInstalling && !_dots[0]->isVisible()) _startDots();
+    for (Textfield* dot : _dots) dot->setVisible(isInstalling);
+}
+
+// They come one after another and go together.
+void DownloadArchivePopup::_startDots() {
+    constexpr float kStep = 0.4f, kFade = 0.2f;
+    for (std::size_t i = 0; i < _dots.size(); ++i) {
+        const auto before = static_cast<float>(i), after = static_cast<float>(_dots.size() - i);
+        _dots[i]->stopAllActions();
+        _dots[i]->setOpacity(0);
+        _dots[i]->runAction(CCRepeatForever::create(CCSequence::create(CCDelayTime::create(before * kStep), CCFadeIn::create(kFade),
+                                                                       CCDelayTime::create(after * kStep), CCFadeOut::create(kFade))));
+    }
+}
+
+}  // namespace vorlane

@@ -1,0 +1,84 @@
+#include "Popups/Downloads/DownloadCityForCollectionPopup.h"
+
+#include "Content/City.h"
+#include "Content/FeatureDownloadManager.h"
+#include "Effect/QBDrawNode.h"
+#include "Effect/ShineParticleEmitter.h"
+#include "Font/Textfield.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kBookX = -380;
+
+std::string getArt() { return FeatureDownloadManager::getFeaturePath("stickers") + "/gui/dlcityforcollection_popup"; }
+
+}  // namespace
+
+DownloadCityForCollectionPopup::DownloadCityForCollectionPopup(int cityId) : DownloadCityPopup(cityId, getArt() + ".plist") {}
+
+DownloadCityForCollectionPopup* DownloadCityForCollectionPopup::create(int cityId) {
+    auto* popup = new DownloadCityForCollectionPopup(cityId);
+    popup->autorelease();
+    popup->build();
+    return popup;
+}
+
+void DownloadCityForCollectionPopup::buildIllustration() {
+    const CCSize size = getArea()->getContentSize();
+    const CCRect box(-size.width / 2, -size.height / 2, size.width, size.height);
+    const ccColor4F dark{0, 27 / 255.0f, 56 / 255.0f, 1}, light{0, 38 / 255.0f, 85 / 255.0f, 1};
+    QBDrawNode *stencil = QBDrawNode::create(), *ground = QBDrawNode::create();
+    stencil->drawRect(box, {0, 0, 0, 1});
+    ground->drawRect(box, {dark, dark, light, light});
+    CCClippingNode* band = CCClippingNode::create(stencil);
+    getArea()->addChild(band);
+    band->addChild(ground);
+    _addBook(band);
+    _addText(band, "CollectionDLCityDesc1", 60, 680, {253, 215, 0}, 0, 0);
+    _addText(band, "CollectionDLCityDesc2", 56, 720, ccWHITE, 1, -50);
+}
+
+void DownloadCityForCollectionPopup::_addBook(CCNode* band) const {
+    AssetManager* assets = AssetManager::getInstance();
+    if (CCSprite* shine = assets->createSprite("dlcityforcollection_popup_shine")) {
+        shine->setScale(3.6f);
+        shine->setPositionX(kBookX);
+        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
+        band->addChild(shine);
+    }
+    if (CCSprite* book = assets->createSprite("dlcityforcollection_popup_book")) {
+        book->setScale(1.57f);
+        book->setPositionX(kBookX);
+        band->addChild(book);
+    }
+    const std::string texture = utils::getPvrPath(getArt());
+    if (auto* sparkles = ShineParticleEmitter::create(texture, "dlcityforcollection_popup_particle", 300, 250, 0.3f, 1)) {
+        sparkles->setPositionX(kBookX);
+        band->addChild(sparkles);
+        sparkles->start();
+    }
+}
+
+void DownloadCityForCollectionPopup::_addText(CCNode* band, const std::string& textKey, float size, float width, const ccColor3B& color,
+                                              float anchorY, float y) {
+    TextStyle style(0, size);
+    style.color = color;
+    style.horizontalAlignment = kTextCenter;
+    Textfield* text = Textfield::createWithStyle(TextManager::getText(textKey), style, {width, 0});
+    text->setAnchorPoint({0.5f, anchorY});
+    text->setPosition(370, y);
+    band->addChild(text);
+}
+
+void DownloadCityForCollectionPopup::buildTitle() {
+    addTitle(TextManager::getText("CollectionDLCityTitle"), 1.4f, 518);
+    addSubtitle(TextManager::getText(City::getNameKey(getCityId())), 1.1f, 423);
+}
+
+}  // namespace vorlane

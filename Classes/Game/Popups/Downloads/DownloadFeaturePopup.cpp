@@ -1,0 +1,54 @@
+#include "Popups/Downloads/DownloadFeaturePopup.h"
+
+#include "Font/Textfield.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+DownloadFeaturePopup::DownloadFeaturePopup(const std::string& name) : _feature(name) { _getManager()->addDelegate(this); }
+DownloadFeaturePopup::~DownloadFeaturePopup() { _getManager()->removeDelegate(this); }
+
+DownloadFeaturePopup* DownloadFeaturePopup::create(const std::string& name) {
+    auto* popup = new DownloadFeaturePopup(name);
+    popup->autorelease();
+    popup->build();
+    return popup;
+}
+
+std::string DownloadFeaturePopup::getDownloadButtonKey() const {
+    return _isStickers() ? "VR_FeatureStickersDownloadButton" : DownloadArchivePopup::getDownloadButtonKey();
+}
+
+void DownloadFeaturePopup::buildIllustration() {
+    if (!_isStickers()) return;
+    addPicture(CCSprite::create("data/app/ui/popup/downloadfeature/dlfeature_popup_stickers_illus.webp"));
+    _addText("VR_Stickers_DownloadPopupDesc1", 50, ccWHITE, {400, 220});
+    _addText("VR_Stickers_DownloadPopupDesc2", 58, {255, 213, 30}, {400, 125});
+}
+
+void DownloadFeaturePopup::_addText(const std::string& textKey, float size, const ccColor3B& color, const CCPoint& position) {
+    TextStyle style(0, size);
+    style.color = color;
+    style.horizontalAlignment = kTextCenter;
+    Textfield* text = Textfield::create(TextManager::getText(textKey), style, isCJKLanguage() ? TextStroke::none : TextStroke());
+    text->setScale(utils::getNodeFitScaleCapped(text, {750, 110}, 1));
+    text->setPosition(position);
+    getArea()->addChild(text);
+}
+
+void DownloadFeaturePopup::buildTitle() {
+    if (!_isStickers()) return;
+    addTitle(TextManager::getText("VR_Stickers_DownloadPopupTitle"), 1.4f, 518);
+    addSubtitle(TextManager::getText("VR_NewCityAvailable"), 1.1f, 423);
+}
+
+void DownloadFeaturePopup::onFeatureDownloadProgress(const std::string& name, bool isEstimate, float percent) {
+    if (name == _feature) showProgress(isEstimate, percent);
+}
+void DownloadFeaturePopup::onFeatureDownloadFinished(const std::string& name, DownloadState state) {
+    if (name == _feature) finish(state);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,62 @@
+#include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
+
+#include "Font/Textfield.h"
+#include "Popups/Downloads/DeleteCasesPopup.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/ControlButton.h"
+
+namespace vorlane {
+
+NotEnoughDiskSpacePopup::NotEnoughDiskSpacePopup() : Popup(kBlue, 1100, 650, true, false, false, false) {
+    setBorderColor({133, 213, 255});
+    _buildTexts();
+    _cancelButton = _addButton("BtnCancel", kButtonRed, 1, &NotEnoughDiskSpacePopup::_onCancel);
+    _confirmButton = _addButton("VR_NotEnoughSpace_Confirm", kButtonGreen, 0, &NotEnoughDiskSpacePopup::_onConfirm);
+}
+
+NotEnoughDiskSpacePopup* NotEnoughDiskSpacePopup::create() {
+    auto* popup = new NotEnoughDiskSpacePopup;
+    popup->autorelease();
+    return popup;
+}
+
+void NotEnoughDiskSpacePopup::_buildTexts() {
+    TextStyle style(0, 64);
+    style.upperCase = true;
+    style.horizontalAlignment = kTextCenter;
+    Textfield* title = Textfield::createWithGradient(TextManager::getText("VR_NotEnoughSpace_Title"), style, TextStroke::defaultShadow,
+                                                     utils::getCityTextStyle(0, false));
+    title->setScale(utils::getNodeFitScaleCapped(title, {900, 800}, 1.6f));
+    title->setPositionY(215);
+    addChild(title);
+
+    style = TextStyle(0, 32);
+    style.horizontalAlignment = kTextCenter;
+    Textfield* text = Textfield::create(TextManager::getText("VR_NotEnoughSpace_Desc"), style, TextStroke());
+    text->setScale(utils::getNodeFitScaleCapped(text, {950, 200}, 2.2f));
+    text->setPositionY(14);
+    addChild(text);
+}
+
+// The two meet below the middle.
+ControlButton* NotEnoughDiskSpacePopup::_addButton(const std::string& textKey, int color, float anchorX, CCControlSelector selector) {
+    ControlButton* button = ControlButton::createColoredWithTitle(TextManager::getText(textKey), color, {500, 160}, this, selector);
+    button->setAnchorPoint({anchorX, 0});
+    button->setPosition(anchorX == 0 ? 5.0f : -5.0f, -295);
+    addControl(button, 0);
+    return button;
+}
+
+void NotEnoughDiskSpacePopup::_leave() {
+    _cancelButton->setInteractionBlocked(true);
+    _confirmButton->setInteractionBlocked(true);
+    close();
+}
+
+void NotEnoughDiskSpacePopup::_onConfirm(CCObject* sender, unsigned event) {
+    DeleteCasesPopup::create(true)->enqueue(true);
+    _leave();
+}
+
+}  // namespace vorlane
