@@ -1,6 +1,7 @@
 #include "App/SettingsPopup.h"
 
 #include "Font/Textfield.h"
+#include "Popups/Downloads/DeleteCasesPopup.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/Endpoints.h"
@@ -96,7 +97,7 @@ void SettingsPopupSlot::_onKnobMoved(CCObject* sender, unsigned event) {
 
 // --- the popup
 
-SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, 720, true, true, false, false) {
+SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, 887, true, true, false, false) {
     utils::loadSpriteSheet(kSheet);
     setBorderColor({133, 213, 255});
     _build();
@@ -134,7 +135,7 @@ void SettingsPopup::_build() {
         separator->setPositionY(y);
         addChild(separator);
     }
-    y -= kGap;
+    y = _buildStorageButton(y - kGap);
 
     _helpButton = ControlButton::createColoredWithTitle(TextManager::getText("VR_SettingsFAQ"), kButtonBlue, kHalfRowSize, this, &SettingsPopup::_onHelp);
     _helpButton->setAnchorPoint({1, 1});
@@ -145,6 +146,25 @@ void SettingsPopup::_build() {
     _termsButton->setPosition(13, y);
     addControl(_helpButton, 0);
     addControl(_termsButton, 0);
+}
+
+float SettingsPopup::_buildStorageButton(float y) {
+    _storageButton = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onStorage);
+    _storageButton->setPreferredSize(kRowSize);
+    _storageButton->setAnchorPoint({0.5f, 1});
+    _storageButton->setPositionY(y);
+    Textfield* label = Textfield::createWithStyle(TextManager::getText("VR_ManageStorage_Title"), TextStyle(0, 64));
+    label->setScale(utils::getNodeFitScaleCapped(label, {600, kRowSize.height}, 0.8f));
+    if (CCSprite* icon = AssetManager::getInstance()->createSprite("settings_storage_icon")) {
+        icon->setScale(0.85f);
+        icon->setPosition(-label->boundingBox().size.width / 2 - 4, 6);
+        label->setPositionX(icon->boundingBox().size.width / 2 + 4);
+        _storageButton->setContent(label, icon);
+    } else {
+        _storageButton->setContent(label);
+    }
+    addControl(_storageButton, 0);
+    return y - kRowSize.height - kGap;
 }
 
 void SettingsPopup::onEnter() {
@@ -159,7 +179,7 @@ void SettingsPopup::update(float dt) {
 
 void SettingsPopup::_setBlocked(bool blocked) {
     _blocked = blocked;
-    for (ControlButton* button : {getCloseButton(), _helpButton, _termsButton}) button->setInteractionBlocked(blocked);
+    for (ControlButton* button : {getCloseButton(), _storageButton, _helpButton, _termsButton}) button->setInteractionBlocked(blocked);
     _musicRow->setInteractionBlocked(blocked);
     _soundRow->setInteractionBlocked(blocked);
 }
@@ -180,6 +200,10 @@ void SettingsPopup::close() {
 
 void SettingsPopup::_onMusic(bool on) { SoundManager::getInstance()->setMusicEnabled(on); }
 void SettingsPopup::_onSound(bool on) { SoundManager::getInstance()->setSoundEnabled(on); }
+void SettingsPopup::_onStorage(CCObject* sender, unsigned event) {
+    DeleteCasesPopup::create(true)->enqueue(true);
+    close();
+}
 void SettingsPopup::_onHelp(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().helpPage + getLanguage() + ".html"); }
 void SettingsPopup::_onTerms(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().privacyPolicy); }
 

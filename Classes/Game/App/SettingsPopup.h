@@ -28,7 +28,7 @@ private:
     CCSprite* _background = nullptr;
 };
 
-// Behind the settings button of the top bar: music and sound, and the pages that explain the game.
+// Behind the settings button of the top bar: music and sound, the downloaded cases, and the pages that explain the game.
 class SettingsPopup : public Popup {
 public:
     static SettingsPopup* create();
@@ -43,15 +43,17 @@ public:
 private:
     SettingsPopup();
     void _build();
+    float _buildStorageButton(float y);  // answers where the next part may begin
     void _setBlocked(bool blocked);
     void _onMusic(bool on);
     void _onSound(bool on);
+    void _onStorage(CCObject* sender, unsigned event);
     void _onHelp(CCObject* sender, unsigned event);
     void _onTerms(CCObject* sender, unsigned event);
 
     bool _blocked = false;
     SettingsPopupSlot *_musicRow = nullptr, *_soundRow = nullptr;
-    ControlButton *_helpButton = nullptr, *_termsButton = nullptr;
+    ControlButton *_storageButton = nullptr, *_helpButton = nullptr, *_termsButton = nullptr;
 };
 
 }  // namespace vorlane

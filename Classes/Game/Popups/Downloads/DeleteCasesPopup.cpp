@@ -266,7 +266,9 @@ void DeleteCasesPopup::update(float dt) {
     if (_list) _list->update(dt);
 }
 
-std::string DeleteCasesPopup::getCityName(int caseId) { return TextManager::getText(City::getNameKey(CurrentCity::getCityIdOfCase(caseId))); }
+std::string DeleteCasesPopup::getCityName(int caseId) {
+    return TextManager::getText(City::getNameKey(CurrentCity::getCityIdOfCase(caseId)));
+}
 
 std::string DeleteCasesPopup::getCaseLabel(int caseId) {
     return TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(CurrentCity::getCaseNumberOfCase(caseId))});

@@ -52,9 +52,13 @@ DownloadCityPopup* DownloadCityPopup::create(int cityId) {
     return popup;
 }
 
-std::string DownloadCityPopup::getHintKey() const { return CurrentCity::isPremiumCity(_cityId) ? "VR_DownloadHint" : "VR_CityDownloadHint"; }
+std::string DownloadCityPopup::getHintKey() const {
+    return CurrentCity::isPremiumCity(_cityId) ? "VR_DownloadHint" : "VR_CityDownloadHint";
+}
 
-bool DownloadCityPopup::startDownload() { return _starter ? _starter->requestCityDownload(_cityId) : _getManager()->startDownload(_cityId); }
+bool DownloadCityPopup::startDownload() {
+    return _starter ? _starter->requestCityDownload(_cityId) : _getManager()->startDownload(_cityId);
+}
 
 void DownloadCityPopup::onDownloadSucceeded() {
     if (CurrentCity::isPremiumCity(_cityId)) setState(Ready);
