@@ -75,6 +75,18 @@ TEST_F(ContentManagerTest, DownloadsAtOneStartAndInstallsAtTheNext) {
     EXPECT_FALSE(FileUtils::fileExists(FileUtils::getContentUpdatePath() + "assets/a.json.old"));
 }
 
+TEST_F(ContentManagerTest, FinishesAnInstallationThatWasKilledAfterItsMoves) {
+    offer(kNews);
+    EXPECT_TRUE(run());
+    FileExchange exchange(staging() + "download/", FileUtils::getContentUpdatePath(), folders.library + "data/content_moves.json");
+    ASSERT_TRUE(exchange.run(FileUtils::listFiles(staging() + "download", true)));
+    EXPECT_TRUE(run(false));
+    EXPECT_EQ(content(), "new a, new b, new c");
+    EXPECT_EQ(HashManager::getInstance()->getHash("assets"), crypto::sha1HexOfString(crypto::sha1HexOfString("new a")));
+    EXPECT_FALSE(FileUtils::fileExists(FileUtils::getContentUpdatePath() + "assets/a.json.old"));
+    EXPECT_FALSE(exchange.isOpen());
+}
+
 TEST_F(ContentManagerTest, ABadReplyLeavesFinishedDownloads) {
     offer(kNews);
     EXPECT_TRUE(run());

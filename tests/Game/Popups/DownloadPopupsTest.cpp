@@ -1,3 +1,4 @@
+#include "Content/CaseDownloadManager.h"
 #include "Game/Content/Archive.h"
 #include "Game/WidgetTest.h"
 #include "Popup/PopupManager.h"
@@ -82,6 +83,34 @@ TEST_F(DownloadPopupsTest, ListsTheCasesThatWereDownloaded) {
     EXPECT_FALSE(shows(popup, "VR_ManageStorage_NoCaseButFreeSpace"));
     const std::string texts = getShownTexts(popup);
     EXPECT_LT(texts.find("Case 21"), texts.find("Case 25")) << texts;
+}
+
+TEST_F(DownloadPopupsTest, DeletesACaseOnceThePlayerHasConfirmed) {
+    SimpleLayer* layer = add(SimpleLayer::create("popups", true));
+    PopupManager* popups = PopupManager::getInstance();
+    popups->setRoot(layer);
+    write(FileUtils::getContentUpdatePath() + "city_3/case_305/version", "1");
+    FlashVars::getDownloadCache()->setObject(parse(R"({"305":1})"), "installed_cases");
+    auto* list = DeleteCasesPopup::create(false);
+    list->enqueue(false);
+    run(2);
+
+    list->confirmDelete(305);
+    run(2);
+    press(popups->getTopPopup(), "BtnCancel");
+    run(2);
+    EXPECT_EQ(popups->getTopPopup(), list);
+    EXPECT_TRUE(CaseDownloadManager::getInstance()->isCaseInstalled(305));
+
+    list->confirmDelete(305);
+    run(2);
+    press(popups->getTopPopup(), "VR_ManageStorageConfirm_Delete");
+    run(5);
+    EXPECT_EQ(popups->getTopPopup(), list);
+    EXPECT_TRUE(shows(list, "VR_ManageStorage_NoCaseButFreeSpace") || shows(list, "VR_ManageStorage_NoCase"));
+    EXPECT_FALSE(FileUtils::fileExists(FileUtils::getContentUpdatePath() + "city_3/case_305"));
+    popups->closeAll();
+    run(1);
 }
 
 TEST_F(DownloadPopupsTest, EveryKindCanBeShown) {

@@ -1,6 +1,8 @@
 #include "Screens/Map/MapScreen.h"
 
 #include "App/VorlaneGame.h"
+#include "Player/Player.h"
+#include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "cocos2d/cocos2d.h"
@@ -33,6 +35,9 @@ bool MapScreen::init() {
     if (!Layer::init()) return false;
     _buildGround();
     _buildMap();
+    // Whoever has come this far has left behind what the start does once for a new version.
+    Player* player = Player::getInstance();
+    if (player->isAppUpdated()) player->setLastAppVersion(platform::getAppVersion());
     return true;
 }
 
