@@ -87,7 +87,7 @@ void CaseUpdateManager::_readCache() {
     for (auto* key : cache->allKeys()->as<CCString>()) {
         CCDictionary* record = utils::getDictionaryForKey(cache, key->getString(), false, true);
         Update& update = _updates[key->intValue()];
-        update.state = utils::getBoolForKey(record, "dl_complete", false, true) ? State::Installing : State::Interrupted;
+        update.state = utils::getBoolForKey(record, "dl_complete", false, true) ? State::Downloaded : State::Interrupted;
         update.folder = utils::getStringForKey(record, "path", false, true);
     }
 }
@@ -176,7 +176,7 @@ void CaseUpdateManager::resumeUpdates() {
 void CaseUpdateManager::_startInstalling() {
     std::map<int, std::string> folders;
     for (auto& [id, update] : _updates) {
-        if (update.state < State::Downloaded) continue;
+        if (update.state != State::Downloaded) continue;
         update.state = State::Installing;
         folders[id] = update.folder;
     }

@@ -43,6 +43,30 @@ protected:
         }
         return state;
     }
+    // Kills it after so many microseconds, unless they are negative. Answers how many it took.
+    int runInAnotherProcess(int lifetime) const {
+        fill();
+        make().close();
+        int began[2];
+        char byte;
+        EXPECT_EQ(pipe(began), 0);
+        const pid_t game = fork();
+        if (game == 0) {
+            if (::write(began[1], "", 1) == 1 && make().run(names)) make().removeBackups();
+            _exit(0);
+        }
+        EXPECT_EQ(::read(began[0], &byte, 1), 1);
+        const auto start = std::chrono::steady_clock::now();
+        if (lifetime >= 0) {
+            usleep(static_cast<useconds_t>(lifetime));
+            kill(game, SIGKILL);
+        }
+        waitpid(game, nullptr, 0);
+        close(began[0]);
+        close(began[1]);
+        return static_cast<int>(std::chrono::duration_cast<std::chrono::microseconds>(std::chrono::steady_clock::now() - start).count());
+    }
+
     FileExchange make() const { return {fresh, installed, folders.library + "journal"}; }
 
     const std::string installed = folders.library + "installed/", fresh = folders.library + "fresh/";
@@ -52,30 +76,10 @@ protected:
 }  // namespace
 
 TEST_F(FileExchangeTest, AKillOnTheWayLeavesAllOldOrAllNew) {
-    fill();
-    const auto start = std::chrono::steady_clock::now();
-    ASSERT_TRUE(make().run(names));
-    const auto duration = std::chrono::duration_cast<std::chrono::microseconds>(std::chrono::steady_clock::now() - start).count();
-    make().close();
-
     std::set<std::string> seen;
+    const int duration = runInAnotherProcess(-1);
     for (int round = 0; round < 100; ++round) {
-        fill();
-        int began[2];
-        char byte;
-        ASSERT_EQ(pipe(began), 0);
-        const pid_t game = fork();
-        if (game == 0) {
-            if (::write(began[1], "", 1) == 1 && make().run(names)) make().removeBackups();
-            _exit(0);
-        }
-        ASSERT_EQ(::read(began[0], &byte, 1), 1);
-        usleep(static_cast<useconds_t>(utils::randomInt(0, static_cast<int>(duration * 3 / 2))));
-        kill(game, SIGKILL);
-        waitpid(game, nullptr, 0);
-        close(began[0]);
-        close(began[1]);
-
+        runInAnotherProcess(utils::randomInt(0, duration * 3 / 2));
         FileExchange exchange = make();
         exchange.undoInterrupted();
         const std::string state = describeInstalled();
