@@ -127,9 +127,10 @@ void HomeScreen::_buildButtons() {
     _aboutButton->setPreferredSize(kAboutSize);
     TextStyle style(0, 32);
     style.color = {90, 90, 90};
-    Textfield* label = Textfield::create(TextManager::getText("VR_About"), style, TextStroke(3, {242, 242, 242}, {}, 220));
+    Textfield* label = Textfield::createWithStyle(TextManager::getText("VR_About"), style);
     label->setScale(utils::getNodeFitScaleCapped(label, CCSize(310, 100), 1.5f));
     _aboutButton->setContent(label);
+    label->setStroke(TextStroke(3, {242, 242, 242}, {}, 220));  // dark letters take a light outline, not the button's
     _aboutButton->setPosition(window.width - 225, window.height - 100);
 
     for (ControlButton* button : {_playButton, _aboutButton}) {
