@@ -12,7 +12,9 @@
 #include "Content/ExclusiveCases.h"
 #include "Content/FeatureDownloadManager.h"
 #include "Font/FontManager.h"
+#include "Network/HTTPManager.h"
 #include "Player/Player.h"
+#include "Player/SyncManager.h"
 #include "Popup/PopupManager.h"
 #include "Screens/Map/MapScreen.h"
 #include "Sound/SoundManager.h"
@@ -36,6 +38,7 @@ namespace {
 enum { kRootZ = 2, kCurtainZ = 3, kPopupZ = 4, kCurtainAbovePopupsZ = 5, kTooltipZ = 6, kNotificationZ = 7, kTutorialZ = 8 };
 
 constexpr int kTutorialPriority = -128;
+constexpr int kLongAway = 360;  // seconds after which the game starts again
 const std::vector<std::string> kCommonSounds = {"common/ui_button",    "common/ui_levelup",   "common/ui_mouseover", "common/ui_staruseout",
                                                 "common/ui_starusein", "common/ui_popup",     "common/ui_storebuy"};
 
@@ -195,6 +198,7 @@ void VorlaneGame::goToMap() {
 void VorlaneGame::restart() {
     Player::getInstance()->loadGameState();
     removeTransitionScreen();
+    HTTPManager::getInstance()->cancelAll();
     PopupManager::getInstance()->closeAll();
     FontManager::getInstance()->reloadAtlases();
     if (_topBar) refreshTopBar(false);
@@ -261,8 +265,22 @@ void VorlaneGame::onApplicationDidBecomeActive() {
     player->updateHighestSeen();
     player->setLastSeen(utils::currentTime());
     player->checkReengagementBonus(away);
-    player->refillEnergy();
     SoundManager::getInstance()->applicationDidBecomeActive();
+    if (!_isStarting()) _resume(away);
+}
+
+bool VorlaneGame::_isStarting() const {
+    const std::string screen = _currentScreen ? _currentScreen->getName() : "";
+    return screen == "LoadingScreen" || screen == "HomeScreen";
+}
+
+// What the server and the calendar offer may have changed after a long time. A tutorial goes on where it was.
+void VorlaneGame::_resume(int secondsAway) {
+    if (!Player::getInstance()->isInTutorial()) {
+        SyncManager::getInstance()->resetGameStateSyncFlags();
+        if (secondsAway > kLongAway) return restart();
+    }
+    Player::getInstance()->refillEnergy();
 }
 
 }  // namespace vorlane

@@ -55,6 +55,8 @@ private:
     void _preloadCommonSounds();
     void _ensureTransitionScreen();
     void _ensureStarCounter();
+    bool _isStarting() const;  // the player has not begun to play yet
+    void _resume(int secondsAway);
     void _swapToPendingLayer();
     void _showPendingLayer();
 

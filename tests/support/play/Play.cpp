@@ -149,7 +149,7 @@ void Play::window(Step& step) {
 // The file holds the player's stores by their names: {"game_state": {...}, "user_settings": {...}}.
 void Play::player(Step& step) {
     using namespace vorlane;
-    const std::string path = step.word();
+    const std::string path = std::filesystem::absolute(step.word());
     const CCJSONConverter* converter = CCJSONConverter::sharedConverter();
     CCDictionary* stores = converter->dictionaryFromString(FileUtils::readFile(path));
     if (stores->count() == 0) throw PlayFailed("there is no player in " + path);
