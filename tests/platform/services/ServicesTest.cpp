@@ -1,7 +1,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "platform/system/OverlayTap.h"
+#include "support/OverlayTap.h"
 #include "services/Ads.h"
 #include "services/CrashLog.h"
 #include "support/TemporaryFolders.h"

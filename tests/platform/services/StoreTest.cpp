@@ -1,6 +1,6 @@
 #include "services/Store.h"
 
-#include "platform/system/OverlayTap.h"
+#include "support/OverlayTap.h"
 #include "support/TemporaryFolders.h"
 #include "system/Threads.h"
 

@@ -1,6 +1,6 @@
 #include "system/Alert.h"
 
-#include "OverlayTap.h"
+#include "support/OverlayTap.h"
 #include "cocos2d/nodes/CCLayer.h"
 #include "system/Threads.h"
 

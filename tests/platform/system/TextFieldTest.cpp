@@ -1,6 +1,6 @@
 #include "system/TextField.h"
 
-#include "OverlayTap.h"
+#include "support/OverlayTap.h"
 
 using namespace cocos2d;
 using Key = os::TextField::Key;

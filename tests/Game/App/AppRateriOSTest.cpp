@@ -1,0 +1,34 @@
+#include "App/AppRateriOS.h"
+
+#include "Game/WidgetTest.h"
+#include "cocos2d/files/CCUserDefault.h"
+#include "support/OverlayTap.h"
+#include "system/Alert.h"
+#include "system/Threads.h"
+
+using namespace vorlane;
+
+class AppRateriOSTest : public WidgetTest {
+protected:
+    static bool asks() {
+        AppRateriOS::getInstance()->showPrompt(true);
+        return os::isAlertShown();
+    }
+    static void answer(const std::string& button) {
+        overlay::tap(button);
+        os::makeLaterCalls();
+    }
+};
+
+TEST_F(AppRateriOSTest, AsksEachVersionUntilItIsAnswered) {
+    const std::string rate = "Rate " + os::getAppName();
+    for (const std::string& last : {rate, std::string("No, thanks")}) {
+        CCUserDefault::sharedUserDefault()->setStringForKey("kAppRateCurrentVersion", "an older one");
+        ASSERT_TRUE(asks());
+        EXPECT_TRUE(overlay::shows("Do you like " + os::getAppName() + "?"));
+        answer("Later");
+        ASSERT_TRUE(asks()) << last;
+        answer(last);
+        EXPECT_FALSE(asks()) << last;
+    }
+}
