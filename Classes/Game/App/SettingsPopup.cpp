@@ -22,6 +22,12 @@ constexpr float kSwitchX = 355;
 constexpr float kKnobWay = 52;
 constexpr std::size_t kLongLabel = 21;
 
+Textfield* createLabel(const std::string& textKey, float width) {
+    Textfield* label = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle(0, 64));
+    label->setScale(utils::getNodeFitScaleCapped(label, {width, kRowSize.height}, 0.8f));
+    return label;
+}
+
 }  // namespace
 
 // --- a row
@@ -137,7 +143,9 @@ void SettingsPopup::_build() {
     }
     y = _buildStorageButton(y - kGap);
 
-    _helpButton = ControlButton::createColoredWithTitle(TextManager::getText("VR_SettingsFAQ"), kButtonBlue, kHalfRowSize, this, &SettingsPopup::_onHelp);
+    _helpButton = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onHelp);
+    _helpButton->setPreferredSize(kHalfRowSize);
+    _helpButton->setContent(createLabel("VR_SettingsFAQ", kHalfRowSize.width - 80));
     _helpButton->setAnchorPoint({1, 1});
     _helpButton->setPosition(-13, y);
     _termsButton = ControlButton::createColoredWithTitle(TextManager::getText("VR_SettingsTermsAndConditions"), kButtonBlue, kHalfRowSize, this,
@@ -153,8 +161,7 @@ float SettingsPopup::_buildStorageButton(float y) {
     _storageButton->setPreferredSize(kRowSize);
     _storageButton->setAnchorPoint({0.5f, 1});
     _storageButton->setPositionY(y);
-    Textfield* label = Textfield::createWithStyle(TextManager::getText("VR_ManageStorage_Title"), TextStyle(0, 64));
-    label->setScale(utils::getNodeFitScaleCapped(label, {600, kRowSize.height}, 0.8f));
+    Textfield* label = createLabel("VR_ManageStorage_Title", 600);
     if (CCSprite* icon = AssetManager::getInstance()->createSprite("settings_storage_icon")) {
         icon->setScale(0.85f);
         icon->setPosition(-label->boundingBox().size.width / 2 - 4, 6);
