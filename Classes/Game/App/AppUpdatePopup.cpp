@@ -1,0 +1,118 @@
+#include "App/AppUpdatePopup.h"
+
+#include "App/builtinTexts.h"
+#include "Effect/QBDrawNode.h"
+#include "Effect/ShineParticleEmitter.h"
+#include "Font/Textfield.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kWidth = 1258, kHeight = 900;
+constexpr float kBannerWidth = 1260, kBannerHeight = 424;
+constexpr float kBandHeight = 15;  // above and below the banner
+const std::string kArt = "data/app/ui/popup/appupdate/appupdate_popup";
+
+ccColor4F makeColor(int r, int g, int b, float alpha) {
+    return {static_cast<float>(r) / 255, static_cast<float>(g) / 255, static_cast<float>(b) / 255, alpha};
+}
+
+}  // namespace
+
+AppUpdatePopup* AppUpdatePopup::create(bool optional) {
+    auto* popup = new AppUpdatePopup(optional);
+    popup->autorelease();
+    return popup;
+}
+
+AppUpdatePopup::AppUpdatePopup(bool optional) : Popup(kBlue, kWidth, kHeight, true, optional, false, false) {
+    utils::loadSpriteSheet(kArt + ".plist");
+    setBorderColor({133, 213, 255});
+    if (CCSprite* harper = AssetManager::getInstance()->createSprite("appupdate_harper")) {
+        harper->setScale(1.5f);
+        harper->setAnchorPoint(CCPointZero);
+        harper->setPosition(-592, kBannerHeight / 2 + kBandHeight);
+        addChild(harper);
+    }
+    _buildTitle(optional ? 120 : 150);  // beside the close button
+    _buildBands();
+    _buildBanner();
+    _buildUpdateButton();
+}
+
+AppUpdatePopup::~AppUpdatePopup() { utils::unloadSpriteSheet(kArt + ".plist"); }
+
+void AppUpdatePopup::_buildTitle(float x) {
+    TextStyle style(0, 64);
+    style.upperCase = true;
+    style.horizontalAlignment = kTextCenter;
+    TextStroke shadow = TextStroke::defaultShadow;
+    shadow.size = 4;
+    shadow.offset = {0, -3};
+    shadow.opacity = 230;
+    Textfield* title = Textfield::createWithGradient(getBuiltinText(builtin::greatNews), style, shadow, utils::getCityTextStyle(16, false));
+    const CCSize size = title->boundingBox().size;
+    title->setScale(utils::getFitScale({760, 160}, size.width + 16, size.height + 16));
+    title->setPosition(x, 330);
+    addChild(title);
+}
+
+void AppUpdatePopup::_buildBands() {
+    const ccColor4F dark = makeColor(12, 28, 52, 0.2f), darker = makeColor(10, 23, 44, 0.5f);
+    const ccColor4F light = makeColor(214, 241, 255, 0.3f), faint = makeColor(214, 241, 255, 0.1f);
+    QBDrawNode *upper = QBDrawNode::create(), *lower = QBDrawNode::create();
+    upper->drawRect({0, 0, kWidth, kBandHeight}, {dark, dark, darker, darker});
+    upper->setPosition(-kWidth / 2, kBannerHeight / 2);
+    getContentNode()->addChild(upper);
+    lower->drawRect({0, 0, kWidth, kBandHeight}, {light, light, faint, faint});
+    lower->setPosition(-kWidth / 2, -kBannerHeight / 2 - kBandHeight);
+    getContentNode()->addChild(lower);
+}
+
+void AppUpdatePopup::_buildBanner() {
+    QBDrawNode* stencil = QBDrawNode::create();
+    stencil->drawRect({-kBannerWidth / 2, -kBannerHeight / 2, kBannerWidth, kBannerHeight}, {0, 0, 0, 1});
+    CCClippingNode* banner = CCClippingNode::create(stencil);
+    getContentNode()->addChild(banner);
+    if (CCSprite* background = AssetManager::getInstance()->createSprite("appupdate_bg")) {
+        utils::scaleToSize(background, kBannerWidth, kBannerHeight);
+        banner->addChild(background);
+    }
+    if (auto* sparkles = ShineParticleEmitter::create(utils::getPvrPath(kArt), "appupdate_particle", 200, 200, 0.3f, 1)) {
+        banner->addChild(sparkles);
+        sparkles->start();
+    }
+    TextStyle style(0, 70);
+    style.horizontalAlignment = kTextCenter;
+    banner->addChild(Textfield::create(getBuiltinText(builtin::newVersionAvailable), style, TextStroke(2.5f, ccBLACK, {0, -3})));
+}
+
+void AppUpdatePopup::_buildUpdateButton() {
+    ControlButton* button = ControlButton::createColoredWithTitle(getBuiltinText(builtin::updateNow), kButtonGreen, {640, 130}, this,
+                                                                  &AppUpdatePopup::_onUpdate);
+    button->setPositionY(button->boundingBox().size.height / 2 - kHeight / 2 + 40);
+    addControl(button, 0);
+}
+
+void AppUpdatePopup::close() {
+    const bool wasClosing = getState() == kClosing;
+    Popup::close();
+    if (_updateDelegate && !wasClosing) _updateDelegate->onUpdateButton(false);
+}
+
+void AppUpdatePopup::onCloseAnimationDone() {
+    _updateDelegate = nullptr;
+    Popup::onCloseAnimationDone();
+}
+
+// Stays open: the player may come back from the store without the new version.
+void AppUpdatePopup::_onUpdate(CCObject* sender, unsigned event) {
+    if (_updateDelegate) _updateDelegate->onUpdateButton(true);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Popup/Popup.h"
+
+namespace vorlane {
+
+class AppUpdatePopupDelegate {
+public:
+    // True at each tap on the update button, false when the popup is closed without it.
+    virtual void onUpdateButton(bool update) = 0;
+
+protected:
+    ~AppUpdatePopupDelegate() = default;
+};
+
+// Tells at the start that a newer version of the game is out. An optional update can be declined with the close button; a forced one
+// leaves only the way to the store. Shown before the text files are loaded.
+class AppUpdatePopup : public Popup {
+public:
+    static AppUpdatePopup* create(bool optional);
+    ~AppUpdatePopup() override;
+    std::string getName() const override { return "AppUpdatePopup"; }
+    void setUpdateDelegate(AppUpdatePopupDelegate* delegate) { _updateDelegate = delegate; }  // not held; forgotten once closed
+
+    void close() override;
+
+protected:
+    void onCloseAnimationDone() override;
+
+private:
+    explicit AppUpdatePopup(bool optional);
+    void _buildTitle(float x);
+    void _buildBanner();
+    void _buildBands();
+    void _buildUpdateButton();
+    void _onUpdate(CCObject* sender, unsigned event);
+
+    AppUpdatePopupDelegate* _updateDelegate = nullptr;
+};
+
+}  // namespace vorlane
