@@ -9,6 +9,7 @@
 #include "cocos2d/cocos2d.h"
 #include "gameserver/GameServer.h"
 #include "system/Network.h"
+#include "system/Threads.h"
 
 // The server that the game talks to while this exists. It serves the files of one folder and keeps its players in another.
 class LocalServer {
@@ -36,6 +37,7 @@ private:
 
 inline void runFrame() {
     const cocos2d::CCAutoreleasePool pool;
+    os::makeLaterCalls();
     cocos2d::CCDirector::sharedDirector()->getScheduler()->update(1.0f / 60);
 }
 

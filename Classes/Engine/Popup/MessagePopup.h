@@ -32,7 +32,7 @@ public:
     static InProgressPopup* create(const std::string& text);
     std::string getName() const override { return "InProgressPopup"; }
 
-private:
+protected:
     explicit InProgressPopup(const std::string& text);
 };
 
