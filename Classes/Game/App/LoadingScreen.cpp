@@ -11,6 +11,7 @@
 #include "Font/FontManager.h"
 #include "Font/Textfield.h"
 #include "Managers/Avatar/AvatarManager.h"
+#include "Managers/Shop/PurchaseManager.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
 #include "Screens/Home/HomeScreen.h"
@@ -235,6 +236,8 @@ void LoadingScreen::_loadGameData() {
     FlashVars::loadRules();
     FlashVars::loadFlashVars();
     AvatarManager::getInstance()->loadShopItems();
+    PurchaseManager::getInstance()->loadCatalogue();
+    PurchaseManager::getInstance()->requestProducts();
     FontManager::getInstance()->reloadAddedFonts();
     _goToHome();
 }

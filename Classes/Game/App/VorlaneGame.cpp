@@ -13,6 +13,7 @@
 #include "Content/FeatureDownloadManager.h"
 #include "Font/FontManager.h"
 #include "Network/HTTPManager.h"
+#include "Managers/Shop/PurchaseManager.h"
 #include "Player/Player.h"
 #include "Player/SyncManager.h"
 #include "Popup/PopupManager.h"
@@ -63,6 +64,7 @@ bool VorlaneGame::init() {
     _loadFonts();
     _buildLayers();
     Player::getInstance();
+    PurchaseManager::getInstance()->init();
     CurrentCity::getInstance()->loadCity(1);
     _preloadCommonSounds();
     switchLayer(LoadingScreen::create(), true, false);
@@ -255,6 +257,7 @@ void VorlaneGame::onApplicationWillResignActive() {
     Player::getInstance()->updateHighestSeen();
     Player::getInstance()->setLastSeen(utils::currentTime());
     SoundManager::getInstance()->applicationDidBecomeInactive();
+    PurchaseManager::getInstance()->saveCatalogue();
 }
 
 void VorlaneGame::onApplicationDidBecomeActive() {
@@ -278,7 +281,7 @@ bool VorlaneGame::_isStarting() const {
 void VorlaneGame::_resume(int secondsAway) {
     if (!Player::getInstance()->isInTutorial()) {
         SyncManager::getInstance()->resetGameStateSyncFlags();
-        if (secondsAway > kLongAway) return restart();
+        if (secondsAway > kLongAway && !PurchaseManager::getInstance()->isBusy()) return restart();
     }
     Player::getInstance()->refillEnergy();
 }

@@ -1,6 +1,7 @@
 #include "Screens/Map/MapScreen.h"
 
 #include "App/VorlaneGame.h"
+#include "Managers/Shop/PurchaseManager.h"
 #include "Player/Player.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
@@ -38,6 +39,7 @@ bool MapScreen::init() {
     // Whoever has come this far has left behind what the start does once for a new version.
     Player* player = Player::getInstance();
     if (player->isAppUpdated()) player->setLastAppVersion(platform::getAppVersion());
+    PurchaseManager::getInstance()->deliverPendingPurchases();
     return true;
 }
 
