@@ -382,6 +382,7 @@ public:
     // Not held; null when they go.
     void setXpGauge(PlayerXpGauge* gauge);
     void setEnergyGauge(PlayerEnergyGauge* gauge);
+    PlayerEnergyGauge* getEnergyGauge() const { return _energyGauge; }  // or null
     void clearEnergyGauge();
     void setCoinCounter(PlayerCoinCounter* counter);
     void clearCoinCounter() { _coinCounter = nullptr; }

@@ -1,15 +1,45 @@
 #pragma once
 
-#include "vorlane.h"
+#include "Effect/VRSpriteEmitter.h"
+#include "Popup/ComposedPopup.h"
 
 namespace vorlane {
 
-class Popup;
-
-// Celebrates a new level.
-class LevelUpPopup {
+// Celebrates a new level. When the level has filled up the energy, it flies to its gauge before the popup closes.
+class LevelUpPopup : public ComposedPopup, public VRSpriteEmitterFactory, public VRSpriteEmitterDelegate {
 public:
-    static Popup* create(bool hasRankUp, bool energyRefilled) { return nullptr; }  // null: nothing to show
+    static LevelUpPopup* create(bool hasRankUp, bool energyRefilled);
+    ~LevelUpPopup() override;
+
+    std::string getName() const override { return "LevelUpPopup"; }
+    std::vector<std::string> getResourceNames() override { return {"common/ui_levelup"}; }
+    bool isShareable() const override { return true; }
+    void open(bool push) override;
+    void close() override;  // at once when the energy is on its way
+    void buildContent() override;
+
+    CCNode* createParticle(VRSpriteEmitter* emitter) override;
+    void onParticleRemoved(VRSpriteEmitter* emitter) override;
+    void onEmitterFinished(VRSpriteEmitter* emitter) override;
+
+protected:
+    void onOpenAnimationDone() override;
+
+private:
+    explicit LevelUpPopup(bool energyRefilled);
+    void _buildIllustration();
+    CCNode* _createBubble() const;
+    CCNode* _createLevelLine() const;
+    void _addEnergyTexts();
+    CCNode* _createEnergyMark();
+    bool _sendEnergy();  // false without a gauge
+    void _refreshGauge();
+
+    const bool _energyRefilled;
+    bool _gaugeRefreshed = false;
+    const std::string _sheet;
+    CCSprite* _energyIcon = nullptr;
+    RefPtr<VRSpriteEmitter> _flight;
 };
 
 }  // namespace vorlane

@@ -1,0 +1,211 @@
+#include "Popups/Rewards/LevelUpPopup.h"
+
+#include "App/CheckpointTracker.h"
+#include "Font/Textfield.h"
+#include "Player/Player.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "TopBar/UITopBarCounter.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kWidth = 1118, kPictureWidth = 880, kPictureHeight = 624;
+constexpr float kTextsX = 200;  // of the energy, beside the chief
+constexpr int kLevelGradient = 0, kEnergyGradient = 8;
+
+Textfield* createLabel(const std::string& text, int gradient) {
+    TextStyle style(0, 64);
+    style.horizontalAlignment = kTextCenter;
+    TextStroke shadow = TextStroke::defaultShadow;
+    shadow.size = 4;
+    shadow.opacity = 255;
+    return Textfield::createWithGradient(text, style, shadow, gradient);
+}
+
+Textfield* createBlackText(const std::string& text, float size) {
+    TextStyle style(0, size);
+    style.color = ccBLACK;
+    style.horizontalAlignment = kTextCenter;
+    return Textfield::createWithStyle(text, style);
+}
+
+}  // namespace
+
+LevelUpPopup* LevelUpPopup::create(bool hasRankUp, bool energyRefilled) {
+    auto* popup = new LevelUpPopup(energyRefilled);
+    popup->autorelease();
+    return popup;
+}
+
+LevelUpPopup::LevelUpPopup(bool energyRefilled)
+    : ComposedPopup(kGrey, kWidth, true, true, true),
+      _energyRefilled(energyRefilled),
+      _sheet(utils::getCityResourcePath("data/app/ui/popup/levelup/levelup_popup.plist")) {
+    utils::loadSpriteSheet(_sheet);
+    setBorderColor({133, 213, 255});
+}
+
+LevelUpPopup::~LevelUpPopup() {
+    if (_flight) _flight->stop();
+    if (_energyRefilled && !_gaugeRefreshed) _refreshGauge();
+    utils::unloadSpriteSheet(_sheet);
+}
+
+// --- content
+
+void LevelUpPopup::buildContent() {
+    addTitle(TextManager::getText("LevelUpTitle"));
+    getTitle()->fitToWidth(CCSize(kPictureWidth, 9999));
+    addIllustration(kPictureWidth, kPictureHeight, 20, 0, 30);
+    addButtons(nullptr, 20, 0, 1);
+    _buildIllustration();
+}
+
+void LevelUpPopup::_buildIllustration() {
+    AssetManager* assets = AssetManager::getInstance();
+    ComposedPopupIllustration* picture = getIllustration();
+    picture->setPicture(assets->createSprite("levelup_background"), true);
+    if (CCSprite* shine = assets->createSprite("levelup_shine")) {
+        shine->setScale(4);
+        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
+        picture->addNode(shine, {186, -110}, 0, false);
+    }
+    if (CCSprite* chief = assets->createSprite("levelup_chief")) {
+        chief->setScale(1.3f);
+        chief->setAnchorPoint(CCPointZero);
+        picture->addNode(chief, {-kPictureWidth / 2, -kPictureHeight / 2}, 0, false);
+    }
+    picture->addNode(_createBubble(), {150, 180}, 0, false);
+    _addEnergyTexts();
+}
+
+CCNode* LevelUpPopup::_createBubble() const {
+    const CCSize size(420, 170);
+    CCNode* bubble = CCNode::create();
+    bubble->setScale(1.3f);
+    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("levelup_bubble", {64, 64, 8, 8})) {
+        ground->setPreferredSize(size);
+        bubble->addChild(ground);
+    }
+    if (CCSprite* arrow = AssetManager::getInstance()->createSprite("levelup_bubble_arrow")) {
+        arrow->setFlipX(true);
+        arrow->setScale(0.8f);
+        arrow->setPosition(-150, -arrow->getContentSize().height / 2 - 42);
+        bubble->addChild(arrow);
+    }
+    Textfield* text = createBlackText(TextManager::getText("LevelUpBubble1"), 32);
+    text->setScale(utils::getNodeFitScale(text, {size.width - 40, size.height - 40}));
+    text->setPositionY(30);
+    bubble->addChild(text);
+    CCNode* line = _createLevelLine();
+    line->setPositionY(-40);
+    bubble->addChild(line);
+    return bubble;
+}
+
+// "LEVEL 7", around its middle.
+CCNode* LevelUpPopup::_createLevelLine() const {
+    constexpr float kGap = 8;
+    CCNode* line = CCNode::create();
+    Textfield* word = createBlackText(TextManager::toUpperCase(TextManager::getText("LevelUpBubble2")), isRussianLanguage() ? 54 : 64);
+    Textfield* number = createLabel(std::to_string(Player::getInstance()->getLevel()), kLevelGradient);
+    const float wordWidth = word->boundingBox().size.width, numberWidth = number->boundingBox().size.width;
+    word->setAnchorPoint({0, 0.5f});
+    word->setPositionX(-(wordWidth + numberWidth) / 2);
+    number->setPosition(word->getPositionX() + wordWidth + numberWidth / 2 + kGap, 0);
+    line->addChild(word);
+    line->addChild(number);
+    return line;
+}
+
+void LevelUpPopup::_addEnergyTexts() {
+    constexpr float kLineHeight = 70;
+    float y = 0;
+    for (const std::string& line : utils::split(TextManager::getText("LevelUpEnergyRefilled"), "\n")) {
+        Textfield* text = createLabel(line, kEnergyGradient);
+        text->setScale(0.7f);
+        getIllustration()->addNode(text, {kTextsX, y}, 0, false);
+        y -= kLineHeight;
+    }
+    getIllustration()->addNode(_createEnergyMark(), {kTextsX, -216}, 0, false);
+}
+
+// A plus and the sign of the energy, around their middle.
+CCNode* LevelUpPopup::_createEnergyMark() {
+    constexpr float kOverlap = 24;
+    CCNode* mark = CCNode::create();
+    Textfield* plus = createLabel("+", kEnergyGradient);
+    plus->setScale(1.2f);
+    plus->setAnchorPoint({0, 0.5f});
+    mark->addChild(plus);
+    _energyIcon = AssetManager::getInstance()->createSprite("IconEnergy.png");
+    if (!_energyIcon) return mark;
+    _energyIcon->setScale(1.4f);
+    const float plusWidth = plus->boundingBox().size.width, iconWidth = _energyIcon->boundingBox().size.width;
+    plus->setPositionX(-(plusWidth + iconWidth - kOverlap) / 2);
+    _energyIcon->setPosition(plus->getPositionX() + plusWidth + iconWidth / 2 - kOverlap, 10);
+    mark->addChild(_energyIcon);
+    return mark;
+}
+
+// --- life
+
+void LevelUpPopup::open(bool push) {
+    ComposedPopup::open(push);
+    SoundManager::getInstance()->playEffect("common/ui_levelup");
+}
+
+void LevelUpPopup::onOpenAnimationDone() {
+    ComposedPopup::onOpenAnimationDone();
+    const Player* player = Player::getInstance();
+    if (player->isInTutorial() && player->getLevel() == 2) CheckpointTracker::getInstance()->passCheckpoint("LEVEL_UP_POPUP");
+}
+
+void LevelUpPopup::close() {
+    if (_energyRefilled && !_flight && _sendEnergy()) return;
+    if (!_energyRefilled) _refreshGauge();
+    ComposedPopup::close();
+}
+
+// --- the energy on its way to the gauge
+
+bool LevelUpPopup::_sendEnergy() {
+    constexpr int kCount = 20, kDuration = 800;  // milliseconds, of all launches as of each flight
+    const auto* gauge = dynamic_cast<UITopBarCounter*>(Player::getInstance()->getEnergyGauge());
+    if (!gauge || !_energyIcon) return false;
+    disableButtons();
+    CCNode* container = CCNode::create();
+    addChild(container);
+    const CCPoint start = convertToNodeSpace(_energyIcon->getParent()->convertToWorldSpace(_energyIcon->getPosition()));
+    const CCPoint end = convertToNodeSpace(gauge->getIconPosition());
+    _flight = VRSpriteEmitter::createWithFactory(container, this, start, end, utils::getArcControlPoint(start, end, 1, 0.25f), kCount,
+                                                 kDuration / kCount, kDuration);
+    _flight->setSound("common/ui_staruseout", 50);
+    _flight->setDelegate(this);
+    _flight->start();
+    return true;
+}
+
+CCNode* LevelUpPopup::createParticle(VRSpriteEmitter* emitter) {
+    return AssetManager::getInstance()->createSprite("IconEnergy.png");
+}
+
+void LevelUpPopup::onParticleRemoved(VRSpriteEmitter* emitter) {
+    if (!_gaugeRefreshed) _refreshGauge();
+}
+
+void LevelUpPopup::onEmitterFinished(VRSpriteEmitter* emitter) {
+    if (getState() != kClosing) close();
+}
+
+void LevelUpPopup::_refreshGauge() {
+    _gaugeRefreshed = true;
+    if (PlayerEnergyGauge* gauge = Player::getInstance()->getEnergyGauge()) gauge->refreshText(true);
+}
+
+}  // namespace vorlane
