@@ -1,15 +1,28 @@
 #pragma once
 
-#include "vorlane.h"
+#include "Popup/ComposedPopup.h"
 
 namespace vorlane {
 
-class Popup;
-
-// Celebrates a new rank.
-class RankUpPopup {
+// Celebrates a new rank: its badge among turning light and twinkling stars.
+class RankUpPopup : public ComposedPopup {
 public:
-    static Popup* create() { return nullptr; }  // null: nothing to show
+    static RankUpPopup* create();
+    ~RankUpPopup() override;
+
+    std::string getName() const override { return "RankUpPopup"; }
+    std::vector<std::string> getResourceNames() override { return {"common/ui_levelup"}; }
+    bool isShareable() const override { return true; }
+    void open(bool push) override;
+    void buildContent() override;
+
+private:
+    RankUpPopup();
+    void _addDescription();
+    void _buildIllustration();
+    void _spawnStar();
+
+    CCNode* _stars = nullptr;
 };
 
 }  // namespace vorlane
