@@ -1,15 +1,23 @@
 #pragma once
 
-#include "vorlane.h"
+#include "Popup/ComposedPopup.h"
 
 namespace vorlane {
 
-class Popup;
-
-// Tells that boosters can be used from now on.
-class BoostersUnlockedPopup {
+// Presents the boosters, which can be used from now on. The next choice of boosters points them out.
+class BoostersUnlockedPopup : public ComposedPopup {
 public:
-    static Popup* create() { return nullptr; }  // null: nothing to show
+    static BoostersUnlockedPopup* create();
+    ~BoostersUnlockedPopup() override;
+
+    std::string getName() const override { return "BoostersUnlockedPopup"; }
+    void close() override;
+    void buildContent() override;
+
+private:
+    BoostersUnlockedPopup();
+    void _addNames();
+    void _addDescription();
 };
 
 }  // namespace vorlane

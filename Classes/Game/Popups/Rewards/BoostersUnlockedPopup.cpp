@@ -1,0 +1,74 @@
+#include "Popups/Rewards/BoostersUnlockedPopup.h"
+
+#include "Font/Textfield.h"
+#include "Managers/Rewards/BoosterManager.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const std::string kSheet = "data/app/ui/popup/boosters/boosters_unlocked.plist";
+
+struct BoosterName {
+    const char* textKey;
+    int gradient;
+    CCPoint place, russianPlace;
+};
+const BoosterName kNames[] = {{"BoosterTitle0", 18, {-260, -145}, {-240, -190}},
+                              {"BoosterTitle1", 20, {0, -55}, {0, -55}},
+                              {"BoosterTitle2", 19, {260, -145}, {260, -190}}};
+
+}  // namespace
+
+BoostersUnlockedPopup* BoostersUnlockedPopup::create() {
+    auto* popup = new BoostersUnlockedPopup;
+    popup->autorelease();
+    return popup;
+}
+
+BoostersUnlockedPopup::BoostersUnlockedPopup() : ComposedPopup(kGrey, 1118, true, true, true) {
+    utils::loadSpriteSheet(kSheet);
+    setBorderColor({133, 213, 255});
+}
+
+BoostersUnlockedPopup::~BoostersUnlockedPopup() { utils::unloadSpriteSheet(kSheet); }
+
+void BoostersUnlockedPopup::buildContent() {
+    addTitle(TextManager::getText("BoostersUnlockedTitle"));
+    getTitle()->fitToWidth(CCSize(860, 9999));
+    addIllustration(880, 624, 20, 0, 30);
+    getIllustration()->setPicture(AssetManager::getInstance()->createSprite("boosters_unlocked_bg"), true);
+    _addNames();
+    _addDescription();
+    addButtons(nullptr, 20, 20, 1);
+}
+
+void BoostersUnlockedPopup::_addNames() {
+    constexpr float kWidth = 380;
+    TextStyle style(0, 64);
+    style.horizontalAlignment = kTextCenter;
+    TextStroke shadow = TextStroke::defaultShadow;
+    shadow.size = 4;
+    for (const BoosterName& name : kNames) {
+        Textfield* text = Textfield::createWithGradient(TextManager::getText(name.textKey), style, shadow, name.gradient, {kWidth, 0});
+        text->setScale(utils::getNodeFitScaleCapped(text, {kWidth, 400}, 1));
+        getIllustration()->addNode(text, isRussianLanguage() ? name.russianPlace : name.place, 0, false);
+    }
+}
+
+void BoostersUnlockedPopup::_addDescription() {
+    addDescription(TextManager::getText("BoostersUnlockedDesc"), 860, 0, true, 0, 0, 0);
+    const std::vector<int>& marked = getDescription()->getMarkupRanges();
+    if (marked.size() >= 2) getDescription()->setTextColorRange(marked[0], marked[1], {22, 154, 244});
+}
+
+void BoostersUnlockedPopup::close() {
+    ComposedPopup::close();
+    BoosterManager::getInstance()->setState(true);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,64 @@
+#include "Game/WidgetTest.h"
+#include "Managers/Rewards/BoosterManager.h"
+#include "Popup/PopupManager.h"
+#include "TopBar/UITopBar.h"
+#include "TopBar/UITopBarEnergyGauge.h"
+#include "Util/utils.h"
+
+using namespace vorlane;
+
+namespace {
+
+const std::string kTopBarSheet = "data/app/ui/common/top_bar_menu_texture.plist";
+
+class LevelUpPopupsTest : public WidgetTest {
+protected:
+    LevelUpPopupsTest() {
+        utils::loadSpriteSheet(kTopBarSheet);
+        popups->setRoot(add(SimpleLayer::create("popups", true)));
+    }
+    ~LevelUpPopupsTest() override {
+        popups->closeAll();
+        run(1);
+        utils::unloadSpriteSheet(kTopBarSheet);
+    }
+
+    std::string getTopName() const { return popups->getTopPopup() ? popups->getTopPopup()->getName() : ""; }
+
+    PopupManager* popups = PopupManager::getInstance();
+};
+
+}  // namespace
+
+TEST_F(LevelUpPopupsTest, ShowsWhatANewLevelBringsOneAfterTheOther) {
+    setRules(R"({"boosters_unlock_level":2})");
+    setParameters(R"({"rank_by_level":[1,2]})");
+    player().addXp(22, false);
+    ASSERT_TRUE(player().showLevelUpPopups(nullptr, false, false));
+    const std::pair<std::string, std::string> expected[] = {
+        {"LevelUpPopup", " 2 "}, {"RankUpPopup", player().getRankName()}, {"BoostersUnlockedPopup", TextManager::getText("BoosterTitle2")}};
+    for (const auto& [name, text] : expected) {
+        run(1);
+        ASSERT_EQ(getTopName(), name);
+        EXPECT_NE(getTexts(popups->getTopPopup()).find(text), std::string::npos) << getTexts(popups->getTopPopup());
+        popups->getTopPopup()->close();
+        run(1);
+    }
+    EXPECT_EQ(getTopName(), "");
+    EXPECT_TRUE(BoosterManager::getInstance()->getState());
+}
+
+TEST_F(LevelUpPopupsTest, TheEnergyFliesToItsGaugeBeforeThePopupCloses) {
+    UITopBar* bar = add(UITopBar::create());
+    bar->setPositionY(CCDirector::sharedDirector()->getWinSize().height);
+    player().setEnergyGauge(bar->getEnergyGauge());
+    player().addXp(22, false);
+    player().showLevelUpPopups(nullptr, true, false);
+    run(1);
+    popups->getTopPopup()->close();
+    run(1);
+    EXPECT_EQ(getTopName(), "LevelUpPopup");
+    run(1.5f);
+    EXPECT_EQ(getTopName(), "");
+    player().clearEnergyGauge();
+}
