@@ -1,7 +1,14 @@
 #include "App/SettingsPopup.h"
 
+#include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
+#include "Managers/Social/FBHelper.h"
+#include "Player/Player.h"
+#include "Popup/PopupManager.h"
 #include "Popups/Downloads/DeleteCasesPopup.h"
+#include "Popups/Social/LoggingOutPopups.h"
+#include "Popups/Social/LoginPopups.h"
+#include "Popups/Social/NoInternetPopup.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/Endpoints.h"
@@ -103,7 +110,7 @@ void SettingsPopupSlot::_onKnobMoved(CCObject* sender, unsigned event) {
 
 // --- the popup
 
-SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, 887, true, true, false, false) {
+SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, 1081, true, true, false, false) {
     utils::loadSpriteSheet(kSheet);
     setBorderColor({133, 213, 255});
     _build();
@@ -115,7 +122,12 @@ SettingsPopup* SettingsPopup::create() {
     return popup;
 }
 
-SettingsPopup::~SettingsPopup() { utils::unloadSpriteSheet(kSheet); }
+SettingsPopup::~SettingsPopup() {
+    utils::unloadSpriteSheet(kSheet);
+    if (!_pictureRequest) return;
+    _pictureRequest->setDelegate(nullptr);
+    ImageCacheManager::getInstance()->cancel(_pictureRequest);
+}
 
 // Each part hangs below the one before it.
 void SettingsPopup::_build() {
@@ -136,11 +148,9 @@ void SettingsPopup::_build() {
         y -= kRowSize.height + kGap;
     }
     y += kRowSize.height / 2;
-    if (CCSprite* separator = AssetManager::getInstance()->createSprite("settings_separator")) {
-        separator->setScale(2);
-        separator->setPositionY(y);
-        addChild(separator);
-    }
+    _addSeparator(y);
+    y = _buildAccountButton(y - kGap);
+    _addSeparator(y);
     y = _buildStorageButton(y - kGap);
 
     _helpButton = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onHelp);
@@ -155,6 +165,60 @@ void SettingsPopup::_build() {
     addControl(_helpButton, 0);
     addControl(_termsButton, 0);
 }
+
+void SettingsPopup::_addSeparator(float y) {
+    CCSprite* separator = AssetManager::getInstance()->createSprite("settings_separator");
+    if (!separator) return;
+    separator->setScale(2);
+    separator->setPositionY(y);
+    addChild(separator);
+}
+
+float SettingsPopup::_buildAccountButton(float y) {
+    const bool isConnected = Player::getInstance()->isFacebookConnected();
+    _accountButton = isConnected ? ControlButton::createColored(kButtonOrange, this, &SettingsPopup::_onLogout)
+                                 : ControlButton::createColored(kButtonDarkBlue, this, &SettingsPopup::_onLogin);
+    _accountButton->setPreferredSize(kRowSize);
+    _accountButton->setAnchorPoint({0.5f, 1});
+    _accountButton->setPositionY(y);
+    Textfield* label = createLabel(isConnected ? "VR_FbButtonLogout" : "VR_FbButtonLogin", 470);
+    label->setPositionX(40);
+    CCNode* picture = isConnected ? _createPicture() : AssetManager::getInstance()->createSprite("fb_f_logo");
+    if (picture) picture->setPositionX(isConnected ? -300 : -290);
+    _accountButton->setContent(label, picture);
+    label->setStroke(TextStroke(5, isConnected ? ccColor3B{216, 111, 38} : ccColor3B{2, 71, 132}));
+    addControl(_accountButton, 0);
+    return y - kRowSize.height - kGap;
+}
+
+// The player's own picture takes the place of the usual one when it has come.
+CCNode* SettingsPopup::_createPicture() {
+    constexpr int kPictureSize = 93, kFrameSize = 102;
+    CCNode *picture = CCNode::create(), *face = CCNode::create();
+    picture->addChild(face);
+    const auto addSprite = [](CCNode* parent, const char* frame, float width) {
+        CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
+        if (!sprite) return;
+        utils::scaleToWidth(sprite, width, true);
+        parent->addChild(sprite);
+    };
+    addSprite(face, "lb_default_avatar", kPictureSize);
+    addSprite(picture, "settings_picture_frame", kFrameSize);
+
+    const Player* player = Player::getInstance();
+    if (player->isSilhouette() || player->getPicture().empty()) return picture;
+    auto* request = new HttpImageRequest(player->getPicture(), face);
+    request->setImageParams(kPictureSize, kPictureSize, HttpImageRequest::kStretch);
+    request->setDelegate(this);
+    _pictureRequest = request;
+    if (ImageCacheManager::getInstance()->request(request)) {
+        _pictureRequest = nullptr;
+        delete request;
+    }
+    return picture;
+}
+
+void SettingsPopup::onImageRequestFinished(bool error, int64_t code, HttpImageRequest* request) { _pictureRequest = nullptr; }
 
 float SettingsPopup::_buildStorageButton(float y) {
     _storageButton = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onStorage);
@@ -186,7 +250,9 @@ void SettingsPopup::update(float dt) {
 
 void SettingsPopup::_setBlocked(bool blocked) {
     _blocked = blocked;
-    for (ControlButton* button : {getCloseButton(), _storageButton, _helpButton, _termsButton}) button->setInteractionBlocked(blocked);
+    for (ControlButton* button : {getCloseButton(), _accountButton, _storageButton, _helpButton, _termsButton}) {
+        button->setInteractionBlocked(blocked);
+    }
     _musicRow->setInteractionBlocked(blocked);
     _soundRow->setInteractionBlocked(blocked);
 }
@@ -207,6 +273,41 @@ void SettingsPopup::close() {
 
 void SettingsPopup::_onMusic(bool on) { SoundManager::getInstance()->setMusicEnabled(on); }
 void SettingsPopup::_onSound(bool on) { SoundManager::getInstance()->setSoundEnabled(on); }
+
+// --- the account
+
+void SettingsPopup::_onLogin(CCObject* sender, unsigned event) {
+    if (!Player::isOnline()) return NoInternetPopup::create()->open(true);
+    _connectingPopup = FBConnectingPopup::create();
+    _connectingPopup->open(true);
+    utils::callAfterDelay(this, &SettingsPopup::_logIn, 1);
+}
+
+void SettingsPopup::_logIn() {
+    const auto end = [self = WeakPtr<SettingsPopup>(this)](bool success, FBException::ErrorType error) {
+        if (self) self->_onLoginEnded(success, error);
+    };
+    FBHelper::getInstance()->login("SettingsPopup", {FBHelper::kSyncGameState, FBHelper::kSyncTeammates}, end);
+}
+
+// The game starts again with the player's own progress.
+void SettingsPopup::_onLoginEnded(bool success, int error) {
+    if (success) return VorlaneGame::getInstance()->restart();
+    _connectingPopup->close();
+    _connectingPopup = nullptr;
+    if (error != FBException::kProfileDeclined) return FBSyncFailPopup::create()->open(true);
+    PlayWithFriendsPopup::create()->openWithCallback([self = WeakPtr<SettingsPopup>(this)](PopupWithResultCallback::Result result) {
+        if (self && result == PopupWithResultCallback::kMainButton) self->_onLogin(nullptr, 0);
+    });
+}
+
+void SettingsPopup::_onLogout(CCObject* sender, unsigned event) {
+    LoggingOutPopup::create()->enqueue(false);
+    close();
+}
+
+// --- the rest
+
 void SettingsPopup::_onStorage(CCObject* sender, unsigned event) {
     DeleteCasesPopup::create(true)->enqueue(true);
     close();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Network/ImageCacheManager.h"
 #include "Popup/Popup.h"
 
 namespace vorlane {
@@ -28,8 +29,9 @@ private:
     CCSprite* _background = nullptr;
 };
 
-// Behind the settings button of the top bar: music and sound, the downloaded cases, and the pages that explain the game.
-class SettingsPopup : public Popup {
+// Behind the settings button of the top bar: music and sound, the player's account, the downloaded cases, and the pages that explain the
+// game.
+class SettingsPopup : public Popup, public ImageCacheManagerDelegate {
 public:
     static SettingsPopup* create();
     ~SettingsPopup() override;
@@ -39,21 +41,31 @@ public:
     void disableButtons() override;
     void onEnter() override;
     void update(float dt) override;
+    void onImageRequestFinished(bool error, int64_t code, HttpImageRequest* request) override;
 
 private:
     SettingsPopup();
     void _build();
-    float _buildStorageButton(float y);  // answers where the next part may begin
+    void _addSeparator(float y);
+    CCNode* _createPicture();
+    float _buildAccountButton(float y);  // answers where the next part may begin
+    float _buildStorageButton(float y);  // likewise
     void _setBlocked(bool blocked);
     void _onMusic(bool on);
     void _onSound(bool on);
+    void _onLogin(CCObject* sender, unsigned event);
+    void _logIn();
+    void _onLoginEnded(bool success, int error);
+    void _onLogout(CCObject* sender, unsigned event);
     void _onStorage(CCObject* sender, unsigned event);
     void _onHelp(CCObject* sender, unsigned event);
     void _onTerms(CCObject* sender, unsigned event);
 
     bool _blocked = false;
     SettingsPopupSlot *_musicRow = nullptr, *_soundRow = nullptr;
-    ControlButton *_storageButton = nullptr, *_helpButton = nullptr, *_termsButton = nullptr;
+    ControlButton *_accountButton = nullptr, *_storageButton = nullptr, *_helpButton = nullptr, *_termsButton = nullptr;
+    RefPtr<Popup> _connectingPopup;               // while the player is being signed in
+    HttpImageRequest* _pictureRequest = nullptr;  // while the picture is on its way
 };
 
 }  // namespace vorlane

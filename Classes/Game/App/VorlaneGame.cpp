@@ -12,6 +12,7 @@
 #include "Content/ExclusiveCases.h"
 #include "Content/FeatureDownloadManager.h"
 #include "Font/FontManager.h"
+#include "Managers/Social/LogOutManager.h"
 #include "Network/HTTPManager.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Player/Player.h"
@@ -249,6 +250,7 @@ void VorlaneGame::openSettings() { SettingsPopup::create()->open(true); }
 void VorlaneGame::update(float dt) {
     ContentManager::getInstance()->notifyDelegates();
     SoundManager::getInstance()->update(dt);
+    LogOutManager::getInstance()->update(dt);
     if (const RefPtr<Layer> screen = _currentScreen) screen->update(dt);
     if (const RefPtr<TransitionScreen> curtain = _transitionScreen) curtain->update(dt);
 }

@@ -157,7 +157,8 @@ void Play::player(Step& step) {
         const std::string file = FileUtils::getLibraryPath() + name->getString() + ".json";
         if (FileUtils::fileExists(file)) continue;  // the program starts again
         const std::string text = converter->stringFromDictionary(utils::getDictionaryForKey(stores, name->getString()));
-        if (!FileUtils::writeProtectedFile(text, file, true, FileUtils::getSaveKeyPath())) throw PlayFailed("can't write " + file);
+        const std::string key = name->getString() == "social" ? "" : FileUtils::getSaveKeyPath();  // the social network's file is plain
+        if (!FileUtils::writeProtectedFile(text, file, true, key)) throw PlayFailed("can't write " + file);
     }
 }
 

@@ -4,6 +4,10 @@
 #include "App/VorlaneGame.h"
 #include "App/builtinTexts.h"
 #include "Font/Textfield.h"
+#include "Managers/Social/FBHelper.h"
+#include "Player/Player.h"
+#include "Popups/Social/LoginPopups.h"
+#include "Popups/Social/NoInternetPopup.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
@@ -133,10 +137,30 @@ void HomeScreen::_buildButtons() {
     label->setStroke(TextStroke(3, {242, 242, 242}, {}, 220));  // dark letters take a light outline, not the button's
     _aboutButton->setPosition(window.width - 225, window.height - 100);
 
-    for (ControlButton* button : {_playButton, _aboutButton}) {
+    if (!Player::getInstance()->isLoggedIn()) _buildLoginButton();
+    for (ControlButton* button : _getButtons()) {
         button->setVisible(false);
         _portraitsInFront->addChild(button);
     }
+}
+
+void HomeScreen::_buildLoginButton() {
+    _loginButton = ControlButton::createColored(kButtonDarkBlue, this, &HomeScreen::_onClickLogin);
+    _loginButton->setPreferredSize(kButtonSize);
+    Textfield* label = Textfield::createWithStyle(TextManager::getText("VR_FbButtonLogin"), TextStyle(0, 64));
+    label->setScale(utils::getNodeFitScaleCapped(label, CCSize(470, 120), 1));
+    label->setPositionX(40);
+    CCSprite* icon = CCSprite::createWithSpriteFrameName("fb_f_logo");
+    icon->setPositionX(-240);
+    _loginButton->setContent(label, icon);
+    label->setStroke(TextStroke(5, {2, 71, 132}));
+    _loginButton->setPosition(_playButton->getPosition() - CCPoint(0, kButtonSize.height + 70));
+}
+
+std::vector<ControlButton*> HomeScreen::_getButtons() const {
+    std::vector<ControlButton*> buttons = {_playButton, _aboutButton};
+    if (_loginButton) buttons.push_back(_loginButton);
+    return buttons;
 }
 
 void HomeScreen::_buildBanner() {
@@ -153,13 +177,13 @@ void HomeScreen::_buildBanner() {
     _banner->addChild(close);
 }
 
-void HomeScreen::_addButtonShine(ControlButton* button) {
+CCNode* HomeScreen::_addButtonShine(ControlButton* button) {
     CCScale9Sprite* mask = AssetManager::getInstance()->createScale9WithInsets("homescreen_btn_mask", CCRect(50, 50, 4, 4));
     mask->setPreferredSize(kShineSize);
     CCNode* holder = CCNode::create();
     holder->setPosition(button->getContentSize().width / 2, button->getContentSize().height / 2);
     button->addChild(holder, 1);
-    _playShineLight = _addShine(holder, mask, "homescreen_button_reflect", button->getContentSize().height, 150);
+    return _addShine(holder, mask, "homescreen_button_reflect", button->getContentSize().height, 150);
 }
 
 // --- intro
@@ -195,6 +219,7 @@ void HomeScreen::_popIn(CCNode* node, float scale, float delay) {
 void HomeScreen::_showButtons() {
     _popIn(_playButton, 1, 0);
     _popIn(_aboutButton, 1, 0.2f);
+    if (_loginButton) _popIn(_loginButton, 1, 0.2f);
     _popIn(_banner, 2, 0.2f);
     utils::callAfterDelay(this, &HomeScreen::_onIntroFinished, 0.9f);
 }
@@ -209,7 +234,8 @@ void HomeScreen::_onLogoArrived() {
 }
 
 void HomeScreen::_onIntroFinished() {
-    _addButtonShine(_playButton);
+    _playShineLight = _addButtonShine(_playButton);
+    if (_loginButton) _loginShineLight = _addButtonShine(_loginButton);
     schedule(&HomeScreen::_playShine, kShineInterval);
     _buttonsActive = true;
 }
@@ -226,6 +252,7 @@ void HomeScreen::_playShine(float dt) {
     };
     sweep(_logoShine, 0);
     sweep(_playShineLight, 0.5f);
+    sweep(_loginShineLight, 0.7f);
     utils::callAfterDelay(this, &HomeScreen::_playMagnifier, 1);
 }
 
@@ -245,7 +272,7 @@ void HomeScreen::_playMagnifier() {
 // --- buttons
 
 void HomeScreen::_settleButtons() {
-    for (ControlButton* button : {_playButton, _aboutButton}) {
+    for (ControlButton* button : _getButtons()) {
         button->stopAllActions();
         button->setScale(1);
         button->setOpacity(255);
@@ -253,14 +280,67 @@ void HomeScreen::_settleButtons() {
     unschedule(&HomeScreen::_playShine);
 }
 
+void HomeScreen::_setButtonsEnabled(bool enabled) {
+    for (ControlButton* button : _getButtons()) button->setEnabled(enabled);
+}
+
+void HomeScreen::_resume() {
+    _setButtonsEnabled(true);
+    schedule(&HomeScreen::_playShine, kShineInterval);
+}
+
 void HomeScreen::_onClickPlay(CCObject* sender, unsigned event) {
     if (!_buttonsActive) return;
     _settleButtons();
-    _playButton->setEnabled(false);
-    _aboutButton->setEnabled(false);
+    _setButtonsEnabled(false);
     stopAllActions();
     VorlaneGame::getInstance()->goToMap();
 }
+
+// --- login
+
+void HomeScreen::_onClickLogin(CCObject* sender, unsigned event) {
+    if (_buttonsActive) _startLogin();
+}
+
+void HomeScreen::_startLogin() {
+    if (!Player::isOnline()) return NoInternetPopup::create()->enqueue(false);
+    _settleButtons();
+    _setButtonsEnabled(false);
+    _connectingPopup = FBConnectingPopup::create();
+    _connectingPopup->enqueue(false);
+    utils::callAfterDelay(this, &HomeScreen::_logIn, 1);
+}
+
+void HomeScreen::_logIn() {
+    const auto end = [self = WeakPtr<HomeScreen>(this)](bool success, FBException::ErrorType error) {
+        if (self) self->_onLoginEnded(success, error);
+    };
+    FBHelper::getInstance()->login(
+        "HomeScreen", {FBHelper::kSyncGameState, FBHelper::kSyncTeammates, FBHelper::kSyncDailyBonus, FBHelper::kSyncTeammatesScores}, end);
+}
+
+void HomeScreen::_onLoginEnded(bool success, int error) {
+    _connectingPopup->close();
+    _connectingPopup = nullptr;
+    if (success) {
+        Popup* welcome = FBSyncSuccessPopup::create();
+        welcome->setDelegate(this);
+        return welcome->enqueue(false);
+    }
+    _resume();
+    if (error != FBException::kProfileDeclined) return FBSyncFailPopup::create()->enqueue(false);
+    PlayWithFriendsPopup::create()->enqueueWithCallback([self = WeakPtr<HomeScreen>(this)](PopupWithResultCallback::Result result) {
+        if (self && result == PopupWithResultCallback::kMainButton) self->_startLogin();
+    });
+}
+
+void HomeScreen::popupDidClose(Popup* popup) {
+    stopAllActions();
+    VorlaneGame::getInstance()->goToMap();
+}
+
+// --- the other buttons
 
 void HomeScreen::_onClickAbout(CCObject* sender, unsigned event) { AboutPopup::create()->enqueue(false); }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Popup/Popup.h"
 #include "Widget/Layer.h"
 
 namespace vorlane {
@@ -7,13 +8,14 @@ namespace vorlane {
 class ControlButton;
 
 // The title screen: the game's name over the town, four of its people, and the way to the city map.
-class HomeScreen : public Layer {
+class HomeScreen : public Layer, public PopupDelegate {
 public:
     static HomeScreen* create();
     static ccColor4B getBackgroundColor() { return {14, 43, 66, 255}; }
     ~HomeScreen() override;
     bool init() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
+    void popupDidClose(Popup* popup) override;  // the one that welcomes the player after his login
 
 private:
     HomeScreen();
@@ -22,9 +24,11 @@ private:
     void _buildLogo();
     void _buildPortraits();
     void _buildButtons();
+    void _buildLoginButton();
     void _buildBanner();
+    std::vector<ControlButton*> _getButtons() const;
     CCNode* _addShine(CCNode* parent, CCNode* stencil, const std::string& frame, float height, GLubyte opacity);
-    void _addButtonShine(ControlButton* button);
+    CCNode* _addButtonShine(ControlButton* button);
 
     // --- the intro: the logo rises, the people come in, then the buttons
     void _playIntro();
@@ -37,8 +41,14 @@ private:
     void _playShine(float dt);
     void _playMagnifier();
     void _settleButtons();
+    void _setButtonsEnabled(bool enabled);
 
     void _onClickPlay(CCObject* sender, unsigned event);
+    void _onClickLogin(CCObject* sender, unsigned event);
+    void _startLogin();
+    void _logIn();
+    void _onLoginEnded(bool success, int error);
+    void _resume();  // the buttons answer again
     void _onClickAbout(CCObject* sender, unsigned event);
     void _onClickBannerClose(CCObject* sender, unsigned event);
 
@@ -46,8 +56,10 @@ private:
     CCNode *_portraitsBehind = nullptr, *_portraitsInFront = nullptr;  // the buttons stand among those in front
     CCSprite* _picture = nullptr;
     CCSprite* _logo = nullptr;
-    CCNode *_logoClip = nullptr, *_logoShine = nullptr, *_playShineLight = nullptr;
+    CCNode *_logoClip = nullptr, *_logoShine = nullptr, *_playShineLight = nullptr, *_loginShineLight = nullptr;
     ControlButton *_playButton = nullptr, *_aboutButton = nullptr, *_banner = nullptr;
+    ControlButton* _loginButton = nullptr;  // only for a player who is not logged in
+    RefPtr<Popup> _connectingPopup;         // while he is being signed in
     GAFAnimatedObject* _magnifier = nullptr;
     bool _buttonsActive = false;
 };

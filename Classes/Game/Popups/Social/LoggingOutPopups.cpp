@@ -1,0 +1,72 @@
+#include "Popups/Social/LoggingOutPopups.h"
+
+#include "App/VorlaneGame.h"
+#include "Managers/Social/LogOutManager.h"
+#include "Player/Player.h"
+#include "Text/TextManager.h"
+#include "Widget/ControlButton.h"
+
+namespace vorlane {
+
+namespace {
+
+template <class T>
+T* autoreleased(T* popup) {
+    popup->autorelease();
+    return popup;
+}
+
+void addTexts(ComposedPopup* popup, const std::string& titleKey, const std::string& textKey) {
+    popup->addTitle(TextManager::getText(titleKey));
+    popup->addDescription(TextManager::getText(textKey), 1100, 0, false, 0, 30, 0);
+}
+
+}  // namespace
+
+LoggingOutPopup* LoggingOutPopup::create() { return autoreleased(new LoggingOutPopup); }
+
+void LoggingOutPopup::buildContent() {
+    const auto createButton = [this](const char* textKey, int color, CCControlSelector selector) {
+        return ControlButton::createColoredWithTitle(TextManager::getText(textKey), color, CCSize(550, 130), this, selector);
+    };
+    addTexts(this, "VR_FbButtonLogout", "VR_FbLogout_Desc");
+    addButtons(createButton("VR_FbButtonLogout", kButtonOrange, &LoggingOutPopup::_onConfirm), 0, 60, 1);
+    getButtons()->setSecondButton(createButton("BtnCancel", kButtonBlue, &LoggingOutPopup::_onCancel), 1);
+}
+
+void LoggingOutPopup::_onConfirm(CCObject* sender, unsigned event) {
+    close();
+    LogOutManager::getInstance()->logout();
+}
+
+void LoggingOutPopup::_onCancel(CCObject* sender, unsigned event) { close(); }
+
+// --- how it ended
+
+LoggingOutNoInternetPopup* LoggingOutNoInternetPopup::create() { return autoreleased(new LoggingOutNoInternetPopup); }
+void LoggingOutNoInternetPopup::buildContent() {
+    addTexts(this, "VR_NoInternet_Title", "VR_NoInternet_Desc");
+    addButtons(nullptr, 0, 60, 0);
+}
+
+LoggingOutFailPopup* LoggingOutFailPopup::create() { return autoreleased(new LoggingOutFailPopup); }
+void LoggingOutFailPopup::buildContent() {
+    addTexts(this, "VR_FbLogoutFail_Title", "VR_FbLogoutFail_Desc");
+    addButtons(nullptr, 0, 60, 0);
+}
+
+LoggingOutSuccessPopup* LoggingOutSuccessPopup::create() { return autoreleased(new LoggingOutSuccessPopup); }
+void LoggingOutSuccessPopup::buildContent() {
+    addTexts(this, "VR_FbLogoutSuccess_Title", "VR_FbLogoutSuccess_Desc");
+    addButtons(nullptr, 0, 60, 0);
+}
+
+// The old game may have been saved again meanwhile: the new one takes its place.
+void LoggingOutSuccessPopup::onCloseAnimationDone() {
+    ComposedPopup::onCloseAnimationDone();
+    Player::getInstance()->resetGameState();
+    Player::getInstance()->saveGameState();
+    VorlaneGame::getInstance()->restart();
+}
+
+}  // namespace vorlane

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "Popup/ComposedPopup.h"
+
+namespace vorlane {
+
+// Asks before the player is logged out.
+class LoggingOutPopup : public ComposedPopup {
+public:
+    static LoggingOutPopup* create();
+    std::string getName() const override { return "LoggingOutPopup"; }
+    void buildContent() override;
+
+private:
+    LoggingOutPopup() : ComposedPopup(kBlue, 1300, true, true, false) {}
+    void _onConfirm(CCObject* sender, unsigned event);
+    void _onCancel(CCObject* sender, unsigned event);
+};
+
+// --- how it ended
+
+class LoggingOutNoInternetPopup : public ComposedPopup {
+public:
+    static LoggingOutNoInternetPopup* create();
+    std::string getName() const override { return "LoggingOutNoInternetPopup"; }
+    void buildContent() override;
+
+private:
+    LoggingOutNoInternetPopup() : ComposedPopup(kBlue, 1200, true, true, false) {}
+};
+
+class LoggingOutFailPopup : public ComposedPopup {
+public:
+    static LoggingOutFailPopup* create();
+    std::string getName() const override { return "LoggingOutFailPopup"; }
+    void buildContent() override;
+
+private:
+    LoggingOutFailPopup() : ComposedPopup(kBlue, 1200, true, true, false) {}
+};
+
+// Once it has closed, a new game starts.
+class LoggingOutSuccessPopup : public ComposedPopup {
+public:
+    static LoggingOutSuccessPopup* create();
+    std::string getName() const override { return "LoggingOutSuccessPopup"; }
+    void buildContent() override;
+
+protected:
+    void onCloseAnimationDone() override;
+
+private:
+    LoggingOutSuccessPopup() : ComposedPopup(kBlue, 1200, true, true, false) {}
+};
+
+}  // namespace vorlane

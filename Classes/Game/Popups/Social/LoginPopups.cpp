@@ -1,0 +1,62 @@
+#include "Popups/Social/LoginPopups.h"
+
+#include "Font/Textfield.h"
+#include "Text/TextManager.h"
+#include "Widget/ControlButton.h"
+
+namespace vorlane {
+
+namespace {
+
+template <class T>
+T* autoreleased(T* popup) {
+    popup->autorelease();
+    return popup;
+}
+
+void buildNotice(ComposedPopup* popup, const std::string& key) {
+    popup->addTitle(TextManager::getText(key + "_Title"));
+    popup->addDescription(TextManager::getText(key + "_Desc"), 1100, 0, false, 0, 30, 0);
+    popup->addButtons(nullptr, 0, 60, 0);
+}
+
+}  // namespace
+
+FBConnectingPopup::FBConnectingPopup() : InProgressPopup(TextManager::getText("VR_FbConnecting")) {}
+FBConnectingPopup* FBConnectingPopup::create() { return autoreleased(new FBConnectingPopup); }
+
+FBSyncFailPopup* FBSyncFailPopup::create() { return autoreleased(new FBSyncFailPopup); }
+void FBSyncFailPopup::buildContent() { buildNotice(this, "VR_FbSyncFail"); }
+
+FBSyncSuccessPopup* FBSyncSuccessPopup::create() { return autoreleased(new FBSyncSuccessPopup); }
+void FBSyncSuccessPopup::buildContent() { buildNotice(this, "VR_FbSyncSuccess"); }
+
+// --- play with friends
+
+PlayWithFriendsPopup* PlayWithFriendsPopup::create() { return autoreleased(new PlayWithFriendsPopup); }
+
+PlayWithFriendsPopup::PlayWithFriendsPopup() : PopupWithResultCallback(kBlue, 1200, 640, true, true, true, false) {
+    TextStyle style(0, 64);
+    style.horizontalAlignment = kTextCenter;
+    Textfield* text = Textfield::create(TextManager::getText("VR_FbPlayWithFriends"), style, TextStroke(4), CCSize(1000, 0));
+    text->setPositionY(90);
+    getContentNode()->addChild(text);
+    ControlButton* button = ControlButton::createColoredWithTitle(TextManager::getText("VR_FbTryAgain"), kButtonGreen, CCSize(550, 130), this,
+                                                                  &PlayWithFriendsPopup::_onTryAgain);
+    button->setPositionY(-190);
+    addControl(button, 0);
+}
+
+void PlayWithFriendsPopup::_onTryAgain(CCObject* sender, unsigned event) {
+    _result = kMainButton;
+    close();
+}
+
+// The answer may open the next popup.
+void PlayWithFriendsPopup::onCloseAnimationDone() {
+    const RefPtr<PlayWithFriendsPopup> held = this;
+    PopupWithResultCallback::onCloseAnimationDone();
+    _sendResult(_result);
+}
+
+}  // namespace vorlane

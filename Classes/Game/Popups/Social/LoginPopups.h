@@ -1,0 +1,55 @@
+#pragma once
+
+#include "Popup/ComposedPopup.h"
+#include "Popup/MessagePopup.h"
+#include "Popup/PopupWithResultCallback.h"
+
+namespace vorlane {
+
+// Shown while the player is being signed in. Its owner closes it.
+class FBConnectingPopup : public InProgressPopup {
+public:
+    static FBConnectingPopup* create();
+    std::string getName() const override { return "FBConnectingPopup"; }
+
+private:
+    FBConnectingPopup();
+};
+
+class FBSyncFailPopup : public ComposedPopup {
+public:
+    static FBSyncFailPopup* create();
+    std::string getName() const override { return "FBSyncFailPopup"; }
+    void buildContent() override;
+
+private:
+    FBSyncFailPopup() : ComposedPopup(kBlue, 1200, true, true, false) {}
+};
+
+class FBSyncSuccessPopup : public ComposedPopup {
+public:
+    static FBSyncSuccessPopup* create();
+    std::string getName() const override { return "FBSyncSuccessPopup"; }
+    void buildContent() override;
+
+private:
+    FBSyncSuccessPopup() : ComposedPopup(kBlue, 1200, true, true, false) {}
+};
+
+// Tells a player who kept his profile to himself what it is for. Its main button tries the login again.
+class PlayWithFriendsPopup : public PopupWithResultCallback {
+public:
+    static PlayWithFriendsPopup* create();
+    std::string getName() const override { return "PlayWithFriendsPopup"; }
+
+protected:
+    void onCloseAnimationDone() override;
+
+private:
+    PlayWithFriendsPopup();
+    void _onTryAgain(CCObject* sender, unsigned event);
+
+    Result _result = kClosed;
+};
+
+}  // namespace vorlane
