@@ -6,15 +6,14 @@
 #include <SDL.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstddef>
 #include <cstdio>
 #include <cstdlib>
-#include <functional>
 #include <new>
 #include <vector>
 
 #include "cocos2d/cocos2d.h"
+#include "measure.h"
 #include "system/Application.h"
 
 using namespace cocos2d;
@@ -190,28 +189,6 @@ private:
     std::vector<SDL_FRect> _places;
 };
 
-double median(std::vector<double>& times) {
-    std::nth_element(times.begin(), times.begin() + times.size() / 2, times.end());
-    return times[times.size() / 2];
-}
-
-// Answers whether ours takes at most so many times as long as the other.
-bool compare(const char* title, double limit, const std::function<void(int frame)>& ours, const std::function<void(int frame)>& other) {
-    std::vector<double> times[2];
-    const auto measure = [](const std::function<void(int frame)>& draw, int frame) {
-        const auto start = std::chrono::steady_clock::now();
-        draw(frame);
-        return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-    };
-    for (int frame = 0; frame < kFrames; ++frame) {
-        times[0].push_back(measure(ours, frame));
-        times[1].push_back(measure(other, frame));
-    }
-    const double our = median(times[0]), their = median(times[1]);
-    std::printf("%-42s %6.2f ms : %6.2f ms = %.2f (limit %.1f)\n", title, our, their, our / their, limit);
-    return our <= their * limit;
-}
-
 }  // namespace
 
 void* operator new(std::size_t size) {
@@ -238,7 +215,7 @@ int main(int argc, char** argv) {
         batch.move(frame);
         batch.draw();
     };
-    bool fast = compare("10000 sprites in a batch : plain GL", 1.3, drawBatch, [&](int frame) {
+    bool fast = compare("10000 sprites in a batch : plain GL", 1.3, kFrames, drawBatch, [&](int frame) {
         plainBatch.move(frame);
         plainBatch.drawAtOnce();
     });
@@ -249,10 +226,10 @@ int main(int argc, char** argv) {
         single.move(frame);
         single.draw();
     };
-    fast &= compare("1000 sprites one by one : plain GL", 1.5, drawSingle, [&](int frame) { plainSingle.drawOneByOne(frame); });
+    fast &= compare("1000 sprites one by one : plain GL", 1.5, kFrames, drawSingle, [&](int frame) { plainSingle.drawOneByOne(frame); });
 
     SDLSprites sdl(10000);
-    fast &= compare("10000 sprites in a batch : SDL's renderer", 1, drawBatch, [&](int frame) {
+    fast &= compare("10000 sprites in a batch : SDL's renderer", 1, kFrames, drawBatch, [&](int frame) {
         sdl.move(frame);
         sdl.draw();
         sdl.leave();
