@@ -58,6 +58,7 @@ public:
     }
 
     bool close() {
+        _values.drain();  // their containers hold them now; soon they would have left the processor's cache
         const Level closed = std::move(_open.back());
         _open.pop_back();
         CCObject* container = closed.dictionary ? static_cast<CCObject*>(closed.dictionary) : closed.array;
@@ -78,6 +79,7 @@ private:
         return _open.size() <= kMaxDepth;
     }
 
+    CCAutoreleasePool _values;  // freed with the text, not with the frame
     std::vector<Level> _open;
 };
 
@@ -101,7 +103,6 @@ constexpr yajl_callbacks kCallbacks = {
 };
 
 RefPtr<CCObject> parse(const std::string& text) {
-    const CCAutoreleasePool pool;  // frees a large text's values with the text, not with the frame
     Builder builder;
     const std::unique_ptr<yajl_handle_t, decltype(&yajl_free)> parser(yajl_alloc(&kCallbacks, nullptr, &builder), yajl_free);
     yajl_config(parser.get(), yajl_allow_comments, 1);

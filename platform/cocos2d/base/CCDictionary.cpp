@@ -80,13 +80,12 @@ CCObject* CCDictionary::_find(const std::string& name) const {
 
 void CCDictionary::_put(CCObject* object, const std::string& name) {
     if (!CCAssert(object, "A dictionary takes no null object")) return;
-    const auto place = _places.find(name);
-    if (place != _places.end()) {
-        const RefPtr<CCObject> old = std::exchange(_entries[place->second].object, object);
+    const auto [place, isNew] = _places.try_emplace(name, _entries.size());
+    if (isNew) {
+        _entries.push_back({name, object});
         return;
     }
-    _places[name] = _entries.size();
-    _entries.push_back({name, object});
+    const RefPtr<CCObject> old = std::exchange(_entries[place->second].object, object);
 }
 
 void CCDictionary::_remove(const std::string& name) {
