@@ -110,7 +110,7 @@ void SettingsPopupSlot::_onKnobMoved(CCObject* sender, unsigned event) {
 
 // --- the popup
 
-SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, 1081, true, true, false, false) {
+SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, 1248, true, true, false, false) {
     utils::loadSpriteSheet(kSheet);
     setBorderColor({133, 213, 255});
     _build();
@@ -124,6 +124,7 @@ SettingsPopup* SettingsPopup::create() {
 
 SettingsPopup::~SettingsPopup() {
     utils::unloadSpriteSheet(kSheet);
+    if (_isRestoring) PurchaseManager::getInstance()->setBusy(false);
     if (!_pictureRequest) return;
     _pictureRequest->setDelegate(nullptr);
     ImageCacheManager::getInstance()->cancel(_pictureRequest);
@@ -151,7 +152,14 @@ void SettingsPopup::_build() {
     _addSeparator(y);
     y = _buildAccountButton(y - kGap);
     _addSeparator(y);
-    y = _buildStorageButton(y - kGap);
+    y -= kGap;
+
+    _restoreButton = ControlButton::createColoredWithTitle(TextManager::getText("VR_SettingsRestorePurchases"), kButtonBlue, kRowSize, this,
+                                                           &SettingsPopup::_onRestore);
+    _restoreButton->setAnchorPoint({0.5f, 1});
+    _restoreButton->setPositionY(y);
+    addControl(_restoreButton, 0);
+    y = _buildStorageButton(y - kRowSize.height - kGap);
 
     _helpButton = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onHelp);
     _helpButton->setPreferredSize(kHalfRowSize);
@@ -250,7 +258,7 @@ void SettingsPopup::update(float dt) {
 
 void SettingsPopup::_setBlocked(bool blocked) {
     _blocked = blocked;
-    for (ControlButton* button : {getCloseButton(), _accountButton, _storageButton, _helpButton, _termsButton}) {
+    for (ControlButton* button : {getCloseButton(), _accountButton, _restoreButton, _storageButton, _helpButton, _termsButton}) {
         button->setInteractionBlocked(blocked);
     }
     _musicRow->setInteractionBlocked(blocked);
@@ -307,6 +315,17 @@ void SettingsPopup::_onLogout(CCObject* sender, unsigned event) {
 }
 
 // --- the rest
+
+void SettingsPopup::_onRestore(CCObject* sender, unsigned event) {
+    if (!platform::isNetworkReachable()) return NoInternetPopup::create()->open(true);
+    _isRestoring = PurchaseManager::getInstance()->restore(this);
+    _setBlocked(_isRestoring);
+}
+
+void SettingsPopup::onRestoreFinished() {
+    _isRestoring = false;
+    _setBlocked(false);
+}
 
 void SettingsPopup::_onStorage(CCObject* sender, unsigned event) {
     DeleteCasesPopup::create(true)->enqueue(true);

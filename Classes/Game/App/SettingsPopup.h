@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Managers/Shop/PurchaseManager.h"
 #include "Network/ImageCacheManager.h"
 #include "Popup/Popup.h"
 
@@ -31,7 +32,7 @@ private:
 
 // Behind the settings button of the top bar: music and sound, the player's account, the downloaded cases, and the pages that explain the
 // game.
-class SettingsPopup : public Popup, public ImageCacheManagerDelegate {
+class SettingsPopup : public Popup, public ImageCacheManagerDelegate, public RestorePurchasesRequestDelegate {
 public:
     static SettingsPopup* create();
     ~SettingsPopup() override;
@@ -42,6 +43,7 @@ public:
     void onEnter() override;
     void update(float dt) override;
     void onImageRequestFinished(bool error, int64_t code, HttpImageRequest* request) override;
+    void onRestoreFinished() override;
 
 private:
     SettingsPopup();
@@ -57,13 +59,16 @@ private:
     void _logIn();
     void _onLoginEnded(bool success, int error);
     void _onLogout(CCObject* sender, unsigned event);
+    void _onRestore(CCObject* sender, unsigned event);
     void _onStorage(CCObject* sender, unsigned event);
     void _onHelp(CCObject* sender, unsigned event);
     void _onTerms(CCObject* sender, unsigned event);
 
     bool _blocked = false;
     SettingsPopupSlot *_musicRow = nullptr, *_soundRow = nullptr;
-    ControlButton *_accountButton = nullptr, *_storageButton = nullptr, *_helpButton = nullptr, *_termsButton = nullptr;
+    ControlButton *_accountButton = nullptr, *_restoreButton = nullptr, *_storageButton = nullptr;
+    ControlButton *_helpButton = nullptr, *_termsButton = nullptr;
+    bool _isRestoring = false;
     RefPtr<Popup> _connectingPopup;               // while the player is being signed in
     HttpImageRequest* _pictureRequest = nullptr;  // while the picture is on its way
 };
