@@ -154,8 +154,9 @@ void SettingsPopup::_build() {
     _addSeparator(y);
     y -= kGap;
 
-    _restoreButton = ControlButton::createColoredWithTitle(TextManager::getText("VR_SettingsRestorePurchases"), kButtonBlue, kRowSize, this,
-                                                           &SettingsPopup::_onRestore);
+    _restoreButton = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onRestore);
+    _restoreButton->setPreferredSize(kRowSize);
+    _restoreButton->setContent(createLabel("VR_SettingsRestorePurchases", 600));
     _restoreButton->setAnchorPoint({0.5f, 1});
     _restoreButton->setPositionY(y);
     addControl(_restoreButton, 0);
