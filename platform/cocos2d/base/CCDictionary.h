@@ -19,7 +19,7 @@ public:
     // Reads a property list; gives an empty dictionary when the file is unreadable.
     static CCDictionary* createWithContentsOfFile(const std::string& path);
 
-    int count() const { return static_cast<int>(_places.size()); }
+    int count() const { return _count; }
     bool hasIntegerKeys() const { return _hasIntegerKeys; }
     CCArray* allKeys() const;  // CCString or CCInteger objects
 
@@ -41,13 +41,16 @@ private:
 
     enum class KeyKind { String, Integer };
     bool _takes(KeyKind kind) const;
-    CCObject* _find(const std::string& name) const;
+    std::size_t _find(const std::string& name) const;  // its index in _entries, or their number
+    CCObject* _get(const std::string& name) const;
     void _put(CCObject* object, const std::string& name);
     void _remove(const std::string& name);
     void _closeGaps();
+    void _buildIndex();
 
     std::vector<Entry> _entries;
-    std::unordered_map<std::string, std::size_t> _places;  // key to its index in _entries
+    std::unordered_map<std::string, std::size_t> _places;  // key to its index in _entries; empty while there are only a few
+    int _count = 0;
     bool _hasIntegerKeys = false;
 };
 
