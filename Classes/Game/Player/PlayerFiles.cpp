@@ -124,10 +124,11 @@ void Player::loadGameState() {
     if (CCDictionary* state = exists ? readStore(getPath(kGameStateFile)) : nullptr) {
         _gameState = state;
         FlashOfferManagerV2::getInstance()->loadState(utils::getDictionaryForKey(state, "flash_offers_v2"));
-        ensureCreationTime(true);
+        TrophyManager::getInstance()->restoreProgress(utils::getDictionaryForKey(state, "achievements"));
         commitAvailableStars();
         setAvatarFromDictionary(utils::getDictionaryForKey(state, "avatar"));
         setPets(utils::getDictionaryForKey(state, "pets"));
+        ensureCreationTime(true);  // saves all of it
     } else if (!exists || setAsideUnlessHeld(kGameStateFile, _gameState)) {
         resetGameState();
     }

@@ -64,6 +64,7 @@ TEST_F(PlayerFilesTest, EverythingComesBackAfterARestart) {
     player().saveGameState();
     const std::string state = read("game_state.json");
 
+    TrophyManager::getInstance()->resetProgress();  // it outlives the player here
     restart();
     EXPECT_EQ(player().getCoins(), 10250);
     EXPECT_TRUE(player().hasPet(3));
