@@ -411,7 +411,7 @@ private:
     void _onEnergyRefillTick(float dt);
     void _onEnergyRefill();
     void _gainLevels(int xp);
-    void _updateRank(int level);
+    void _updateRank(int levelBefore, int level);
     void _setCoins(int coins);
     void _setPaymentTime(const char* key, int seconds);
     int _getStoredPaymentTime(const char* key) const;

@@ -58,7 +58,8 @@ bool Player::addXp(int xp, bool notify) {
 // Each level that is reached fills the energy up and asks for the experience of the next one.
 void Player::_gainLevels(int xp) {
     const int levelMax = getLevelMax(), energyMax = getEnergyMax();
-    int level = getLevel(), missing = getXpForLevelUp();
+    const int before = getLevel();
+    int level = before, missing = getXpForLevelUp();
     if (missing < 0) missing = FlashVars::getXpForLevel(1);
     missing -= xp;
     bool gained = false;
@@ -76,13 +77,14 @@ void Player::_gainLevels(int xp) {
     level = std::min(level, levelMax);
     putInt(_gameState, "xp_for_level_up", missing);
     putInt(_gameState, "level", level);
-    if (gained) _updateRank(level);
+    if (gained) _updateRank(before, level);
 }
 
 // --- ranks
 
-void Player::_updateRank(int level) {
-    const int rank = getRankForLevel(level);
+void Player::_updateRank(int levelBefore, int level) {
+    int rank = -1;
+    for (int reached = levelBefore + 1; reached <= level; ++reached) rank = std::max(rank, getRankForLevel(reached));
     rankUpPending = rank >= 0;
     if (rankUpPending && !isInTutorial()) setRank(rank);
 }

@@ -29,6 +29,7 @@ TEST_F(PlayerProgressTest, ExperienceRaisesLevelsAndFillsTheEnergyUp) {
         {1, 22, 22, 2, 280, 0, 0, true, false, false},
         {1, 22, 30, 2, 272, 0, 0, true, false, false},
         {1, 22, 302, 3, 300, 1, 0, true, true, false},
+        {2, 10, 310, 4, 337, 1, 0, true, true, true},          // past the level of the rank
         {1, -1, 22, 2, 280, 0, 0, true, false, false},         // unknown: as on the first level
         {3, 300, 300, 4, 337, 0, 0, true, false, true},
         {5, 10, 50, 5, 0, 0, 0, false, false, false},          // the last level ends
