@@ -7,14 +7,10 @@
 
 namespace vorlane {
 
-namespace {
-
-Case::Status parseStatus(const std::string& text) {
-    if (text == "available") return Case::Available;
-    return text == "coming_soon" ? Case::ComingSoon : Case::Closed;
+Case::Status Case::parseStatus(const std::string& text) {
+    if (text == "available") return Available;
+    return text == "coming_soon" ? ComingSoon : Closed;
 }
-
-}  // namespace
 
 Case* Case::create(int caseId, CCDictionary* record, int districtId) {
     auto* theCase = new Case(caseId, record, districtId);

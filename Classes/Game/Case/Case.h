@@ -11,6 +11,7 @@ namespace vorlane {
 class Case : public CCObject {
 public:
     enum Status { Available, Closed, ComingSoon };
+    static Status parseStatus(const std::string& text);
 
     static Case* create(int caseId, CCDictionary* record, int districtId);
     ~Case() override;

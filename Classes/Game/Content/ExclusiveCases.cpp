@@ -63,8 +63,7 @@ std::string ExclusiveCases::getCaseProductId(int caseId) const { return utils::g
 
 Case::Status ExclusiveCases::getCaseStatus(int caseId) const {
     if (Player::getInstance()->hasExclusiveCase(caseId)) return Case::Available;
-    const std::string status = utils::getStringForKey(getCase(caseId), "status");
-    return status == "available" ? Case::Available : status == "coming_soon" ? Case::ComingSoon : Case::Closed;
+    return Case::parseStatus(utils::getStringForKey(getCase(caseId), "status"));
 }
 
 bool ExclusiveCases::isCaseAvailable(int caseId) const { return getCaseStatus(caseId) != Case::Closed; }

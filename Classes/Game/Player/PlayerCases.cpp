@@ -92,9 +92,7 @@ void Player::startCity(int cityId) {
     if (StoreManager::getInstance()->isAppAvailable(cityId)) return;
     const int firstCase = CurrentCity::getFirstCaseIdOfCity(cityId);
     setCurrentCase(firstCase);
-    CCDictionary* start = CCDictionary::create();
-    putInt(start, "id", kStartNode);
-    getCaseStages(firstCase, true)->addObject(start);
+    getStageRecord(firstCase, kStartNode, true);
     saveGameState();
 }
 
