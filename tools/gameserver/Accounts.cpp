@@ -1,6 +1,7 @@
 #include "gameserver/Accounts.h"
 
 #include <fstream>
+#include <stdexcept>
 
 #include "Util/crypto.h"
 
@@ -22,6 +23,9 @@ json Accounts::read(const std::string& playerId) const {
 
 void Accounts::write(const std::string& playerId, const json& account) const {
     const fs::path path = _fileOf(playerId), draft = path.string() + ".new";
-    std::ofstream(draft) << account;
+    std::ofstream file(draft);
+    file << account;
+    file.close();
+    if (!file) throw std::runtime_error("can't write " + draft.string());
     fs::rename(draft, path);
 }

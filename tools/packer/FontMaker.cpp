@@ -100,7 +100,7 @@ std::string missingLetters(const Face& face, const std::string& text) {
 std::vector<std::string> FontMaker::reads(const Source& source) const {
     std::vector<std::string> files;
     for (const Line& line : readLines(source.path, source.text)) {
-        if (line.words[0] != "letters") files.push_back(line.words.at(1));
+        if (line.words.size() > 1 && line.words[0] != "letters") files.push_back(line.words[1]);
     }
     return files;
 }

@@ -27,7 +27,12 @@ private:
     std::string _icons;
 };
 
-void save(const Canvas& picture, const std::string& path) { std::ofstream(path, std::ios::binary) << picture.png(); }
+void save(const Canvas& picture, const std::string& path) {
+    std::ofstream file(path, std::ios::binary);
+    file << picture.png();
+    file.close();
+    if (!file) throw std::runtime_error(path + " cannot be written");
+}
 
 void show(const std::string& content, std::string source, const std::string& path, const std::string& icons) {
     if (source.compare(0, content.size(), content) == 0) source = source.substr(content.size() + 1);  // as the shell completes it
