@@ -61,8 +61,8 @@ void Social::logout() { os::writeRecords(kSessionFile, {}); }
 bool Social::isLoggedIn() { return !getAccessToken().empty(); }
 
 std::string Social::getAccessToken() {
-    const std::vector<os::Record> sessions = os::readRecords(kSessionFile);
-    return sessions.empty() ? "" : sessions.front().at("token");
+    std::vector<os::Record> sessions = os::readRecords(kSessionFile);
+    return sessions.empty() ? "" : sessions.front()["token"];
 }
 
 void Social::request(const std::string& path, CCDictionary* parameters, std::function<void(bool success, CCDictionary* reply)> end) {

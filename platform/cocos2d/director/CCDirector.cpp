@@ -115,15 +115,12 @@ void CCDirector::resume() {
     _state->hasLastFrame = false;
 }
 
-bool CCDirector::isPaused() const { return _state->paused; }
 void CCDirector::stopAnimation() { _state->animating = false; }
 
 void CCDirector::startAnimation() {
     _state->animating = true;
     _state->hasLastFrame = false;
 }
-
-bool CCDirector::isAnimating() const { return _state->animating; }
 
 void CCDirector::setClock(std::function<double()> seconds) {
     _state->clock = seconds ? std::move(seconds) : wallClock;

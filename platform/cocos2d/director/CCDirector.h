@@ -41,10 +41,8 @@ public:
     double getAnimationInterval() const;  // 1/60
     void pause();          // no action and no timer runs, so the picture stays
     void resume();         // time goes on without a jump
-    bool isPaused() const;
     void stopAnimation();  // the loop makes no frames
     void startAnimation();
-    bool isAnimating() const;
     void purgeCachedData();  // unused textures, dropped sheets
 
     // One frame. The step is the measured time; a frame of more than 0.2 s counts as 1/60 s.

@@ -147,6 +147,7 @@ void CCScheduler::unscheduleAllForTarget(CCObject* object) {
 }
 
 void CCScheduler::_removeAll(Timers& timers, Target* target) {
+    const RefPtr<CCObject> held = target->held;  // its end may unschedule others
     for (std::size_t i = timers.size(); i > 0; --i) {
         if (timers[i - 1]->target == target) _remove(timers, timers[i - 1]);
     }

@@ -173,8 +173,6 @@ void ccGLLoadIdentity() { matrices.back() = CCAffineTransform(); }
 
 void ccGLMultMatrix(const CCAffineTransform& transform) { matrices.back() = transform.concat(matrices.back()); }
 
-const CCAffineTransform& ccGLGetMatrix() { return matrices.back(); }
-
 void ccGLSetProjection(float width, float height) { projection = {width, height}; }
 
 CCSize ccGLGetProjection() { return projection; }

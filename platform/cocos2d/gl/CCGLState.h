@@ -49,7 +49,6 @@ void ccGLPushMatrix();
 void ccGLPopMatrix();
 void ccGLLoadIdentity();
 void ccGLMultMatrix(const CCAffineTransform& transform);
-const CCAffineTransform& ccGLGetMatrix();
 // Points (0, 0) to (width, height) fill the viewport.
 void ccGLSetProjection(float width, float height);
 CCSize ccGLGetProjection();
