@@ -12,15 +12,13 @@
 #include <new>
 #include <vector>
 
-#include "cocos2d/cocos2d.h"
 #include "measure.h"
-#include "system/Application.h"
+#include "window.h"
 
 using namespace cocos2d;
 
 namespace {
 
-constexpr int kWidth = 1024, kHeight = 768;
 constexpr int kFrames = 300;
 int spriteSide = 16;
 long allocations = 0;
@@ -39,13 +37,6 @@ CCTexture2D* makeTexture() {
         return made;
     }();
     return texture;
-}
-
-void beginFrame() {
-    glViewport(0, 0, kWidth, kHeight);
-    ccGLSetProjection(kWidth, kHeight);
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
 // --- the scene graph
@@ -201,12 +192,7 @@ void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 int main(int argc, char** argv) {
     if (argc > 1) spriteSide = std::atoi(argv[1]);
-    os::WindowOptions window;
-    window.width = kWidth;
-    window.height = kHeight;
-    window.offscreen = true;
-    os::ApplicationDelegate delegate;
-    if (!os::open(window, {}, delegate)) return 1;
+    if (!openWindow()) return 1;
     CCAutoreleasePool pool;
 
     Nodes batch(CCSpriteBatchNode::createWithTexture(makeTexture(), 8192), 10000);

@@ -37,7 +37,7 @@ inline double median(std::vector<double>& times) {
 // Answers whether ours took at most so many times as long as the other.
 inline bool report(const char* title, double limit, std::vector<double>& ours, std::vector<double>& others) {
     const double our = median(ours), their = median(others);
-    std::printf("%-42s %6.2f ms : %6.2f ms = %.2f (limit %.1f)\n", title, our, their, our / their, limit);
+    std::printf("%-42s %6.2f ms : %6.2f ms = %.2f (limit %.2f)\n", title, our, their, our / their, limit);
     return our <= their * limit;
 }
 

@@ -1,7 +1,5 @@
 // What texts cost: the letters that a font draws when it is loaded, and fields that do not change against the same vertices drawn
 // from buffers that were filled in advance. The two kinds of frames take turns, so that whatever else the machine does meets both.
-#include <algorithm>
-#include <chrono>
 #include <cstddef>
 #include <cstdio>
 #include <cstdlib>
@@ -16,20 +14,14 @@
 #include "Font/FontTTF.h"
 #include "Font/Textfield.h"
 #include "Util/FileUtils.h"
-#include "cocos2d/cocos2d.h"
-#include "system/Application.h"
+#include "measure.h"
+#include "window.h"
 
 using namespace vorlane;
 
 namespace {
 
-constexpr int kWidth = 1024, kHeight = 768;
 constexpr int kFields = 100, kFrames = 1000;
-
-double median(std::vector<double> values) {
-    std::nth_element(values.begin(), values.begin() + values.size() / 2, values.end());
-    return values[values.size() / 2];
-}
 
 // --- loading
 
@@ -64,13 +56,6 @@ Textfield* makeField(int index, const TextStroke& stroke) {
     Textfield* field = Textfield::create("Clue number " + std::to_string(index), TextStyle(0, 20), stroke);
     field->setPosition(static_cast<float>(100 + index % 5 * 200), static_cast<float>(20 + index / 5 * 36));
     return field;
-}
-
-void beginFrame() {
-    glViewport(0, 0, kWidth, kHeight);
-    ccGLSetProjection(kWidth, kHeight);
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
 // The letters of one field in buffers of their own, where the field has them on the screen.
@@ -153,13 +138,6 @@ private:
     std::vector<PreparedText> _texts;
 };
 
-template <typename Draw>
-double timeOf(Draw draw) {
-    const auto start = std::chrono::steady_clock::now();
-    draw();
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
-
 std::vector<ccColor4B> readPicture() {
     std::vector<ccColor4B> pixels(kWidth * kHeight);
     glReadPixels(0, 0, kWidth, kHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
@@ -174,7 +152,6 @@ long countDifferences(const std::vector<ccColor4B>& a, const std::vector<ccColor
 }
 
 bool compareDrawing(const char* title, const TextStroke& stroke) {
-    constexpr double kLimit = 1.05;
     CCNode* screen = CCNode::create();
     for (int i = 0; i < kFields; ++i) screen->addChild(makeField(i, stroke));
     const auto drawFields = [screen] {
@@ -183,33 +160,20 @@ bool compareDrawing(const char* title, const TextStroke& stroke) {
         glFinish();
     };
     const PreparedScreen prepared(stroke);
-    const auto drawPrepared = [&prepared] { prepared.draw(); };
 
     drawFields();
     const std::vector<ccColor4B> picture = readPicture();
-    drawPrepared();
+    prepared.draw();
     const long differences = countDifferences(picture, readPicture());
-
-    std::vector<double> ours, theirs;
-    for (int frame = 0; frame < kFrames; ++frame) {
-        ours.push_back(timeOf(drawFields));
-        theirs.push_back(timeOf(drawPrepared));
-    }
-    const double our = median(ours), their = median(theirs);
-    std::printf("%s: %.3f ms, prepared buffers %.3f ms = %.3f (limit %.2f); %ld pixels differ\n", title, our, their, our / their, kLimit,
-                differences);
-    return our <= their * kLimit && differences == 0;
+    if (differences > 0) std::printf("%s: %ld pixels differ\n", title, differences);
+    const bool fast = compare(title, 1.05, kFrames, [&](int) { drawFields(); }, [&](int) { prepared.draw(); });
+    return fast && differences == 0;
 }
 
 }  // namespace
 
 int main() {
-    os::WindowOptions window;
-    window.width = kWidth;
-    window.height = kHeight;
-    window.offscreen = true;
-    os::ApplicationDelegate delegate;
-    if (!os::open(window, {}, delegate)) return 1;
+    if (!openWindow()) return 1;
     const CCAutoreleasePool pool;
 
     if (!FileUtils::isDirectory(FontManager::getFontFolder())) {

@@ -1,6 +1,3 @@
-#include <archive.h>
-#include <archive_entry.h>
-
 #include <atomic>
 #include <vector>
 
@@ -9,42 +6,11 @@
 #include "Network/Http7zRequest.h"
 #include "Network/extractArchive.h"
 #include "Util/FileUtils.h"
+#include "support/Archive.h"
 
 using namespace vorlane;
 
 namespace {
-
-struct Item {
-    std::string name, data;
-    int type = AE_IFREG;
-};
-
-// A 7z archive, made by a library.
-std::string pack(const std::vector<Item>& items) {
-    std::string file;
-    const auto append = [](archive*, void* file, const void* data, std::size_t size) {
-        static_cast<std::string*>(file)->append(static_cast<const char*>(data), size);
-        return static_cast<la_ssize_t>(size);
-    };
-    archive* writer = archive_write_new();
-    archive_write_set_format_7zip(writer);
-    archive_write_set_bytes_in_last_block(writer, 1);
-    archive_write_open(writer, &file, nullptr, append, nullptr);
-    for (const Item& item : items) {
-        archive_entry* entry = archive_entry_new();
-        archive_entry_set_pathname(entry, item.name.c_str());
-        archive_entry_set_filetype(entry, static_cast<unsigned>(item.type));
-        archive_entry_set_perm(entry, 0644);
-        if (item.type == AE_IFLNK) archive_entry_set_symlink(entry, item.data.c_str());
-        archive_entry_set_size(entry, item.type == AE_IFREG ? static_cast<la_int64_t>(item.data.size()) : 0);
-        archive_write_header(writer, entry);
-        if (item.type == AE_IFREG) archive_write_data(writer, item.data.data(), item.data.size());
-        archive_entry_free(entry);
-    }
-    archive_write_close(writer);
-    archive_write_free(writer);
-    return file;
-}
 
 // Hardly gets smaller.
 std::string makeNoise(std::size_t size) {
@@ -67,27 +33,27 @@ protected:
 
 TEST_F(ArchiveTest, UnpacksOverWhatIsThere) {
     const std::string noise = makeNoise(3000000);
-    EXPECT_EQ(extract(pack({{"new.txt", "one"}, {"a/b/noise", noise}, {"empty", "", AE_IFDIR}})), 0);
+    EXPECT_EQ(extract(packArchive({{"new.txt", "one"}, {"a/b/noise", noise}, {"empty", "", AE_IFDIR}})), 0);
     EXPECT_TRUE(FileUtils::isDirectory(folders.library + "cases/case_3/empty"));
-    EXPECT_EQ(extract(pack({{"new.txt", "two"}})), 0);
+    EXPECT_EQ(extract(packArchive({{"new.txt", "two"}})), 0);
     EXPECT_EQ(read("cases/case_3/new.txt"), "two");
     EXPECT_TRUE(read("cases/case_3/a/b/noise") == noise);
 }
 
 TEST_F(ArchiveTest, RefusesBadArchivesAsAWhole) {
-    const std::string good = pack({{"good.txt", "new"}, {"noise", makeNoise(100000)}});
+    const std::string good = packArchive({{"good.txt", "new"}, {"noise", makeNoise(100000)}});
     std::string damaged = good;
     damaged[damaged.size() / 2] ^= 1;
     const std::pair<const char*, std::string> cases[] = {
-        {"a step up", pack({{"good.txt", "new"}, {"../outside", "x"}})},
-        {"a step up inside", pack({{"good.txt", "new"}, {"a/../../outside", "x"}})},
-        {"a path of its own", pack({{"good.txt", "new"}, {folders.library + "outside", "x"}})},
-        {"a backslash", pack({{"good.txt", "new"}, {"..\\outside", "x"}})},
+        {"a step up", packArchive({{"good.txt", "new"}, {"../outside", "x"}})},
+        {"a step up inside", packArchive({{"good.txt", "new"}, {"a/../../outside", "x"}})},
+        {"a path of its own", packArchive({{"good.txt", "new"}, {folders.library + "outside", "x"}})},
+        {"a backslash", packArchive({{"good.txt", "new"}, {"..\\outside", "x"}})},
         {"a wrong checksum", damaged},
         {"cut off", good.substr(0, good.size() - 50)},
         {"no archive", "<html>Not found</html>"},
         {"nothing", ""},
-        {"a bomb", pack({{"good.txt", "new"}, {"zeros", std::string(70 << 20, '\0')}})},
+        {"a bomb", packArchive({{"good.txt", "new"}, {"zeros", std::string(70 << 20, '\0')}})},
     };
     ASSERT_TRUE(FileUtils::createDirectory(folders.library + "cases/case_3", true));
     write("cases/case_3/good.txt", "old");
@@ -101,7 +67,7 @@ TEST_F(ArchiveTest, RefusesBadArchivesAsAWhole) {
 }
 
 TEST_F(ArchiveTest, MakesNoLinks) {
-    extract(pack({{"link", folders.library, AE_IFLNK}, {"link/outside", "x"}}));
+    extract(packArchive({{"link", folders.library, AE_IFLNK}, {"link/outside", "x"}}));
     EXPECT_FALSE(FileUtils::fileExists(folders.library + "outside"));
 }
 
@@ -114,7 +80,7 @@ TEST_F(ArchiveTest, InstallsADownloadThatWasCut) {
         std::atomic<bool> isInstalled{false}, isOver{false};
     };
     const std::string noise = makeNoise(1000000);
-    folders.ship("case_3.7z", pack({{"noise", noise}}));
+    folders.ship("case_3.7z", packArchive({{"noise", noise}}));
     const auto download = [&] {
         Installer installer;
         auto* request = new Http7zRequest(server->getAddress() + "case_3.7z", folders.library + "case_3/", true, true);

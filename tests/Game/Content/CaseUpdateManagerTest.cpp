@@ -1,7 +1,7 @@
 #include "Content/CaseUpdateManager.h"
 
 #include "Content/CaseDownloadManager.h"
-#include "Game/Content/Archive.h"
+#include "support/Archive.h"
 #include "Game/GameTest.h"
 #include "support/LocalServer.h"
 

@@ -3,7 +3,7 @@
 #include "Content/FeatureDownloadManager.h"
 #include "Content/FileDownloadManager.h"
 #include "Content/HashManager.h"
-#include "Game/Content/Archive.h"
+#include "support/Archive.h"
 #include "Game/GameTest.h"
 #include "support/LocalServer.h"
 

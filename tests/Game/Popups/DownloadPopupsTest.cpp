@@ -1,5 +1,5 @@
 #include "Content/CaseDownloadManager.h"
-#include "Game/Content/Archive.h"
+#include "support/Archive.h"
 #include "Game/WidgetTest.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Downloads/DeleteCasesPopup.h"
