@@ -1,5 +1,6 @@
 #include "Case/Case.h"
 
+#include "Case/StageNode.h"
 #include "Case/stageIds.h"
 #include "Player/Player.h"
 #include "Util/utilsData.h"
@@ -30,7 +31,9 @@ Case::Case(int caseId, CCDictionary* record, int districtId)
 
 Case::~Case() = default;
 
-CCObject* Case::getStageNodeById(int id) const { return _stages ? _stages->objectForKey(std::to_string(id)) : nullptr; }
+StageNode* Case::getStageNodeById(int id) const {
+    return _nodes ? static_cast<StageNode*>(_nodes->objectForKey(std::to_string(id))) : nullptr;
+}
 
 CCDictionary* Case::getStagePreset(int id) const { return utils::getDictionaryForKey(_stagePresets, std::to_string(id)); }
 
