@@ -1,0 +1,78 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "Managers/Shop/PurchaseManager.h"
+#include "Popup/Popup.h"
+#include "Widget/Layer.h"
+
+namespace vorlane {
+
+class Case;
+class CaseScreenTab;
+class ControlButton;
+class NotePad;
+
+// The hub of a case: four tabs, a bar to change between them, and the notebook above. The game returns to it after each scene, clue and
+// dialog; it then tells the player what has come of it.
+class CaseScreen : public Layer, public LayerDelegate, public PopupDelegate, public PurchaseRequestDelegate {
+public:
+    enum Tab { kLocations = 0, kExamine = 1, kLab = 2, kSuspects = 3 };
+
+    // Saves the progress of the case unless told to skip that.
+    static CaseScreen* create(int initialTab, bool skipSave);
+    ~CaseScreen() override;
+
+    // --- tabs
+    void showTab(int index, bool instant);
+    void showLocationsTab() { showTab(kLocations, false); }
+    void showExamineTab() { showTab(kExamine, false); }
+    void showLabTab() { showTab(kLab, false); }
+    void showSuspectsTab(int suspectId);  // and zooms in on the suspect; below 1: on none
+    int getCurrentTabIndex() const { return _currentIndex; }
+    void setHighlightedIds(const std::vector<int>* stageIds);  // now or once the locations are shown; null changes nothing
+    void refreshLocations(bool updated);  // the teammates' scores have come, or won't
+
+    // --- notebook
+    void openNotePad(float delay);
+    void closeNotePad();
+    NotePad* getNotePad() const { return _notePad; }  // or null
+    bool isNotePadOpen() const { return _notePadOpen; }
+    void setNotePadInteractionBlocked(bool blocked);
+
+    // --- interaction: tabs, buttons, top bar and notebook are blocked together
+    void setInteractionBlocked(bool blocked);
+    bool isInteractionBlocked() const { return _interactionBlocked; }
+    void closeAllPopups();
+    void showBackToMapPopup();
+
+    // --- leaving the case
+    void goBackToMap(bool finished);
+    void replayCase();
+    void buyExclusiveCase();
+
+    void update(float dt) override;
+    void preloadSounds() override;
+    void unloadSounds() override;
+    std::vector<std::string> getSoundEffects() override;
+    bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
+    void layerTouchMoved(Layer* layer, CCTouch* touch, CCEvent* event) override;
+    void layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) override;
+    void popupWillOpen(Popup* popup) override;
+    void popupDidClose(Popup* popup) override;
+    void onPurchaseResult(bool success) override;
+
+private:
+    CaseScreen(int initialTab, bool skipSave);
+
+    Case* _case;
+    int _initialIndex;
+    std::array<RefPtr<CaseScreenTab>, 4> _tabs;
+    int _currentIndex = -1;
+    bool _interactionBlocked = false;
+    NotePad* _notePad = nullptr;  // a child
+    bool _notePadOpen = false;
+};
+
+}  // namespace vorlane
