@@ -1,0 +1,59 @@
+#pragma once
+
+#include <string>
+
+#include "Shader/ShaderNodes.h"
+#include "cocos2d/nodes/CCNode.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+class BoosterBox;
+class ControlButton;
+
+class BoosterBoxDelegate {
+public:
+    virtual ~BoosterBoxDelegate() = default;
+    virtual void onBoosterAdded(BoosterBox* box) {}  // charges the player, then calls confirmPurchase
+    virtual void onBoosterTapped(BoosterBox* box) {}  // on its picture: takes it along, or leaves it here
+};
+
+// One booster on the screen before a scene: its picture, the stock, and a button that buys one more. A happy hour can give it away.
+class BoosterBox : public ShaderGrey<CCNode> {
+public:
+    // Title and text are keys of the tooltip.
+    static BoosterBox* create(int boosterId, const std::string& iconFrame, const std::string& titleKey, const std::string& textKey,
+                              bool forceAvailable = false);
+    ~BoosterBox() override;
+    void setDelegate(BoosterBoxDelegate* delegate) { _delegate = delegate; }  // not held
+
+    void confirmPurchase();  // of one that was asked for
+    void highlight(bool on);  // taken along
+    bool isHighlighted() const { return _isHighlighted; }
+    void showTooltip();
+    void hideTooltip();
+
+    int getId() const { return _id; }
+    int getStock() const { return _stock; }
+    int getPending() const { return _pending; }  // asked for and not yet confirmed
+    int getPrice() const { return _price; }      // -1 when it can't be bought
+    bool isAvailable() const { return _isAvailable; }
+    bool isHappyHour() const { return _isHappyHour; }
+    CCSize getSize() const { return _size; }
+    CCPoint getIconPosition() const;  // in the box's parent
+
+private:
+    BoosterBox(int boosterId, const std::string& iconFrame, const std::string& titleKey, const std::string& textKey, bool forceAvailable);
+    void _build();
+    void _onTapped(CCObject* sender, unsigned event);
+    void _onPlusPressed(CCObject* sender, unsigned event);
+
+    const int _id;
+    const std::string _iconFrame, _titleKey, _textKey;
+    int _stock, _pending = 0, _price;
+    bool _isAvailable, _isHappyHour, _isHighlighted = false;
+    CCSize _size;
+    BoosterBoxDelegate* _delegate = nullptr;
+};
+
+}  // namespace vorlane

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <string>
+
+#include "cocos2d/base/CCArray.h"
+#include "cocos2d/nodes/CCNode.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+class HintPanel;
+class HOItem;
+class HOItemPanel;
+class StageBubble;
+class Teammate;
+class Textfield;
+
+// The strip along the bottom of a scene: how many items are found, which ones are still to find, and the hint button. The puzzle and
+// the differences tell in their place how far the player is. The screen gives it the time of each frame.
+class StageBottomBar : public CCNode {
+public:
+    static StageBottomBar* create();  // the bare strip, at its place; scenes end at its upper edge
+    ~StageBottomBar() override;
+
+    // --- building: first the kind, then its parts
+    void initForItems(CCArray* items);  // what is to be found; the array stays the screen's
+    void initForPuzzle();
+    void initForDifferences();
+    void buildItemList(float scale);  // width of the window in scene widths
+    // Refill: the hints fill up one by one once play begins. A negative count is worked out from boosters and partner.
+    void buildHintPanel(Teammate* partner, bool refill = true, int hints = -1);
+
+    HOItemPanel* getItemList() const { return _itemList; }   // null before it is built
+    HintPanel* getHintPanel() const { return _hintPanel; }  // the same
+    int getFoundCount() const { return _foundCount; }
+    int getSlotCount() const { return _slotCount; }
+
+    // --- its upper edge in the screen. Phones see less of the strip.
+    float getHeight() const { return getHeightFor(_barHeight); }
+    static float getHeightFor(float barHeight);
+    static float getBottomOffset();  // of what stands on the lower edge of the screen
+
+    // --- play
+    void setEnabled(bool on);
+    void resumeHintRefill();
+    void playSlotsIntro(bool withSound = true);
+    void showSlotsAtOnce();
+    bool hasItem(HOItem* item) const;
+    CCPoint getItemPosition(HOItem* item) const;  // of its slot, in the parent of the bar; (0, 0) without one
+    void onItemFound(HOItem* item);
+    void replaceItem(HOItem* foundItem);
+    void showHintBubble(int comboLevel);  // the partner cheers
+    void update(float dt) override;
+
+    // --- puzzle and differences
+    void setPiecesLeft(int pieces, bool animated);  // below 0: done
+    void setDifferencesFound(int found, int total, bool animated);
+    void showDifferencesIntro();
+
+private:
+    StageBottomBar();
+    void _buildBackground();
+    void _buildCounterBox();
+    void _buildHintHighlight();
+    void _showFoundCount(bool animated);
+    void _showText(const std::string& text, float scale);
+    void _buildDifferencesGauge(int found, int total);
+
+    std::string _sheet;
+    const int _slotCount;
+    int _foundCount = 0;
+    RefPtr<CCArray> _items;
+    float _barHeight = 0, _barWidth = 0, _contentHeight = 0, _listBoxWidth = 0;
+
+    CCNode *_background = nullptr, *_counterBox = nullptr;
+    Textfield *_foundLabel = nullptr, *_slash = nullptr;
+    HOItemPanel* _itemList = nullptr;
+    CCSprite* _hintHighlight = nullptr;
+    HintPanel* _hintPanel = nullptr;
+    Textfield* _hintTitle = nullptr;
+    RefPtr<StageBubble> _bubble;
+
+    CCNode* _progress = nullptr;  // of puzzle and differences
+    Textfield* _progressText = nullptr;
+    CCNode* _gauge = nullptr;
+    int _gaugeSize = -1, _gaugeFound = 0;
+};
+
+}  // namespace vorlane
