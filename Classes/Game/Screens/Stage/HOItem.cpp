@@ -1,0 +1,99 @@
+#include "Screens/Stage/HOItem.h"
+
+#include "Text/TextManager.h"
+#include "cocos2d/cocos2d.h"
+#include "gaf/GAFAnimatedObject.h"
+
+namespace vorlane {
+
+HOItem::HOItem(const Record& record, const std::string& sceneName)
+    : _record(record), _sceneName(sceneName), _frameName(record.name + "_" + sceneName + ".png") {
+    const bool hasEffect = record.effect.rfind("fx_", 0) == 0;
+    _animated = hasEffect || !CCSpriteFrameCache::sharedSpriteFrameCache()->spriteFrameByName(_frameName);
+}
+
+HOItem* HOItem::create(const Record& record, const std::string& sceneName) {
+    auto* item = new HOItem(record, sceneName);
+    item->autorelease();
+    return item;
+}
+
+HOItem* HOItem::createCopy() const { return create(_record, _sceneName); }
+
+std::string HOItem::getText() const { return TextManager::getText(_record.name); }
+
+// --- in the scene
+
+void HOItem::addTo(CCNode* layer, int z, const std::string& animationFolder) {
+    _node = CCNodeRGBA::create();
+    _node->setCascadeOpacityEnabled(true);
+    _node->setAnchorPoint({0.5f, 0.5f});
+    if (_animated) {
+        _addFilm(animationFolder + "/" + (_record.effect.empty() ? _record.name : _record.effect) + ".gaf");
+    } else {
+        _picture = new ShaderBrightSatCont<CCSprite>;
+        _picture->autorelease();
+        _picture->initWithSpriteFrameName(_frameName);
+        _addPart(_picture);
+    }
+    layer->addChild(_node, z);
+}
+
+void HOItem::_addFilm(const std::string& path) {
+    GAFAsset* asset = GAFAsset::create(path);
+    if (!asset) return;
+    _film = asset->createObject(true);
+    if (CCSprite* still = _film->renderToSprite()) {
+        _picture = new ShaderBrightSatCont<CCSprite>;
+        _picture->autorelease();
+        _picture->initWithTexture(still->getTexture(), still->getTextureRect());
+        _picture->setFlipY(true);
+        _addPart(_picture);
+        _picture->setVisible(false);
+    }
+    _addPart(_film);
+    _film->start();
+}
+
+// The node takes the part's size; the part's own anchor keeps its place.
+void HOItem::_addPart(CCNode* part) {
+    const CCSize size = part->getContentSize() * kSceneScale;
+    part->setScale(kSceneScale);
+    part->setPosition(part->getAnchorPoint().x * size.width, part->getAnchorPoint().y * size.height);
+    _node->setContentSize(size);
+    _node->addChild(part);
+}
+
+CCSprite* HOItem::createPicture() const {
+    CCSprite* picture = nullptr;
+    if (!_animated) picture = CCSprite::createWithSpriteFrameName(_frameName);
+    else if (_picture) picture = CCSprite::createWithTexture(_picture->getTexture(), _picture->getTextureRect());
+    if (!picture) return nullptr;
+    picture->setFlipY(_animated);
+    picture->setScale(kSceneScale);
+    return picture;
+}
+
+void HOItem::setBrightness(float factor) {
+    if (!_picture) return;
+    if (factor != 1) _picture->setShaderProgram(getShaderBrightSatCont());
+    _picture->setBrightness(factor);
+}
+
+int HOItem::getCurrentFrame() const { return _film ? _film->getCurrentFrame() : 0; }
+
+void HOItem::setFrame(int frame) {
+    if (_film) _film->gotoAndPlay(frame);
+}
+
+void HOItem::stopAnimation() {
+    if (_film) _film->stop();
+}
+
+void HOItem::showStill() {
+    if (!_film || !_picture) return;
+    _film->setVisible(false);
+    _picture->setVisible(true);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,48 @@
+#include "Screens/Stage/ReadyScreen.h"
+
+#include "App/CheckpointTracker.h"
+#include "App/VorlaneGame.h"
+#include "Player/Player.h"
+#include "Sound/SoundManager.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kFirstScene = 1011;
+constexpr const char* kMusic = "ho/ho_bgm.mp3";
+
+const char* getCheckpoint(int stageId) {
+    switch (stageId) {
+        case kFirstScene: return "FIRST_HO_READY_SCREEN";
+        case 1012: return "LAUNCH_SECOND_STAGE";
+        case 302: return "FIRST_EXAMINE_START";
+        default: return nullptr;
+    }
+}
+
+}  // namespace
+
+ReadyScreen::ReadyScreen(int kind, int stageId) : TransitionScreen(true, true), _stageId(stageId) {
+    if (kind == 0 || kind == 2) showWaitText();
+    if (_leadsToFirstScene()) SoundManager::getInstance()->preloadBackgroundMusic(kMusic);
+}
+
+ReadyScreen* ReadyScreen::create(int kind, int stageId) {
+    auto* screen = new ReadyScreen(kind, stageId);
+    screen->autorelease();
+    return screen;
+}
+
+bool ReadyScreen::_leadsToFirstScene() const { return _stageId == kFirstScene && Player::getInstance()->isInTutorial(); }
+
+void ReadyScreen::_playOpenAnimation() {
+    TransitionScreen::_playOpenAnimation();
+    if (const char* checkpoint = getCheckpoint(_stageId); checkpoint && Player::getInstance()->isInTutorial()) {
+        CheckpointTracker::getInstance()->passCheckpoint(checkpoint);
+    }
+    if (_leadsToFirstScene()) SoundManager::getInstance()->playBackgroundMusicLoop(kMusic, true, 1000, 0, 0.2f);
+    VorlaneGame::getInstance()->notifyScreenReady();
+}
+
+}  // namespace vorlane

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Widget/Layer.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+class StageBottomBar;
+class StageNode;
+class StageTopBar;
+class Teammate;
+
+// The base of the screens that play one scene of a case, whatever its kind. Owns what they share: the scene's node and the partner, the
+// clock in whole seconds, the bars, and the layers between them. A kind of scene fills in the steps of its life below.
+class StageScreen : public Layer {
+public:
+    StageScreen(StageNode* stage, Teammate* partner, const std::string& mode);
+    ~StageScreen() override;
+
+    StageNode* getStageNode() const { return _stageNode; }  // of the open case; an investigation, while one runs
+    Teammate* getPartner() const;                           // or null
+    const std::string& getMode() const { return _mode; }    // "hidden_object", "differences", "puzzle" or "time_attack"
+    int getStageId() const { return _stageId; }
+    const std::string& getSceneName() const { return _sceneName; }
+    int getElapsedTime() const { return _elapsed; }  // seconds of play
+    int getAccuracyScore() const { return _accuracyScore; }
+    int getStarsAtStart() const { return _starsAtStart; }  // 0 to 5
+    bool isPaused() const { return _paused; }
+    bool isPlaying() const { return _playing; }  // from the end of the intro on
+    virtual CCArray* getItems() const { return nullptr; }  // what the bottom bar lists and counts: HOItem objects, or null
+
+    StageTopBar* getTopBar() const { return _topBar; }
+    StageBottomBar* getBottomBar() const { return _bottomBar; }
+    static float getTopBarHeight();
+    CCRect getPlayArea() const;  // between the bars, in points of the window
+    // In points of the window, in drawing order: the scene, what lies over it, the bars, and effects over everything.
+    CCNode* getSceneLayer() const { return _sceneLayer; }
+    CCNode* getOverlayLayer() const { return _overlayLayer; }
+    CCNode* getEffectsLayer() const { return _effectsLayer; }
+
+    void onTimeAway(long seconds) override;
+    void preloadSounds() override;
+    void unloadSounds() override;
+    void onScreenReady() override;
+    std::vector<std::string> getSoundEffects() override;
+
+    virtual void startPlay();
+    virtual void stopPlay();
+    void setPaused(bool paused);
+    virtual bool isHintUnavailable() const = 0;
+
+protected:
+    // --- steps of a kind of scene, in their order
+    virtual void buildContent() {}
+    virtual void initBars() {}
+    virtual void playIntro() {}  // ends with startPlay()
+    virtual void onIntroLaunched() {}
+    virtual void onPlayStarted() {}
+    virtual void onClockStarted() {}
+    virtual void onPauseChanged(bool paused) {}
+    virtual void onSecondElapsed() {}
+    virtual void onPlayStopped() {}
+
+    // --- rules of the kind of scene, by the stars that the player has; empty or 0 when missing
+    std::vector<int> getGoalsRule() const;         // how many goals, and what else the kind of scene asks
+    std::vector<int> getItemsRepartition() const;  // how many items of each class are asked for
+    int getFindScore(int comboLevel) const;
+
+    std::string resolveStagePath(const std::string& fileName) const;  // "" when there is none
+
+    void addAccuracyScore(int points) { _accuracyScore += points; }
+    void limitElapsedTime(int seconds);
+
+private:
+    void _build();
+    void _onClockTick(float dt);
+    CCArray* _getRule(const std::string& name) const;  // in an elite case its elite form
+
+    StageNode* _stageNode;
+    RefPtr<Teammate> _partner;
+    const std::string _mode;
+    const int _stageId;
+    const std::string _sceneName;
+    const int _starsAtStart;
+    int _elapsed = 0, _accuracyScore = 0;
+    bool _paused = false, _playing = false;
+
+    // children
+    StageTopBar* _topBar = nullptr;
+    StageBottomBar* _bottomBar = nullptr;
+    CCNode *_sceneLayer = nullptr, *_overlayLayer = nullptr, *_effectsLayer = nullptr;
+};
+
+}  // namespace vorlane

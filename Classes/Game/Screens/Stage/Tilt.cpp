@@ -1,0 +1,113 @@
+#include "Screens/Stage/Tilt.h"
+
+#include "Font/Textfield.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr const char* kSheet = "data/app/ui/ho/calmdown.plist";
+constexpr const char* kTick = "bonus/bns_timeclock";
+
+CCPoint getMiddle() {
+    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    return {window.width / 2, window.height / 2};
+}
+
+std::string getPartnerFrame(int cityId) {
+    switch (cityId) {
+        case 2: return "CalmDownNora.png";
+        case 3: return "CalmDownFelix.png";
+        case 4: return "CalmDownElias.png";
+        case 5: return "CalmDownHarper5.png";
+        case 6: return "CalmDownFelix6.png";
+        case 7: return "CalmDownRuth.png";
+        case 8: return "CalmDownJoan.png";
+        case 90: return "CalmDownHollis.png";
+        default: return "CalmDownHarper.png";
+    }
+}
+
+}  // namespace
+
+Tilt::Tilt() : Layer("Tilt", true) {}
+
+Tilt::~Tilt() { utils::unloadSpriteSheet(kSheet); }
+
+Tilt* Tilt::create() {
+    auto* tilt = new Tilt;
+    tilt->autorelease();
+    return tilt->init() ? tilt : nullptr;
+}
+
+std::vector<std::string> Tilt::getSoundEffects() { return {kTick}; }
+
+bool Tilt::init() {
+    utils::loadSpriteSheet(kSheet);
+    if (!Layer::init()) return false;
+    setTouchEnabled(true);
+    if (CCSprite* grill = AssetManager::getInstance()->createSprite("CalmDownGrill.png")) {
+        grill->setAnchorPoint({0, 1});
+        grill->setPosition(0, getMiddle().y * 2);
+        grill->setScaleX(getMiddle().x * 2 / grill->getContentSize().width);
+        addChild(grill);
+    }
+    _addPartner();
+    showCountdown();
+    _addBubble();
+    runAction(CCRepeat::create(CCSequence::create(CCDelayTime::create(1), CCCallFunc::create(this, &Tilt::onCountdownStep)), _countdown));
+    return true;
+}
+
+void Tilt::_addPartner() {
+    CCSprite* partner = AssetManager::getInstance()->createSprite(getPartnerFrame(utils::getCityId()));
+    if (!partner) return;
+    partner->setScale(2);
+    partner->setPosition(getMiddle() + CCPoint(0, 265));
+    addChild(partner);
+}
+
+void Tilt::_addBubble() {
+    CCScale9Sprite* bubble = AssetManager::getInstance()->createScale9WithInsets("CalmDownBubble.png", {152, 56, 8, 94});
+    TextStyle style;
+    style.color = ccBLACK;
+    Textfield* text = Textfield::createWithStyle(TextManager::getText("MsgTilt"), style, {400, 0});
+    if (!bubble || !text) return;
+    text->setScale(0.75f);
+    text->setAnchorPoint({0, 0.5f});
+    text->setPosition(getMiddle() + CCPoint(315, 325));
+    bubble->setPreferredSize({500, text->boundingBox().size.height + 100});
+    bubble->setAnchorPoint({0, 0.5f});
+    bubble->setPosition(getMiddle() + CCPoint(150, 325));
+    addChild(bubble);
+    addChild(text);
+}
+
+void Tilt::showCountdown() {
+    _digit = AssetManager::getInstance()->createSprite("CalmDown" + std::to_string(_countdown) + ".png");
+    if (_digit) {
+        _digit->setPosition(getMiddle() + CCPoint(0, -255));
+        addChild(_digit);
+    }
+    SoundManager::getInstance()->playEffect(kTick);
+}
+
+void Tilt::onCountdownStep() {
+    --_countdown;
+    if (_digit) _digit->removeFromParent();
+    _digit = nullptr;
+    if (_countdown > 0) {
+        showCountdown();
+        return;
+    }
+    SoundManager::getInstance()->playEffect(kTick);
+    setTouchEnabled(false);
+    if (_delegate) _delegate->onTiltEnded();
+}
+
+}  // namespace vorlane

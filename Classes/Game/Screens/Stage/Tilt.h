@@ -1,0 +1,38 @@
+#pragma once
+
+#include "Widget/Layer.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+class TiltDelegate {
+public:
+    virtual ~TiltDelegate() = default;
+    virtual void onTiltEnded() {}  // removes the overlay
+};
+
+// Who taps wildly has to calm down: closes the scene for three seconds, while the partner counts them.
+class Tilt : public Layer {
+public:
+    static Tilt* create();
+    Tilt();
+    ~Tilt() override;
+    bool init() override;
+    void setDelegate(TiltDelegate* delegate) { _delegate = delegate; }  // not held
+    std::vector<std::string> getSoundEffects() override;
+
+protected:
+    virtual void showCountdown();
+    void onCountdownStep();  // each second
+    int getCountdown() const { return _countdown; }
+
+private:
+    void _addPartner();
+    void _addBubble();
+
+    int _countdown = 3;
+    CCSprite* _digit = nullptr;
+    TiltDelegate* _delegate = nullptr;
+};
+
+}  // namespace vorlane
