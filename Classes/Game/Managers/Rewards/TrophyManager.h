@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 
+#include "Managers/Rewards/TrophyStageData.h"
 #include "vorlane.h"
 
 namespace vorlane {
@@ -21,6 +22,10 @@ public:
     void resetProgress() { _counters.clear(); }
     CCDictionary* getProgressDictionary() const;  // counters other than 0
 
+    // --- scenes
+    void startStage() { _stageData = {}; }
+    TrophyStageData* getStageData() { return &_stageData; }  // never null
+
     // --- what happened
     void addTrophy15(int coins) { addProgress(15, coins, true); }  // earned
     void addTrophy16(int coins) { addProgress(16, coins, true); }  // spent
@@ -29,6 +34,7 @@ public:
 private:
     TrophyManager() = default;
 
+    TrophyStageData _stageData;
     std::map<std::string, int> _counters;  // by trophy id; "a" holds the kinds of clothes bought
 };
 
