@@ -13,6 +13,7 @@
 #include "Content/FeatureDownloadManager.h"
 #include "Font/FontManager.h"
 #include "Managers/Social/LogOutManager.h"
+#include "Managers/Tutorial/TutorialManager.h"
 #include "Network/HTTPManager.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Player/Player.h"
@@ -109,8 +110,10 @@ void VorlaneGame::_buildLayers() {
     _tooltipLayer = _addLayer("", false, kTooltipZ);
     TooltipManager::getInstance()->setContainer(_tooltipLayer);
     _notificationLayer = _addLayer("", false, kNotificationZ);
-    _tutorialLayer = _addLayer("", false, kTutorialZ);
+    _tutorialLayer = _addLayer("", true, kTutorialZ);
     _tutorialLayer->setTouchPriority(kTutorialPriority);
+    _tutorialLayer->setTouchEnabled(true);
+    TutorialManager::getInstance()->setRootNode(_tutorialLayer);
 }
 
 void VorlaneGame::_preloadCommonSounds() {
@@ -251,6 +254,7 @@ void VorlaneGame::update(float dt) {
     ContentManager::getInstance()->notifyDelegates();
     SoundManager::getInstance()->update(dt);
     LogOutManager::getInstance()->update(dt);
+    TutorialManager::getInstance()->update(dt);
     if (const RefPtr<Layer> screen = _currentScreen) screen->update(dt);
     if (const RefPtr<TransitionScreen> curtain = _transitionScreen) curtain->update(dt);
 }
