@@ -45,18 +45,9 @@ void AppController::applicationDidBecomeActive() {
 
 void AppController::applicationDidEnterBackground() {
     CCApplication::sharedApplication()->applicationDidEnterBackground();
-    _postGameState();
+    SyncManager::getInstance()->syncGameState(true, "", true);
+    SyncManager::getInstance()->postInBackground();
     CheckpointTracker::getInstance()->disable();
-}
-
-// The program may be gone before an answer comes, so the system posts it.
-void AppController::_postGameState() {
-    constexpr int kTimeout = 20;  // seconds
-    SyncManager* sync = SyncManager::getInstance();
-    sync->syncGameState(true, "", true);
-    const std::string body = sync->buildPendingBody();
-    sync->clearPending();
-    if (!body.empty()) os::postInBackground(getEndpoints().bridge, body, "Accept-Encoding: gzip", kTimeout);
 }
 
 void AppController::applicationWillEnterForeground() {

@@ -17,7 +17,6 @@ public:
 
 private:
     void _startServices();
-    void _postGameState();
 };
 
 }  // namespace vorlane

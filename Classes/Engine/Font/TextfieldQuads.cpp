@@ -39,7 +39,8 @@ TTFTextureAtlas* Textfield::_getPage(int index) const {
 }
 
 void Textfield::_buildQuads() {
-    if (!_batch) _preparePages();
+    if (_batch) _batch->setDirty();  // its other texts stand in the same pages
+    else _preparePages();
     if (_batch && !isVisible()) return;
     for (const Line& line : _getLines()) {
         float top = 0, bottom = 0;

@@ -109,8 +109,11 @@ void ImageCacheManager::onRequestFinished(bool error, int64_t code, HTTPWorker* 
     request->_finish(error, code);
 }
 
-// Of those that wait for another's picture nothing has to end: their users have left, and the file is of use later.
-void ImageCacheManager::cancel(HttpImageRequest* request) { _manager->cancel(request); }
+// Where others wait for the same picture, only this one's user leaves.
+void ImageCacheManager::cancel(HttpImageRequest* request) {
+    if (request->_waiting.empty()) _manager->cancel(request);
+    else request->setDelegate(nullptr);
+}
 
 void ImageCacheManager::cancelAll() { _manager->cancelAll(); }
 

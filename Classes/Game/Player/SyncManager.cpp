@@ -4,6 +4,8 @@
 #include <utility>
 
 #include "Network/RPCRequest.h"
+#include "Util/Endpoints.h"
+#include "system/Network.h"
 
 namespace vorlane {
 
@@ -32,6 +34,26 @@ std::string SyncManager::buildPendingBody() {
     const std::string body = request->buildBody();
     request->cancel();
     return body;
+}
+
+void SyncManager::postInBackground() {
+    if (_queue.empty()) return;
+    constexpr int kTimeout = 20;  // seconds
+    const std::string body = buildPendingBody();
+    const int postId = ++_lastPostId;
+    _posted[postId] = std::exchange(_queue, {});
+    os::postInBackground(getEndpoints().bridge, body, "Accept-Encoding: gzip", kTimeout, [=](int status) { _onPosted(postId, status); });
+}
+
+// What the server didn't get is sent with the next flush. The game state is made anew each time.
+void SyncManager::_onPosted(int postId, int status) {
+    std::vector<SyncCall> calls = std::move(_posted[postId]);
+    _posted.erase(postId);
+    if (status == 200) return;
+    for (const SyncCall& call : calls) {
+        if (call.method == "syncGameState") _restoreProgressNote(call);
+        else _queue.push_back(call);
+    }
 }
 
 void SyncManager::cancelDelegate(SyncManagerDelegate* delegate) {

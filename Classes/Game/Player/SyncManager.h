@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <unordered_set>
 #include <vector>
@@ -31,7 +32,9 @@ public:
     // Null when there was nothing to send, or no network: then the delegate has heard of it already. The request goes when it has been
     // answered; whoever keeps it needs a RefPtr.
     RPCRequest* flush(SyncManagerDelegate* delegate);
-    std::string buildPendingBody();  // what a flush would send, for the post at the end of the program
+    // What a flush would send, by way of the system, since the program may end before the answer.
+    void postInBackground();
+    std::string buildPendingBody();
     void clearPending() { _queue.clear(); }
     void cancelDelegate(SyncManagerDelegate* delegate);  // it hears nothing more of what is under way
 
@@ -64,9 +67,11 @@ private:
 
     SyncManager() = default;
     void _addCall(const std::string& method, CCDictionary* params);
+    void _onPosted(int postId, int status);
     const SyncCall* _findInFlight(int callId) const;
     static Handler _findHandler(const std::string& method);
 
+    void _restoreProgressNote(const SyncCall& call);
     void _onGameState(const SyncCall& call, const RPCResponse& response);
     void _onTeammates(const SyncCall& call, const RPCResponse& response);
     void _onTeammatesScores(const SyncCall& call, const RPCResponse& response);
@@ -77,7 +82,9 @@ private:
     void _onCrossPromo(const SyncCall& call, const RPCResponse& response);
     void _onABGroupOffers(const SyncCall& call, const RPCResponse& response);
 
-    std::vector<SyncCall> _queue, _inFlight;  // in the order of asking
+    std::vector<SyncCall> _queue, _inFlight;      // in the order of asking
+    std::map<int, std::vector<SyncCall>> _posted;  // by the number of their post
+    int _lastPostId = 0;
     bool _gameStateSynced = false, _serverStateApplied = false;
 };
 

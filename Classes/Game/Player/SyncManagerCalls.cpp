@@ -79,9 +79,13 @@ void SyncManager::syncGameState(bool checkTutorial, const std::string& socialId,
     _addCall("syncGameState", params);
 }
 
+void SyncManager::_restoreProgressNote(const SyncCall& call) {
+    if (call.params->objectForKey("has_progressed")) player()->hasProgressed = true;
+}
+
 void SyncManager::_onGameState(const SyncCall& call, const RPCResponse& response) {
     if (!response.success) {
-        player()->hasProgressed |= call.params->objectForKey("has_progressed") != nullptr;
+        _restoreProgressNote(call);
         return;
     }
     _gameStateSynced = true;

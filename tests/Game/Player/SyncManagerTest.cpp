@@ -69,6 +69,21 @@ TEST_F(SyncManagerTest, ProgressOutlivesALostConnectionAndAReinstalledGame) {
     EXPECT_FALSE(player().isInTutorial());
 }
 
+TEST_F(SyncManagerTest, WhatIsLostWhenTheGameGoesToTheBackgroundIsSentLater) {
+    player().setId("1234");
+    player().setTutorialMode(0);
+    player().hasProgressed = true;
+    server.stop();
+    sync->canCrossPromo();
+    sync->syncGameState(false, "", true);
+    sync->postInBackground();
+    EXPECT_FALSE(player().hasProgressed);
+    EXPECT_TRUE(runUntil([&] { return player().hasProgressed; }));
+    server.start();
+    EXPECT_TRUE(flush());
+    EXPECT_EQ(answered, Methods{"canCrossPromo"});
+}
+
 TEST_F(SyncManagerTest, QueuesOnlyWhatHasAPlace) {
     const auto queueAll = [&] {
         sync->syncGameState(true, "", false);
