@@ -101,8 +101,7 @@ void StarItem::_showNewStar() {
 }
 
 void StarItem::reset() {
-    _isRunning = false;
-    unscheduleUpdate();
+    stopUpdate();
     if (_newStarText) _newStarText->removeFromParent();
     _newStarText = nullptr;
     setValue(_min, false);
@@ -121,6 +120,11 @@ void StarItem::startUpdate() {
     scheduleUpdate();
 }
 
+void StarItem::stopUpdate() {
+    _isRunning = false;
+    unscheduleUpdate();
+}
+
 // Fast at first, then slower.
 float StarItem::_getFlowing(float elapsed) const {
     const float rest = _duration > 0 ? 1 - std::clamp(elapsed / _duration, 0.0f, 1.0f) : 0;
@@ -133,8 +137,7 @@ void StarItem::update(float dt) {
     _yellowFill->setPercentage(_getFlowing(_elapsed));
     _orangeFill->setPercentage(_getFlowing(_elapsed - kOrangeDelay));
     if (_elapsed < _duration + kOrangeDelay) return;
-    _isRunning = false;
-    unscheduleUpdate();
+    stopUpdate();
     const RefPtr<StarItem> self(this);
     const bool wasFull = _isFull;
     setValue(_target, true, true);

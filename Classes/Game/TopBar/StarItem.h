@@ -34,6 +34,7 @@ public:
     // --- filling: first to which value and how long (ms), then the start
     void setRange(int target, int duration);
     void startUpdate();
+    void stopUpdate();  // where it is
     bool isRunning() const { return _isRunning; }
     void update(float dt) override;
 

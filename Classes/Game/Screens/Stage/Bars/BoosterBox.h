@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Shader/ShaderNodes.h"
+#include "Widget/LoadedSheet.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
@@ -10,11 +11,13 @@ namespace vorlane {
 
 class BoosterBox;
 class ControlButton;
+class Textfield;
+struct HappyHourInfo;
 
 class BoosterBoxDelegate {
 public:
     virtual ~BoosterBoxDelegate() = default;
-    virtual void onBoosterAdded(BoosterBox* box) {}  // charges the player, then calls confirmPurchase
+    virtual void onBoosterAdded(BoosterBox* box) {}  // charges the player, then calls confirmPurchase or cancelPurchase
     virtual void onBoosterTapped(BoosterBox* box) {}  // on its picture: takes it along, or leaves it here
 };
 
@@ -24,10 +27,12 @@ public:
     // Title and text are keys of the tooltip.
     static BoosterBox* create(int boosterId, const std::string& iconFrame, const std::string& titleKey, const std::string& textKey,
                               bool forceAvailable = false);
-    ~BoosterBox() override;
     void setDelegate(BoosterBoxDelegate* delegate) { _delegate = delegate; }  // not held
 
-    void confirmPurchase();  // of one that was asked for
+    // --- of one that was asked for
+    void confirmPurchase();
+    void cancelPurchase();  // the player couldn't pay
+
     void highlight(bool on);  // taken along
     bool isHighlighted() const { return _isHighlighted; }
     void showTooltip();
@@ -39,21 +44,32 @@ public:
     int getPrice() const { return _price; }      // -1 when it can't be bought
     bool isAvailable() const { return _isAvailable; }
     bool isHappyHour() const { return _isHappyHour; }
-    CCSize getSize() const { return _size; }
+    CCSize getSize() const { return getContentSize(); }
     CCPoint getIconPosition() const;  // in the box's parent
 
 private:
     BoosterBox(int boosterId, const std::string& iconFrame, const std::string& titleKey, const std::string& textKey, bool forceAvailable);
     void _build();
+    void _buildFlag(const HappyHourInfo& event);
+    void _buildPlusButton();
+    void _buildCounters();
+    void _buildUnavailableText();
+    void _showStock(bool animated);
+    void _showMaximum(bool on);
     void _onTapped(CCObject* sender, unsigned event);
     void _onPlusPressed(CCObject* sender, unsigned event);
 
+    const LoadedSheet _sheet{"data/app/ui/partner/partner.plist"};
     const int _id;
     const std::string _iconFrame, _titleKey, _textKey;
     int _stock, _pending = 0, _price;
-    bool _isAvailable, _isHappyHour, _isHighlighted = false;
-    CCSize _size;
+    bool _isAvailable, _isHappyHour = false, _isHighlighted = false;
     BoosterBoxDelegate* _delegate = nullptr;
+
+    ControlButton* _background = nullptr;
+    CCSprite *_icon = nullptr, *_glow = nullptr, *_over = nullptr;
+    CCNode *_counter = nullptr, *_maximum = nullptr;  // one of them is seen
+    Textfield* _stockLabel = nullptr;
 };
 
 }  // namespace vorlane

@@ -34,7 +34,8 @@ public:
     bool areAllDisabled() const { return _allDisabled; }
     void dimItemsOutside(const CCRect& visible);  // what the player doesn't see now, in world points
     void hideNames();                             // while the game rests
-    void playIntro(bool withSound = true);        // shows them again
+    void showNames();                             // again, at once
+    void playIntro(bool withSound = true);        // the same, and the slots turn
     void showTutorialHighlight(bool on);
     void update(float dt) override;
 

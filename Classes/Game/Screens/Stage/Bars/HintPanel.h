@@ -1,8 +1,8 @@
 #pragma once
 
 #include <array>
-#include <string>
 
+#include "Widget/LoadedSheet.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
@@ -46,13 +46,13 @@ private:
     void _buildButton();
     void _buildPortrait(Teammate* partner);
     void _onPressed(CCObject* sender, unsigned event);
-    void _onSliceFilled(HintPanelSlice* slice);
+    void _fillFrom(int index);
 
-    std::string _sheet;
+    const LoadedSheet _sheet{"data/app/ui/common/hintpanel.plist"};
     bool _isSmall = false, _isEnabled = false, _hasBonus = false;
     int _hints = 0, _hintsLeft = 0;
-    float _timePerSlice = 0;  // ms
-    std::array<HintPanelSlice*, kSlices> _slices{};
+    float _timePerSlice = 0;                          // ms
+    std::array<HintPanelSlice*, kSlices> _slices{};  // from the lower left, clockwise
     ControlButton* _button = nullptr;
     CCNode* _portrait = nullptr;
     HintPanelDelegate* _delegate = nullptr;

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Widget/LoadedSheet.h"
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
@@ -60,30 +61,36 @@ public:
 private:
     StageBottomBar();
     void _buildBackground();
-    void _buildCounterBox();
     void _buildHintHighlight();
+    void _buildCounterBox();
     void _showFoundCount(bool animated);
-    void _showText(const std::string& text, float scale);
-    void _buildDifferencesGauge(int found, int total);
+    void _buildHintTitle();
+    int _countHints(Teammate* partner) const;
+    float _getMiddle() const;  // of the part that is seen
+    CCPoint _getProgressPlace() const;
+    void _showProgress(const std::string& text, int counted, float scale);
+    void _buildGauge(int found, int total);
 
-    std::string _sheet;
+    const LoadedSheet _sheet{"data/app/ui/ho/ho_bottom.plist"};
     const int _slotCount;
-    int _foundCount = 0;
     RefPtr<CCArray> _items;
-    float _barHeight = 0, _barWidth = 0, _contentHeight = 0, _listBoxWidth = 0;
+    int _foundCount = 0;
+    float _barHeight = 0;
+    float _barWidth = 0;  // up to the hint button
 
-    CCNode *_background = nullptr, *_counterBox = nullptr;
-    Textfield *_foundLabel = nullptr, *_slash = nullptr;
+    CCSprite* _counterBox = nullptr;
+    Textfield* _foundLabel = nullptr;
+    CCPoint _foundPlace;
     HOItemPanel* _itemList = nullptr;
     CCSprite* _hintHighlight = nullptr;
     HintPanel* _hintPanel = nullptr;
     Textfield* _hintTitle = nullptr;
     RefPtr<StageBubble> _bubble;
 
-    CCNode* _progress = nullptr;  // of puzzle and differences
-    Textfield* _progressText = nullptr;
+    // of puzzle and differences
+    Textfield* _progress = nullptr;
     CCNode* _gauge = nullptr;
-    int _gaugeSize = -1, _gaugeFound = 0;
+    int _gaugeFound = 0;
 };
 
 }  // namespace vorlane

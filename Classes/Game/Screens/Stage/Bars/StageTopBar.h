@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Widget/LoadedSheet.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
@@ -15,8 +16,7 @@ class StageTopBarValueBox;
 // The strip along the top of a scene: its clock, the combo gauge, the score, and the boosters taken along.
 class StageTopBar : public CCNode {
 public:
-    static StageTopBar* create(StageNode* stage);
-    ~StageTopBar() override;
+    static StageTopBar* create(StageNode* stage);  // at its place
 
     void setTime(const std::string& text);
     void setInfiniteTime(bool infinite);
@@ -43,9 +43,9 @@ private:
     void _buildBackground();
     void _buildBoxes(const std::string& mode);
     void _buildBoosters();
-    void _place(CCNode* part, const CCPoint& largePlace, const CCPoint& phonePlace);
+    void _add(CCNode* part, float largeX, float phoneX);
 
-    std::string _sheet;
+    const LoadedSheet _sheet{"data/app/ui/ho/ho_top.plist"};
     int _score = 0;
     bool _hasBoosters = false;
     bool _comboFrozen = false;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
@@ -15,7 +17,7 @@ public:
     void setComboActive(bool active) { _show(_combo, active); }
 
 private:
-    CCNode* _addGroup(const char* frame, float x);
+    CCNode* _addGroup(const std::string& frame, float x);
     static void _show(CCNode* group, bool active);
 
     CCNode *_magnifier = nullptr, *_hint = nullptr, *_combo = nullptr;

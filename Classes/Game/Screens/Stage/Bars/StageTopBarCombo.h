@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
+#include "Widget/LoadedSheet.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
@@ -16,13 +16,14 @@ class StageTopBarCombo : public CCNode {
 public:
     static constexpr int kMaxLevel = 5;
 
+    static constexpr float kWidth = 1010;
+
     static StageTopBarCombo* create();
-    ~StageTopBarCombo() override;
 
     int getLevel() const { return _level; }
     // The last item keeps the level of a combo that runs.
     void addStep(bool slowFill, bool lastItem, bool withSound);
-    void dropLevel();
+    void dropLevel();  // the time of the level has run out
 
     // The combo booster: fills all cells, which run out only after cap.
     void playFill();
@@ -36,13 +37,13 @@ public:
 private:
     void _build();
     void _addFillStep(float dt);
-    StageTopBarComboItem* _getCurrentItem() const;
+    StageTopBarComboItem* _getItem(int level) const;  // null for level 0
 
-    std::string _sheet;
+    const LoadedSheet _sheet{"data/app/ui/ho/ho_top.plist"};
     int _level = 0;
     int _fillSteps = 0;  // still to come
-    bool _isPaused = false;
-    std::vector<StageTopBarComboItem*> _items;  // children
+    bool _isStopped = false;
+    std::vector<StageTopBarComboItem*> _items;  // children; of levels 1 to 5
 };
 
 }  // namespace vorlane

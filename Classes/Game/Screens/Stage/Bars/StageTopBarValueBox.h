@@ -27,19 +27,19 @@ public:
 
 protected:
     explicit StageTopBarValueBox(const Look& look);
+    void build();  // its background
     virtual void buildContent();
-    void build();
+
+    CCNode* shownValue = nullptr;
 
 private:
-    void _buildBox();
     void _buildTitle();
     void _buildCaseIcon();
     void _showText(const std::string& text);
 
     const Look _look;
-    CCScale9Sprite *_bevel = nullptr, *_box = nullptr;
+    CCScale9Sprite* _box = nullptr;
     CCSprite* _icon = nullptr;
-    CCNode* _value = nullptr;
 };
 
 }  // namespace vorlane

@@ -1,9 +1,8 @@
 #pragma once
 
-#include <optional>
+#include <string>
 #include <vector>
 
-#include "Managers/Rewards/HappyHourManager.h"
 #include "TopBar/StarItem.h"
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/nodes/CCNodeRGBA.h"
@@ -12,7 +11,7 @@
 namespace vorlane {
 
 class StarGauge;
-class Textfield;
+struct HappyHourInfo;
 
 class StarDelegate {
 public:
@@ -33,7 +32,6 @@ public:
 
     // The points that each star takes (see FlashVars::getPreset), and the happy hour that multiplies them, if one runs.
     static StarGauge* create(CCArray* starPoints, const HappyHourInfo* happyHour = nullptr);
-    ~StarGauge() override;
     void setStarDelegate(StarDelegate* delegate) { _starDelegate = delegate; }     // not held
     void setGaugeDelegate(GaugeDelegate* delegate) { _gaugeDelegate = delegate; }  // not held
 
@@ -53,24 +51,23 @@ public:
     int getStarCount() const;  // full ones
     StarItem* getStar(int index) const;
 
-    void showNextStarTooltip();                     // how many points are missing
+    void showNextStarTooltip();                    // how many points are missing; while the sheet "score_panel" is loaded
     void flyHappyHourFlag(const CCPoint& target);  // in the gauge's space
 
     void onStarItemFilled(StarItem* item) override;
 
 private:
     void _buildStars(CCArray* starPoints);
-    void _buildHappyHourFlag();
-    void _buildTooltip();
+    void _buildFlag(const HappyHourInfo& happyHour);
     StarItem* _getCurrentStar() const;  // the one that fills; at last the last one
+    std::string _getTooltipText() const;
     CCPoint _getFlagPlace() const;
+    void _placeFlag();
 
-    std::vector<StarItem*> _stars;     // children
-    std::vector<StarItem*> _animated;  // of them
-    std::optional<HappyHourInfo> _happyHour;
+    std::vector<StarItem*> _stars;   // children
+    std::vector<StarItem*> _filling;  // of them
     int _score = 0;
-    int _finished = 0;
-    CCNodeRGBA* _flag = nullptr;
+    CCNodeRGBA* _flag = nullptr;  // of a happy hour
     CCNode* _tooltip = nullptr;
     StarDelegate* _starDelegate = nullptr;
     GaugeDelegate* _gaugeDelegate = nullptr;
