@@ -68,7 +68,7 @@ Blocks::Blocks(const Source& source, std::vector<Line>& lines) {
     for (const std::string& path : pathsFor(source, lines)) {
         std::vector<Line> shared = readLines(path, read(path));
         _take(shared);
-        if (!shared.empty()) shared[0].fault("only use, colour, font and block stand here");
+        lines.insert(lines.end(), shared.begin(), shared.end());
     }
     _take(lines);
 }

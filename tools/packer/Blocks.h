@@ -8,8 +8,8 @@
 #include "Maker.h"
 #include "Script.h"
 
-// What drawings share: colours, fonts and blocks, read from content/drawing/*.blocks. "style" is always there, others come with a
-// line "use NAME".
+// What drawings share: colours, fonts, blocks and whole frames, read from content/drawing/*.blocks. "style" is always there, others
+// come with a line "use NAME".
 namespace packer {
 
 // Options that every layer understands; parameters of blocks have other names.
@@ -23,7 +23,7 @@ struct Block {
 
 class Blocks {
 public:
-    // Reads what the source names, and takes those statements out of its lines.
+    // Reads what the source names, takes those statements out of its lines, and adds the frames of shared files to them.
     Blocks(const Source& source, std::vector<Line>& lines);
 
     // The files that a source's drawing depends on.
