@@ -19,6 +19,7 @@
 #include "Player/Player.h"
 #include "Player/SyncManager.h"
 #include "Popup/PopupManager.h"
+#include "Screens/Case/CaseScreen.h"
 #include "Screens/Map/MapScreen.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -201,6 +202,11 @@ void VorlaneGame::goToMap() {
     switchLayer(MapScreen::create(), true, false);
 }
 
+void VorlaneGame::goToCaseScreen(int tab, bool skipSave) {
+    SoundManager::getInstance()->playMainMusic(true);
+    switchLayer(CaseScreen::create(tab, skipSave), true, false);
+}
+
 void VorlaneGame::restart() {
     Player::getInstance()->loadGameState();
     removeTransitionScreen();
@@ -283,9 +289,9 @@ bool VorlaneGame::_isStarting() const {
     return screen == "LoadingScreen" || screen == "HomeScreen";
 }
 
-// What the server and the calendar offer may have changed after a long time. A tutorial goes on where it was.
+// What the server and the calendar offer may have changed after a long time. A tutorial and a scene go on where they were.
 void VorlaneGame::_resume(int secondsAway) {
-    if (!Player::getInstance()->isInTutorial()) {
+    if (_fullResumeEnabled && !Player::getInstance()->isInTutorial()) {
         SyncManager::getInstance()->resetGameStateSyncFlags();
         if (secondsAway > kLongAway && !PurchaseManager::getInstance()->isBusy()) return restart();
     }

@@ -26,6 +26,7 @@ public:
     void restart();
 
     void goToMap();
+    void goToCaseScreen(int tab, bool skipSave);  // of the current case
 
     // --- what stays on the screen everywhere. A new top bar is hidden until a screen shows it.
     void showTopBar();
@@ -40,6 +41,8 @@ public:
     // --- from the program's life
     void onApplicationWillResignActive();
     void onApplicationDidBecomeActive();
+
+    void setFullResumeEnabled(bool enabled) { _fullResumeEnabled = enabled; }  // off while a scene is played
 
     bool areLaunchPopupsPending() const { return _launchPopupsPending; }
     void setLaunchPopupsPending(bool pending) { _launchPopupsPending = pending; }
@@ -71,6 +74,7 @@ private:
     RefPtr<Layer> _pendingScreen;
     RefPtr<TransitionScreen> _transitionScreen;
     bool _launchPopupsPending = false;
+    bool _fullResumeEnabled = true;
 };
 
 }  // namespace vorlane

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -143,15 +144,21 @@ public:
 private:
     Case(int caseId, CCDictionary* record, int districtId);
 
+    void _clearGraph();
+    void _readFile();
     void _readNodes(CCDictionary* nodes);
+    void _sortIn(Node* node);
     void _readGraph(CCDictionary* graph);
     void _findChargeChapter();
+    CCArray* _getRecords() const;  // of the saved game
     void _restoreProgress();
+    void _markDoneWithAncestors(Node* last, CCDictionary* records) const;
     void _restoreNodes(CCDictionary* records);
-    void _markDoneWithAncestors(Node* node, CCDictionary* records);
-    void _capStageScores();
-    void _updateMedalAndStars();
-    void _dropRecords(Node* node);
+    void _restoreKnowledge();
+    void _writeRecords();
+    void _dropRecords(const std::function<bool(const Node*)>& isCovered);
+    void _prepareStages();
+    void _ensureStarsForEnd();
 
     int _id, _caseNumber, _districtId, _totalStars;
     Status _status;
@@ -165,10 +172,10 @@ private:
     RefPtr<CCDictionary> _stagePresets;  // by id
     RefPtr<CCArray> _openNodes, _newNodes;
     RefPtr<CCArray> _chapters, _clues, _samples, _suspects, _evidence, _attributes, _dialogs, _investigations, _starGatedStages;
-    // nodes of the graph
+    // nodes of the graph; the latest chapter is the last one opened
     ChargeNode* _chargeNode = nullptr;
     EndCaseNode *_endCaseNode = nullptr, *_endCityNode = nullptr;
-    ChapterNode *_currentChapter = nullptr, *_chargeChapter = nullptr, *_chapterBeforeCharge = nullptr;
+    ChapterNode *_latestChapter = nullptr, *_chargeChapter = nullptr, *_chapterBeforeCharge = nullptr;
     StageNode* _stageInPlay = nullptr;
     std::vector<Node*> _unlockedNodes, _updatedNodes;
 };

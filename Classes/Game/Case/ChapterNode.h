@@ -25,6 +25,8 @@ public:
     void save(CCDictionary* record) const override;
 
 private:
+    bool _beginsTutorial() const;
+
     int _weightSum, _partner;
     int _doneWeight = 0;
     bool _completed = false, _chargeChapter = false;

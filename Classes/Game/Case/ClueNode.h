@@ -35,7 +35,6 @@ public:
     const std::vector<int>& getDecryptOrder() const { return _decryptOrder; }
 
     void assignOrder() override;
-    void unlock() override;
     void launch() override;
     void onCompleted() override;
 

@@ -21,7 +21,7 @@ public:
     const std::string& getStyle() const { return _style; }          // "flashback" or ""
     CCDictionary* getIntertitle() const { return _intertitle; }     // "caption" and "type"; or null
 
-    // Plays it from the suspects tab and returns there. Only returning: without completing it.
+    // Only returning: without completing it. Either way the game goes on with the suspects.
     void playWithCallback(bool skipUnlockPopups, bool returnOnly);
 
     int getStarCost() const override;
@@ -33,7 +33,6 @@ public:
 
 private:
     void _onPlayed();
-    void _returnToSuspects();
 
     std::vector<int> _suspectIds;
     bool _startLeft;
@@ -41,7 +40,6 @@ private:
     std::vector<RefPtr<DialogLine>> _lines;
     RefPtr<CCDictionary> _intertitle;
     bool _skipUnlockPopups = false, _returnOnly = false;
-    Continuation _afterwards;  // set while it plays with a callback
 };
 
 // Something that a dialog line can show as a card, maybe from another case.

@@ -10,6 +10,7 @@
 
 namespace vorlane {
 
+class Case;
 class TheaterApp;
 
 // The numbers are those of the saved games and of the case files.
@@ -34,6 +35,7 @@ public:
 
     // --- the record
     int getCaseId() const { return _caseId; }
+    Case* getCase() const;
     int getId() const { return _id; }
     const std::string& getType() const { return _type; }
     virtual int getStageId() const { return 0; }
@@ -54,12 +56,12 @@ public:
     CCArray* getTriggers() const { return _triggers; }
     CCArray* getChildren() const { return _children; }
     void clearLinks();  // nodes hold each other
-    bool tryUnlockBy(Node* done);
+    bool tryUnlockBy(Node* done);  // one of its triggers
 
     // --- what it does, from opening to its end
     virtual NodeState getState() const { return _state; }
     virtual void setState(NodeState state);
-    virtual void unlock();
+    virtual void unlock();  // takes its place in the order, and becomes open
     virtual void start();   // its first dialogs, then launch()
     virtual void launch();  // its action
     virtual void complete();
@@ -92,9 +94,8 @@ public:
     static bool compareByOrder(const Node* a, const Node* b) { return a->_order < b->_order; }
 
 protected:
-    void _runPendingCallback();
-    void _setPendingCallback(Continuation callback) { _pendingCallback = std::move(callback); }
     int _getStarCostForGroup(CCDictionary* variants) const;  // "star_cost_variants" of some kinds
+    int _getNextOrder(CCArray* nodesOfKind) const;
 
     NodeState _state = NodeState::Locked;
     int _order = -1;
@@ -112,7 +113,6 @@ private:
 
     RefPtr<CCArray> _triggers, _children;
     RefPtr<TheaterApp> _theater;  // while its dialogs play
-    Continuation _pendingCallback;
     bool _firstStart = false;
     bool _unsaved = false;
     bool _showsProgress = false;

@@ -25,7 +25,7 @@ private:
     RefPtr<CCArray> _dialogs;
     std::function<void()> _finished;
     bool _skipUnlockPopups;
-    unsigned _next = 0;
+    int _next = 0;
 };
 
 }  // namespace vorlane

@@ -37,6 +37,12 @@ CCDictionary* TrophyManager::getProgressDictionary() const {
     return saved;
 }
 
+void TrophyManager::onSampleAnalysed(int secondsLate) {
+    constexpr int kPrompt = 5;
+    addProgress(25, 1, true);
+    if (secondsLate <= kPrompt) addProgress(32, 1, true);
+}
+
 void TrophyManager::checkUnlocks(bool restore) {
     CCArray* pets = Player::getInstance()->getAdoptedPets();
     if (!pets) return;

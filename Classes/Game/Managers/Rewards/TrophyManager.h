@@ -29,6 +29,8 @@ public:
     // --- what happened
     void addTrophy15(int coins) { addProgress(15, coins, true); }  // earned
     void addTrophy16(int coins) { addProgress(16, coins, true); }  // spent
+    void onSampleAnalysed(int secondsLate);                        // collected so long after it was ready
+    void onEvidenceUnlocked() { addProgress(41, 1, true); }
     void checkUnlocks(bool restore = false);                       // pets: adopted, and at their highest level
 
 private:

@@ -1,0 +1,316 @@
+// The life of an open case: its graph is read, the saved progress is put into it, and written back.
+// The accusation and the end of the case stand in the saved game for all that leads to them.
+
+#include "Case/Case.h"
+#include "Case/CaseView.h"
+#include "Case/ChapterNode.h"
+#include "Case/ChargeNode.h"
+#include "Case/CurrentCity.h"
+#include "Case/DialogNode.h"
+#include "Case/NodeFactory.h"
+#include "Case/SampleNode.h"
+#include "Case/StageNode.h"
+#include "Case/SuspectNode.h"
+#include "Case/stageIds.h"
+#include "Json/CCJSONConverter.h"
+#include "Player/Player.h"
+#include "Player/storedValues.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/crashLog.h"
+#include "Util/utilsData.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kWayToCaseTwo = 999;
+
+CCDictionary* makeRecord(int id) {
+    CCDictionary* record = CCDictionary::create();
+    putInt(record, "id", id);
+    return record;
+}
+
+void removeRecords(CCArray* records, int id) {
+    for (int i = records->count() - 1; i >= 0; --i) {
+        auto* record = dynamic_cast<CCDictionary*>(records->objectAtIndex(i));
+        if (record && utils::parseIntForKey(record, "id") == id) records->removeObjectAtIndex(i);
+    }
+}
+
+}  // namespace
+
+// --- opening and closing
+
+void Case::open(bool withEliteScreen) {
+    crashLog("[Case] Opening case: " + std::to_string(_id));
+    Player* player = Player::getInstance();
+    player->selectedCase = _id;
+    CurrentCity::getInstance()->setCurrentCase(_id);
+    close(true);
+    endReached = false;
+    SyncManager::getInstance()->getTeammatesScores();
+    SyncManager::getInstance()->flush(this);
+
+    _readFile();
+    _prepareStages();
+    _opened = true;
+    _ensureStarsForEnd();
+    player->updateCaseMedals(_id);
+    start(withEliteScreen);
+}
+
+void Case::start(bool withEliteScreen) {
+    CaseView::getInstance()->announceCase(withEliteScreen);
+    if (_progressed) {
+        setNewNodes(_openNodes);
+        announce = true;
+        CaseView::getInstance()->showCase(0, true);
+        return;
+    }
+    Node* first = getNodeById(_startId);
+    if (!first) return;
+    announce = true;
+    first->setFirstStart(true);
+    first->setState(NodeState::Open);
+    first->start();
+}
+
+void Case::close(bool skipSave) {
+    if (!skipSave && _opened) saveProgress();
+    _opened = false;
+    for (auto* key : _nodes->allKeys()->as<CCString>()) static_cast<Node*>(_nodes->objectForKey(key->getString()))->clearLinks();
+    // The node that ends the case may be the one that asks for this: it lives until the end of the frame.
+    _nodes->retain();
+    _nodes->autorelease();
+    _clearGraph();
+}
+
+void Case::_clearGraph() {
+    _nodes = CCDictionary::create();
+    _stagePresets = CCDictionary::create();
+    for (RefPtr<CCArray>* list : {&_openNodes, &_newNodes, &_chapters, &_clues, &_samples, &_suspects, &_evidence, &_attributes, &_dialogs,
+                                  &_investigations, &_starGatedStages}) {
+        *list = CCArray::create();
+    }
+    _chargeNode = nullptr;
+    _endCaseNode = _endCityNode = nullptr;
+    _latestChapter = _chargeChapter = _chapterBeforeCharge = nullptr;
+    _stageInPlay = nullptr;
+    _unlockedNodes.clear();
+    _updatedNodes.clear();
+    _startId = _partnerId = lastPlayedStage = -1;
+    _progressed = chargeAnnouncementPending = false;
+}
+
+// --- the graph
+
+void Case::_readFile() {
+    const std::string stem = CurrentCity::getInstance()->getCaseFolder() + "/" + _source;
+    TextManager::loadCaseTexts(stem);
+    const std::string path = FileUtils::resolveContentPath(stem + ".json");
+    if (path.empty()) return;
+    CCDictionary* file = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readContentFile(path));
+    _startId = utils::getIntForKey(file, "start");
+    if (file->objectForKey("partner")) _partnerId = utils::getIntForKey(file, "partner");
+    if (CCDictionary* nodes = utils::getDictionaryForKey(file, "nodes")) _readNodes(nodes);
+    if (CCDictionary* graph = utils::getDictionaryForKey(file, "graph")) _readGraph(graph);
+    _findChargeChapter();
+    _restoreProgress();
+    CaseView::getInstance()->refreshStars();
+}
+
+void Case::_readNodes(CCDictionary* nodes) {
+    for (auto* key : nodes->allKeys()->as<CCString>()) {
+        CCDictionary* record = utils::getDictionaryForKey(nodes, key->getString());
+        if (!record) continue;
+        Node* node = NodeFactory::createNode(_id, key->intValue(), record);
+        _nodes->setObject(node, std::to_string(node->getId()));
+        _sortIn(node);
+    }
+    for (SampleNode* sample : _samples->as<SampleNode>()) sample->chooseExpert();
+    _chapters->sort([](CCObject* a, CCObject* b) { return Node::compareById(static_cast<Node*>(a), static_cast<Node*>(b)); });
+}
+
+void Case::_sortIn(Node* node) {
+    const std::pair<const char*, CCArray*> lists[] = {{"chapter", _chapters},     {"clue", _clues},         {"sample", _samples},
+                                                      {"suspect", _suspects},     {"evidence", _evidence},  {"attribute", _attributes},
+                                                      {"dialog", _dialogs},       {"investigate", _investigations}};
+    const std::string& type = node->getType();
+    for (const auto& [name, list] : lists) {
+        if (type == name) list->addObject(node);
+    }
+    if (type == "charge") _chargeNode = static_cast<ChargeNode*>(node);
+    if (type == "end_case") _endCaseNode = static_cast<EndCaseNode*>(node);
+    if (type == "end_city") _endCityNode = static_cast<EndCaseNode*>(node);
+    if (type == "stage") _stagePresets->setObject(static_cast<StageNode*>(node)->getPresetDictionary(), std::to_string(node->getId()));
+}
+
+void Case::_readGraph(CCDictionary* graph) {
+    for (auto* key : graph->allKeys()->as<CCString>()) {
+        Node* node = getNodeById(key->intValue());
+        CCArray* triggers = utils::getArrayForKey(utils::getDictionaryForKey(graph, key->getString()), "triggered_by");
+        for (int i = 0; node && triggers && i < triggers->count(); ++i) {
+            if (Node* trigger = getNodeById(utils::getIntAtIndex(triggers, i))) node->addTrigger(trigger);
+        }
+    }
+    if (_chargeNode) _chargeNode->linkTriggers(_nodes);
+}
+
+void Case::_findChargeChapter() {
+    ChapterNode* before = nullptr;
+    for (ChapterNode* chapter : _chapters->as<ChapterNode>()) {
+        if (_chargeNode && chapter->getTriggers()->containsObject(_chargeNode)) {
+            chapter->setChargeChapter(true);
+            _chargeChapter = chapter;
+            _chapterBeforeCharge = before ? before : chapter;
+            return;
+        }
+        before = chapter;
+    }
+}
+
+// --- the saved progress
+
+CCArray* Case::_getRecords() const { return Player::getInstance()->getCaseStages(_id, true, isElite()); }
+
+void Case::_restoreProgress() {
+    CCDictionary* records = CCDictionary::create();
+    for (CCObject* each : *_getRecords()) {
+        auto* record = dynamic_cast<CCDictionary*>(each);
+        if (record) records->setObject(record, std::to_string(utils::parseIntForKey(record, "id")));
+    }
+    if (records->count() == 0) return recordNode(_startId);
+
+    _restoring = true;
+    auto* accusation = utils::getDictionaryForKey(records, std::to_string(kAccusationNode));
+    if (records->objectForKey(std::to_string(kEndCaseNode))) {
+        _markDoneWithAncestors(getNodeById(kEndCaseNode), records);
+        compactAfterEnd();
+        records->setObject(makeRecord(kWayToCaseTwo), std::to_string(kWayToCaseTwo));
+    } else if (accusation && !accusation->objectForKey("already_accused")) {
+        _markDoneWithAncestors(getNodeById(kAccusationNode), records);
+    }
+    _restoreNodes(records);
+    _restoreKnowledge();
+    _restoring = false;
+}
+
+void Case::_markDoneWithAncestors(Node* last, CCDictionary* records) const {
+    CCArray* done = CCArray::create();
+    const auto add = [done](Node* node) {
+        if (node && !done->containsObject(node)) done->addObject(node);
+    };
+    add(last);
+    for (int i = 0; i < done->count(); ++i) {
+        auto* node = static_cast<Node*>(done->objectAtIndex(i));
+        records->setObject(makeRecord(node->getId()), std::to_string(node->getId()));
+        for (Node* trigger : node->getTriggers()->as<Node>()) add(trigger);
+        if (node == _chargeNode) add(getKiller());
+        if (const auto* dialog = dynamic_cast<DialogNode*>(node)) add(getSuspectNodeById(dialog->getFirstSuspectId()));
+    }
+}
+
+// Each node that is put back opens others, until nothing more follows.
+void Case::_restoreNodes(CCDictionary* records) {
+    if (Node* first = getNodeById(_startId)) first->setState(NodeState::Open);
+    for (bool changed = true; changed;) {
+        changed = false;
+        const RefPtr<CCArray> open = CCArray::createWithArray(_openNodes);
+        for (Node* node : open->as<Node>()) {
+            CCDictionary* record = utils::getDictionaryForKey(records, std::to_string(node->getId()));
+            if (!record) continue;
+            if (node->restore(record)) {
+                changed = true;
+                if (node == _chargeNode) compactAfterCharge();
+            }
+            _progressed |= node->getId() != _startId && node->getState() != NodeState::Open;
+        }
+    }
+}
+
+void Case::_restoreKnowledge() {
+    for (Node* node : _evidence->as<Node>()) {
+        if (node->getState() == NodeState::Done && node != getVictim() && node != getMurderWeapon()) _unlockedNodes.push_back(node);
+    }
+    for (Node* node : _attributes->as<Node>()) {
+        if (node->getState() == NodeState::Done) _updatedNodes.push_back(node);
+    }
+}
+
+void Case::saveProgress() {
+    _writeRecords();
+    Player::getInstance()->saveGameState();
+}
+
+void Case::_writeRecords() {
+    CCArray* records = _getRecords();
+    for (auto* key : _nodes->allKeys()->as<CCString>()) static_cast<Node*>(_nodes->objectForKey(key->getString()))->saveInto(records);
+}
+
+void Case::recordNode(int id) {
+    _getRecords();
+    Player* player = Player::getInstance();
+    if (id < 0 || player->getStageRecord(_id, id, false, isElite())) return;
+    player->getStageRecord(_id, id, true, isElite());
+    player->saveGameState();
+}
+
+// The record that stands for the others is written at the same time: the game may be saved at any moment.
+void Case::compactAfterCharge() {
+    _dropRecords([this](const Node* node) { return node != _chargeNode && node->getState() == NodeState::Done; });
+}
+
+void Case::compactAfterEnd() {
+    _dropRecords([this](const Node* node) { return node != _endCaseNode && node != _endCityNode; });
+}
+
+void Case::_dropRecords(const std::function<bool(const Node*)>& isCovered) {
+    _writeRecords();
+    CCArray* records = _getRecords();
+    for (auto* key : _nodes->allKeys()->as<CCString>()) {
+        auto* node = static_cast<Node*>(_nodes->objectForKey(key->getString()));
+        if (isCovered(node) && node->allowDropRecord()) removeRecords(records, node->getId());
+    }
+}
+
+// --- stars
+
+void Case::_prepareStages() {
+    for (const int id : kStageIds) {
+        StageNode* stage = getStageNodeById(id);
+        if (!stage) continue;
+        Player::getInstance()->setStageCurrentScore(id);
+        if (stage->getStarStatus() == NodeState::NotEnoughStars) _starGatedStages->addObject(stage);
+    }
+}
+
+// Whoever has earned every star can pay for the end, whatever he has spent them on.
+void Case::_ensureStarsForEnd() {
+    Player* player = Player::getInstance();
+    if (player->getCurrentCase() != _id || !hasAllStars() || !_endCaseNode || _endCaseNode->getState() != NodeState::Open) return;
+    if (player->getAvailableStars(_id) >= _endCaseNode->getStarCost()) return;
+    player->setAvailableStars(_id, _endCaseNode->getStarCost());
+    CaseView::getInstance()->refreshStars();
+}
+
+// --- elite play
+
+void Case::startElite() {
+    if (isElite()) return;
+    Player::getInstance()->getCaseStages(_id, true, true);
+    recordNode(kStartNode);
+}
+
+void Case::restartElite() {
+    Player* player = Player::getInstance();
+    player->copyEliteHighScores(_id);
+    player->incrementReplayCount(_id, false);
+    player->addReplayingCase(_id, false);
+    player->getCaseStages(_id, true, true)->removeAllObjects();
+    recordNode(kStartNode);
+    player->saveGameState();
+}
+
+}  // namespace vorlane

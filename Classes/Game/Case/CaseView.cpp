@@ -1,0 +1,116 @@
+#include "Case/CaseView.h"
+
+#include "App/VorlaneGame.h"
+#include "Case/Case.h"
+#include "Case/ChapterNode.h"
+#include "Case/ClueNode.h"
+#include "Case/DialogNode.h"
+#include "Case/StageNode.h"
+#include "Managers/Social/FriendManager.h"
+#include "Player/Player.h"
+#include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/UnlockEliteScreen.h"
+#include "Screens/Dialog/ChapterScreen.h"
+#include "Screens/Dialog/DialogScreen.h"
+#include "Screens/Minigames/MinigameScreen.h"
+#include "Screens/Partner/TeammateSelectorScreen.h"
+#include "Screens/Progress/ProgressScreen.h"
+#include "Screens/Stage/HOScreen.h"
+#include "Screens/Stage/ReadyScreen.h"
+#include "Screens/Travel/CarAnimScreen.h"
+#include "TopBar/StarCounter.h"
+
+namespace vorlane {
+
+namespace {
+
+enum ReadyKind { kReadyForStage = 0, kReadyForMinigame = 1 };
+constexpr int kFirstInvestigation = 1001;
+
+CaseView* replacement = nullptr;
+
+VorlaneGame* getGame() { return VorlaneGame::getInstance(); }
+
+// Takes the place of one that hasn't begun to close.
+void setCurtain(TransitionScreen* curtain) {
+    const TransitionScreen* present = getGame()->getTransitionScreen();
+    if (present && !present->getParent()) getGame()->removeTransitionScreen();
+    getGame()->setTransitionScreen(curtain);
+}
+
+void ensureCurtain() {
+    if (!getGame()->getTransitionScreen()) getGame()->setTransitionScreen(TransitionScreen::create(false, true));
+}
+
+}  // namespace
+
+CaseView* CaseView::getInstance() {
+    static CaseView view;
+    return replacement ? replacement : &view;
+}
+
+void CaseView::setInstance(CaseView* view) { replacement = view; }
+
+// --- screens
+
+void CaseView::showCase(int tab, bool skipSave) {
+    ensureCurtain();
+    getGame()->goToCaseScreen(tab, skipSave);
+}
+
+void CaseView::playDialog(DialogNode* dialog, DialogScreenDelegate* delegate) {
+    ensureCurtain();
+    DialogScreen* screen = DialogScreen::create(dialog);
+    screen->setDelegate(delegate);
+    getGame()->switchLayer(screen, true, false);
+}
+
+void CaseView::prepareStage(StageNode* stage) {
+    Teammate* partner = FriendManager::getInstance()->getCurrentTeammate();
+    const bool inTutorial = Player::getInstance()->isInTutorial();
+    if (inTutorial) getGame()->refreshTopBar(false);
+    else getGame()->setFullResumeEnabled(false);
+    if (inTutorial && stage->getId() == kFirstInvestigation) return stage->getCase()->playStage(stage, partner);
+
+    Layer* screen = inTutorial ? CarAnimScreen::create(stage, partner) : TeammateSelectorScreen::create(stage);
+    if (!screen) return stage->getCase()->playStage(stage, partner);
+    ensureCurtain();
+    getGame()->switchLayer(screen, true, false);
+}
+
+void CaseView::playStage(StageNode* stage, Teammate* partner) {
+    setCurtain(ReadyScreen::create(kReadyForStage, stage->getStageId()));
+    getGame()->switchLayer(HOScreen::create(stage, partner), true, false);
+}
+
+bool CaseView::playMinigame(ClueNode* clue) {
+    Layer* screen = MinigameScreen::create(clue);
+    if (!screen) return false;
+    setCurtain(ReadyScreen::create(kReadyForMinigame, clue->getId()));
+    getGame()->switchLayer(screen, true, false);
+    return true;
+}
+
+void CaseView::leaveCase() {
+    if (auto* screen = dynamic_cast<CaseScreen*>(getGame()->getCurrentScreen())) screen->goBackToMap(true);
+}
+
+// --- curtains
+
+void CaseView::announceCase(bool elite) {
+    TransitionScreen* curtain = elite ? UnlockEliteScreen::create() : TransitionScreen::create(false, true);
+    if (!elite) curtain->showWaitText();
+    setCurtain(curtain);
+}
+
+void CaseView::announceChapter(ChapterNode* chapter) { setCurtain(ChapterScreen::create(chapter)); }
+
+void CaseView::announceProgress(Node* task) {
+    if (!Player::getInstance()->isInTutorial()) setCurtain(ProgressScreen::create(task));
+}
+
+void CaseView::refreshStars() {
+    if (StarCounter* counter = getGame()->getStarCounter()) counter->setFromPlayer();
+}
+
+}  // namespace vorlane

@@ -1,0 +1,105 @@
+#include "Case/ChapterNode.h"
+
+#include "Case/Case.h"
+#include "Case/CaseView.h"
+#include "Case/StageNode.h"
+#include "Case/nodeRecord.h"
+#include "Case/stageIds.h"
+#include "Player/Player.h"
+#include "Player/storedValues.h"
+#include "Util/utilsData.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kFirstTutorialStage = 1001;
+
+void endWithChargeChapter(const Node* end) {
+    if (ChapterNode* chapter = end->getCase()->getChargeChapter()) chapter->setCompleted(true);
+}
+
+}  // namespace
+
+// --- chapters
+
+ChapterNode::ChapterNode(int caseId, int id, CCDictionary* record)
+    : Node(caseId, id, record),
+      _weightSum(utils::getIntForKey(record, "weight_sum")),
+      _partner(readInt(record, "partner", -1)),
+      _starCostVariants(utils::getDictionaryForKey(record, "star_cost_variants")) {}
+
+void ChapterNode::addDoneWeight(Node* task) {
+    _doneWeight += task->getWeight();
+    Player::getInstance()->setCaseWeight(getCaseId(), _doneWeight);
+}
+
+bool ChapterNode::_beginsTutorial() const { return getId() == kStartNode && Player::getInstance()->isInTutorial(); }
+
+void ChapterNode::unlock() {
+    Node::unlock();
+    getCase()->setCurrentChapter(this);
+}
+
+void ChapterNode::launch() {
+    Node::launch();
+    if (!_beginsTutorial()) CaseView::getInstance()->announceChapter(this);
+    complete();
+}
+
+// A new player finds himself in the first scene at once.
+void ChapterNode::onCompleted() {
+    Player* player = Player::getInstance();
+    player->commitAvailableStars();
+    StageNode* first = _beginsTutorial() ? getCase()->getStageNodeById(kFirstTutorialStage) : nullptr;
+    if (!first) return CaseView::getInstance()->showCase(0, isFirstStart());
+    player->spendEnergy(first->getStartCost());
+    first->start();
+}
+
+void ChapterNode::save(CCDictionary* record) const {
+    Node::save(record);
+    if (_completed) putBool(record, "completed", true);
+    else record->removeObjectForKey("completed");
+}
+
+// --- ends
+
+EndCaseNode::EndCaseNode(int caseId, int id, CCDictionary* record)
+    : Node(caseId, id, record),
+      _keepsRecords(getType() == "unlock_case_two"),
+      _starCostVariants(utils::getDictionaryForKey(record, "star_cost_variants")) {}
+
+void EndCaseNode::unlock() {
+    Node::unlock();
+    if (getId() == kEndCaseNode) endWithChargeChapter(this);
+}
+
+// The way to the second case is also the way out of the tutorial.
+void EndCaseNode::launch() {
+    Node::launch();
+    if (_keepsRecords) Player::getInstance()->setTutorialMode(0);
+    complete();
+}
+
+void EndCaseNode::prepareEnd() {
+    setState(NodeState::Done);
+    if (!_keepsRecords) getCase()->compactAfterEnd();
+}
+
+void EndCaseNode::onCompleted() {
+    Player::getInstance()->commitAvailableStars();
+    if (!_keepsRecords) getCase()->compactAfterEnd();
+    CaseView::getInstance()->leaveCase();
+}
+
+void EndCityNode::unlock() {
+    EndCaseNode::unlock();
+    endWithChargeChapter(this);
+}
+
+// --- places
+
+LocationNode::LocationNode(int caseId, int id, CCDictionary* record) : Node(caseId, id, record), _stages(readInts(record, "stages")) {}
+
+}  // namespace vorlane

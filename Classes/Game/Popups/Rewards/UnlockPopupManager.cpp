@@ -1,0 +1,146 @@
+#include "Popups/Rewards/UnlockPopupManager.h"
+
+#include <algorithm>
+
+#include "App/CheckpointTracker.h"
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Case/StageNode.h"
+#include "Case/SuspectNode.h"
+#include "Player/Player.h"
+#include "Popups/Avatar/AvatarCreatorPopup.h"
+#include "Popups/Avatar/EnterNamePopup.h"
+#include "Popups/Rewards/MurderWeaponPopup.h"
+#include "Popups/Rewards/NewCluePopup.h"
+#include "Popups/Rewards/NewCrimeScenePopup.h"
+#include "Popups/Rewards/NewLabSamplePopup.h"
+#include "Popups/Rewards/NewMedalPopup.h"
+#include "Popups/Rewards/NewSuspectPopup.h"
+#include "Popups/Rewards/SQRewardPopup.h"
+#include "Popups/Rewards/SuspectProfileUpdatedPopup.h"
+
+namespace vorlane {
+
+namespace {
+
+bool contains(const std::vector<Node*>& nodes, const Node* node) { return std::find(nodes.begin(), nodes.end(), node) != nodes.end(); }
+
+bool isAttributeOf(const Node* node, const SuspectNode* suspect) {
+    return suspect && node->getType() == "attribute" && suspect->hasAttribute(node->getId());
+}
+
+SuspectNode* findSuspectWith(const Case* current, const Node* attribute) {
+    for (SuspectNode* suspect : current->getSuspectNodes()->as<SuspectNode>()) {
+        if (suspect->hasAttribute(attribute->getId())) return suspect;
+    }
+    return nullptr;
+}
+
+// The nodes of one popup.
+template <class Fits>
+std::vector<Node*> select(const std::vector<Node*>& nodes, Fits fits) {
+    std::vector<Node*> selected;
+    std::copy_if(nodes.begin(), nodes.end(), std::back_inserter(selected), fits);
+    return selected;
+}
+
+}  // namespace
+
+UnlockPopupManager* UnlockPopupManager::getInstance() {
+    static auto* manager = new UnlockPopupManager;
+    return manager;
+}
+
+// --- batches
+
+void UnlockPopupManager::showUnlockPopups(const std::vector<int>& nodeIds, const std::vector<RewardItemData>& rewards,
+                                          Continuation continuation) {
+    if (Case* current = CurrentCity::getInstance()->getCurrentCase()) _enqueueNodes(current, nodeIds);
+    for (RewardItemData reward : rewards) {
+        Player* player = Player::getInstance();
+        Popup* popup = player->isAvatarItemForMyGender(reward.type) ? SQRewardPopup::create(reward) : nullptr;
+        if (!popup) continue;
+        _enqueue(popup);
+        player->grantReward(&reward);
+    }
+    _finishBatch(std::move(continuation));
+}
+
+void UnlockPopupManager::showPlayerNamePopups(Continuation continuation) {
+    _enqueue(NewMedalPopup::create(1));
+    _enqueue(AvatarCreatorPopup::create());
+    if (Player::getInstance()->getDisplayFirstName().empty()) _enqueue(EnterNamePopup::create());
+    else CheckpointTracker::getInstance()->passCheckpoint("PLAYER_NAME_ALREADY_KNOWN");
+    _finishBatch(std::move(continuation));
+}
+
+void UnlockPopupManager::_enqueue(Popup* popup) {
+    if (!popup) return;
+    popup->enqueue(false);
+    _last = popup;
+}
+
+void UnlockPopupManager::_finishBatch(Continuation continuation) {
+    Popup* last = std::exchange(_last, nullptr);
+    if (!last) return continuation();
+    _continuation = std::move(continuation);
+    last->setDelegate(this);
+}
+
+void UnlockPopupManager::popupDidClose(Popup* popup) {
+    if (const Continuation continuation = std::exchange(_continuation, nullptr)) continuation();
+}
+
+// --- nodes
+
+void UnlockPopupManager::_enqueueNodes(Case* current, const std::vector<int>& ids) {
+    std::vector<Node*> nodes, announced;
+    for (const int id : ids) {
+        if (Node* node = current->getNodeById(id)) nodes.push_back(node);
+    }
+    for (Node* node : nodes) {
+        if (contains(announced, node)) continue;
+        const std::vector<Node*> group = _enqueueNode(current, nodes, node);
+        announced.insert(announced.end(), group.begin(), group.end());
+    }
+}
+
+// Answers which nodes the popup tells of. Attributes announce their suspect with them.
+std::vector<Node*> UnlockPopupManager::_enqueueNode(Case* current, const std::vector<Node*>& nodes, Node* node) {
+    const std::string& type = node->getType();
+    if (type == "attribute") {
+        SuspectNode* suspect = findSuspectWith(current, node);
+        if (!suspect) return {};
+        const std::vector<Node*> group = select(nodes, [suspect](const Node* each) { return isAttributeOf(each, suspect); });
+        _enqueue(SuspectProfileUpdatedPopup::create(current->getUpdatedNodes(), group, suspect, contains(nodes, suspect)));
+        for (Node* each : group) current->addUpdatedNode(each);
+        return group;
+    }
+    if (type == "evidence" && !current->isMurderWeapon(node)) {
+        const std::vector<Node*> group =
+            select(nodes, [current](Node* each) { return each->getType() == "evidence" && !current->isMurderWeapon(each); });
+        _enqueue(SuspectProfileUpdatedPopup::create(current->getUnlockedNodes(), group, nullptr, false));
+        for (Node* each : group) current->addUnlockedNode(each);
+        return group;
+    }
+    const auto* suspect = dynamic_cast<SuspectNode*>(node);
+    const bool toldWithAttributes = std::any_of(nodes.begin(), nodes.end(), [suspect](const Node* each) { return isAttributeOf(each, suspect); });
+    if (!toldWithAttributes) _enqueue(_createPopup(current, node));
+    return {node};
+}
+
+Popup* UnlockPopupManager::_createPopup(Case* current, Node* node) const {
+    const std::string& type = node->getType();
+    if (type == "stage") return NewCrimeScenePopup::create(node);
+    if (type == "investigate") {
+        StageNode* stage = current->getStageNodeById(node->getStageId());
+        return stage ? NewCrimeScenePopup::create(stage) : nullptr;
+    }
+    if (type == "weapon" || current->isMurderWeapon(node)) return MurderWeaponPopup::create(node);
+    if (type == "clue") return NewCluePopup::create(node);
+    if (type == "suspect") return NewSuspectPopup::create(node);
+    if (type == "sample") return NewLabSamplePopup::create(node);
+    return UnlockPopup::create(node);
+}
+
+}  // namespace vorlane
