@@ -34,8 +34,18 @@ public:
     std::string ending() const override { return _ending; }
     void make(const Source& source, Pack& pack) const override;
 
+    static Canvas firstPicture(const Source& source, Pack& pack);
+
 private:
     std::string _ending, _made;
+};
+
+// NAME.scene: everything of a hidden-object scene: background, sheet, list and names of its things, and its small picture.
+class SceneMaker : public DrawingMaker {
+public:
+    std::string ending() const override { return ".scene"; }
+    std::vector<std::string> reads(const Source& source) const override;
+    void make(const Source& source, Pack& pack) const override;
 };
 
 }  // namespace packer

@@ -205,4 +205,22 @@ void shadow(Canvas& canvas, double dx, double dy, double radius, const Colour& c
     canvas.draw(shape, static_cast<int>(std::lround(dx)), static_cast<int>(std::lround(dy)), 1, CAIRO_OPERATOR_DEST_OVER);
 }
 
+void cast(Canvas& canvas, double lean, double height, double radius, const Colour& colour) {
+    const Box standing = canvas.bounds();
+    const double foot = standing.y + standing.height;
+    const Canvas shape = paint(coverOf(canvas), canvas.width(), canvas.height(), colour);
+    Canvas ground(canvas.width(), canvas.height());
+    {
+        // A point that stands `up` above the foot lies lean * up to the right of it, and height * up behind it.
+        cairo_matrix_t flat;
+        cairo_matrix_init(&flat, 1, 0, -lean, height, lean * foot, foot * (1 - height));
+        Pen pen(ground);
+        cairo_set_matrix(pen, &flat);
+        cairo_set_source_surface(pen, shape.surface(), 0, 0);
+        cairo_paint(pen);
+    }
+    blur(ground, radius);
+    canvas.draw(ground, 0, 0, 1, CAIRO_OPERATOR_DEST_OVER);
+}
+
 }  // namespace packer

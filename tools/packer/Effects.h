@@ -25,4 +25,8 @@ void outline(Canvas& canvas, double width, const Colour& colour);
 // The shape in one colour, moved and blurred, below it.
 void shadow(Canvas& canvas, double dx, double dy, double radius, const Colour& colour);
 
+// The shadow that the shape casts on the ground behind it, as seen from the front: `lean` to the right and `height` up for each unit
+// that the shape stands above its foot.
+void cast(Canvas& canvas, double lean, double height, double radius, const Colour& colour);
+
 }  // namespace packer

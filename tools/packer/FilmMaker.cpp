@@ -20,6 +20,8 @@ struct Sequence {
     int first = 1, last = 1;
 };
 
+const std::vector<std::string> kFilmWords = {"film", "sequence", "label", "move"};
+
 // The lines of a film that tell how its pictures move.
 class Film {
 public:
@@ -47,6 +49,24 @@ public:
         }
         json << "]}\n";
         return json.str();
+    }
+
+    // How it looks before anything moves.
+    Canvas firstPicture(Pack& pack) const {
+        Canvas whole(static_cast<int>(_width), static_cast<int>(_height));
+        const std::vector<Canvas> pictures = _drawing.draw(pack);
+        for (const Line& line : _drawing.others()) {
+            if (line.words[0] != "move") continue;
+            const Key key = _keysOf(line).front();
+            const Canvas& picture = pictures[_pictureOf(line)];
+            Pen pen(whole);
+            cairo_translate(pen, key.x, key.y);
+            cairo_rotate(pen, key.turn * 3.14159265 / 180);
+            cairo_scale(pen, key.scaleX, key.scaleY);
+            cairo_set_source_surface(pen, picture.surface(), -picture.width() / 2., -picture.height() / 2.);
+            cairo_paint_with_alpha(pen, key.opacity / 100);
+        }
+        return whole;
     }
 
 private:
@@ -97,13 +117,17 @@ private:
         if (!labels.empty()) json << ",\"labels\":{" << labels << "}";
     }
 
-    void _writePart(const Line& line, std::ostream& json) const {
+    // Which of the film's pictures a "move" line means.
+    size_t _pictureOf(const Line& line) const {
         const std::string picture = line.words.size() == 2 ? line.words[1] : "";
         const auto& frames = _drawing.frames();
-        if (std::none_of(frames.begin(), frames.end(), [&](const Frame& frame) { return frame.name == picture; })) {
-            line.fault("move takes the name of a picture of this film");
-        }
-        json << "{\"picture\":\"" << picture << "\",\"keys\":[";
+        const auto found = std::find_if(frames.begin(), frames.end(), [&](const Frame& frame) { return frame.name == picture; });
+        if (found == frames.end()) line.fault("move takes the name of a picture of this film");
+        return found - frames.begin();
+    }
+
+    void _writePart(const Line& line, std::ostream& json) const {
+        json << "{\"picture\":\"" << _drawing.frames()[_pictureOf(line)].name << "\",\"keys\":[";
         const char* comma = "";
         for (const Key& key : _keysOf(line)) {
             json << comma << "[" << key.frame << "," << key.x << "," << key.y << "," << key.scaleX << "," << key.scaleY << "," << key.turn << ","
@@ -184,8 +208,13 @@ private:
 
 }  // namespace
 
+Canvas FilmMaker::firstPicture(const Source& source, Pack& pack) {
+    const Drawing drawing(source, kFilmWords);
+    return Film(drawing, "").firstPicture(pack);
+}
+
 void FilmMaker::make(const Source& source, Pack& pack) const {
-    const Drawing drawing(source, {"film", "sequence", "label", "move"});
+    const Drawing drawing(source, kFilmWords);
     const std::string stem = source.stem(_ending), sheet = stem + "_film";
     pack.write(stem + _made, Film(drawing, sheet.substr(sheet.rfind('/') + 1) + ".plist").json());
     writeSheet(drawing, sheet, pack);

@@ -15,6 +15,7 @@ const std::vector<std::unique_ptr<Maker>>& allMakers() {
         add(new PicturesMaker);
         add(new FilmMaker(".film", ".gaf"));
         add(new FilmMaker(".layout", ".ccbi"));
+        add(new SceneMaker);
         add(new FontMaker);
         add(new EffectsMaker);
         add(new MusicMaker);

@@ -185,7 +185,7 @@ void Painter::_drawWithEffects(const Line& line, const Kind& kind, const Place& 
 
     const Box found = layer.bounds();
     if (found.empty() && !cutsAround) return;
-    const Box grown = Box{found.x + touched.x, found.y + touched.y, found.width, found.height}.grown(_reachOf(line, outer));
+    const Box grown = Box{found.x + touched.x, found.y + touched.y, found.width, found.height}.grown(_reachOf(line, outer, found));
     const Box seen = cutsAround ? canvas.whole() : grown.within(canvas.whole());
     layer = layer.cut({seen.x - touched.x, seen.y - touched.y, seen.width, seen.height});
     _applyEffects(line, outer, layer);
@@ -193,13 +193,17 @@ void Painter::_drawWithEffects(const Line& line, const Kind& kind, const Place& 
 }
 
 // How many pixels effects add around a layer.
-int Painter::_reachOf(const Line& line, const Place& place) const {
+int Painter::_reachOf(const Line& line, const Place& place, const Box& layer) const {
     double reach = 1;
     if (line.has("blur")) reach += 2 * _amounts(line, "blur", 1, place)[0];
     if (line.has("outline")) reach += 1 + _amounts(line, "outline", 1, place)[0];
     if (line.has("shadow")) {
         const std::vector<double> shadow = _amounts(line, "shadow", 3, place);
         reach += std::max(std::abs(shadow[0]), std::abs(shadow[1])) + 2 * shadow[2];
+    }
+    if (line.has("cast")) {
+        const std::vector<double> cast = _amounts(line, "cast", 3, place);
+        reach += std::max(std::abs(cast[0]), std::abs(cast[1])) / scaleOf(place.matrix) * layer.height + 2 * cast[2];
     }
     return static_cast<int>(std::ceil(reach));
 }
@@ -220,6 +224,11 @@ void Painter::_applyEffects(const Line& line, const Place& place, Canvas& layer)
     if (line.has("shadow")) {
         const std::vector<double> s = _amounts(line, "shadow", 3, place);
         shadow(layer, s[0], s[1], s[2], colour("shadow"));
+    }
+    if (line.has("cast")) {
+        const std::vector<double> c = _amounts(line, "cast", 3, place);
+        const double scale = scaleOf(place.matrix);  // the first two are shares of the layer's height
+        cast(layer, c[0] / scale, c[1] / scale, c[2], colour("cast"));
     }
 }
 
@@ -390,8 +399,8 @@ void Painter::_paintIcon(const Line& line, const Place& place, Canvas& canvas) c
     if (!boxAround(place.matrix, place.w, place.h).within(canvas.whole()).empty()) _placeIcon(icon, line, place, canvas);
 }
 
-// The filters of icons fail where these are cut, turned or flipped, and make edges hard at small sizes. So they are drawn whole and
-// upright, small ones enlarged, and that picture is put into its place.
+// Filters fail where their picture is cut, turned or flipped, and make edges hard at small sizes. So icons and filters are drawn
+// whole and upright, small ones enlarged, and that picture is put into its place.
 void Painter::_placeIcon(const std::string& icon, const Line& line, const Place& place, Canvas& canvas) const {
     const double scale = scaleOf(place.matrix), size = std::max(place.w, place.h) * scale;
     const double enlarged = size < 160 ? 4 : size < 320 ? 3 : size < 1300 ? 2 : 1;
@@ -419,7 +428,8 @@ void Painter::_paintSvg(const Line& line, const Place& place, Canvas& canvas) co
     std::ostringstream document;
     document << "<svg xmlns=\"http://www.w3.org/2000/svg\" xmlns:xlink=\"http://www.w3.org/1999/xlink\" viewBox=\"0 0 " << place.w << " "
              << place.h << "\">" << fillIn(textOf(line.lines), place.names, line) << "</svg>";
-    _paintDocument(document.str(), line, place, canvas);
+    const bool hasFilter = document.str().find("<filter") != std::string::npos;
+    (this->*(hasFilter ? &Painter::_placeIcon : &Painter::_paintDocument))(document.str(), line, place, canvas);
 }
 
 void Painter::_paintGroup(const Line& line, const Place& place, Canvas& canvas) const { _drawLines(line.lines, place, canvas); }

@@ -51,7 +51,7 @@ private:
     void _drawLines(const std::vector<Line>& lines, const Place& place, Canvas& canvas) const;
     void _drawLine(Line line, const Place& place, Canvas& canvas) const;
     void _drawWithEffects(const Line& line, const Kind& kind, const Place& inner, const Place& outer, Canvas& canvas) const;
-    int _reachOf(const Line& line, const Place& place) const;
+    int _reachOf(const Line& line, const Place& place, const Box& layer) const;
     void _applyEffects(const Line& line, const Place& place, Canvas& layer) const;
     std::vector<double> _amounts(const Line& line, const std::string& option, size_t count, const Place& place) const;
     void _repeat(const Line& line, const Place& place, Canvas& canvas) const;

@@ -6,6 +6,7 @@
 #include "ContactSheet.h"
 #include "Makers.h"
 #include "Packer.h"
+#include "Scene.h"
 
 using namespace packer;
 
@@ -13,7 +14,7 @@ namespace {
 
 const char kUsage[] =
     "packer CONTENT PACK --icons ICONS                     makes all files that the game reads\n"
-    "packer CONTENT --show SOURCE out.png --icons ICONS    draws the frames of one source on a page\n"
+    "packer CONTENT --show SOURCE out.png --icons ICONS    draws the frames of one source on a page, or a scene\n"
     "packer --parts ICON out.png --icons ICONS             draws the numbered parts of an icon\n";
 
 // Icons for drawings that are only looked at.
@@ -37,6 +38,11 @@ void save(const Canvas& picture, const std::string& path) {
 void show(const std::string& content, std::string source, const std::string& path, const std::string& icons) {
     if (source.compare(0, content.size(), content) == 0) source = source.substr(content.size() + 1);  // as the shell completes it
     ShownPack pack(icons);
+    if (source.size() > 6 && source.compare(source.size() - 6, 6, ".scene") == 0) {
+        const Scene scene(readSource(content, source), pack);
+        save(scene.picture(), path);
+        return scene.check();
+    }
     save(showFrames(Drawing(readSource(content, source), {"film", "sequence", "label", "move"}), pack), path);
 }
 
