@@ -1,7 +1,9 @@
 #include "Case/characters.h"
 
+#include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Case/Npc.h"
+#include "Case/SuspectNode.h"
 #include "Effect/QBDrawNode.h"
 #include "Screens/Dialog/NpcGAF.h"
 #include "Util/utils.h"
@@ -13,7 +15,9 @@ namespace vorlane::utils {
 std::string resolveGafPath(int characterId) {
     const CurrentCity* city = CurrentCity::getInstance();
     if (const Npc* npc = city->getNpc(characterId)) return city->getCityFolder() + "/" + npc->getResourcePath() + ".gaf";
-    return "";
+    const Case* currentCase = city->getCurrentCase();
+    const SuspectNode* suspect = currentCase ? currentCase->getSuspectNodeById(characterId) : nullptr;
+    return suspect ? resolveResourcePath(suspect->getViewResource(), ".gaf") : "";
 }
 
 CCNode* createGafNode(const std::string& role, const CCSize& size, const std::string& mood, const CCPoint& position) {

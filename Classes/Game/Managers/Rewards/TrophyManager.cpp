@@ -43,6 +43,12 @@ void TrophyManager::onSampleAnalysed(int secondsLate) {
     if (secondsLate <= kPrompt) addProgress(32, 1, true);
 }
 
+void TrophyManager::onMinigameCompleted(int energy) {
+    constexpr int kGoodEnergy = 9;
+    addProgress(23, 1, true);
+    if (energy >= kGoodEnergy) addProgress(31, 1, true);
+}
+
 void TrophyManager::checkUnlocks(bool restore) {
     CCArray* pets = Player::getInstance()->getAdoptedPets();
     if (!pets) return;

@@ -31,6 +31,7 @@ public:
     void addTrophy16(int coins) { addProgress(16, coins, true); }  // spent
     void onSampleAnalysed(int secondsLate);                        // collected so long after it was ready
     void onEvidenceUnlocked() { addProgress(41, 1, true); }
+    void onMinigameCompleted(int energy);                          // that it brought
     void checkUnlocks(bool restore = false);                       // pets: adopted, and at their highest level
 
 private:

@@ -1,16 +1,96 @@
 #pragma once
 
-#include "vorlane.h"
+#include <string>
+#include <vector>
+
+#include "Popup/Popup.h"
+#include "Screens/Minigames/MinigameKind.h"
+#include "Widget/Layer.h"
 
 namespace vorlane {
 
 class ClueNode;
-class Layer;
+class MinigameTopBar;
 
-// The game in which a clue is examined.
-class MinigameScreen {
+// The base of every minigame with a clue. It owns what all share: background, top bar, the banner that starts the game, a score that
+// falls with the time, the popup at the end, and the way back. A game can't be lost or left; the score never falls below 1000.
+//
+// A minigame builds itself in buildGame, and starts its intro in onShown, which ends with showIntroBanner. When the player has won it
+// calls endGame, plays its ending, and calls showEndPopup.
+class MinigameScreen : public Layer, public PopupDelegate {
 public:
-    static Layer* create(ClueNode* clue) { return nullptr; }  // null: no game for its mode
+    static MinigameScreen* create(ClueNode* clue);  // null when its mode names no game
+    ~MinigameScreen() override;
+
+    MinigameKind getKind() const { return _kind; }
+    int computeScore(float seconds) const;
+    int getEnergyReward() const { return _energyReward; }
+    float getElapsedTime() const { return _elapsed; }
+    void setPaused(bool paused);
+    static bool isCityFour();  // it has its own art
+
+    // --- from the game scene
+    void onTimeAway(long seconds) override;
+    void preloadSounds() override;  // builds the screen
+    void onScreenReady() override;
+    std::vector<std::string> getSoundEffects() override;
+    void popupWillClose(Popup* popup) override;
+
+protected:
+    MinigameScreen(ClueNode* clue, MinigameKind kind, bool returnToMap);
+
+    // --- what a minigame fills in, in the order of the calls
+    virtual void buildGame() {}
+    virtual void onEntered() {}
+    virtual void onShown() {}         // the curtain has opened
+    virtual void playStartSound() {}
+    virtual void onGameStarted() {}   // the banner has gone
+    virtual void onTimerStarted() {}
+    virtual void onPauseChanged(bool paused) {}
+    virtual void onGameEnded() {}
+
+    // --- what a minigame calls
+    void setScoreDivisor(int parts) { _scoreDivisor = parts; }  // pieces, problems or codes; more of them cost less each
+    void showIntroBanner();
+    void showBanner(const std::string& text, CCSelector atEnd);
+    virtual void startGame();
+    virtual void startScoring();
+    void stopTimer();
+    virtual void endGame();
+    void showEndPopup(bool fadeIn, bool withEndSound);
+    void playEndSound();
+    void addBackground(const std::string& frame, const CCPoint& anchor);
+    void addTiledBackground(const std::string& frame, bool multiply, const std::string& sheet, float scale);
+
+    ClueNode* getClue() const { return _clue; }
+    int getCityId() const { return _cityId; }
+    MinigameTopBar* getTopBar() const { return _topBar; }
+    CCNode* getBackgroundLayer() const { return _backgroundLayer; }  // its origin is the middle of the window, or its corner
+    CCNode* getOverlayLayer() const { return _overlayLayer; }
+    bool isPaused() const { return _paused; }
+    bool isPlaying() const { return _playing; }  // from the end of the banner on
+    bool isScoring() const { return _scoring; }
+
+private:
+    void _buildCommonUi();
+    void _buildBackground();
+    void _buildTopBar();
+    void _startTimer();
+    void _onTimerTick();
+    void _setScore(int score);
+
+    ClueNode* _clue;  // of the case
+    const MinigameKind _kind;
+    const bool _returnToMap;
+    const int _cityId;
+    bool _paused = false, _playing = false, _scoring = false;
+    float _elapsed = 0;
+    int _energyReward, _remainder = 1000;  // of the score: its thousands, and the rest
+    int _scoreDivisor = 0;
+    RefPtr<CCAction> _timer;
+    // children
+    MinigameTopBar* _topBar = nullptr;
+    CCNode *_backgroundLayer = nullptr, *_middleLayer = nullptr, *_overlayLayer = nullptr;
 };
 
 }  // namespace vorlane

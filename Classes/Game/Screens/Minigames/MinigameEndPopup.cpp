@@ -1,0 +1,286 @@
+#include "Screens/Minigames/MinigameEndPopup.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "Case/Case.h"
+#include "Case/ClueNode.h"
+#include "Case/CurrentCity.h"
+#include "Font/Textfield.h"
+#include "Managers/Rewards/TrophyManager.h"
+#include "Player/Player.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/platform.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kWidth = 1536, kHeight = 1075;
+constexpr float kGroundHeight = 580.5f;
+constexpr int kTitleGradient = 24, kResultGradient = 25, kValueGradient = 26, kLabelGradient = 27;
+constexpr CCPoint kRewardPlace(0, -129);
+constexpr CCPoint kPicturePlace(-355, 0);
+
+Node* findResult(ClueNode* clue) {
+    const Case* currentCase = CurrentCity::getInstance()->getCurrentCase();
+    return clue && currentCase ? currentCase->getNodeById(clue->getExamineResult()) : nullptr;
+}
+
+Textfield* createText(const std::string& text, int gradient, bool upperCase = false) {
+    TextStyle style(0, 64);
+    style.upperCase = upperCase;
+    style.horizontalAlignment = kTextCenter;
+    return Textfield::createWithGradient(text, style, TextStroke::defaultShadow, gradient);
+}
+
+std::string formatTime(int seconds) {
+    constexpr int kLongest = 5999;  // 99:59
+    const int minutes = std::min(seconds, kLongest) / 60, rest = std::min(seconds, kLongest) % 60;
+    char text[16];
+    std::snprintf(text, sizeof text, "%02d:%02d", minutes, rest);
+    return text;
+}
+
+}  // namespace
+
+MinigameEndPopup* MinigameEndPopup::create(int energyReward, int rest, float seconds, MinigameKind kind, ClueNode* clue, bool fadeIn) {
+    auto* popup = new MinigameEndPopup(energyReward, kind, clue, fadeIn);
+    popup->autorelease();
+    popup->_buildLine("StageAppTime", formatTime(static_cast<int>(seconds)), 183);
+    popup->_buildLine("StageAppScore", std::to_string(energyReward * 1000 + rest / 100 * 100), 54);
+    return popup;
+}
+
+MinigameEndPopup::MinigameEndPopup(int energyReward, MinigameKind kind, ClueNode* clue, bool fadeIn)
+    : Popup(kBlue, kWidth, kHeight, true, false, false, true),
+      _energyReward(energyReward),
+      _kind(kind),
+      _clue(clue),
+      _result(findResult(clue)),
+      _fadesIn(fadeIn) {
+    _buildGround();
+    _buildTitles();
+    _buildReward();
+    _buildPicture();
+    _buildButton();
+    TrophyManager::getInstance()->onMinigameCompleted(energyReward);
+    Player::getInstance()->addEnergy(energyReward, true, true);
+}
+
+MinigameEndPopup::~MinigameEndPopup() = default;
+
+// --- building
+
+void MinigameEndPopup::_buildGround() {
+    AssetManager* assets = AssetManager::getInstance();
+    if (CCSprite* ground = assets->createSprite("mga_endbg.png")) {
+        utils::scaleToSize(ground, kWidth, kGroundHeight);
+        getContentNode()->addChild(ground);
+    }
+    if (hasCityTheme()) return;
+    const struct { const char* frame; float anchorY, y; } borders[] = {{"mga_end_border_up.png", 0, kGroundHeight / 2},
+                                                                       {"mga_end_border_down.png", 1, -kGroundHeight / 2}};
+    for (const auto& border : borders) {
+        CCSprite* sprite = assets->createSprite(border.frame);
+        if (!sprite) continue;
+        utils::scaleToWidth(sprite, kWidth, false);
+        sprite->setAnchorPoint({0.5f, border.anchorY});
+        sprite->setPositionY(border.y);
+        getContentNode()->addChild(sprite);
+    }
+}
+
+void MinigameEndPopup::_buildTitles() {
+    const CCSize room(kWidth - 100, 9999);
+    if (Textfield* title = createText(TextManager::getText("MGCongrats"), utils::getCityTextStyle(kTitleGradient, true), true)) {
+        title->setScale(utils::getNodeFitScaleCapped(title, room, 1.4f));
+        title->setPositionY(452);
+        addChild(title);
+    }
+    if (Textfield* result = createText(_getResultText(), kResultGradient)) {
+        result->setScale(utils::getNodeFitScaleCapped(result, room, 1));
+        result->setPositionY(isCJKLanguage() ? 342 : 352);
+        addChild(result);
+    }
+}
+
+std::string MinigameEndPopup::_getResultText() const {
+    const MinigameInfo& info = getMinigameInfo(_kind);
+    if (!info.namesResult) return TextManager::getText(info.result);
+    return TextManager::getTextWithArgs(info.result, {_result ? TextManager::getText(_result->getName()) : "the clue"});
+}
+
+// What it is on the left of x = 322, and the value on the right.
+void MinigameEndPopup::_buildLine(const char* labelKey, const std::string& value, float y) {
+    const bool isCJK = isCJKLanguage();
+    Textfield *label = createText(TextManager::getText(labelKey), kLabelGradient), *number = createText(value, kValueGradient);
+    if (!label || !number) return;
+    label->setScale(0.85f);
+    label->setAnchorPoint({1, 0.5f});
+    label->setPosition(322, y);
+    addChild(label);
+    number->setAnchorPoint({0, 0.5f});
+    number->setPosition(356, y + (isCJK ? -3 : 3));
+    addChild(number);
+    CCSprite* line = AssetManager::getInstance()->createSprite("mga_line.png");
+    if (!line) return;
+    utils::scaleToWidth(line, 615, false);
+    line->setPosition(342, y - (isCJK ? 62 : 54));
+    addChild(line);
+}
+
+void MinigameEndPopup::_buildReward() {
+    _rewardLabel = createText(TextManager::getText("MGReward"), utils::getCityTextStyle(kTitleGradient, true), true);
+    if (!_rewardLabel) return;
+    _rewardLabel->setScale(utils::getNodeFitScaleCapped(_rewardLabel, CCSize(350, 350), 1.2f));
+    _rewardLabel->setAnchorPoint({0, 0.5f});
+    _rewardLabel->setPosition(kRewardPlace);
+    addChild(_rewardLabel, 2);
+}
+
+void MinigameEndPopup::_buildPicture() {
+    const std::string path = _findPicture();
+    CCSprite* picture = path.empty() ? nullptr : CCSprite::create(path);
+    if (!picture) return;
+    picture->setScale(2);
+    picture->setPosition(kPicturePlace);
+    addChild(picture);
+}
+
+// The thing itself where the clue hid it among others, else what the clue turned out to be.
+std::string MinigameEndPopup::_findPicture() const {
+    if (!_result) return "";
+    const auto find = [](const std::string& name) { return FileUtils::resolveContentPath(utils::resolveResourcePath(name, ".webp")); };
+    const std::vector<std::string>& resources = _clue->getAdditionalResources();
+    const std::string own = _kind == MinigameKind::Find && !resources.empty() ? find(resources.front()) : "";
+    return own.empty() ? find(_result->getViewResource()) : own;
+}
+
+void MinigameEndPopup::_buildButton() {
+    _button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("BtnContinue")), kButtonGreen,
+                                                    CCSize(400, 150), this, &MinigameEndPopup::_onContinue);
+    _button->setPositionY(-420);
+    addControl(_button, 0);
+}
+
+// --- the reward flies in
+
+void MinigameEndPopup::playOpenAnimation() {
+    constexpr float kFadeTime = 0.5f;
+    Popup::playOpenAnimation();
+    if (_fadesIn) {
+        stopAllActions();
+        const CCSize window = CCDirector::sharedDirector()->getWinSize();
+        setPosition(window.width / 2, window.height / 2);
+        setCascadeOpacityEnabled(true);
+        setOpacity(0);
+        runAction(CCSequence::create(CCFadeIn::create(kFadeTime), CCCallFunc::create(this, &MinigameEndPopup::onOpenAnimationDone)));
+    }
+    _startFlight();
+}
+
+CCSprite* MinigameEndPopup::_createBolt(float textScale, const CCPoint& textPlace) const {
+    CCSprite* bolt = AssetManager::getInstance()->createSprite("mga_energy_icon.png");
+    if (!bolt) return nullptr;
+    bolt->setAnchorPoint({0, 0.5f});
+    bolt->setCascadeOpacityEnabled(true);
+    TextStyle style(0, 64);
+    if (Textfield* number = Textfield::createWithGradient(std::to_string(_energyReward), style, TextStroke(1, ccBLACK, {}, 220), kResultGradient)) {
+        number->setScale(textScale);
+        number->setAnchorPoint({1, 0.5f});
+        number->setPosition(textPlace);
+        bolt->addChild(number);
+    }
+    return bolt;
+}
+
+// From the gauge of the top bar to the right of the reward's label.
+void MinigameEndPopup::_startFlight() {
+    _bolt = _createBolt(4, {4, 95});
+    if (!_bolt || !getParent() || !_rewardLabel) return;
+    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCPoint start(window.width - 285 - platform::getSafeAreaInsets().right, window.height - 51);
+    const CCPoint end = CCPoint(window.width / 2, window.height / 2) + kRewardPlace + CCPoint(_rewardLabel->boundingBox().size.width + 160, 0);
+    _bolt->setScale(0.45f);
+    _bolt->setPosition(start);
+    getParent()->addChild(_bolt, getZOrder());
+    _isFlying = true;
+    _bolt->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCEaseIn::create(CCBezierTo::create(1, start, {start.x, end.y}, end), 2.3f),
+                                        CCCallFunc::create(this, &MinigameEndPopup::_land)));
+}
+
+void MinigameEndPopup::_land() {
+    if (!_isFlying) return;
+    _isFlying = false;
+    SoundManager::getInstance()->playEffect("case/cse_positivefb");
+    CCPoint place = convertToNodeSpace(_bolt->getParent()->convertToWorldSpace(_bolt->getPosition()));
+    if (_energyReward >= 10) place.x -= 36;  // room for the second digit
+    if (CCSprite* shine = AssetManager::getInstance()->createSprite("mga_shine.png")) {
+        shine->setPosition(place);
+        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
+        addChild(shine);
+    }
+    _bolt->removeFromParent();
+    _bolt->setPosition(place);
+    addChild(_bolt, 2);
+    if (CCSprite* echo = _createBolt(3.5f, {-70, 80})) {
+        echo->setScale(0.5f);
+        echo->setPosition(place);
+        echo->runAction(CCSequence::create(CCSpawn::create(CCFadeOut::create(0.5f), CCScaleBy::create(0.5f, 1.5f)), CCRemoveSelf::create()));
+        addChild(echo, 2);
+    }
+    _addBurst(place);
+}
+
+void MinigameEndPopup::_addBurst(const CCPoint& place) {
+    const CCSprite* dot = AssetManager::getInstance()->createSprite("mga_particle.png");
+    if (!dot) return;
+    CCParticleSystemQuad* sparks = CCParticleSystemQuad::createWithTotalParticles(60);
+    sparks->setDisplayFrame(CCSpriteFrameCache::sharedSpriteFrameCache()->spriteFrameByName("mga_particle.png"));
+    sparks->setEmissionRate(6);
+    sparks->setDuration(-1);
+    sparks->setLife(1.5f);
+    sparks->setLifeVar(0.1f);
+    sparks->setStartSize(126);
+    sparks->setStartSizeVar(30);
+    sparks->setEndSize(8);
+    sparks->setEndSizeVar(2);
+    sparks->setEndSpin(180);
+    sparks->setAngleVar(360);
+    sparks->setPosVar({8, 8});
+    sparks->setSpeed(60);
+    sparks->setSpeedVar(20);
+    sparks->setStartColor({1, 1, 1, 0.8f});
+    sparks->setEndColor({1, 1, 1, 0.4f});
+    sparks->setBlendAdditive(true);
+    sparks->setPosition(place);
+    addChild(sparks);
+    _burst = sparks;
+}
+
+// --- the end
+
+void MinigameEndPopup::_onContinue(CCObject* sender, unsigned event) {
+    _button->setInteractionBlocked(true);
+    if (_isFlying) {
+        _bolt->stopAllActions();
+        _land();
+    }
+    if (_burst) _burst->removeFromParent();
+    _burst = nullptr;
+    SoundManager::getInstance()->playMainMusic(true);
+    close();
+}
+
+void MinigameEndPopup::onForcedClose() {
+    if (_bolt) _bolt->removeFromParent();
+}
+
+}  // namespace vorlane

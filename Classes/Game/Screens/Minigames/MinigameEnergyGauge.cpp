@@ -1,0 +1,100 @@
+#include "Screens/Minigames/MinigameEnergyGauge.h"
+
+#include <algorithm>
+
+#include "Effect/QBDrawNode.h"
+#include "Font/Textfield.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr CCPoint kBoxPlace(9, -19);  // upper left corner
+constexpr float kBoxWidth = 476, kBarWidth = 470;
+constexpr float kFullBarX = -5;
+constexpr const char* kBolt = "IconEnergy.png";
+
+}  // namespace
+
+MinigameEnergyGauge* MinigameEnergyGauge::create() {
+    auto* gauge = new MinigameEnergyGauge;
+    gauge->autorelease();
+    return gauge;
+}
+
+MinigameEnergyGauge::MinigameEnergyGauge() {
+    _buildBox();
+    _buildBar();
+    _addPart("GaugeMaskWithShadow.png", kBoxPlace + CCPoint(-40, 3));
+    _addPart("DigitReflect.png", kBoxPlace + CCPoint(0, 2), kBoxWidth);
+    _addPart("GaugeReflect.png", kBoxPlace + CCPoint(30, -10), 430);
+    if (CCSprite* bolt = AssetManager::getInstance()->createSprite(kBolt)) {
+        bolt->setPosition(300, -60);
+        addChild(bolt);
+        _bolt = bolt;
+    }
+}
+
+void MinigameEnergyGauge::_buildBox() {
+    CCScale9Sprite* box = AssetManager::getInstance()->createScale9WithInsets("EnergyDigit.png", {40, 40, 8, 8});
+    if (!box) return;
+    box->setPreferredSize(CCSize(kBoxWidth, box->getOriginalSize().height));
+    box->setAnchorPoint({0, 1});
+    box->setPosition(kBoxPlace);
+    addChild(box);
+}
+
+// It slides to the left out of its window.
+void MinigameEnergyGauge::_buildBar() {
+    CCSprite* bar = AssetManager::getInstance()->createSprite("mga_energy_guage_round.png");
+    if (!bar) return;
+    const float height = bar->getContentSize().height;
+    utils::scaleToWidth(bar, kBarWidth, false);
+    bar->setAnchorPoint({0, 1});
+    bar->setPosition(kFullBarX, 0);
+    QBDrawNode* window = QBDrawNode::create();
+    window->drawRect({-5, -5 - height, 485, height + 10}, {1, 1, 1, 1});
+    CCClippingNode* clip = CCClippingNode::create(window);
+    clip->setPosition(kBoxPlace + CCPoint(5, -6));
+    clip->addChild(bar);
+    addChild(clip);
+    _bar = bar;
+}
+
+void MinigameEnergyGauge::_addPart(const char* frame, const CCPoint& place, float width) {
+    CCSprite* part = AssetManager::getInstance()->createSprite(frame);
+    if (!part) return;
+    if (width > 0) utils::scaleToWidth(part, width, false);
+    part->setAnchorPoint({0, 1});
+    part->setPosition(place);
+    addChild(part);
+}
+
+void MinigameEnergyGauge::setValue(int energy, int rest, bool energyChanged) {
+    if (_bar) _bar->setPosition(std::min((1 - static_cast<float>(rest) / 1000) * -kBarWidth, kFullBarX), 0);
+    if (!energyChanged) return;
+    if (_number) {
+        _dropBolt();
+        _number->removeFromParent();
+    }
+    _number = Textfield::create(std::to_string(energy), TextStyle(0, 115.2f), TextStroke(4));
+    if (!_number) return;
+    _number->setAnchorPoint({1, 0.5f});
+    _number->setPosition(265, -72);
+    addChild(_number);
+}
+
+void MinigameEnergyGauge::_dropBolt() {
+    CCSprite* bolt = _bolt ? AssetManager::getInstance()->createSprite(kBolt) : nullptr;
+    if (!bolt) return;
+    bolt->setPosition(_bolt->getPosition());
+    const CCPoint way(0, -1.5f * bolt->getContentSize().height);
+    bolt->runAction(CCSequence::create(CCMoveBy::create(0.5f, way), CCRemoveSelf::create()));
+    bolt->runAction(CCSpawn::create(CCRotateBy::create(0.45f, 45), CCFadeOut::create(0.45f)));
+    addChild(bolt);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,266 @@
+#include "Screens/Minigames/MinigameScreen.h"
+
+#include <cmath>
+
+#include "App/VorlaneGame.h"
+#include "Case/ClueNode.h"
+#include "Case/CurrentCity.h"
+#include "Content/FlashVars.h"
+#include "Font/Textfield.h"
+#include "Screens/Minigames/MGRestore.h"
+#include "Screens/Minigames/MinigameEndPopup.h"
+#include "Screens/Minigames/MinigameEnergyGauge.h"
+#include "Screens/Minigames/MinigameTopBar.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/platform.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr const char* kFolder = "data/app/ui/minigames/";
+constexpr const char* kCityFourAssets = "common/mg_common_assets";
+constexpr int kLowestScore = 1000;
+constexpr float kTick = 0.05f;
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+std::string getPath(const std::string& name) { return utils::getCityResourcePath(kFolder + name); }
+
+CCDictionary* getMeanTimes(bool isElite) {
+    CCDictionary* elite = isElite ? FlashVars::getRuleDictionary("elite_minigames_mean_times") : nullptr;
+    return elite ? elite : FlashVars::getRuleDictionary("minigames_mean_times");
+}
+
+}  // namespace
+
+MinigameScreen* MinigameScreen::create(ClueNode* clue) {
+    if (clue->getKind() == "restore") return MGRestore::create(clue, false);
+    return nullptr;
+}
+
+MinigameScreen::MinigameScreen(ClueNode* clue, MinigameKind kind, bool returnToMap)
+    : Layer("MinigameScreen"),
+      _clue(clue),
+      _kind(kind),
+      _returnToMap(returnToMap),
+      _cityId(CurrentCity::getInstance()->getCityId()),
+      _energyReward(computeScore(0) / 1000) {
+    utils::loadSpriteSheet(getPath("MGAssets.plist"));
+    if (isCityFour()) utils::loadSpriteSheet(getPath(std::string(kCityFourAssets) + ".plist"));
+}
+
+MinigameScreen::~MinigameScreen() {
+    utils::unloadSpriteSheet(getPath("MGAssets.plist"));
+    if (isCityFour()) utils::unloadSpriteSheet(getPath(std::string(kCityFourAssets) + ".plist"));
+}
+
+bool MinigameScreen::isCityFour() { return CurrentCity::getInstance()->getCityId() == 4; }
+
+// --- building
+
+std::vector<std::string> MinigameScreen::getSoundEffects() { return {"minigames/mg_end", "minigames/mg_start"}; }
+
+void MinigameScreen::preloadSounds() {
+    Layer::preloadSounds();
+    _buildCommonUi();
+    buildGame();
+    onEntered();
+}
+
+void MinigameScreen::_buildCommonUi() {
+    _backgroundLayer = CCNode::create();
+    _backgroundLayer->setPosition(windowSize().width / 2, windowSize().height / 2);
+    addChild(_backgroundLayer);
+    _buildBackground();
+    _buildTopBar();
+    _overlayLayer = CCNode::create();
+    addChild(_overlayLayer);
+}
+
+void MinigameScreen::_buildBackground() {
+    const auto background = getMinigameInfo(_kind).background;
+    const bool hasOwnArt = background == MinigameInfo::kNone || (background == MinigameInfo::kCityFour && !isCityFour());
+    if (hasOwnArt) return;
+    const bool isInCorner = background == MinigameInfo::kCorner;
+    if (isInCorner) _backgroundLayer->setPosition(0, 0);
+    addBackground(isCityFour() ? "mg_common_background" : "mga_bg.png", isInCorner ? CCPointZero : CCPoint(0.5f, 0.5f));
+    if (isCityFour()) addTiledBackground("mg_common_background_tile", true, kFolder + std::string(kCityFourAssets), 2);
+}
+
+void MinigameScreen::addBackground(const std::string& frame, const CCPoint& anchor) {
+    CCSprite* background = AssetManager::getInstance()->createSprite(frame);
+    if (!background) return;
+    utils::scaleToSize(background, windowSize().width, windowSize().height);
+    background->setAnchorPoint(anchor);
+    _backgroundLayer->addChild(background);
+}
+
+// Fills the window from its middle.
+void MinigameScreen::addTiledBackground(const std::string& frame, bool multiply, const std::string& sheet, float scale) {
+    CCSpriteBatchNode* batch = CCSpriteBatchNode::create(utils::getCityResourcePath(utils::getPvrPath(sheet)), 29);
+    CCSprite* probe = AssetManager::getInstance()->createSprite(frame);
+    if (!batch || !probe) return;
+    if (multiply) batch->setBlendFunc({GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA});
+    _backgroundLayer->addChild(batch);
+    const CCSize tile = probe->getContentSize() * scale;
+    const int columns = static_cast<int>(std::ceil(windowSize().width / tile.width));
+    const int rows = static_cast<int>(std::ceil(windowSize().height / tile.height));
+    const CCPoint middle = CCPoint(windowSize().width / 2, windowSize().height / 2) - _backgroundLayer->getPosition();
+    for (int i = 0; i < columns * rows; ++i) {
+        CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
+        sprite->setScale(scale);
+        sprite->setPosition(middle.x + tile.width * (static_cast<float>(i % columns) - static_cast<float>(columns - 1) / 2),
+                            middle.y + tile.height * (static_cast<float>(i / columns) - static_cast<float>(rows - 1) / 2));
+        batch->addChild(sprite);
+    }
+}
+
+void MinigameScreen::_buildTopBar() {
+    VorlaneGame::getInstance()->refreshTopBar(false);
+    const float top = windowSize().height;
+    _topBar = MinigameTopBar::create();
+    _topBar->setPosition(0, top);
+    addChild(_topBar);
+    _topBar->getCounter()->setValue(_energyReward, _remainder, true);
+
+    const TextStyle style(0, isRussianLanguage() ? 60 : 64);
+    Textfield* headline = Textfield::create(TextManager::getText(getMinigameInfo(_kind).headline), style, TextStroke(2.5f));
+    if (!headline) return;
+    headline->setPosition(headline->boundingBox().size.width / 2 + 36 + platform::getSafeAreaInsets().left, top - 57);
+    addChild(headline);
+}
+
+// --- from the first look to the first move
+
+void MinigameScreen::onScreenReady() {
+    onShown();
+    playStartSound();
+}
+
+void MinigameScreen::showIntroBanner() {
+    SoundManager::getInstance()->playEffect("minigames/mg_start");
+    showBanner(TextManager::toUpperCase(TextManager::getText(getMinigameInfo(_kind).banner)), &MinigameScreen::startGame);
+}
+
+void MinigameScreen::showBanner(const std::string& text, CCSelector atEnd) {
+    constexpr float kHeight = 288;
+    const CCPoint middle(windowSize().width / 2, windowSize().height / 2);
+    if (CCSprite* strip = AssetManager::getInstance()->createSprite("reveal_blue_strip.png")) {
+        const float scaleX = windowSize().width / strip->getContentSize().width;
+        strip->setScale(scaleX, 0.1f);
+        strip->setPosition(middle);
+        strip->runAction(CCSequence::create(CCScaleTo::create(0.1f, scaleX, kHeight / strip->getContentSize().height),
+                                            CCDelayTime::create(2.1f), CCScaleTo::create(0.1f, scaleX, 0), CCRemoveSelf::create()));
+        _overlayLayer->addChild(strip);
+    }
+    runAction(CCSequence::create(CCDelayTime::create(2.3f), CCCallFunc::create(this, atEnd)));
+
+    TextStyle style(0, 64);
+    style.horizontalAlignment = kTextCenter;
+    TextStroke shadow = TextStroke::defaultShadow;
+    shadow.size = 4;
+    shadow.opacity = 255;
+    Textfield* label = Textfield::createWithGradient(text, style, shadow, 1);
+    if (!label) return;
+    const auto moveTo = [&](float seconds, float x) { return CCMoveTo::create(seconds, {middle.x + x, middle.y}); };
+    label->setScale(utils::getNodeFitScaleCapped(label, {windowSize().width * 0.85f, windowSize().height}, 2));
+    label->setPosition(-middle.x, middle.y);
+    label->runAction(CCSequence::create(CCEaseSineOut::create(moveTo(0.4f, -100)), moveTo(1.5f, 100),
+                                        CCSpawn::create(CCFadeTo::create(0.3f, 0), CCEaseSineIn::create(moveTo(0.3f, 1000))),
+                                        CCRemoveSelf::create()));
+    _overlayLayer->addChild(label);
+}
+
+void MinigameScreen::startGame() {
+    _playing = true;
+    onGameStarted();
+    startScoring();
+}
+
+// --- the score
+
+int MinigameScreen::computeScore(float seconds) const {
+    const bool isElite = CurrentCity::getInstance()->isCurrentCaseElite();
+    const float best = isElite ? 19999 : 9999;
+    if (seconds <= 0) return static_cast<int>(best);
+    CCDictionary* times = getMeanTimes(isElite);
+    if (!times) return kLowestScore;
+    const MinigameInfo& info = getMinigameInfo(_kind);
+    float loss = seconds * static_cast<float>(utils::getIntForKey(times, info.name)) / info.timeDivisor;
+    if (info.dividedByParts) loss /= static_cast<float>(_scoreDivisor);
+    const float score = best - loss;
+    return score > kLowestScore ? static_cast<int>(score) : kLowestScore;  // also when it is no number
+}
+
+void MinigameScreen::startScoring() {
+    _startTimer();
+    _scoring = true;
+    onTimerStarted();
+}
+
+void MinigameScreen::_startTimer() {
+    CCCallFunc* tick = CCCallFunc::create(this, &MinigameScreen::_onTimerTick);
+    _timer = runAction(CCRepeatForever::create(CCSequence::create(CCDelayTime::create(kTick), tick)));
+}
+
+void MinigameScreen::stopTimer() {
+    if (_timer) stopAction(_timer);
+    _timer.reset();
+}
+
+void MinigameScreen::_onTimerTick() {
+    if (_paused) return;
+    _elapsed += kTick;
+    const int score = computeScore(_elapsed), before = _energyReward;
+    _energyReward = score / 1000;
+    _remainder = score % 1000;
+    if (_energyReward == 1) {  // the least that can be won
+        _remainder = 0;
+        stopTimer();
+    }
+    _topBar->getCounter()->setValue(_energyReward, _remainder, _energyReward != before);
+}
+
+void MinigameScreen::setPaused(bool paused) {
+    if (paused == _paused) return;
+    _paused = paused;
+    onPauseChanged(paused);
+}
+
+void MinigameScreen::onTimeAway(long seconds) {
+    if (_playing && !_paused) _elapsed += static_cast<float>(seconds);
+}
+
+// --- the end
+
+void MinigameScreen::endGame() {
+    stopTimer();
+    onGameEnded();
+}
+
+void MinigameScreen::showEndPopup(bool fadeIn, bool withEndSound) {
+    MinigameEndPopup* popup = MinigameEndPopup::create(_energyReward, _remainder, _elapsed, _kind, _clue, fadeIn);
+    popup->setDelegate(this);
+    popup->open(true);
+    if (withEndSound) playEndSound();
+}
+
+void MinigameScreen::playEndSound() {
+    constexpr float kAtOnce = 0.5f;  // ms
+    SoundManager::getInstance()->playEffect("minigames/mg_end");
+    SoundManager::getInstance()->fadeOutMusic(true, kAtOnce);
+}
+
+void MinigameScreen::popupWillClose(Popup* popup) {
+    if (!dynamic_cast<MinigameEndPopup*>(popup)) return;
+    popup->setDelegate(nullptr);
+    if (_returnToMap) VorlaneGame::getInstance()->goToMap();
+    else _clue->complete();
+}
+
+}  // namespace vorlane
