@@ -1,28 +1,89 @@
 #include "Managers/Social/FriendManager.h"
 
 #include "Case/CurrentCity.h"
-#include "Case/Npc.h"
-#include "Managers/Social/Teammate.h"
-#include "Text/TextManager.h"
+#include "Json/CCJSONConverter.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
 
 namespace vorlane {
+
+namespace {
+
+std::string getFile() { return FileUtils::getLibraryPath() + "teammates.json"; }
+
+// Where a city names no partner, the game still needs somebody.
+Npc* getCityPartner() {
+    Npc* partner = CurrentCity::getInstance()->getNpcByName("partner");
+    return partner ? partner : Npc::create(0, CCDictionary::create());
+}
+
+}  // namespace
 
 FriendManager* FriendManager::getInstance() {
     static auto* manager = new FriendManager;
     return manager;
 }
 
-// The partner of the city, until the player chooses another one.
+FriendManager::FriendManager() : _records(CCDictionary::create()), _teammates(CCDictionary::create()) {}
+
+// --- teammates
+
+void FriendManager::loadTeammates() {
+    forgetTeammates();
+    if (!FileUtils::fileExists(getFile())) return;
+    CCDictionary* saved = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readProtectedFile(getFile()).c_str());
+    for (auto* id : saved->allKeys()->as<CCString>()) _add(utils::getDictionaryForKey(saved, id->getString(), false, true));
+}
+
+void FriendManager::forgetTeammates() {
+    _records = CCDictionary::create();
+    _teammates = CCDictionary::create();
+    _current = nullptr;
+}
+
+void FriendManager::_add(CCDictionary* record) {
+    const std::string id = utils::getStringForKey(record, "id");
+    if (id.empty()) return;
+    _records->setObject(record, id);
+    _teammates->setObject(Teammate::create(record), id);
+}
+
+void FriendManager::setTeammates(CCArray* teammates, bool save) {
+    for (CCObject* record : *teammates) _add(dynamic_cast<CCDictionary*>(record));
+    if (!save) return;
+    const std::string text = CCJSONConverter::sharedConverter()->stringFromDictionary(_records);
+    FileUtils::writeProtectedFile(text, getFile(), true, FileUtils::getSaveKeyPath());
+}
+
+Teammate* FriendManager::getTeammate(const std::string& id) const { return static_cast<Teammate*>(_teammates->objectForKey(id)); }
+
+// --- who comes along
+
+bool FriendManager::_isCurrentHere() const {
+    return _current && (!_current->isNpc() || CurrentCity::getInstance()->getNpc(_current->getNpc()->getId()) == _current->getNpc());
+}
+
 Teammate* FriendManager::getCurrentTeammate() {
-    if (_currentTeammate) return _currentTeammate;
-    _currentTeammate = RefPtr<Teammate>::adopt(new Teammate);
-    _currentTeammate->setNpc(true);
-    if (const Npc* partner = CurrentCity::getInstance()->getNpcByName("partner")) {
-        _currentTeammate->setId(std::to_string(partner->getId()));
-        _currentTeammate->setFirstName(TextManager::getText(partner->getName()));
-        _currentTeammate->setHints(partner->getHints());
-    }
-    return _currentTeammate;
+    if (!_isCurrentHere()) _current = Teammate::createNpc(getCityPartner());
+    return _current;
+}
+
+// --- pictures
+
+CCNode* FriendManager::createNpcAvatar(Npc* character, const CCSize& size, const std::string& backgroundFrame) {
+    CCSprite* mask = AssetManager::getInstance()->createSprite(backgroundFrame);
+    CCSprite* background = AssetManager::getInstance()->createSprite(backgroundFrame);
+    if (!mask) return nullptr;
+    utils::scaleToSize(mask, size.width, size.height);
+    utils::scaleToSize(background, size.width, size.height);
+    CCClippingNode* clip = CCClippingNode::create(mask);
+    clip->addChild(background);
+    CCNode* picture = Teammate::createNpc(character)->createAvatar(true);
+    picture->setScale(size.height / picture->getContentSize().height);
+    clip->addChild(picture);
+    return clip;
 }
 
 }  // namespace vorlane

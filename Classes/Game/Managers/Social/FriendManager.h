@@ -1,27 +1,41 @@
 #pragma once
 
+#include <string>
+
+#include "Managers/Social/Teammate.h"
 #include "cocos2d/base/CCArray.h"
+#include "cocos2d/base/CCDictionary.h"
 #include "vorlane.h"
 
 namespace vorlane {
 
-class Teammate;
-
-// The player's friends and teammates.
+// The players whom the game server names as the player's teammates, and who of them, or of the city's characters, comes along into the
+// next scene.
 class FriendManager {
 public:
     static FriendManager* getInstance();
 
-    void setTeammates(CCArray* teammates, bool save) {}  // dictionaries with an "id"; they are added to the others
-    CCArray* getTeammateIds() const { return CCArray::create(); }
-    CCDictionary* getTeammatesSaveDictionary() const { return nullptr; }  // by id, or null
-    // Who comes along into the next scene: somebody always does.
+    void loadTeammates();                              // as last heard of
+    void setTeammates(CCArray* teammates, bool save);  // dictionaries with an "id"; they are added to the others
+    CCArray* getTeammateIds() const { return _records->allKeys(); }
+    CCDictionary* getTeammatesDictionary() const { return _teammates; }  // by id
+    CCDictionary* getTeammatesSaveDictionary() const { return _records; }  // the same, as the server told of them
+    Teammate* getTeammate(const std::string& id) const;                   // or null
+    void forgetTeammates();                                               // after a logout
+
+    // Never null: the partner of the city, until the player chooses another one.
     Teammate* getCurrentTeammate();
+    void setCurrentTeammate(Teammate* teammate) { _current = teammate; }
+
+    static CCNode* createNpcAvatar(Npc* character, const CCSize& size, const std::string& backgroundFrame);
 
 private:
-    FriendManager() = default;
+    FriendManager();
+    void _add(CCDictionary* record);
+    bool _isCurrentHere() const;
 
-    RefPtr<Teammate> _currentTeammate;
+    RefPtr<CCDictionary> _records, _teammates;
+    RefPtr<Teammate> _current;
 };
 
 }  // namespace vorlane

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <algorithm>
-
+#include "Case/Npc.h"
 #include "Player/User.h"
 
 namespace vorlane {
@@ -9,16 +8,27 @@ namespace vorlane {
 // Whoever comes along into a scene and gives hints there: a character of the city, or another player.
 class Teammate : public User {
 public:
-    int getHints() const { return _hints; }  // 1 to 5
-    void setHints(int hints) { _hints = std::clamp(hints, 1, 5); }
-    bool isNpc() const { return _npc; }
-    void setNpc(bool npc) { _npc = npc; }
-    int getRequestIndex() const { return _requestIndex; }  // -1: none
+    static Teammate* create(CCDictionary* record);  // another player, as the game server tells of them
+    static Teammate* createNpc(Npc* character);
+
+    bool isNpc() const { return _character != nullptr; }
+    Npc* getNpc() const { return _character; }  // null for another player
+    int getHints() const { return _hints; }     // 1 to 5
+    int getCurrentCase() const { return _currentCase; }
+    int getPetId() const { return _petId; }  // 0: none
+    int getPetLevel() const { return _petLevel; }
+    int getRequestIndex() const { return -1; }  // of a request for help; none can be sent
+
+    void setData(CCDictionary* record) override;
+    std::string getFirstName() const override;
+    std::string getName() const override;
+    CCNode* createAvatar(bool mipmap, bool withPet = false, const CCPoint& petOffset = {}) override;
 
 private:
+    RefPtr<Npc> _character;
     int _hints = 1;
-    bool _npc = false;
-    int _requestIndex = -1;
+    int _currentCase = 0;
+    int _petId = 0, _petLevel = 0;
 };
 
 }  // namespace vorlane

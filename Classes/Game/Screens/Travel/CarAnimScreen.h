@@ -1,17 +1,40 @@
 #pragma once
 
-#include "vorlane.h"
+#include "Case/StageNode.h"
+#include "Managers/Social/Teammate.h"
+#include "Widget/Layer.h"
 
 namespace vorlane {
 
-class Layer;
-class StageNode;
-class Teammate;
+class Textfield;
 
-// The ride to a scene, which then begins.
-class CarAnimScreen {
+// The drive to a scene: the city passes by, the riders look out of their window, and the scene begins behind the next curtain.
+class CarAnimScreen : public Layer {
 public:
-    static Layer* create(StageNode* stage, Teammate* partner) { return nullptr; }  // null: the scene begins at once
+    static CarAnimScreen* create(StageNode* stage, Teammate* partner);
+    ~CarAnimScreen() override;
+
+    void preloadSounds() override;
+    std::vector<std::string> getSoundEffects() override;
+    void update(float dt) override;
+
+private:
+    CarAnimScreen(StageNode* stage, Teammate* partner);
+    void _buildView();
+    void _buildRiders();
+    void _addProfiles(const CCSize& window);
+    static CCNode* _createStreetLight();
+    void _updateCaption();
+    void _drive();
+    void _playSounds();
+    void _startStage();
+
+    const RefPtr<StageNode> _stage;
+    const RefPtr<Teammate> _partner;
+    const std::string _sheet, _ownSheet;  // the second is "" unless the city brings one
+    Textfield* _caption = nullptr;  // a child
+    int _dots = 0;
+    bool _started = false;
 };
 
 }  // namespace vorlane
