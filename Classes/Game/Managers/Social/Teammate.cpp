@@ -4,6 +4,7 @@
 
 #include "Screens/Dialog/NpcGAF.h"
 #include "Text/TextManager.h"
+#include "Case/characters.h"
 #include "Util/utils.h"
 #include "cocos2d/nodes/CCNode.h"
 
@@ -52,7 +53,7 @@ std::string Teammate::getName() const { return _character ? TextManager::getText
 // A character is drawn by its film, in the size and from the middle of an avatar.
 CCNode* Teammate::createAvatar(bool mipmap, bool withPet, const CCPoint& petOffset) {
     if (!_character) return User::createAvatar(mipmap, withPet, petOffset);
-    NpcGAF* film = NpcGAF::create(utils::resolveResourcePath(_character->getResourcePath(), ".gaf"), "normal", "");
+    NpcGAF* film = NpcGAF::create(utils::resolveGafPath(_character->getId()), "normal", "");
     film->setScale(kAvatarSize / kFilmSize);
     film->setPosition(0, kAvatarSize);
     CCNodeRGBA* avatar = CCNodeRGBA::create();
