@@ -21,7 +21,7 @@ std::string getPart(int number) { return kFolder + "map_city1_part_" + std::to_s
 
 }  // namespace
 
-MapScreen* MapScreen::create() {
+MapScreen* MapScreen::create(int caseToReveal, bool newCity, int petShopToReveal, int cityToLoad) {
     auto* screen = new MapScreen;
     screen->autorelease();
     return screen->init() ? screen : nullptr;
