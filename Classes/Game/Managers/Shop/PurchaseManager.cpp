@@ -9,6 +9,7 @@
 #include "Player/Player.h"
 #include "Player/storedValues.h"
 #include "Popup/NativeMessagePopup.h"
+#include "Screens/Case/Lab/instantAnalysis.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/SchedulerHelper.h"
@@ -30,6 +31,7 @@ struct Goods {
     const char* id;  // or its beginning, with a number behind it
     bool last;       // to have them twice is to have them once
     void (*give)(Player* player, const std::string& id, int quantity);
+    bool (*isWanted)() = nullptr;  // null: always
 };
 
 int getNumber(const std::string& id) { return std::atoi(id.c_str() + id.find('_') + 1); }
@@ -41,6 +43,7 @@ constexpr Goods kGoods[] = {
     {"pet_", true, [](Player* player, const std::string& id, int) { player->adoptPet(getNumber(id)); }},
     {"case_", true, [](Player* player, const std::string& id, int) { player->addExclusiveCase(getNumber(id)); }},
     {"no_ads", true, [](Player* player, const std::string&, int) { player->setAdFree(); }},
+    {"analysis", false, [](Player*, const std::string&, int) { instantAnalysis::deliver(); }, instantAnalysis::canDeliver},
 };
 
 const Goods* findGoods(const std::string& id) {
@@ -60,7 +63,8 @@ bool contains(const ProductInfo& product, const std::string& id) {
 bool canDeliver(const ProductInfo& product) {
     if (!product.items || product.items->count() == 0) return false;
     for (auto* item : product.items->as<CCDictionary>()) {
-        if (!findGoods(utils::getStringForKey(item, "id"))) return false;
+        const Goods* goods = findGoods(utils::getStringForKey(item, "id"));
+        if (!goods || (goods->isWanted && !goods->isWanted())) return false;
     }
     return true;
 }
@@ -226,7 +230,7 @@ void PurchaseManager::deliverPendingPurchases() {
 void PurchaseManager::_onTransaction(const sdk::Transaction& transaction) {
     if (transaction.state == kFailed) return _endPurchase(transaction.productId, false);
     const ProductInfo product = getProduct(transaction.productId);
-    if (!canDeliver(product)) return;  // the store keeps it for a version that can
+    if (!canDeliver(product)) return;  // the store keeps it for later, or for a version that can
     if (_deliver(product, transaction)) sdk::Store::finish(transaction);
     _endPurchase(transaction.productId, true);
 }

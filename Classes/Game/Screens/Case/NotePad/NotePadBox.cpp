@@ -1,0 +1,184 @@
+#include "Screens/Case/NotePad/NotePadBox.h"
+
+#include <algorithm>
+
+#include "Case/Case.h"
+#include "Case/ChargeNode.h"
+#include "Case/CurrentCity.h"
+#include "Case/SuspectNode.h"
+#include "Effect/QBDrawNode.h"
+#include "Font/Textfield.h"
+#include "Screens/Case/NotePad/notePadArt.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/ControlButton.h"
+#include "Widget/Tooltip.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+struct NotePadBox::Kind {
+    CCSize size;
+    float pictureHeight;  // of what is known
+    const char *titleKey, *emptyFrame, *notFoundKey;
+};
+const NotePadBox::Kind NotePadBox::kVictim{{304, 440}, 410, "TitleVictim", "notepad_victim_empty", "TitleVictimNotFound"};
+const NotePadBox::Kind NotePadBox::kWeapon{{270, 214}, 174, "TitleWeapon", "notepad_weapon_empty", "VR_NotePadWeaponNotFoundYet"};
+const NotePadBox::Kind NotePadBox::kKiller{{270, 214}, 216, "TitleKiller", "notepad_killer_empty", "VR_NotePadKillerNotCaughtYet"};
+
+namespace {
+
+constexpr int kButtonPriority = -9;
+constexpr float kTitleHeight = 52;
+constexpr int kTooltipWidth = 400, kTooltipPadding = 40;
+
+bool isKnown(Node* node) { return node && node->getState() != NodeState::Locked; }
+Case* getCase() { return CurrentCity::getInstance()->getCurrentCase(); }
+
+}  // namespace
+
+NotePadBox* NotePadBox::_create(const Kind& kind, Node* node, bool isRevealed) {
+    auto* box = new NotePadBox(kind, node, isRevealed);
+    box->autorelease();
+    return box;
+}
+
+NotePadBox* NotePadBox::createForVictim() {
+    Node* victim = getCase()->getVictim();
+    return _create(kVictim, victim, isKnown(victim));
+}
+
+NotePadBox* NotePadBox::createForWeapon() {
+    Node* weapon = getCase()->getMurderWeapon();
+    return _create(kWeapon, weapon, isKnown(weapon));
+}
+
+NotePadBox* NotePadBox::createForKiller() {
+    Node *killer = getCase()->getKiller(), *charge = getCase()->getChargeNode();
+    return _create(kKiller, killer, killer && charge && charge->getState() == NodeState::Done);
+}
+
+NotePadBox::NotePadBox(const Kind& kind, Node* node, bool isRevealed) : _kind(kind), _node(node), _isRevealed(isRevealed) {
+    setContentSize(kind.size);
+    _buildButton();
+    _buildPicture();
+    _buildFrame();
+}
+
+NotePadBox::~NotePadBox() { TooltipManager::getInstance()->hideTooltipFor(this, false); }
+
+// --- building
+
+void NotePadBox::_buildButton() {
+    _button = ControlButton::create("notepad_box_bg", "notepad_box_bg", nullptr, nullptr, true, CCRect(16, 16, 8, 8), "");
+    if (!_button) return;
+    _button->setPreferredSize(CCSize(_kind.size.width, _kind.size.height - 10));
+    _button->setPosition(_kind.size.width / 2, _kind.size.height / 2 + 5);
+    _button->setPressZoom(false);
+    _button->setTouchPriority(kButtonPriority);
+    _button->addTargetWithActionForControlEvents(this, &NotePadBox::_showTooltip, CCControlEventTouchDown);
+    _button->addTargetWithActionForControlEvents(
+        this, &NotePadBox::_hideTooltip,
+        CCControlEventTouchDragExit | CCControlEventTouchUpInside | CCControlEventTouchUpOutside | CCControlEventTouchCancel);
+    addChild(_button);
+}
+
+// Below the title.
+void NotePadBox::_buildPicture() {
+    const CCSize& size = _kind.size;
+    if (CCSprite* glow = notePadArt::addPicture(this, "notepad_box_radial", CCPoint(size.width / 2, size.height / 2))) {
+        utils::scaleToSize(glow, size.width - 12, size.height - 22);
+    }
+    CCNode* picture = _createPicture();
+    if (!picture) return;
+    QBDrawNode* window = QBDrawNode::create();
+    window->drawRect(CCRect(5, 15, size.width - 10, size.height - 15 - kTitleHeight), {0, 0, 0, 1});
+    CCClippingNode* clip = CCClippingNode::create(window);
+    clip->addChild(picture);
+    addChild(clip);
+}
+
+void NotePadBox::_buildFrame() {
+    const CCSize& size = _kind.size;
+    notePadArt::addPanel(this, "notepad_box_stroke", CCRect(20, 20, 4, 4), CCSize(size.width, size.height - 10),
+                         CCPoint(size.width / 2, size.height / 2 + 5));
+    const CCPoint titlePlace(size.width / 2, size.height - kTitleHeight / 2);
+    notePadArt::addPanel(this, "notepad_box_title_bg", CCRect(24, 26, 64, 4), CCSize(size.width, kTitleHeight), titlePlace);
+    TextStyle style;
+    if (CurrentCity::getInstance()->isCurrentCaseElite()) style.color = {255, 251, 226};
+    if (Textfield* title = Textfield::createWithStyle(TextManager::getText(_kind.titleKey), style)) {
+        title->setScale(utils::getNodeFitScaleCapped(title, CCSize(size.width - 30, 40), 1.1f));
+        title->setPosition(titlePlace);
+        addChild(title);
+    }
+    if (!_isRevealed) return;
+    if (CCSprite* info = notePadArt::addPicture(this, "notepad_box_info", CCPointZero)) {
+        info->setScale(notePadArt::getScale());
+        const CCSize icon = info->boundingBox().size;
+        info->setPosition(icon.width / 2 + 8, icon.height / 2 + 18);
+    }
+}
+
+CCNode* NotePadBox::_createPicture() const {
+    CCNode* picture = nullptr;
+    if (_isRevealed) {
+        picture = &_kind == &kKiller ? _createKiller() : notePadArt::createCasePicture(_node->getViewResource());
+        if (picture) utils::scaleToHeight(picture, _kind.pictureHeight, true);
+    }
+    const float room = _kind.size.height - kTitleHeight - 10;
+    if (!picture) {
+        CCNode* holder = CCNode::create();
+        CCSprite* empty = notePadArt::addPicture(holder, _kind.emptyFrame, CCPoint(_kind.size.width / 2, 10 + room / 2));
+        if (empty) utils::scaleToWidth(empty, _kind.size.width, true);
+        return holder;
+    }
+    picture->setAnchorPoint({0.5f, 0.5f});
+    picture->setPosition(_kind.size.width / 2, 10 + room / 2);
+    return picture;
+}
+
+CCNode* NotePadBox::_createKiller() const {
+    return notePadArt::createSuspectPicture(_node->getId(), utils::getCityId() < 7 ? "normal" : "killertablet");
+}
+
+void NotePadBox::setInteractionBlocked(bool blocked) {
+    if (_button) _button->setInteractionBlocked(blocked);
+}
+
+// --- the tooltip
+
+void NotePadBox::_showTooltip(CCObject*, unsigned) {
+    const CCPoint top = convertToWorldSpace(CCPoint(_kind.size.width / 2, _kind.size.height));
+    if (&_kind == &kVictim && _isRevealed) {
+        Tooltip::create(_createVictimText(), top, "notepad", Tooltip::Basic, Tooltip::Above, kTooltipWidth, kTooltipPadding, this);
+        return;
+    }
+    const std::string text = TextManager::getText(_isRevealed ? _node->getName() : _kind.notFoundKey);
+    Tooltip::createInBox(text, top, "notepad", Tooltip::Basic, Tooltip::Above, kTooltipWidth, kTooltipPadding, this);
+}
+
+// The name over what is known; the group's position is its middle.
+CCNode* NotePadBox::_createVictimText() const {
+    constexpr float kGap = 10;
+    TextStyle style(0, isLanguage("ja_JP") ? 50.f : 64.f);
+    style.color = ccBLACK;
+    style.horizontalAlignment = kTextCenter;
+    Textfield* name = Textfield::create(TextManager::getText(_node->getName()), style, TextStroke::none);
+    style.fontSize = 32;
+    Textfield* info = Textfield::create(TextManager::getText(_node->getInfo()), style, TextStroke::none, CCSize(kTooltipWidth, 0));
+    CCNode* group = CCNode::create();
+    if (!name || !info) return group;
+    info->setScale(1.25f);
+    const CCSize top = name->boundingBox().size, bottom = info->boundingBox().size;
+    const float height = top.height + kGap + bottom.height;
+    group->setContentSize(CCSize(std::max(top.width, bottom.width), height));
+    name->setPositionY((height - top.height) / 2);
+    info->setPositionY((bottom.height - height) / 2);
+    group->addChild(name);
+    group->addChild(info);
+    return group;
+}
+
+void NotePadBox::_hideTooltip(CCObject*, unsigned) { TooltipManager::getInstance()->hideTooltipFor(this, true); }
+
+}  // namespace vorlane

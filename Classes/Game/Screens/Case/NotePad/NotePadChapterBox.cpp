@@ -1,0 +1,124 @@
+#include "Screens/Case/NotePad/NotePadChapterBox.h"
+
+#include <algorithm>
+
+#include "Case/Case.h"
+#include "Case/ChapterNode.h"
+#include "Case/CurrentCity.h"
+#include "Font/Textfield.h"
+#include "Screens/Case/NotePad/notePadArt.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kLeft = -292, kTop = 270;
+
+struct TitleColors {
+    ccColor3B text, city;
+};
+const TitleColors kPlain{{39, 107, 201}, {22, 154, 244}}, kElite{{211, 178, 0}, {255, 234, 123}}, kCity4{{160, 104, 44}, {238, 192, 34}};
+
+}  // namespace
+
+NotePadChapterBox* NotePadChapterBox::create() {
+    auto* box = new NotePadChapterBox;
+    box->autorelease();
+    return box;
+}
+
+NotePadChapterBox::NotePadChapterBox()
+    : _case(CurrentCity::getInstance()->getCurrentCase()), _isElite(_case->isElite()), _isReplayed(_case->isReplayed()) {
+    notePadArt::addPanel(this, "notepad_box_bg", CCRect(16, 16, 8, 8), CCSize(582, 326), CCPoint(0, -107));
+    _buildPicture();
+    _buildTitle();
+    _buildProgress();
+}
+
+void NotePadChapterBox::_buildPicture() {
+    const CCPoint center(0, -36);
+    const CCSize size(582, 186);
+    const float artScale = notePadArt::getScale();
+    notePadArt::addPanel(this, "notepad_chapter_bg", CCRectZero, CCSize(size.width + 5, size.height + 5), center, artScale);
+    if (CCSprite* light = notePadArt::addPicture(this, "notepad_chapter_fx", center)) utils::scaleToSize(light, 562, 180);
+    const ChapterNode* chapter = _case->getCurrentChapter();
+    if (CCSprite* picture = chapter ? notePadArt::createCasePicture(chapter->getViewResource(), "_np.webp") : nullptr) {
+        utils::scaleToSize(picture, size.width - 8, size.height - 8);
+        picture->setPosition(center);
+        addChild(picture);
+    }
+    notePadArt::addPanel(this, "notepad_box_stroke", CCRect(20, 20, 4, 4), size, center);
+}
+
+const char* NotePadChapterBox::_getModeIcon() const {
+    if (_isReplayed) return "notepad_collection_mode_icon";
+    return _isElite ? "notepad_elite_mode_icon" : "notepad_iconfolder";
+}
+
+// Icon, city and number; below them the name of the case.
+void NotePadChapterBox::_buildTitle() {
+    float left = kLeft;
+    if (CCSprite* icon = notePadArt::addPicture(this, _getModeIcon(), CCPointZero)) {
+        const CCSize size = icon->getContentSize();
+        icon->setPosition(kLeft + size.width / 2, kTop - 38);
+        left += size.width + 8;
+    }
+    const float room = -kLeft - left;
+    const TitleColors& colors = _isElite ? kElite : utils::getCityId() == 4 ? kCity4 : kPlain;
+    const std::string city = CurrentCity::getInstance()->getCity().getName();
+    TextStyle style;
+    style.color = colors.text;
+    const std::string number = TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(_case->getCaseNumber())});
+    const auto addLine = [&](const std::string& words, const TextStyle& look, float y, float maxScale) {
+        Textfield* line = Textfield::createWithStyle(words, look);
+        if (!line) return line;
+        line->setScale(utils::getNodeFitScaleCapped(line, CCSize(room, 400), maxScale));
+        line->setAnchorPoint({0, 0.5f});
+        line->setPosition(left, y);
+        addChild(line);
+        return line;
+    };
+    if (Textfield* title = addLine(city + " " + number, style, kTop - 24, 1.3f)) title->setColorForSubstring(city, colors.city);
+    float nameY = kTop - 74;
+    if (_isElite) {
+        addLine(TextManager::getText(_isReplayed ? "CollectionMode" : "VR_EliteMode"), style, kTop - 62, 1);
+        nameY = kTop - 106;
+    }
+    TextStyle nameStyle(0, 52);
+    if (_isElite) nameStyle.color = {255, 246, 205};
+    addLine(_case->getName(), nameStyle, nameY, 1);
+}
+
+void NotePadChapterBox::_buildProgress() {
+    constexpr float kBarY = -186, kBarLeft = 16 - 289, kBarWidth = 546;
+    const float artScale = notePadArt::getScale();
+    const float progress = std::clamp(_case->getCurrentChapterProgress(), 0.f, 1.f);
+    notePadArt::addPanel(this, "notepad_chapter_loading_bg", CCRect(40, 26, 8, 4), CCSize(578, 84), CCPoint(0, kBarY), artScale);
+    if (progress > 0) {
+        const CCSize size(kBarWidth * progress, 84);
+        notePadArt::addPanel(this, "notepad_chapter_loadingbar", CCRect(40, 26, 8, 4), size, CCPoint(kBarLeft + size.width / 2, kBarY), artScale);
+    }
+    notePadArt::addPanel(this, "notepad_chapter_loading_mask", CCRect(42, 42, 4, 4), CCSize(579, 85), CCPoint(0, kBarY), artScale);
+
+    const std::string percent = std::to_string(static_cast<int>(progress * 100 + 0.5f)) + "%";
+    Textfield* number = Textfield::createWithStyle(percent, TextStyle());
+    if (!number) return;
+    number->setScale(1.4f);
+    number->setAnchorPoint({1, 0.5f});
+    number->setPosition(kBarLeft + kBarWidth - 18, kBarY);
+    addChild(number);
+    const ChapterNode* chapter = _case->getCurrentChapter();
+    Textfield* name = chapter ? Textfield::createWithStyle(TextManager::getText(chapter->getName()), TextStyle()) : nullptr;
+    if (!name) return;
+    const float room = number->boundingBox().getMinX() - kBarLeft - 40;
+    name->setScale(utils::getNodeFitScaleCapped(name, CCSize(room, 60), 1.2f));
+    name->setAnchorPoint({0, 0.5f});
+    name->setPosition(kBarLeft + 22, kBarY);
+    addChild(name);
+}
+
+}  // namespace vorlane

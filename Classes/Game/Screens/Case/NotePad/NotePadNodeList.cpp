@@ -1,0 +1,293 @@
+#include "Screens/Case/NotePad/NotePadNodeList.h"
+
+#include <algorithm>
+
+#include "App/CheckpointTracker.h"
+#include "Case/Case.h"
+#include "Case/ChapterNode.h"
+#include "Case/ChargeNode.h"
+#include "Case/ClueNode.h"
+#include "Case/CurrentCity.h"
+#include "Case/DialogNode.h"
+#include "Case/SampleNode.h"
+#include "Case/StageNode.h"
+#include "Font/Textfield.h"
+#include "Managers/Tutorial/TutorialManager.h"
+#include "Player/Player.h"
+#include "Screens/Case/NotePad/NotePadSampleNode.h"
+#include "Screens/Case/NotePad/NotePadTaskNodes.h"
+#include "Screens/Case/NotePad/notePadArt.h"
+#include "Screens/Case/NotePad/notePadOffers.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/SimpleScrollView.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const CCSize kViewSize(891, 1024);
+constexpr int kTouchPriority = -3;
+constexpr float kLeft = 15, kGap = 12, kMargin = 24;
+constexpr float kMoveTime = 0.3f;
+constexpr int kMoveTag = 1;
+
+// Scenes first, then samples that wait for their analysis; what is being analysed comes last.
+int getRank(Node* node) {
+    const NodeState state = node->getState();
+    if (state == NodeState::Analysing) return 3;
+    if (node->getType() == "investigate") return 0;
+    return node->getType() == "sample" && state != NodeState::ResultReady ? 1 : 2;
+}
+
+// New tasks appear in another order: samples, scenes, all others.
+int getRevealRank(Node* node) { return node->getType() == "sample" ? 0 : node->getType() == "investigate" ? 1 : 2; }
+
+std::vector<Node*> getSorted(CCArray* nodes, int (*rank)(Node*)) {
+    std::vector<Node*> sorted;
+    for (Node* node : nodes->as<Node>()) sorted.push_back(node);
+    std::stable_sort(sorted.begin(), sorted.end(), [rank](Node* a, Node* b) { return rank(a) < rank(b); });
+    return sorted;
+}
+
+// Tasks that the tutorial points at when they appear.
+struct TutorialStep {
+    int nodeId;
+    const char* checkpoint;
+};
+constexpr TutorialStep kTutorialSteps[] = {{1002, "FOURTH_NOTEBOOK_FOCUS_ON_STAGE"}, {302, "FIFTH_NOTEBOOK_FOCUS_ON_CLUE"},
+                                           {777, "SIXTH_NOTEBOOK_FOCUS_ON_CHARGE"}, {999, "CHARGE_CINEMATIC_OVER"}};
+constexpr int kHiddenButtonNode = 401, kLastTutorialNode = 999;
+
+}  // namespace
+
+NotePadNodeList* NotePadNodeList::create(NotePadNodeListDelegate* delegate) {
+    auto* list = new NotePadNodeList(delegate);
+    list->autorelease();
+    return list;
+}
+
+NotePadNodeList::NotePadNodeList(NotePadNodeListDelegate* delegate)
+    : _case(CurrentCity::getInstance()->getCurrentCase()), _delegate(delegate), _nodes(CCArray::create()) {
+    _buildView();
+    _buildKnownNodes();
+    _collectNewNodes();
+    _buildOffers();
+    _layOut();
+}
+
+// What lies open now is what the next notebook begins with.
+NotePadNodeList::~NotePadNodeList() {
+    for (NotePadNodeListNode* entry : _entries) entry->setDelegate(nullptr);
+    if (_keepsNodes || !_case->isOpened()) return;
+    CCArray* open = CCArray::create();
+    for (Node* node : _nodes->as<Node>()) {
+        if (node->getState() != NodeState::Done) open->addObject(node);
+    }
+    _case->setNewNodes(open);
+}
+
+// --- building
+
+void NotePadNodeList::_buildView() {
+    setContentSize(kViewSize);
+    _container = CCNode::create();
+    _scrollView = SimpleScrollView::create(_container, kViewSize);
+    _scrollView->setTouchPriority(kTouchPriority);
+    addChild(_scrollView);
+}
+
+void NotePadNodeList::_buildKnownNodes() {
+    for (Node* node : getSorted(_case->getNewNodes(), getRank)) {
+        _nodes->addObject(node);
+        if (node->getState() == NodeState::Done) _isPending = true;
+        _addEntry(_createEntry(node));
+    }
+}
+
+// They get their entries when the notebook lies open.
+void NotePadNodeList::_collectNewNodes() {
+    for (Node* node : _case->getOpenNodes()->as<Node>()) {
+        if (_nodes->containsObject(node)) continue;
+        _nodes->addObject(node);
+        _isPending = true;
+    }
+}
+
+void NotePadNodeList::_buildOffers() {
+    const bool comeLast = notePadOffers::comeLast(_case, _isPending);
+    _case->announce = false;
+    for (NotePadNodeListNode* offer : notePadOffers::create(_case)) {
+        if (comeLast) _offersToCome.emplace_back(offer);
+        else _addEntry(offer);
+    }
+    if (_nodes->count() == 0 && _entries.empty() && _offersToCome.empty() && notePadOffers::isNothingLeft(_case)) _showEmptyMessage();
+}
+
+NotePadNodeListNode* NotePadNodeList::_createEntry(Node* node) const {
+    const std::string& type = node->getType();
+    if (type == "investigate") return createNotePadEntry<NotePadInvestigateNode>(static_cast<InvestigateNode*>(node));
+    if (type == "sample") return createNotePadEntry<NotePadSampleNode>(static_cast<SampleNode*>(node));
+    if (type == "clue") return createNotePadEntry<NotePadClueNode>(static_cast<ClueNode*>(node));
+    if (type == "charge") return createNotePadEntry<NotePadChargeNode>(static_cast<ChargeNode*>(node));
+    if (type == "chapter") return createNotePadEntry<NotePadChapterNode>(static_cast<ChapterNode*>(node));
+    if (type == "end_case" || type == "unlock_case_two") return createNotePadEntry<NotePadEndCaseNode>(static_cast<EndCaseNode*>(node));
+    if (type == "dialog" && static_cast<DialogNode*>(node)->getFirstSuspectId() != -1) {
+        return createNotePadEntry<NotePadDialogNode>(static_cast<DialogNode*>(node));
+    }
+    return nullptr;
+}
+
+void NotePadNodeList::_addEntry(NotePadNodeListNode* entry) {
+    if (!entry) return;
+    _entries.push_back(entry);
+    entry->setDelegate(this);
+    entry->setEnabled(!_isBlocked);
+    float y = kViewSize.height;
+    for (NotePadNodeListNode* above : _entries) y -= above->getContentSize().height + kGap;
+    entry->setPosition(kLeft, y);
+    _container->addChild(entry);
+    if (entry->getNode() && Player::getInstance()->isInTutorial()) _focusInTutorial(entry);
+}
+
+void NotePadNodeList::_focusInTutorial(NotePadNodeListNode* entry) {
+    const int nodeId = entry->getNode()->getId();
+    if (nodeId == kHiddenButtonNode) return entry->showButton(false);
+    const auto* step = std::find_if(std::begin(kTutorialSteps), std::end(kTutorialSteps), [&](const TutorialStep& s) { return s.nodeId == nodeId; });
+    if (step == std::end(kTutorialSteps) || _case->isNewNode(nodeId)) return;
+    if (nodeId == kLastTutorialNode) {
+        const CCPoint corner = entry->convertToWorldSpace(CCPointZero);
+        TutorialManager* tutorial = TutorialManager::getInstance();
+        tutorial->showHighlight(corner.x + 438, corner.y + entry->getContentSize().height / 2, 500, 180);
+        tutorial->showMessage(CCDirector::sharedDirector()->getWinSize().width / 2, corner.y - 435, "VR_TutoEnd", TutorialManager::kHarper,
+                              TutorialManager::kGrin, 1600, 580, -40);
+    }
+    entry->focus(nodeId == kLastTutorialNode ? 145 : 200);
+    CheckpointTracker::getInstance()->passCheckpoint(step->checkpoint);
+}
+
+void NotePadNodeList::_showEmptyMessage() {
+    if (_emptyMessage) return;
+    _emptyMessage = CCNode::create();
+    _emptyMessage->setPosition(kViewSize.width / 2, kViewSize.height / 2);
+    addChild(_emptyMessage);
+    CCSprite* star = notePadArt::addPicture(_emptyMessage, "notepad_empty_star", CCPoint(0, 80));
+    TextStyle style(0, 64);
+    style.horizontalAlignment = kTextCenter;
+    Textfield* text = Textfield::createWithStyle(TextManager::getText("NoMoreTasksMessage"), style, CCSize(kViewSize.width, 0));
+    if (!text) return;
+    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(kViewSize.width - 20, 400), 0.8f));
+    text->setPositionY((star ? star->boundingBox().getMinY() : 0) - text->boundingBox().size.height / 2 - 20);
+    _emptyMessage->addChild(text);
+}
+
+// --- showing what has changed, one thing at a time
+
+void NotePadNodeList::refresh() {
+    _isRevealing = true;
+    if (NotePadNodeListNode* done = _findDoneEntry()) return done->playCompletion();
+    if (NotePadNodeListNode* entry = _createNextEntry()) return _reveal(entry);
+    if (!_offersToCome.empty()) {
+        const RefPtr<NotePadNodeListNode> offer = _offersToCome.front();
+        _offersToCome.erase(_offersToCome.begin());
+        return _reveal(offer);
+    }
+    _isRevealing = _isPending = false;
+    _delegate->onListBusy(false);
+    _delegate->onListRevealFinished();
+}
+
+void NotePadNodeList::_reveal(NotePadNodeListNode* entry) {
+    _addEntry(entry);
+    entry->appear();
+}
+
+NotePadNodeListNode* NotePadNodeList::_findDoneEntry() const {
+    for (NotePadNodeListNode* entry : _entries) {
+        if (entry->getNode() && entry->getNode()->getState() == NodeState::Done) return entry;
+    }
+    return nullptr;
+}
+
+NotePadNodeListNode* NotePadNodeList::_createNextEntry() const {
+    for (Node* node : getSorted(_nodes, getRevealRank)) {
+        const bool isShown = std::any_of(_entries.begin(), _entries.end(), [node](NotePadNodeListNode* entry) { return entry->getNode() == node; });
+        if (isShown) continue;
+        if (NotePadNodeListNode* entry = _createEntry(node)) return entry;
+    }
+    return nullptr;
+}
+
+void NotePadNodeList::_layOut() {
+    float y = kViewSize.height, height = kMargin - kGap;
+    for (NotePadNodeListNode* entry : _entries) {
+        const float room = entry->getContentSize().height + kGap;
+        y -= room;
+        height += room;
+        if (entry->isLeaving()) continue;
+        entry->stopActionByTag(kMoveTag);
+        CCAction* move = CCEaseSineOut::create(CCMoveTo::create(kMoveTime, CCPoint(entry->getPositionX(), y)));
+        move->setTag(kMoveTag);
+        entry->runAction(move);
+    }
+    _scrollView->setScrollLimits(true, false, true, 0, 0, 0, std::max(0.f, height - kViewSize.height));
+    stopActionByTag(kMoveTag);
+    CCAction* end = CCSequence::create(CCDelayTime::create(kMoveTime), CCCallFunc::create(this, &NotePadNodeList::_onLaidOut));
+    end->setTag(kMoveTag);
+    runAction(end);
+}
+
+void NotePadNodeList::_onLaidOut() {
+    if (_isRevealing) refresh();
+}
+
+// --- told by the entries
+
+void NotePadNodeList::onEntryPressed(NotePadNodeListNode*) {
+    _delegate->onListBusy(true);
+    stopFocus();
+}
+
+void NotePadNodeList::onEntryActionEnded(NotePadNodeListNode*) { _delegate->onListBusy(false); }
+
+void NotePadNodeList::onEntryAppeared(NotePadNodeListNode*) { _layOut(); }
+
+void NotePadNodeList::onEntryLeft(NotePadNodeListNode* entry) {
+    const RefPtr<NotePadNodeListNode> kept(entry);
+    _entries.erase(std::remove(_entries.begin(), _entries.end(), entry), _entries.end());
+    if (entry->getNode()) _nodes->removeObject(entry->getNode());
+    entry->setDelegate(nullptr);
+    entry->removeFromParent();
+    _layOut();
+}
+
+// --- asked by the notebook
+
+void NotePadNodeList::setBlocked(bool blocked) {
+    _isBlocked = blocked;
+    _scrollView->setTouchDisabled(blocked);
+    for (NotePadNodeListNode* entry : _entries) entry->setEnabled(!blocked);
+}
+
+NotePadNodeListNode* NotePadNodeList::getEntryByNodeId(int nodeId) const {
+    for (NotePadNodeListNode* entry : _entries) {
+        if (entry->getNode() && entry->getNode()->getId() == nodeId) return entry;
+    }
+    return nullptr;
+}
+
+NotePadNodeListNode* NotePadNodeList::getChapterEntry() const {
+    for (NotePadNodeListNode* entry : _entries) {
+        if (entry->getNode() && entry->getNode()->getType() == "chapter") return entry;
+    }
+    return nullptr;
+}
+
+void NotePadNodeList::stopFocus() {
+    if (Player::getInstance()->isInTutorial()) return;
+    TutorialManager::getInstance()->hideArrow();
+    for (NotePadNodeListNode* entry : _entries) entry->stopFocus();
+}
+
+}  // namespace vorlane

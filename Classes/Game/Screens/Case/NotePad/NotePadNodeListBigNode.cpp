@@ -1,0 +1,58 @@
+#include "Screens/Case/NotePad/NotePadNodeListBigNode.h"
+
+#include "Font/Textfield.h"
+#include "Screens/Case/NotePad/notePadArt.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "cocos2d/nodes/CCScale9Sprite.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kBlueTitle = 16, kGoldTitle = 17;  // gradients
+
+}  // namespace
+
+NotePadNodeListBigNode::NotePadNodeListBigNode(Node* node, Ground ground)
+    : NotePadNodeListNode(node, {{876, 226}, 186, {113, 113}, 655}), _ground(ground) {}
+
+void NotePadNodeListBigNode::createBackground() {
+    const CCSize& size = getLayout().size;
+    const CCPoint& center = getLayout().pictureCenter;
+    const float artScale = notePadArt::getScale();
+    const char* frame = _ground == Ground::Blue ? "notepad_slot_blue_background" : "notepad_slot_gold_background";
+    notePadArt::addPanel(this, frame, CCRect(36, 36, 192, 16), size, CCPoint(size.width / 2, size.height / 2), artScale);
+    if (CCSprite* shine = notePadArt::addPicture(this, "notepad_slot_reflect", CCPoint(826, 113))) {
+        shine->setAnchorPoint({1, 0.5f});
+        utils::scaleToHeight(shine, size.height, true);
+    }
+    addPictureHolder();
+    notePadArt::addPanel(this, "notepad_slot_gold_border", CCRect(70, 70, 4, 4), CCSize(194, 194), center, artScale);
+    if (getBadgeFrame().empty()) return;
+    if (CCSprite* badge = notePadArt::addPicture(this, getBadgeFrame(), center + CCPoint(-77, 77))) badge->setRotation(getBadgeTurn());
+}
+
+void NotePadNodeListBigNode::createTitle() {
+    const float left = getLayout().pictureCenter.x + 107;
+    const float top = getLayout().pictureCenter.y + 102;
+    const int gradient = utils::getCityTextStyle(_ground == Ground::Blue ? kBlueTitle : kGoldTitle, true);
+    Textfield* title = Textfield::createWithGradient(getActionText(), TextStyle(0, 64), TextStroke::defaultShadow, gradient);
+    if (!title) return;
+    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(640, 80), 1));
+    title->setAnchorPoint({0, 1});
+    title->setPosition(left, top);
+    addChild(title);
+
+    TextStyle style;
+    style.verticalAlignment = kTextTop;
+    Textfield* description = Textfield::createWithStyle(TextManager::getText(getDescriptionKey()), style, CCSize(350, 0));
+    if (!description) return;
+    description->setScale(utils::getNodeFitScaleCapped(description, CCSize(320, 125), 1));
+    description->setAnchorPoint({0, 1});
+    description->setPosition(left + 6, title->boundingBox().getMinY() - 4);
+    addChild(description);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,277 @@
+#include "Screens/Case/NotePad/NotePadNodeListNode.h"
+
+#include <cmath>
+
+#include "App/VorlaneGame.h"
+#include "Case/CurrentCity.h"
+#include "Case/Node.h"
+#include "Font/Textfield.h"
+#include "Managers/Tutorial/TutorialManager.h"
+#include "Player/Player.h"
+#include "Popups/Rewards/NotEnoughStarsPopup.h"
+#include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/NotePad/notePadArt.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "Widget/ScrollingTextfieldH.h"
+#include "cocos2d/cocos2d.h"
+#include "gaf/GAFAsset.h"
+#include "gaf/GAFAnimatedObject.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kButtonPriority = -9;
+const CCSize kButtonSize(300, 100);
+constexpr float kMargin = 10;
+constexpr float kFadeTime = 0.5f, kSlideTime = 0.5f, kCompletionTime = 1;
+constexpr float kOutside = -891;
+
+}  // namespace
+
+const NotePadNodeListNode::Layout NotePadNodeListNode::kLarge{{876, 200}, 178, {101, 101}, 655};
+const NotePadNodeListNode::Layout NotePadNodeListNode::kSmall{{876, 120}, 105, {60, 60}, 415};
+
+NotePadNodeListNode::NotePadNodeListNode(Node* node, const Layout& layout) : _node(node), _layout(layout) { setContentSize(layout.size); }
+
+NotePadNodeListNode::~NotePadNodeListNode() {
+    if (_popup) _popup->setDelegate(nullptr);
+    if (_isPaying) VorlaneGame::getInstance()->getStarCounter()->clearDelegate();
+}
+
+CaseScreen* NotePadNodeListNode::getCaseScreen() { return dynamic_cast<CaseScreen*>(VorlaneGame::getInstance()->getCurrentScreen()); }
+
+// --- building
+
+void NotePadNodeListNode::build() {
+    createBackground();
+    createPicture();
+    createTitle();
+    if (!_node || _node->getState() != NodeState::Done) addButton(createButton());
+    createIcon();
+    createCost();
+}
+
+void NotePadNodeListNode::createBackground() {
+    const CCSize& size = _layout.size;
+    notePadArt::addPanel(this, "notepad_slot_bg", CCRect(20, 20, 4, 4), size, CCPoint(size.width / 2, size.height / 2));
+    if (_layout.pictureSize == 0) return;
+    const CCSize picture(_layout.pictureSize, _layout.pictureSize);
+    notePadArt::addPanel(this, "notepad_slot_resource_bg", CCRect(16, 16, 4, 4), picture, _layout.pictureCenter);
+    addPictureHolder();
+    const CCSize frame(picture.width + 22, picture.height + 20);
+    notePadArt::addPanel(this, "notepad_slot_resource_mask", CCRect(70, 70, 4, 4), frame, _layout.pictureCenter, notePadArt::getScale());
+}
+
+void NotePadNodeListNode::addPictureHolder() {
+    addChild(_pictureHolder = CCNode::create());
+    _pictureHolder->setPosition(_layout.pictureCenter);
+}
+
+CCNode* NotePadNodeListNode::createPictureSprite() {
+    return _node ? notePadArt::createCasePicture(_node->getViewResource()) : nullptr;
+}
+
+void NotePadNodeListNode::createPicture() {
+    CCNode* picture = _pictureHolder ? createPictureSprite() : nullptr;
+    if (!picture) return;
+    picture->setScale(utils::getNodeFitScale(picture, CCSize(_layout.pictureSize, _layout.pictureSize)));
+    _pictureHolder->addChild(picture);
+}
+
+std::string NotePadNodeListNode::getNodeName() const {
+    return _node && !_node->getName().empty() ? TextManager::getText(_node->getName()) : "";
+}
+
+ccColor3B NotePadNodeListNode::getTitleColor() const { return ccWHITE; }
+
+CCPoint NotePadNodeListNode::getTitleCorner() const {
+    return _layout.pictureCenter + CCPoint(_layout.pictureSize / 2 + kMargin, _layout.pictureSize / 2 - 5);
+}
+
+void NotePadNodeListNode::createTitle() {
+    std::string text = getActionText();
+    const std::string name = getNodeName();
+    if (!name.empty()) text += "  " + name;
+    const std::vector<int> marked = TextManager::extractMarkupRanges(text);
+    TextStyle style;
+    style.color = getTitleColor();
+    Textfield* title = Textfield::createWithStyle(text, style);
+    if (!title) return;
+    title->setScale(1.2f);
+    colorTitle(title, name.empty() ? -1 : utils::utf8Length(text) - utils::utf8Length(name), marked);
+
+    const CCSize size = title->boundingBox().size;
+    CCNode* line = ScrollingTextfieldH::create(title, static_cast<int>(_layout.titleWidth), 20);
+    const CCPoint corner = getTitleCorner();
+    const bool isShort = _layout.size.height < kLarge.size.height;  // has nothing below the title
+    const float y = isShort ? _layout.size.height / 2 : corner.y - size.height / 2;
+    line->setPosition(corner.x + std::min(size.width, _layout.titleWidth) / 2, y);
+    addChild(line);
+}
+
+void NotePadNodeListNode::colorTitle(Textfield* title, int nameStart, const std::vector<int>& marked) const {
+    const ccColor3B& highlight = notePadArt::getHighlightColor();
+    if (nameStart >= 0) return title->setColor(highlight, nameStart, -1);
+    for (std::size_t i = 0; i + 1 < marked.size(); i += 2) title->setColor(highlight, marked[i], marked[i + 1]);
+}
+
+void NotePadNodeListNode::createIcon() {
+    const std::string frame = getIconFrame();
+    if (frame.empty()) return;
+    if (CCSprite* icon = notePadArt::addPicture(this, frame, CCPoint(526, 60))) icon->setScale(notePadArt::getScale());
+}
+
+void NotePadNodeListNode::createCost() {
+    const Cost cost = getCost();
+    if (cost.kind == CostKind::None || cost.amount <= 0) return;
+    TextStyle style;
+    style.color = notePadArt::getCostColor();
+    const std::string words = TextManager::toUpperCase(TextManager::getText("ProgressViewCost"));
+    Textfield* text = Textfield::createWithStyle(words + " " + std::to_string(cost.amount), style);
+    if (!text) return;
+    text->setAnchorPoint({0, 0.5f});
+    text->setPosition(getTitleCorner().x, 35);
+    addChild(text);
+    const std::string frame = cost.kind == CostKind::Energy ? "IconEnergy.png" : "starcounter_star";
+    if (CCSprite* icon = notePadArt::addPicture(this, frame, CCPointZero)) {
+        icon->setScale(44 / icon->getContentSize().height);
+        icon->setPosition(text->boundingBox().getMaxX() + 28, 37);
+    }
+}
+
+// --- the button
+
+ControlButton* NotePadNodeListNode::createButton() {
+    return ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText(getButtonTextKey())), kButtonGreenBlackShadow,
+                                                 kButtonSize, this, &NotePadNodeListNode::onButtonClicked);
+}
+
+ControlButton* NotePadNodeListNode::createStarButton(int stars) {
+    ControlButton* button = ControlButton::createColored(kButtonGreenBlackShadow, this, &NotePadNodeListNode::onButtonClicked);
+    if (!button) return nullptr;
+    button->setPreferredSize(kButtonSize);
+    const std::string words = TextManager::toUpperCase(TextManager::getText(getButtonTextKey())) + " " + std::to_string(stars);
+    Textfield* label = Textfield::createWithStyle(words, TextStyle());
+    CCSprite* star = AssetManager::getInstance()->createSprite("starcounter_star");
+    if (!label || !star) return button;
+    star->setScale(0.5f);
+    const float labelWidth = label->boundingBox().size.width, starWidth = star->boundingBox().size.width;
+    label->setPositionX(-starWidth / 2);
+    star->setPosition(labelWidth / 2, 3);
+    button->setContent(label, star);
+    button->getContent()->setScale(utils::getFitScaleCapped(CCSize(270, 380), labelWidth + starWidth, 40, 1.4f));
+    return button;
+}
+
+void NotePadNodeListNode::addButton(ControlButton* button) {
+    if (_button) _button->removeFromParent();
+    _button = button;
+    if (!button) return;
+    const CCSize size = button->getPreferredSize();
+    button->setTouchPriority(kButtonPriority);
+    button->setPosition(_layout.size.width - size.width / 2 - kMargin, size.height / 2 + kMargin);
+    button->setInteractionBlocked(!_isEnabled);
+    addChild(button);
+}
+
+void NotePadNodeListNode::showButton(bool show) {
+    if (!_button) return;
+    _button->setVisible(show);
+    if (show) _button->runAction(CCFadeIn::create(0.4f));
+}
+
+CCPoint NotePadNodeListNode::_getButtonPoint() const { return convertToWorldSpace(_button ? _button->getPosition() : CCPoint(716, 60)); }
+
+// --- pressing
+
+void NotePadNodeListNode::setEnabled(bool enabled) {
+    _isEnabled = enabled;
+    if (_button) _button->setInteractionBlocked(!enabled);
+}
+
+void NotePadNodeListNode::onButtonClicked(CCObject*, unsigned) {
+    if (!_isEnabled) return;
+    _button->setEnabled(false);
+    onPress();
+}
+
+void NotePadNodeListNode::onPress() {
+    if (_delegate) _delegate->onEntryPressed(this);
+}
+
+void NotePadNodeListNode::endAction(bool enablesButton) {
+    if (enablesButton && _button) _button->setEnabled(true);
+    if (_delegate) _delegate->onEntryActionEnded(this);
+}
+
+void NotePadNodeListNode::openPopup(Popup* popup) {
+    _popup = popup;
+    popup->setDelegate(this);
+    popup->enqueue(false);
+}
+
+void NotePadNodeListNode::popupDidClose(Popup*) {
+    _popup = nullptr;
+    endAction(true);
+}
+
+void NotePadNodeListNode::payStars(int stars) {
+    if (stars < 1) return onStarsSpent();
+    if (Player::getInstance()->getAvailableStars(CurrentCity::getInstance()->getCurrentCaseId()) < stars) {
+        return openPopup(NotEnoughStarsPopup::create());
+    }
+    StarCounter* counter = VorlaneGame::getInstance()->getStarCounter();
+    _isPaying = true;
+    counter->spendStars(stars, counter->getParent()->convertToNodeSpace(_getButtonPoint()), this, 1);
+}
+
+// --- coming and going
+
+void NotePadNodeListNode::appear() {
+    utils::setOpacityRecursive(this, 0);
+    utils::runActionRecursive(this, CCFadeIn::create(kFadeTime));
+    runAction(CCSequence::create(CCDelayTime::create(kFadeTime), CCCallFunc::create([this](CCNode*) {
+        if (_delegate) _delegate->onEntryAppeared(this);
+    })));
+}
+
+void NotePadNodeListNode::playCompletion() {
+    if (GAFAsset* film = GAFAsset::create("data/app/anim/TaskIcon.gaf")) {
+        GAFAnimatedObject* check = film->createObjectAndRun(false);
+        check->setScale(1.2f);
+        check->setPosition(_layout.size.width - 160, 60);
+        addChild(check);
+    }
+    SoundManager::getInstance()->playEffect("case/cse_positivefb");
+    utils::callAfterDelay(this, &NotePadNodeListNode::slideOut, kCompletionTime);
+}
+
+void NotePadNodeListNode::slideOut() {
+    if (std::exchange(_isLeaving, true)) return;
+    CCActionInterval* move = CCMoveTo::create(kSlideTime, CCPoint(kOutside, getPositionY()));
+    runAction(CCSequence::create(CCEaseBackIn::create(move), CCCallFunc::create([this](CCNode*) {
+        if (_delegate) _delegate->onEntryLeft(this);
+    })));
+}
+
+// --- tutorial
+
+void NotePadNodeListNode::focus(int angle) {
+    if (!_button) return;
+    const CCPoint point = _getButtonPoint();
+    TutorialManager::getInstance()->showArrow(point.x, point.y, static_cast<float>(angle), 60);
+    pulseForever(_button, 1, 1.1f, 0.4f, 0.6f);
+}
+
+void NotePadNodeListNode::stopFocus() {
+    if (!_button) return;
+    _button->stopAllActions();
+    _button->setScale(1);
+}
+
+}  // namespace vorlane

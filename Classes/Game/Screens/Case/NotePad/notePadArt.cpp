@@ -1,0 +1,75 @@
+#include "Screens/Case/NotePad/notePadArt.h"
+
+#include <algorithm>
+
+#include "Case/CurrentCity.h"
+#include "Case/characters.h"
+#include "Screens/Dialog/NpcGAF.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane::notePadArt {
+
+float getScale() { return utils::getCityId() == 4 ? 2 : 1; }
+
+CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCRect& insets, const CCSize& size, const CCPoint& position,
+                         float artScale) {
+    const float part = 1 / artScale;
+    CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets(
+        frame, CCRect(insets.origin.x * part, insets.origin.y * part, insets.size.width * part, insets.size.height * part));
+    if (!panel) return nullptr;
+    panel->setPreferredSize(CCSize(size.width * part, size.height * part));
+    panel->setScale(artScale);
+    panel->setPosition(position);
+    parent->addChild(panel);
+    return panel;
+}
+
+CCSprite* addPicture(CCNode* parent, const std::string& frame, const CCPoint& position) {
+    CCSprite* picture = AssetManager::getInstance()->createSprite(frame);
+    if (!picture) return nullptr;
+    picture->setPosition(position);
+    parent->addChild(picture);
+    return picture;
+}
+
+CCSprite* createCasePicture(const std::string& resource, const std::string& ending) {
+    if (resource.empty()) return nullptr;
+    const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath(resource, ending));
+    return path.empty() ? nullptr : CCSprite::create(path);
+}
+
+CCSprite* createCasePreview(int caseId) {
+    CCSprite* preview = createCasePicture("common:case_preview_" + std::to_string(caseId));
+    return preview ? preview : CCSprite::create(utils::getCityResourcePath("data/app/ui/map/map_case_preview_default.webp"));
+}
+
+CCSprite* cropToSquare(CCSprite* picture) {
+    if (!picture) return nullptr;
+    const CCRect whole = picture->getTextureRect();
+    const float side = std::min(whole.size.width, whole.size.height);
+    picture->setTextureRect(CCRect(whole.getMidX() - side / 2, whole.getMidY() - side / 2, side, side));
+    return picture;
+}
+
+CCSprite* createSuspectPicture(int suspectId, const std::string& mood) {
+    const std::string film = utils::resolveGafPath(suspectId);
+    if (film.empty()) return nullptr;
+    NpcGAF* character = NpcGAF::create(film, mood, "");
+    return character ? character->playExpression(false) : nullptr;
+}
+
+const ccColor3B& getHighlightColor() {
+    static const ccColor3B elite{255, 254, 132}, city4{198, 135, 64}, plain{189, 217, 255};
+    if (CurrentCity::getInstance()->isCurrentCaseElite()) return elite;
+    return utils::getCityId() == 4 ? city4 : plain;
+}
+
+const ccColor3B& getCostColor() {
+    static const ccColor3B elite{255, 229, 0}, plain{255, 204, 51};
+    return CurrentCity::getInstance()->isCurrentCaseElite() ? elite : plain;
+}
+
+}  // namespace vorlane::notePadArt
