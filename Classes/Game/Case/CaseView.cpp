@@ -72,10 +72,9 @@ void CaseView::prepareStage(StageNode* stage) {
     else getGame()->setFullResumeEnabled(false);
     if (inTutorial && stage->getId() == kFirstInvestigation) return stage->getCase()->playStage(stage, partner);
 
-    Layer* screen = inTutorial ? CarAnimScreen::create(stage, partner) : TeammateSelectorScreen::create(stage);
-    if (!screen) return stage->getCase()->playStage(stage, partner);
     ensureCurtain();
-    getGame()->switchLayer(screen, true, false);
+    if (inTutorial) getGame()->switchLayer(CarAnimScreen::create(stage, partner), true, false);
+    else getGame()->switchLayer(TeammateSelectorScreen::create(stage), true, false);
 }
 
 void CaseView::playStage(StageNode* stage, Teammate* partner) {

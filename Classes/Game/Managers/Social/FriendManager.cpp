@@ -13,12 +13,6 @@ namespace {
 
 std::string getFile() { return FileUtils::getLibraryPath() + "teammates.json"; }
 
-// Where a city names no partner, the game still needs somebody.
-Npc* getCityPartner() {
-    Npc* partner = CurrentCity::getInstance()->getNpcByName("partner");
-    return partner ? partner : Npc::create(0, CCDictionary::create());
-}
-
 }  // namespace
 
 FriendManager* FriendManager::getInstance() {
@@ -61,12 +55,18 @@ Teammate* FriendManager::getTeammate(const std::string& id) const { return stati
 
 // --- who comes along
 
+// Where a city names none, the game still needs somebody.
+Teammate* FriendManager::getPartner() {
+    Npc* partner = CurrentCity::getInstance()->getNpcByName("partner");
+    return Teammate::createNpc(partner ? partner : Npc::create(0, CCDictionary::create()));
+}
+
 bool FriendManager::_isCurrentHere() const {
     return _current && (!_current->isNpc() || CurrentCity::getInstance()->getNpc(_current->getNpc()->getId()) == _current->getNpc());
 }
 
 Teammate* FriendManager::getCurrentTeammate() {
-    if (!_isCurrentHere()) _current = Teammate::createNpc(getCityPartner());
+    if (!_isCurrentHere()) _current = getPartner();
     return _current;
 }
 

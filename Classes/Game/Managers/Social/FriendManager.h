@@ -23,7 +23,8 @@ public:
     Teammate* getTeammate(const std::string& id) const;                   // or null
     void forgetTeammates();                                               // after a logout
 
-    // Never null: the partner of the city, until the player chooses another one.
+    static Teammate* getPartner();  // the character who works with the player in this city
+    // Never null: the partner, until the player chooses somebody else.
     Teammate* getCurrentTeammate();
     void setCurrentTeammate(Teammate* teammate) { _current = teammate; }
 

@@ -1,16 +1,46 @@
 #pragma once
 
-#include "vorlane.h"
+#include <vector>
+
+#include "Case/StageNode.h"
+#include "Managers/Social/Teammate.h"
+#include "Screens/Stage/Bars/BoosterBox.h"
+#include "Widget/Layer.h"
 
 namespace vorlane {
 
-class Layer;
-class StageNode;
-
-// The choice of a partner and of boosters before a scene.
-class TeammateSelectorScreen {
+// The choice before a scene: who comes along, and which boosters. Its play button begins the drive.
+class TeammateSelectorScreen : public Layer, public BoosterBoxDelegate {
 public:
-    static Layer* create(StageNode* stage) { return nullptr; }  // null: the scene begins with the partner there is
+    static TeammateSelectorScreen* create(StageNode* stage);
+    ~TeammateSelectorScreen() override;
+
+    void onEnter() override;
+    std::vector<std::string> getSoundEffects() override { return {}; }
+    void onBoosterAdded(BoosterBox* box) override;
+    void onBoosterTapped(BoosterBox* box) override;
+
+private:
+    explicit TeammateSelectorScreen(StageNode* stage);
+    void _findCandidates();
+    void _build();
+    void _buildBackground(const CCSize& window);
+    void _buildPanel(const CCPoint& middle);
+    void _buildCandidates(const CCPoint& middle);
+    CCNode* _createCard(Teammate* teammate, int index);
+    void _buildBoosters(const CCPoint& middle);
+    void _pointOutBoosters();
+    void _onCandidate(CCObject* sender, unsigned event);
+    void _onPlay(CCObject* sender, unsigned event);
+    void _select(Teammate* teammate);
+    void _takeBoosters();
+
+    const RefPtr<StageNode> _stage;
+    std::vector<RefPtr<Teammate>> _candidates;
+    // children
+    std::vector<CCSprite*> _marks;  // of the candidates, in their order
+    std::vector<BoosterBox*> _boosters;
+    bool _left = false;
 };
 
 }  // namespace vorlane

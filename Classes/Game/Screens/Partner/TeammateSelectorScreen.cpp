@@ -1,0 +1,238 @@
+#include "Screens/Partner/TeammateSelectorScreen.h"
+
+#include <algorithm>
+
+#include "App/VorlaneGame.h"
+#include "Case/CurrentCity.h"
+#include "Font/Textfield.h"
+#include "Managers/Rewards/BoosterManager.h"
+#include "Managers/Social/FriendManager.h"
+#include "Player/Player.h"
+#include "Screens/Travel/CarAnimScreen.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const std::string kSheet = "data/app/ui/partner/partner.plist";
+const CCSize kPanelSize(1500, 1180), kCardSize(330, 400), kPlaySize(560, 154);
+constexpr float kCardGap = 30, kBoosterDistance = 400;
+constexpr float kCardsY = 250, kBoostersY = -190, kPlayY = -460;
+
+struct Booster {
+    int id;
+    const char *icon, *titleKey, *textKey;
+};
+constexpr Booster kBoosters[] = {{1, "booster_magnifier", "BoosterTitle0", "BoosterDesc0"},
+                                 {2, "booster_hint", "BoosterTitle1", "BoosterDesc1"},
+                                 {3, "booster_combo", "BoosterTitle2", "BoosterDesc2"}};
+
+Textfield* createText(const std::string& text, float size, const CCSize& box, int gradient = -1) {
+    TextStyle style(0, size);
+    style.horizontalAlignment = kTextCenter;
+    Textfield* field = gradient < 0 ? Textfield::create(text, style, TextStroke(4))
+                                    : Textfield::createWithGradient(text, style, TextStroke::defaultShadow, gradient);
+    field->setScale(utils::getNodeFitScaleCapped(field, box, 1));
+    return field;
+}
+
+bool isRested(const Npc* character) { return Player::getInstance()->getNpcCooldown(character->getId()) <= utils::currentTime(); }
+
+}  // namespace
+
+TeammateSelectorScreen* TeammateSelectorScreen::create(StageNode* stage) {
+    auto* screen = new TeammateSelectorScreen(stage);
+    screen->autorelease();
+    if (!screen->init()) return nullptr;
+    screen->_build();
+    return screen;
+}
+
+TeammateSelectorScreen::TeammateSelectorScreen(StageNode* stage) : Layer("TeammateSelectorScreen"), _stage(stage) {
+    utils::loadSpriteSheet(kSheet);
+    _findCandidates();
+}
+
+TeammateSelectorScreen::~TeammateSelectorScreen() { utils::unloadSpriteSheet(kSheet); }
+
+// The partner of the city is always there; others need a rest after each scene.
+void TeammateSelectorScreen::_findCandidates() {
+    FriendManager* friends = FriendManager::getInstance();
+    _candidates.emplace_back(friends->getPartner());
+    for (auto* id : friends->getTeammateIds()->as<CCString>()) _candidates.emplace_back(friends->getTeammate(id->getString()));
+    CCDictionary* characters = CurrentCity::getInstance()->getCity().getNpcs();
+    for (auto* id : characters->allKeys()->as<CCInteger>()) {
+        auto* character = static_cast<Npc*>(characters->objectForKey(id->getValue()));
+        const bool isPartner = _candidates.front()->getNpc() == character;
+        if (!isPartner && character->hasStats() && isRested(character)) _candidates.emplace_back(Teammate::createNpc(character));
+    }
+}
+
+// --- building
+
+void TeammateSelectorScreen::_build() {
+    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCPoint middle(window.width / 2, window.height / 2);
+    _buildBackground(window);
+    _buildPanel(middle);
+    _buildCandidates(middle + CCPoint(0, kCardsY));
+    _buildBoosters(middle + CCPoint(0, kBoostersY));
+    auto* play = ControlButton::createColoredWithTitle(TextManager::getText("BtnPlayStage"), kButtonGreen, kPlaySize, this,
+                                                       &TeammateSelectorScreen::_onPlay);
+    play->setPosition(middle + CCPoint(0, kPlayY));
+    addChild(play);
+}
+
+void TeammateSelectorScreen::_buildBackground(const CCSize& window) {
+    const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath(_stage->getAppResource(), ".webp"));
+    if (CCSprite* scene = path.empty() ? nullptr : CCSprite::create(path)) {
+        scene->setScale(utils::getNodeFillScale(scene, window));
+        scene->setPosition(window.width / 2, window.height / 2);
+        addChild(scene);
+    }
+    addChild(CCLayerColor::create({8, 20, 34, 170}, window.width, window.height));
+}
+
+void TeammateSelectorScreen::_buildPanel(const CCPoint& middle) {
+    CCScale9Sprite* panel = AssetManager::getInstance()->createScale9("partner_panel");
+    panel->setContentSize(kPanelSize);
+    panel->setPosition(middle);
+    addChild(panel);
+    Textfield* title = createText(TextManager::getText("PartnerTitle"), 96, CCSize(kPanelSize.width - 200, 130), 0);
+    title->setPosition(middle + CCPoint(0, kPanelSize.height / 2 - 10));
+    addChild(title);
+}
+
+void TeammateSelectorScreen::_buildCandidates(const CCPoint& middle) {
+    const float step = kCardSize.width + kCardGap;
+    const float width = step * static_cast<float>(_candidates.size());
+    CCNode* row = CCNode::create();
+    row->setPosition(middle);
+    row->setScale(std::min(1.0f, (kPanelSize.width - 80) / width));
+    addChild(row);
+    for (std::size_t i = 0; i < _candidates.size(); ++i) {
+        CCNode* card = _createCard(_candidates[i], static_cast<int>(i));
+        card->setPositionX((static_cast<float>(i) + 0.5f) * step - width / 2);
+        row->addChild(card);
+    }
+    Teammate* current = FriendManager::getInstance()->getCurrentTeammate();
+    const auto isCurrent = [=](const RefPtr<Teammate>& other) { return other->getId() == current->getId(); };
+    const auto found = std::find_if(_candidates.begin(), _candidates.end(), isCurrent);
+    _select(found == _candidates.end() ? _candidates.front() : *found);
+}
+
+CCNode* TeammateSelectorScreen::_createCard(Teammate* teammate, int index) {
+    AssetManager* assets = AssetManager::getInstance();
+    CCNode* card = CCNode::create();
+    auto* button = ControlButton::createWithFrame("partner_card", this, &TeammateSelectorScreen::_onCandidate);
+    button->setTag(index);
+    card->addChild(button);
+
+    CCClippingNode* window = CCClippingNode::create(assets->createSprite("partner_card_mask"));
+    window->setAlphaThreshold(0.05f);
+    window->setPositionY(46);
+    if (CCNode* portrait = teammate->createAvatar(true)) {
+        portrait->setScale(0.56f);
+        window->addChild(portrait);
+    }
+    card->addChild(window);
+
+    Textfield* name = createText(teammate->getFirstName(), 48, CCSize(280, 56));
+    name->setPositionY(-112);
+    card->addChild(name);
+    Textfield* hints = createText(TextManager::getTextWithArgs("PartnerHints", {std::to_string(teammate->getHints())}), 40, CCSize(280, 50));
+    hints->setColor({255, 224, 138});
+    hints->setPositionY(-164);
+    card->addChild(hints);
+
+    CCSprite* mark = assets->createSprite("partner_card_mark");
+    card->addChild(mark);
+    _marks.push_back(mark);
+    return card;
+}
+
+void TeammateSelectorScreen::_buildBoosters(const CCPoint& middle) {
+    BoosterManager* boosters = BoosterManager::getInstance();
+    const bool areAllowed = boosters->areBoostersUnlocked() && _stage->getMode() != "puzzle";
+    boosters->setAvailableBoosters(areAllowed ? std::vector<int>{1, 2, 3} : std::vector<int>{});
+    float x = -kBoosterDistance;
+    for (const Booster& booster : kBoosters) {
+        BoosterBox* box = BoosterBox::create(booster.id, booster.icon, booster.titleKey, booster.textKey);
+        box->setDelegate(this);
+        box->setPosition(middle + CCPoint(x, 0));
+        addChild(box);
+        _boosters.push_back(box);
+        x += kBoosterDistance;
+    }
+}
+
+void TeammateSelectorScreen::onEnter() {
+    Layer::onEnter();
+    if (BoosterManager::getInstance()->getState()) _pointOutBoosters();
+}
+
+// Once, after they were unlocked.
+void TeammateSelectorScreen::_pointOutBoosters() {
+    BoosterManager::getInstance()->setState(false);
+    for (BoosterBox* box : _boosters) {
+        box->runAction(CCSequence::create(CCDelayTime::create(1), CCEaseSineOut::create(CCScaleTo::create(0.3f, 1.15f)),
+                                          CCEaseSineIn::create(CCScaleTo::create(0.3f, 1))));
+    }
+}
+
+// --- choosing
+
+void TeammateSelectorScreen::_select(Teammate* teammate) {
+    FriendManager::getInstance()->setCurrentTeammate(teammate);
+    for (std::size_t i = 0; i < _candidates.size(); ++i) _marks[i]->setVisible(_candidates[i] == teammate);
+}
+
+void TeammateSelectorScreen::_onCandidate(CCObject* sender, unsigned event) {
+    _select(_candidates[static_cast<std::size_t>(static_cast<CCNode*>(sender)->getTag())]);
+}
+
+void TeammateSelectorScreen::onBoosterTapped(BoosterBox* box) {
+    if (box->isAvailable() && (box->getStock() > 0 || box->isHappyHour())) box->highlight(!box->isHighlighted());
+}
+
+void TeammateSelectorScreen::onBoosterAdded(BoosterBox* box) {
+    if (box->getPrice() < 0) return;
+    if (Player::getInstance()->getCoins() < box->getPrice()) return VorlaneGame::getInstance()->showCoinShop();
+    Player::getInstance()->addCoins(-box->getPrice(), true);
+    BoosterManager::getInstance()->addStock(box->getId(), 1);
+    Player::getInstance()->saveGameState();
+    box->confirmPurchase();
+}
+
+void TeammateSelectorScreen::_takeBoosters() {
+    std::vector<int> chosen;
+    for (const BoosterBox* box : _boosters) {
+        if (!box->isHighlighted()) continue;
+        chosen.push_back(box->getId());
+        if (!box->isHappyHour()) BoosterManager::getInstance()->addStock(box->getId(), -1);
+    }
+    BoosterManager::getInstance()->setSelectedBoosters(chosen);
+}
+
+void TeammateSelectorScreen::_onPlay(CCObject* sender, unsigned event) {
+    if (std::exchange(_left, true)) return;
+    _takeBoosters();
+    Teammate* partner = FriendManager::getInstance()->getCurrentTeammate();
+    const Npc* character = partner->getNpc();
+    if (character && partner != _candidates.front()) {
+        Player::getInstance()->setNpcCooldown(character->getId(), utils::currentTime() + character->getCooldown());
+    }
+    Player::getInstance()->saveGameState();
+    Player::getInstance()->saveSettings();
+    VorlaneGame* game = VorlaneGame::getInstance();
+    game->setTransitionScreen(TransitionScreen::create(false, true));
+    game->switchLayer(CarAnimScreen::create(_stage, partner), true, false);
+}
+
+}  // namespace vorlane
