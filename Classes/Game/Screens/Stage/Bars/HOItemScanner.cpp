@@ -22,10 +22,12 @@ namespace {
 
 constexpr int kMagnifier = 1;
 constexpr CCSize kOpening{250, 150};
-constexpr float kScanSpeed = 50;      // percent a second
+constexpr float kScanSpeed = 50;  // percent a second
 constexpr float kOpeningTime = 0.38f;
 constexpr float kLingering = 0.115f, kLingeringWithMagnifier = 1.115f;
-constexpr float kSmall = 0.7f;        // of the picture before it is known
+constexpr float kLargestPicture = 2.8f;
+constexpr float kSmall = 0.7f;  // of the picture before it is known
+constexpr ccColor3B kShadow{8, 30, 50};
 
 bool hasMagnifier() { return BoosterManager::getInstance()->isSelected(kMagnifier); }
 
@@ -65,21 +67,18 @@ void HOItemScanner::_buildSector() {
 }
 
 void HOItemScanner::_buildPicture(HOItem* item) {
+    _shadow = item->createPicture();
     _picture = item->createPicture();
     if (!_picture) return;
     _picture->setScale(1);
-    _picture->setPosition(_middle);
-    _pictureScale = utils::getNodeFitScaleCapped(_picture, kOpening, HOItem::kSceneScale);
-    _picture->setScale(_pictureScale);
-    _glow = utils::createGlowSprite(_picture, {190, 235, 255, 255}, 14);
-    if (_glow) {
-        _glow->setPosition(_middle);
-        _glow->setScale(kSmall * _pictureScale);
-        addChild(_glow);
-    }
-    _picture->setScale(kSmall * _pictureScale);
+    _pictureScale = utils::getNodeFitScaleCapped(_picture, kOpening, kLargestPicture);
+    _shadow->setColor(kShadow);
     _picture->setOpacity(0);
-    addChild(_picture);
+    for (CCSprite* sprite : {_shadow, _picture}) {
+        sprite->setPosition(_middle);
+        sprite->setScale(kSmall * _pictureScale);
+        addChild(sprite);
+    }
 }
 
 // --- opening and closing
@@ -137,7 +136,7 @@ void HOItemScanner::_showPercent() {
     _sector->drawSectorAt(_middle, 32, 200, ccColor4F{0.45f, 0.85f, 1, opacity}, 0, _percent * 3.6f);
 }
 
-// The glow becomes the picture.
+// The shadow becomes the picture.
 void HOItemScanner::_reveal() {
     _isRevealed = true;
     if (_sector) _sector->setVisible(false);
@@ -146,11 +145,11 @@ void HOItemScanner::_reveal() {
     if (_percent < 100) {
         _picture->setScale(_pictureScale);
         _picture->setOpacity(255);
-        if (_glow) _glow->setVisible(false);
+        _shadow->setVisible(false);
         return;
     }
     _picture->runAction(CCSpawn::create(CCEaseSineIn::create(CCScaleTo::create(0.5f, _pictureScale)), CCFadeTo::create(0.5f, 255)));
-    if (_glow) _glow->runAction(CCSpawn::create(CCEaseSineOut::create(CCScaleTo::create(0.5f, _pictureScale)), CCFadeTo::create(0.5f, 0)));
+    _shadow->runAction(CCSpawn::create(CCEaseSineOut::create(CCScaleTo::create(0.5f, _pictureScale)), CCFadeTo::create(0.5f, 0)));
 }
 
 }  // namespace vorlane

@@ -36,7 +36,7 @@ private:
     bool _isReleased = false, _isClosing = false, _isRevealed = false;
     CCPoint _middle;  // of the opening
     QBDrawNode* _sector = nullptr;
-    CCSprite *_picture = nullptr, *_glow = nullptr;
+    CCSprite *_shadow = nullptr, *_picture = nullptr;
     float _pictureScale = 1;
     Textfield* _label = nullptr;
 };

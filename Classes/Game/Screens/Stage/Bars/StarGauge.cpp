@@ -149,8 +149,8 @@ void StarGauge::showNextStarTooltip() {
     constexpr float kMostScale = 1.35f, kHeight = 92;
     constexpr CCPoint kPlace{0, -kStar.height / 2 - 14 - kHeight / 2 - 16};
     TextStyle style;
-    style.horizontalAlignment = kTextCenter;
-    Textfield* text = Textfield::createWithStyle(_getTooltipText(), style);
+    style.color = {11, 28, 46};
+    Textfield* text = Textfield::create(_getTooltipText(), style, TextStroke::none);
     text->setScale(utils::getNodeFitScaleCapped(text, CCSize(kWidth - 40, kHeight), kMostScale));
     addPanel(_tooltip, "score_nextstar_bubblebg", CCSize(text->boundingBox().size.width + 60, kHeight), {}, CCRect(40, 56, 8, 8));
     const float arrowX = _stars.empty() ? 0 : _getCurrentStar()->getPositionX();
