@@ -237,3 +237,33 @@ TEST_F(CaseGraphTest, TheElitePlayHasAProgressOfItsOwn) {
     EXPECT_EQ(getOpenTasks(), "1001");
     EXPECT_TRUE(player().getStageRecord(2, 1001));
 }
+
+TEST_F(CaseGraphTest, EveryCaseOfTheContentCanBeSolved) {
+    leaveTutorial();
+    FileUtils::removeDirectory(FileUtils::getContentUpdatePath());  // back to the shipped one
+    FlashVars::loadRules();
+    CurrentCity::getInstance()->loadCity(1);
+    std::vector<int> ids;
+    for (auto* key : CurrentCity::getInstance()->getCity().getCases()->allKeys()->as<CCInteger>()) {
+        if (CurrentCity::getInstance()->getCase(key->getValue())->getStatus() == Case::Available) ids.push_back(key->getValue());
+    }
+    EXPECT_FALSE(ids.empty());
+    for (const int id : ids) {
+        SCOPED_TRACE("case " + std::to_string(id));
+        openCase(id);
+        int stars = Player::getCaseMaxStars(id);
+        while (!current().isEndCaseDone()) {
+            const std::string tasks = getOpenTasks();
+            ASSERT_NE(tasks, "");
+            const int task = std::atoi(tasks.c_str());
+            SCOPED_TRACE("task " + tasks);
+            stars -= node(task).getStarCost();
+            ASSERT_GE(stars, 0);
+            perform(task);
+            const bool leftForTheMap = !current().isOpened();
+            const std::string next = getOpenTasks();
+            reopen();
+            ASSERT_TRUE(leftForTheMap || getOpenTasks() == next);
+        }
+    }
+}

@@ -12,7 +12,8 @@
 #include "Case/SampleNode.h"
 #include "Case/StageNode.h"
 #include "Case/SuspectNode.h"
-#include "Game/GameTest.h"
+#include "Game/WidgetTest.h"
+#include "Popup/PopupManager.h"
 #include "Screens/Dialog/DialogScreenDelegate.h"
 
 // Notes where a case leads. Dialogs end at once, but for one that is held up, and the case screen does no more than save.
@@ -53,11 +54,13 @@ private:
 };
 
 // A city with one case, whose graph the test gives.
-class CaseTest : public GameTest {
+class CaseTest : public WidgetTest {
 protected:
     CaseTest() {
         setRules(R"({"start_stage_cost": 20, "all_stars_start_stage_cost": 10, "elite_lab_time_percent": 100, "presets": {"0": [10, 10, 10, 10, 10]}})");
+        popups->setRoot(add(vorlane::SimpleLayer::create("popups", true)));
     }
+    ~CaseTest() override { popups->closeAll(); }
 
     void openCase(int id, const std::string& graph) {
         const std::string name = std::to_string(id);
@@ -65,6 +68,9 @@ protected:
                                     R"(": {"case_number": 1, "src": "C", "status": "available"}}}},
             "npcs": {"2": {"assignment": "medic"}, "3": {"assignment": "labChief"}, "4": {"assignment": "geek"}}})");
         download("city_1/case_" + name + "/C.json", graph);
+        openCase(id);
+    }
+    void openCase(int id) {
         _id = id;
         reopen();
     }
@@ -96,7 +102,21 @@ protected:
 
     // What the screens of each kind of task do with it.
     void perform(int id) {
-        vorlane::Node& task = node(id);
+        _play(node(id));
+        closePopups();
+    }
+    void closePopups() {
+        while (vorlane::Popup* popup = popups->getTopPopup()) {
+            popup->close();
+            run(1);
+        }
+    }
+
+    CaseLog log;
+    vorlane::PopupManager* popups = vorlane::PopupManager::getInstance();
+
+private:
+    void _play(vorlane::Node& task) {
         if (auto* sample = dynamic_cast<vorlane::SampleNode*>(&task)) {
             sample->startAnalysis();
             now += sample->getAnalysisTime();
@@ -105,12 +125,10 @@ protected:
         }
         if (auto* dialog = dynamic_cast<vorlane::DialogNode*>(&task)) return node<vorlane::SuspectNode>(dialog->getFirstSuspectId()).talk(false);
         task.start();
+        closePopups();
         const bool played = dynamic_cast<vorlane::StageNode*>(&task) || dynamic_cast<vorlane::ClueNode*>(&task);
         if (played) task.complete();
     }
 
-    CaseLog log;
-
-private:
     int _id = 1;
 };
