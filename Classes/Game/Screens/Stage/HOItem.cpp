@@ -1,10 +1,50 @@
 #include "Screens/Stage/HOItem.h"
 
+#include <cstdio>
+#include <cstdlib>
+
 #include "Text/TextManager.h"
+#include "Util/platform.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
+#include "json/CCJSONObject.h"
 
 namespace vorlane {
+
+namespace {
+
+CCPoint parsePlace(const std::string& text) {
+    CCPoint place;
+    std::sscanf(text.c_str(), "%f,%f", &place.x, &place.y);
+    return place;
+}
+
+// A number, or its digits as text.
+int readClass(CCJSONArray* record) {
+    constexpr int kIndex = 3;
+    return record->getKind(kIndex) == kCCJSONString ? std::atoi(record->getString(kIndex).c_str()) : record->getInt(kIndex);
+}
+
+}  // namespace
+
+std::vector<HOItem::Record> HOItem::readRecords(const std::string& sceneFile) {
+    std::vector<Record> records;
+    const RefPtr<CCJSONArray> scene = CCJSONArray::create(platform::readFile(sceneFile));
+    for (int i = 1; scene && i < scene->count(); ++i) {  // the first is a header
+        CCJSONArray* entry = scene->getArray(i);
+        if (!entry) continue;
+        Record record;
+        record.name = entry->getString(0);
+        record.place = parsePlace(entry->getString(1));
+        if (entry->count() > 2) {
+            record.effect = entry->getString(2);
+            record.itemClass = readClass(entry);
+            record.nodeId = entry->getInt(4, -1);
+        }
+        records.push_back(record);
+    }
+    return records;
+}
 
 HOItem::HOItem(const Record& record, const std::string& sceneName)
     : _record(record), _sceneName(sceneName), _frameName(record.name + "_" + sceneName + ".png") {
@@ -36,6 +76,9 @@ void HOItem::addTo(CCNode* layer, int z, const std::string& animationFolder) {
         _picture->initWithSpriteFrameName(_frameName);
         _addPart(_picture);
     }
+    const CCSize size = _node->getContentSize();
+    _node->setPosition(_record.place.x * kSceneScale + size.width / 2,
+                       layer->getContentSize().height - _record.place.y * kSceneScale - size.height / 2);
     layer->addChild(_node, z);
 }
 

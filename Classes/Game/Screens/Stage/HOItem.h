@@ -1,8 +1,10 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "Shader/ShaderNodes.h"
+#include "cocos2d/base/CCGeometry.h"
 #include "cocos2d/nodes/CCSprite.h"
 #include "vorlane.h"
 
@@ -17,10 +19,12 @@ public:
 
     struct Record {
         std::string name;    // also the key of its text
+        CCPoint place;       // upper left corner in the scene's units, y down
         std::string effect;  // "" or the animation's name, "fx_..."
         int itemClass = 0;   // 1 to 3, the last hard to see; 0: decoration
         int nodeId = -1;     // of the case: what the player learns from it
     };
+    static std::vector<Record> readRecords(const std::string& sceneFile);  // what lies in a scene, from back to front
 
     static HOItem* create(const Record& record, const std::string& sceneName);
     HOItem* createCopy() const;  // another one of the same looks, not yet in the scene
@@ -31,7 +35,7 @@ public:
     int getNodeId() const { return _record.nodeId; }
     bool isAnimated() const { return _animated; }
 
-    // --- in the scene: a node of the item's size, turned and scaled around its middle
+    // --- in the scene: a node of the item's size, turned and scaled around its middle. The layer is as large as the picture.
     void addTo(CCNode* layer, int z, const std::string& animationFolder);
     CCNodeRGBA* getNode() const { return _node; }  // null before
     CCSprite* createPicture() const;  // a new sprite of it, as large as in the scene; null when it has no picture

@@ -1,13 +1,21 @@
 #include "Screens/Stage/StageScreen.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "App/VorlaneGame.h"
 #include "Case/CurrentCity.h"
 #include "Case/StageNode.h"
 #include "Content/FlashVars.h"
+#include "Managers/Rewards/BoosterManager.h"
+#include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Social/Teammate.h"
 #include "Player/Player.h"
+#include "Screens/Stage/Bars/HintPanel.h"
+#include "Screens/Stage/Bars/StageBottomBar.h"
+#include "Screens/Stage/Bars/StageTopBar.h"
+#include "Screens/Stage/findEffects.h"
+#include "Sound/SoundManager.h"
 #include "TopBar/StarCounter.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
@@ -19,9 +27,11 @@ namespace {
 
 constexpr int kMaxStars = 5;
 constexpr int kMaxCombo = 5;
+constexpr int kComboBooster = 3;
+constexpr float kComboStart = 1.3f;  // seconds of play, after which combos run out
 
-int getStars(int stageId) {
-    const StageScore score = Player::getInstance()->getStageScore(CurrentCity::getInstance()->getCurrentCaseId(), stageId);
+int getStars(int caseId, int stageId) {
+    const StageScore score = Player::getInstance()->getStageScore(caseId, stageId);
     return std::min(score.stars, kMaxStars);
 }
 
@@ -42,19 +52,23 @@ StageScreen::StageScreen(StageNode* stage, Teammate* partner, const std::string&
       _stageNode(stage),
       _partner(partner),
       _mode(mode),
+      _caseId(CurrentCity::getInstance()->getCurrentCaseId()),
       _stageId(stage->getStageId()),
       _sceneName(utils::cutAtFirstDot(stage->getAppResource())),
-      _starsAtStart(getStars(_stageId)) {}
+      _starsAtStart(getStars(_caseId, _stageId)) {}
 
-StageScreen::~StageScreen() = default;
+StageScreen::~StageScreen() {
+    for (const std::string& sheet : _sheets) utils::unloadSpriteSheet(sheet);
+}
 
 Teammate* StageScreen::getPartner() const { return _partner; }
 
-float StageScreen::getTopBarHeight() { return utils::getScreenHeightInches() >= 3 ? 70 : 96; }
+float StageScreen::getTopBarHeight() { return StageTopBar::getHeight(); }
 
 CCRect StageScreen::getPlayArea() const {
     const CCSize window = CCDirector::sharedDirector()->getWinSize();
-    return {0, 0, window.width, window.height - getTopBarHeight()};
+    const float bottom = _bottomBar->getHeight();
+    return {0, bottom, window.width, window.height - bottom - getTopBarHeight()};
 }
 
 // --- life
@@ -65,8 +79,22 @@ std::vector<std::string> StageScreen::getSoundEffects() {
 
 void StageScreen::preloadSounds() {
     Layer::preloadSounds();
+    Player::getInstance()->levelUpShown = false;
     _build();
-    initBars();
+    scheduleUpdate();
+}
+
+void StageScreen::_build() {
+    _sceneLayer = CCNode::create();
+    _overlayLayer = CCNode::create();
+    _topBar = StageTopBar::create(_stageNode);
+    _bottomBar = StageBottomBar::create();
+    _effectsLayer = CCNode::create();
+    for (CCNode* part : std::initializer_list<CCNode*>{_sceneLayer, _overlayLayer, _topBar, _bottomBar, _effectsLayer}) addChild(part);
+    loadSheet("data/app/ui/common/hintpanel.plist");
+    loadSheet("data/app/ui/ho/ho_fx.plist");
+    buildContent();
+    _topBar->setTime("00:00");
 }
 
 void StageScreen::unloadSounds() {
@@ -75,32 +103,42 @@ void StageScreen::unloadSounds() {
 }
 
 void StageScreen::onScreenReady() {
+    TrophyManager::getInstance()->startStage();
     playIntro();
-    onIntroLaunched();
+    if (BoosterManager::getInstance()->isSelected(kComboBooster)) _topBar->playComboFill();
 }
 
-void StageScreen::_build() {
-    Player::getInstance()->levelUpShown = false;
-    _sceneLayer = CCNode::create();
-    _overlayLayer = CCNode::create();
-    _effectsLayer = CCNode::create();
-    for (CCNode* layer : {_sceneLayer, _overlayLayer, _effectsLayer}) addChild(layer);
-    buildContent();
+void StageScreen::update(float dt) {
+    if (_playing) _playTime += dt;
+    if (_playing && _playTime >= kComboStart) _topBar->freezeCombo(true);
+    _bottomBar->update(dt);
 }
-
-// --- the clock
 
 void StageScreen::startPlay() {
     _playing = true;
-    onPlayStarted();
     schedule(&StageScreen::_onClockTick, 1);
-    onClockStarted();
+    onPlayStarted();
 }
 
 void StageScreen::stopPlay() {
+    if (!_playing) return;
+    _playing = false;
     unschedule(&StageScreen::_onClockTick);
     onPlayStopped();
 }
+
+void StageScreen::setPaused(bool paused) {
+    if (_paused == paused) return;
+    _paused = paused;
+    onPauseChanged(paused);
+}
+
+void StageScreen::onStageOverContinue() {
+    if (StarCounter* stars = VorlaneGame::getInstance()->getStarCounter()) stars->hide(true);
+    _stageNode->complete();
+}
+
+// --- the clock
 
 void StageScreen::_onClockTick(float) {
     if (_paused) return;
@@ -112,15 +150,78 @@ void StageScreen::onTimeAway(long seconds) {
     if (_playing && !_paused) _elapsed += static_cast<int>(seconds);
 }
 
-void StageScreen::limitElapsedTime(int seconds) { _elapsed = std::min(_elapsed, seconds); }
-
-void StageScreen::setPaused(bool paused) {
-    if (_paused == paused) return;
-    _paused = paused;
-    onPauseChanged(paused);
+void StageScreen::onSecondElapsed() {
+    if (_elapsed <= kMaxTime) {
+        _topBar->setTime(utils::formatClock(_elapsed, 2));
+        return;
+    }
+    _elapsed = kMaxTime;
+    _topBar->setInfiniteTime(true);
 }
 
-// --- rules and files
+void StageScreen::stopClock() { _elapsed = kMaxTime; }
+
+// --- scores
+
+int StageScreen::addFind(const CCPoint& point, bool last) {
+    const int combo = std::min(_topBar->getComboLevel(), kMaxCombo);
+    const int points = _getFindScore(combo);
+    _accuracyScore += points;
+    findEffects::showScore(_effectsLayer, point, points, combo);
+    findEffects::showBurst(_effectsLayer, point, combo);
+    _topBar->setScore(std::to_string(_accuracyScore));
+    _topBar->addComboStep(last);
+    return combo;
+}
+
+int StageScreen::_getFindScore(int comboLevel) const {
+    return utils::getIntAtIndex(_getRule("skill_score_per_mode." + _mode), comboLevel);
+}
+
+// Every find on the highest level of the combo that it can have.
+int StageScreen::_getPerfectScore() const {
+    const bool boosted = BoosterManager::getInstance()->isSelected(kComboBooster);
+    int score = 0;
+    for (int i = 0; i < getGoalCount(); ++i) score += _getFindScore(boosted ? kMaxCombo : std::min(i, kMaxCombo));
+    return score;
+}
+
+int StageScreen::getTimeScore() const {
+    const std::string rules = _mode == "hidden_object" ? "ho" : _mode;
+    const auto usual = static_cast<float>(FlashVars::getRuleInt(rules + "_medium_time_per_goal") * getGoalCount());
+    if (usual <= 0) return 0;
+    const float share = static_cast<float>(_elapsed) / usual;
+    return static_cast<int>(std::floor(300000 / (share * share + 1) / 100)) * 100;
+}
+
+void StageScreen::showStageOver() {
+    SoundManager::getInstance()->fadeOutMusic(true, 2000);
+    _topBar->stopCombo();
+    _bottomBar->setEnabled(false);
+    TrophyStageData* trophies = TrophyManager::getInstance()->getStageData();
+    trophies->playTime = _elapsed;
+    trophies->partnerHasAllHints = _partner && _partner->getHints() == HintPanel::kSlices;
+    StageOverScreen* end = StageOverScreen::create(this, _recordOutcome());
+    end->setStageOverDelegate(this);
+    addChild(end);
+}
+
+StageOutcome StageScreen::_recordOutcome() {
+    Player* player = Player::getInstance();
+    StageOutcome outcome;
+    outcome.accuracyScore = _accuracyScore;
+    outcome.timeScore = getTimeScore();
+    outcome.hintsLeft = _bottomBar->getHintPanel() ? _bottomBar->getHintPanel()->getHintsLeft() : 0;
+    outcome.perfect = _accuracyScore == _getPerfectScore();
+    outcome.before = player->getStageScore(_caseId, _stageId);
+    outcome.starPointsBefore = player->getStageStarScoreTarget(_stageId);
+    outcome.starPoints = FlashVars::getPreset(_stageId);
+    outcome.result = player->addStageScore(_stageId, outcome.getTotalScore(), 0);
+    outcome.mastered = _starsAtStart < kMaxStars && getStars(_caseId, _stageId) == kMaxStars;
+    return outcome;
+}
+
+// --- rules
 
 CCArray* StageScreen::_getRule(const std::string& name) const {
     return FlashVars::getRuleArray((CurrentCity::getInstance()->isCurrentCaseElite() ? "elite_" : "") + name);
@@ -130,12 +231,17 @@ std::vector<int> StageScreen::getGoalsRule() const { return readNumbers(_getRule
 
 std::vector<int> StageScreen::getItemsRepartition() const { return readNumbers(_getRule("items_repartition"), _starsAtStart); }
 
-int StageScreen::getFindScore(int comboLevel) const {
-    return utils::getIntAtIndex(_getRule("skill_score_per_mode." + _mode), std::min(comboLevel, kMaxCombo));
-}
+// --- files
+
+std::string StageScreen::getCaseFolder() const { return CurrentCity::getInstance()->getCaseFolder(); }
 
 std::string StageScreen::resolveStagePath(const std::string& fileName) const {
-    return FileUtils::resolveContentPath(CurrentCity::getInstance()->getCaseFolder() + "/" + fileName);
+    return FileUtils::resolveContentPath(getCaseFolder() + "/" + fileName);
+}
+
+void StageScreen::loadSheet(const std::string& path) {
+    _sheets.push_back(utils::getCityResourcePath(path));
+    utils::loadSpriteSheet(_sheets.back());
 }
 
 }  // namespace vorlane

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "Screens/StageOver/StageOverScreen.h"
 #include "Widget/Layer.h"
-#include "vorlane.h"
 
 namespace vorlane {
 
@@ -14,8 +14,8 @@ class StageTopBar;
 class Teammate;
 
 // The base of the screens that play one scene of a case, whatever its kind. Owns what they share: the scene's node and the partner, the
-// clock in whole seconds, the bars, and the layers between them. A kind of scene fills in the steps of its life below.
-class StageScreen : public Layer {
+// clock in whole seconds, the bars, the layers between them, and the end with its scores. A kind of scene fills in the steps of its life.
+class StageScreen : public Layer, public StageOverDelegate {
 public:
     StageScreen(StageNode* stage, Teammate* partner, const std::string& mode);
     ~StageScreen() override;
@@ -29,14 +29,14 @@ public:
     int getAccuracyScore() const { return _accuracyScore; }
     int getStarsAtStart() const { return _starsAtStart; }  // 0 to 5
     bool isPaused() const { return _paused; }
-    bool isPlaying() const { return _playing; }  // from the end of the intro on
+    bool isPlaying() const { return _playing; }  // from the end of the intro to the end of the play
     virtual CCArray* getItems() const { return nullptr; }  // what the bottom bar lists and counts: HOItem objects, or null
 
     StageTopBar* getTopBar() const { return _topBar; }
     StageBottomBar* getBottomBar() const { return _bottomBar; }
     static float getTopBarHeight();
-    CCRect getPlayArea() const;  // between the bars, in points of the window
-    // In points of the window, in drawing order: the scene, what lies over it, the bars, and effects over everything.
+    CCRect getPlayArea() const;  // between the bars
+    // All in points of the window, in drawing order: the scene, what lies over it, the bars, and effects over everything.
     CCNode* getSceneLayer() const { return _sceneLayer; }
     CCNode* getOverlayLayer() const { return _overlayLayer; }
     CCNode* getEffectsLayer() const { return _effectsLayer; }
@@ -45,47 +45,58 @@ public:
     void preloadSounds() override;
     void unloadSounds() override;
     void onScreenReady() override;
+    void update(float dt) override;
     std::vector<std::string> getSoundEffects() override;
+    void onStageOverContinue() override;
 
     virtual void startPlay();
-    virtual void stopPlay();
+    void stopPlay();
     void setPaused(bool paused);
-    virtual bool isHintUnavailable() const = 0;
 
 protected:
     // --- steps of a kind of scene, in their order
     virtual void buildContent() {}
-    virtual void initBars() {}
     virtual void playIntro() {}  // ends with startPlay()
-    virtual void onIntroLaunched() {}
     virtual void onPlayStarted() {}
-    virtual void onClockStarted() {}
     virtual void onPauseChanged(bool paused) {}
-    virtual void onSecondElapsed() {}
-    virtual void onPlayStopped() {}
+    virtual void onSecondElapsed();  // shows the clock
+    void stopClock();                // at its end, which counts as endless
+    virtual void onPlayStopped() {}  // ends with showStageOver()
+
+    // --- the play's scores
+    int addFind(const CCPoint& point, bool last);  // counts and shows its points; answers the level of the combo
+    virtual int getGoalCount() const = 0;
+    virtual int getTimeScore() const;
+    void showStageOver();
 
     // --- rules of the kind of scene, by the stars that the player has; empty or 0 when missing
     std::vector<int> getGoalsRule() const;         // how many goals, and what else the kind of scene asks
     std::vector<int> getItemsRepartition() const;  // how many items of each class are asked for
-    int getFindScore(int comboLevel) const;
 
+    // --- files of the scene, and sheets for as long as the screen lives
+    std::string getCaseFolder() const;
     std::string resolveStagePath(const std::string& fileName) const;  // "" when there is none
-
-    void addAccuracyScore(int points) { _accuracyScore += points; }
-    void limitElapsedTime(int seconds);
+    void loadSheet(const std::string& path);
 
 private:
+    static constexpr int kMaxTime = 600;  // what takes longer counts like this
+
     void _build();
     void _onClockTick(float dt);
+    StageOutcome _recordOutcome();
     CCArray* _getRule(const std::string& name) const;  // in an elite case its elite form
+    int _getFindScore(int comboLevel) const;
+    int _getPerfectScore() const;
 
-    StageNode* _stageNode;
-    RefPtr<Teammate> _partner;
+    StageNode* const _stageNode;
+    const RefPtr<Teammate> _partner;
     const std::string _mode;
-    const int _stageId;
+    const int _caseId, _stageId;
     const std::string _sceneName;
     const int _starsAtStart;
+    std::vector<std::string> _sheets;
     int _elapsed = 0, _accuracyScore = 0;
+    float _playTime = 0;
     bool _paused = false, _playing = false;
 
     // children

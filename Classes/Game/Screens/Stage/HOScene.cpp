@@ -1,0 +1,93 @@
+#include "Screens/Stage/HOScene.h"
+
+#include <algorithm>
+
+#include "Screens/Stage/HOItem.h"
+#include "Util/utils.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr CCSize kUsualSize{2048, 1294};
+constexpr float kReach = 60;  // points of the picture around a finger
+constexpr float kIntroTime = 2.45f;
+
+}  // namespace
+
+HOScene* HOScene::create(const std::string& picturePath, const CCRect& area) {
+    auto* scene = new HOScene;
+    scene->autorelease();
+    scene->_area = area;
+    scene->_addSides(picturePath);
+    scene->_addPicture(picturePath);
+    return scene;
+}
+
+void HOScene::_addPicture(const std::string& picturePath) {
+    _picture = CCSprite::create(picturePath);
+    if (!_picture) {
+        _picture = CCSprite::create();
+        _picture->setContentSize(kUsualSize);
+    }
+    _picture->setAnchorPoint(CCPointZero);
+    const CCSize size = _picture->getContentSize();
+    _picture->setScale(utils::getFitScale(_area.size, size.width, size.height));
+    _itemLayer = CCNode::create();
+    _itemLayer->setContentSize(size);
+    _picture->addChild(_itemLayer);
+
+    _panZoom = LayerPanZoom::create();
+    _panZoom->setPannableSize(size.width * _picture->getScale(), size.height * _picture->getScale());
+    _panZoom->setPanBounds(_area);
+    _panZoom->setTouchArea(_area);
+    _panZoom->addChild(_picture);
+    zoomOut(0);
+    addChild(_panZoom);
+}
+
+// A small copy, stretched again, is out of focus.
+void HOScene::_addSides(const std::string& picturePath) {
+    CCSprite* sides = CCSprite::create(picturePath);
+    const CCSize size = sides ? sides->getContentSize() : CCSizeZero;
+    if (!sides || size.width / size.height > _area.size.width / _area.size.height) return;
+    constexpr float kShrink = 40;
+    sides->setScale(1 / kShrink);
+    CCSprite* blurred = utils::renderNodeToSprite(sides, false, {0.5f, 0.5f});
+    if (!blurred) return;
+    blurred->setFlipY(true);
+    blurred->setColor({110, 110, 120});
+    blurred->setScaleX(_area.size.width / blurred->getContentSize().width);
+    blurred->setScaleY(_area.size.height / blurred->getContentSize().height);
+    blurred->setPosition(_area.getMidX(), _area.getMidY());
+    addChild(blurred);
+}
+
+float HOScene::getZoom() const { return _panZoom->getScale() * _picture->getScale(); }
+
+void HOScene::playIntro() {
+    const CCRect picture = _picture->boundingBox();
+    _panZoom->focusOn({picture.getMidX(), picture.getMidY()}, 2, false);
+    zoomOut(kIntroTime);
+}
+
+void HOScene::zoomOut(float seconds) { _panZoom->zoomOutAnimated(seconds); }
+
+void HOScene::zoomTo(const HOItem* item, float scale, float seconds) {
+    const CCPoint middle(_area.getMidX(), _area.getMidY()), place = item->getNode()->getPosition() * _picture->getScale();
+    _panZoom->cancelTouches();
+    _panZoom->runAction(CCEaseSineInOut::create(CCScaleTo::create(seconds, scale)));
+    _panZoom->runAction(CCEaseSineInOut::create(CCMoveTo::create(seconds, middle - place * scale)));
+}
+
+HOItem* HOScene::findItemAt(const CCPoint& point, CCArray* candidates) const {
+    const CCPoint place = _itemLayer->convertToNodeSpace(point);
+    for (int i = candidates->count() - 1; i >= 0; --i) {
+        auto* item = static_cast<HOItem*>(candidates->objectAtIndex(i));
+        if (utils::circleIntersectsRect(item->getNode()->boundingBox(), place, kReach)) return item;
+    }
+    return nullptr;
+}
+
+}  // namespace vorlane

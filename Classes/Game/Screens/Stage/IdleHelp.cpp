@@ -1,0 +1,89 @@
+#include "Screens/Stage/IdleHelp.h"
+
+#include <algorithm>
+
+#include "Screens/Stage/HOItem.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kTop = 9999;
+
+// Ever smaller turns to both sides.
+CCSequence* createShaking() {
+    std::vector<CCAction*> turns;
+    float side = 1, duration = 0.1f;
+    for (float angle = 10; angle > 0.5f; angle -= 0.5f) {
+        turns.push_back(CCRotateTo::create(duration, side * angle));
+        side = -side;
+        duration = std::max(duration - 0.002f, 0.04f);
+    }
+    turns.push_back(CCRotateTo::create(duration, 0));
+    return CCSequence::create(turns);
+}
+
+CCSequence* createHop() {
+    return CCSequence::create(CCEaseSineIn::create(CCMoveBy::create(0.7f, {0, 6})), CCEaseSineOut::create(CCMoveBy::create(0.1f, {0, -10})),
+                              CCEaseSineOut::create(CCMoveBy::create(0.1f, {0, 4})));
+}
+
+CCSequence* createSquash() {
+    return CCSequence::create(CCEaseSineIn::create(CCScaleTo::create(0.1f, 1.1f, 0.9f)), CCEaseSineOut::create(CCScaleTo::create(0.1f, 1, 1)));
+}
+
+}  // namespace
+
+IdleHelp* IdleHelp::create(const Delays& delays, std::function<HOItem*()> chooseItem, const std::string& animationFolder) {
+    auto* help = new IdleHelp;
+    help->autorelease();
+    help->_delays = delays;
+    help->_chooseItem = std::move(chooseItem);
+    help->_animationFolder = animationFolder;
+    return help;
+}
+
+void IdleHelp::setEnabled(bool on) {
+    _isEnabled = on;
+    restart();
+}
+
+void IdleHelp::restart() {
+    _endWiggle();
+    _item = nullptr;
+}
+
+void IdleHelp::update(float dt) {
+    if (!_isEnabled || _copy) return;
+    _idleTime += dt;
+    if (_idleTime < (_item ? _delays.repeat : _delays.first)) return;
+    if (!_item) _item = _chooseItem();
+    if (_item) _wiggle();
+}
+
+void IdleHelp::_wiggle() {
+    _copy = _item->createCopy();
+    _copy->addTo(_item->getNode()->getParent(), kTop, _animationFolder);
+    _copy->setFrame(_item->getCurrentFrame());
+    CCNodeRGBA* node = _copy->getNode();
+    CCSequence* shaking = createShaking();
+    const float end = 0.1f + shaking->getDuration();
+    node->setOpacity(0);
+    node->runAction(CCSequence::create(CCFadeIn::create(0.1f), CCCallFunc::create([this](CCNode*) { _item->getNode()->setVisible(false); }),
+                                       shaking));
+    node->runAction(CCSequence::create(CCDelayTime::create(end - 0.8f), createHop()));
+    node->runAction(CCSequence::create(CCDelayTime::create(end - 0.1f), createSquash(),
+                                       CCCallFunc::create([this](CCNode*) { _item->getNode()->setVisible(true); }), CCFadeOut::create(0.1f),
+                                       CCCallFunc::create([this](CCNode*) { _endWiggle(); })));
+}
+
+void IdleHelp::_endWiggle() {
+    _idleTime = 0;
+    if (!_copy) return;
+    _item->getNode()->setVisible(true);
+    _copy->getNode()->removeFromParent();
+    _copy = nullptr;
+}
+
+}  // namespace vorlane

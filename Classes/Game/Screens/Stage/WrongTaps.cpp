@@ -1,0 +1,46 @@
+#include "Screens/Stage/WrongTaps.h"
+
+#include "Screens/Stage/StageScreen.h"
+#include "Sound/SoundManager.h"
+#include "Util/utils.h"
+#include "cocos2d/cocos2d.h"
+#include "gaf/GAFAnimatedObject.h"
+
+namespace vorlane {
+
+WrongTaps* WrongTaps::create() {
+    auto* taps = new WrongTaps;
+    taps->autorelease();
+    return taps;
+}
+
+void WrongTaps::add(const CCPoint& point) {
+    showMark(this, point);
+    if (_counter.add(utils::currentTimeMillis())) _startTilt();
+}
+
+void WrongTaps::showMark(CCNode* layer, const CCPoint& point) {
+    GAFAsset* asset = GAFAsset::create("data/app/anim/ho_difference_anim_x.gaf");
+    if (!asset) return;
+    GAFAnimatedObject* mark = asset->createObjectAndRun(false);
+    mark->setPosition(point + CCPoint(-10, 10));
+    mark->runAction(CCSequence::create(CCDelayTime::create(2), CCRemoveSelf::create()));
+    layer->addChild(mark);
+}
+
+void WrongTaps::_startTilt() {
+    if (_tilt) return;
+    _tilt = Tilt::create();
+    _tilt->setDelegate(this);
+    _tilt->setPositionY(-StageScreen::getTopBarHeight());
+    addChild(_tilt);
+    SoundManager::getInstance()->fadeMusicToKeep(500, 0.1f);
+}
+
+void WrongTaps::onTiltEnded() {
+    SoundManager::getInstance()->fadeMusicToKeep(1000, 0.2f);
+    _tilt->removeFromParent();
+    _tilt = nullptr;
+}
+
+}  // namespace vorlane

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Screens/Stage/MissCounter.h"
+#include "Screens/Stage/Tilt.h"
+
+namespace vorlane {
+
+// Answers taps on nothing: a cross where the finger was, and a pause for the player who only guesses. Lies over the scene, below the bars.
+class WrongTaps : public CCNode, public TiltDelegate {
+public:
+    static WrongTaps* create();
+
+    void add(const CCPoint& point);
+    static void showMark(CCNode* layer, const CCPoint& point);
+    void onTiltEnded() override;
+
+private:
+    void _startTilt();
+
+    MissCounter _counter;
+    Tilt* _tilt = nullptr;  // a child, while it runs
+};
+
+}  // namespace vorlane
