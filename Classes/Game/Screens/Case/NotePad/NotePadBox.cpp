@@ -6,11 +6,11 @@
 #include "Case/ChargeNode.h"
 #include "Case/CurrentCity.h"
 #include "Case/SuspectNode.h"
-#include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Screens/Case/NotePad/notePadArt.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/Tooltip.h"
 #include "cocos2d/cocos2d.h"
@@ -19,12 +19,12 @@ namespace vorlane {
 
 struct NotePadBox::Kind {
     CCSize size;
-    float pictureHeight;  // of what is known
+    float zoom;  // of what is known; photos of people have wide margins
     const char *titleKey, *emptyFrame, *notFoundKey;
 };
-const NotePadBox::Kind NotePadBox::kVictim{{304, 440}, 410, "TitleVictim", "notepad_victim_empty", "TitleVictimNotFound"};
-const NotePadBox::Kind NotePadBox::kWeapon{{270, 214}, 174, "TitleWeapon", "notepad_weapon_empty", "VR_NotePadWeaponNotFoundYet"};
-const NotePadBox::Kind NotePadBox::kKiller{{270, 214}, 216, "TitleKiller", "notepad_killer_empty", "VR_NotePadKillerNotCaughtYet"};
+const NotePadBox::Kind NotePadBox::kVictim{{304, 440}, 1.35f, "TitleVictim", "notepad_victim_empty", "TitleVictimNotFound"};
+const NotePadBox::Kind NotePadBox::kWeapon{{270, 214}, 1, "TitleWeapon", "notepad_weapon_empty", "VR_NotePadWeaponNotFoundYet"};
+const NotePadBox::Kind NotePadBox::kKiller{{270, 214}, 1, "TitleKiller", "notepad_killer_empty", "VR_NotePadKillerNotCaughtYet"};
 
 namespace {
 
@@ -83,19 +83,12 @@ void NotePadBox::_buildButton() {
     addChild(_button);
 }
 
-// Below the title.
 void NotePadBox::_buildPicture() {
     const CCSize& size = _kind.size;
     if (CCSprite* glow = notePadArt::addPicture(this, "notepad_box_radial", CCPoint(size.width / 2, size.height / 2))) {
         utils::scaleToSize(glow, size.width - 12, size.height - 22);
     }
-    CCNode* picture = _createPicture();
-    if (!picture) return;
-    QBDrawNode* window = QBDrawNode::create();
-    window->drawRect(CCRect(5, 15, size.width - 10, size.height - 15 - kTitleHeight), {0, 0, 0, 1});
-    CCClippingNode* clip = CCClippingNode::create(window);
-    clip->addChild(picture);
-    addChild(clip);
+    if (CCNode* picture = _createPicture()) addChild(picture);
 }
 
 void NotePadBox::_buildFrame() {
@@ -119,21 +112,16 @@ void NotePadBox::_buildFrame() {
     }
 }
 
+// What is known of them, as a whole; or a question mark.
 CCNode* NotePadBox::_createPicture() const {
     CCNode* picture = nullptr;
-    if (_isRevealed) {
-        picture = &_kind == &kKiller ? _createKiller() : notePadArt::createCasePicture(_node->getViewResource());
-        if (picture) utils::scaleToHeight(picture, _kind.pictureHeight, true);
-    }
-    const float room = _kind.size.height - kTitleHeight - 10;
-    if (!picture) {
-        CCNode* holder = CCNode::create();
-        CCSprite* empty = notePadArt::addPicture(holder, _kind.emptyFrame, CCPoint(_kind.size.width / 2, 10 + room / 2));
-        if (empty) utils::scaleToWidth(empty, _kind.size.width, true);
-        return holder;
-    }
-    picture->setAnchorPoint({0.5f, 0.5f});
-    picture->setPosition(_kind.size.width / 2, 10 + room / 2);
+    if (_isRevealed) picture = &_kind == &kKiller ? _createKiller() : notePadArt::createCasePicture(_node->getViewResource());
+    const float zoom = picture ? _kind.zoom : 1;
+    if (!picture) picture = AssetManager::getInstance()->createSprite(_kind.emptyFrame);
+    if (!picture) return nullptr;
+    const CCSize room(_kind.size.width - 16, _kind.size.height - kTitleHeight - 18);
+    picture->setScale(utils::getNodeFitScale(picture, room) * zoom);
+    picture->setPosition(_kind.size.width / 2, 14 + room.height / 2);
     return picture;
 }
 

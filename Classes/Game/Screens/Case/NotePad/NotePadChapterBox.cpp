@@ -64,37 +64,34 @@ void NotePadChapterBox::_buildTitle() {
     float left = kLeft;
     if (CCSprite* icon = notePadArt::addPicture(this, _getModeIcon(), CCPointZero)) {
         const CCSize size = icon->getContentSize();
-        icon->setPosition(kLeft + size.width / 2, kTop - 38);
-        left += size.width + 8;
+        icon->setPosition(kLeft + size.width / 2, kTop - 46);
+        left += size.width + 12;
     }
-    const float room = -kLeft - left;
     const TitleColors& colors = _isElite ? kElite : utils::getCityId() == 4 ? kCity4 : kPlain;
     const std::string city = CurrentCity::getInstance()->getCity().getName();
-    TextStyle style;
-    style.color = colors.text;
     const std::string number = TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(_case->getCaseNumber())});
-    const auto addLine = [&](const std::string& words, const TextStyle& look, float y, float maxScale) {
-        Textfield* line = Textfield::createWithStyle(words, look);
-        if (!line) return line;
-        line->setScale(utils::getNodeFitScaleCapped(line, CCSize(room, 400), maxScale));
-        line->setAnchorPoint({0, 0.5f});
-        line->setPosition(left, y);
-        addChild(line);
-        return line;
-    };
-    if (Textfield* title = addLine(city + " " + number, style, kTop - 24, 1.3f)) title->setColorForSubstring(city, colors.city);
-    float nameY = kTop - 74;
-    if (_isElite) {
-        addLine(TextManager::getText(_isReplayed ? "CollectionMode" : "VR_EliteMode"), style, kTop - 62, 1);
-        nameY = kTop - 106;
-    }
-    TextStyle nameStyle(0, 52);
-    if (_isElite) nameStyle.color = {255, 246, 205};
-    addLine(_case->getName(), nameStyle, nameY, 1);
+    const std::string mode = _isReplayed ? "CollectionMode" : _isElite ? "VR_EliteMode" : "";
+    Textfield* title = _addLine(city + " " + number, colors.text, {left, mode.empty() ? kTop - 46 : kTop - 28}, 1.5f);
+    if (title) title->setColorForSubstring(city, colors.city);
+    if (!mode.empty()) _addLine(TextManager::getText(mode), colors.text, {left, kTop - 70}, 1.2f);
+    _addLine(_case->getName(), _isElite ? ccColor3B{255, 246, 205} : ccWHITE, {kLeft + 8, 114}, 1.8f);
+}
+
+// Fitted into the room to its right.
+Textfield* NotePadChapterBox::_addLine(const std::string& text, const ccColor3B& color, const CCPoint& left, float maxScale) {
+    TextStyle style;
+    style.color = color;
+    Textfield* line = Textfield::createWithStyle(text, style);
+    if (!line) return nullptr;
+    line->setScale(utils::getNodeFitScaleCapped(line, CCSize(-kLeft - left.x, 400), maxScale));
+    line->setAnchorPoint({0, 0.5f});
+    line->setPosition(left);
+    addChild(line);
+    return line;
 }
 
 void NotePadChapterBox::_buildProgress() {
-    constexpr float kBarY = -186, kBarLeft = 16 - 289, kBarWidth = 546;
+    constexpr float kBarY = -199, kBarLeft = 16 - 289, kBarWidth = 546;
     const float artScale = notePadArt::getScale();
     const float progress = std::clamp(_case->getCurrentChapterProgress(), 0.f, 1.f);
     notePadArt::addPanel(this, "notepad_chapter_loading_bg", CCRect(40, 26, 8, 4), CCSize(578, 84), CCPoint(0, kBarY), artScale);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
@@ -18,6 +20,7 @@ private:
     void _buildPicture();
     void _buildTitle();
     void _buildProgress();
+    Textfield* _addLine(const std::string& text, const ccColor3B& color, const CCPoint& left, float maxScale);
     const char* _getModeIcon() const;
 
     Case* const _case;

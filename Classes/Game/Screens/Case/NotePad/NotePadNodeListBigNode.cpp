@@ -16,7 +16,7 @@ constexpr int kBlueTitle = 16, kGoldTitle = 17;  // gradients
 }  // namespace
 
 NotePadNodeListBigNode::NotePadNodeListBigNode(Node* node, Ground ground)
-    : NotePadNodeListNode(node, {{876, 226}, 186, {113, 113}, 655}), _ground(ground) {}
+    : NotePadNodeListNode(node, {{876, 226}, 186, {113, 113}, 645}), _ground(ground) {}
 
 void NotePadNodeListBigNode::createBackground() {
     const CCSize& size = getLayout().size;
@@ -38,7 +38,7 @@ void NotePadNodeListBigNode::createTitle() {
     const float left = getLayout().pictureCenter.x + 107;
     const float top = getLayout().pictureCenter.y + 102;
     const int gradient = utils::getCityTextStyle(_ground == Ground::Blue ? kBlueTitle : kGoldTitle, true);
-    Textfield* title = Textfield::createWithGradient(getActionText(), TextStyle(0, 64), TextStroke::defaultShadow, gradient);
+    Textfield* title = Textfield::createWithGradient(getActionText(), TextStyle(0, 64), TextStroke(4, {11, 28, 46}), gradient);
     if (!title) return;
     title->setScale(utils::getNodeFitScaleCapped(title, CCSize(640, 80), 1));
     title->setAnchorPoint({0, 1});

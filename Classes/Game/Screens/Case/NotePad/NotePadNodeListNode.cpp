@@ -27,14 +27,14 @@ namespace {
 
 constexpr int kButtonPriority = -9;
 const CCSize kButtonSize(300, 100);
-constexpr float kMargin = 10;
+constexpr float kMargin = 10, kTextMargin = 20;
 constexpr float kFadeTime = 0.5f, kSlideTime = 0.5f, kCompletionTime = 1;
 constexpr float kOutside = -891;
 
 }  // namespace
 
-const NotePadNodeListNode::Layout NotePadNodeListNode::kLarge{{876, 200}, 178, {101, 101}, 655};
-const NotePadNodeListNode::Layout NotePadNodeListNode::kSmall{{876, 120}, 105, {60, 60}, 415};
+const NotePadNodeListNode::Layout NotePadNodeListNode::kLarge{{876, 200}, 178, {101, 101}, 645};
+const NotePadNodeListNode::Layout NotePadNodeListNode::kSmall{{876, 120}, 105, {60, 60}, 405};
 
 NotePadNodeListNode::NotePadNodeListNode(Node* node, const Layout& layout) : _node(node), _layout(layout) { setContentSize(layout.size); }
 
@@ -90,7 +90,7 @@ std::string NotePadNodeListNode::getNodeName() const {
 ccColor3B NotePadNodeListNode::getTitleColor() const { return ccWHITE; }
 
 CCPoint NotePadNodeListNode::getTitleCorner() const {
-    return _layout.pictureCenter + CCPoint(_layout.pictureSize / 2 + kMargin, _layout.pictureSize / 2 - 5);
+    return _layout.pictureCenter + CCPoint(_layout.pictureSize / 2 + kTextMargin, _layout.pictureSize / 2 - 5);
 }
 
 void NotePadNodeListNode::createTitle() {
@@ -158,13 +158,17 @@ ControlButton* NotePadNodeListNode::createStarButton(int stars) {
     const std::string words = TextManager::toUpperCase(TextManager::getText(getButtonTextKey())) + " " + std::to_string(stars);
     Textfield* label = Textfield::createWithStyle(words, TextStyle());
     CCSprite* star = AssetManager::getInstance()->createSprite("starcounter_star");
-    if (!label || !star) return button;
-    star->setScale(0.5f);
-    const float labelWidth = label->boundingBox().size.width, starWidth = star->boundingBox().size.width;
-    label->setPositionX(-starWidth / 2);
-    star->setPosition(labelWidth / 2, 3);
+    const float labelWidth = label ? label->boundingBox().size.width : 0;
+    float width = labelWidth;
+    if (label && star) {
+        star->setScale(0.5f);
+        const float starWidth = star->boundingBox().size.width;
+        width += starWidth;
+        label->setPositionX(-starWidth / 2);
+        star->setPosition(labelWidth / 2, 3);
+    }
     button->setContent(label, star);
-    button->getContent()->setScale(utils::getFitScaleCapped(CCSize(270, 380), labelWidth + starWidth, 40, 1.4f));
+    if (button->getContent()) button->getContent()->setScale(utils::getFitScaleCapped(CCSize(270, 380), width, 40, 1.4f));
     return button;
 }
 
