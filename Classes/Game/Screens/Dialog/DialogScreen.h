@@ -1,28 +1,76 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "Screens/Dialog/DialogScreenDelegate.h"
 #include "Widget/Layer.h"
 
 namespace vorlane {
 
+class ControlButton;
+class DialogBackdrop;
+class DialogHighlight;
+class DialogIntertitle;
+class DialogLine;
 class DialogNode;
+class DialogSide;
+class DialogTextPanel;
 
-// Plays one dialog: tells its delegate once when the player has read or skipped it, and stays until somebody changes the screen.
+// Plays one dialog: people left and right speak line by line, with cards of what they speak of. A tap completes a line, the next one goes
+// on. Tells its delegate once when the player has read or skipped everything, and stays until somebody changes the screen.
 class DialogScreen : public Layer, public LayerDelegate {
 public:
-    static DialogScreen* create(DialogNode* node);  // not held
+    static DialogScreen* create(DialogNode* node);
+    ~DialogScreen() override;
 
     void setDelegate(DialogScreenDelegate* delegate) { _delegate = delegate; }  // not held
-    void finish();
+    void finish();  // ignored while the screens change
 
-    std::vector<std::string> getSoundEffects() override { return {}; }
-    void onScreenReady() override { finish(); }
+    std::vector<std::string> getSoundEffects() override;
+    void preloadSounds() override;  // builds the screen
+    void update(float dt) override;
+    void layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) override;
 
 private:
     explicit DialogScreen(DialogNode* node);
+    void _buildPeople();
+    void _buildReplayMark();
+    void _buildSkipButton();
+    void _buildTapCatcher();
+    void _buildTutorialBubble();
+    bool _isFirstOfTutorial() const;
 
-    DialogNode* _node;
+    // --- lines
+    const DialogLine& _getLine() const;
+    void _begin();
+    void _showLine(bool left);
+    void _showSpeakers(bool left);
+    void _showName(bool left, bool animated);
+    void _showText();
+    void _showHighlights(CCArray* ranges);
+    void _showAnimation();
+    void _addLetterbox(int color);
+    void _goOn();
+    bool _isNextLeft() const;
+    void _onSkip(CCObject* sender, unsigned event) { finish(); }
+
+    const RefPtr<DialogNode> _node;
     DialogScreenDelegate* _delegate = nullptr;
+    std::size_t _index = 0;
+    bool _speakerIsLeft;
+    std::string _animationName;  // of the film over the picture
+    std::vector<RefPtr<DialogHighlight>> _highlights;
+
+    // children
+    DialogBackdrop* _backdrop = nullptr;
+    DialogSide *_left = nullptr, *_right = nullptr;
+    DialogTextPanel* _panel = nullptr;
+    CCNode* _animation = nullptr;
+    DialogIntertitle* _intertitle = nullptr;  // null once it is closed
+    ControlButton* _skipButton = nullptr;
+    SimpleLayer* _tapCatcher = nullptr;
+    CCNode* _bubble = nullptr;  // of the tutorial
 };
 
 }  // namespace vorlane

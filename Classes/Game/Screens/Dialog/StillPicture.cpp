@@ -1,7 +1,5 @@
 #include "Screens/Dialog/StillPicture.h"
 
-#include "cocos2d/director/CCDirector.h"
-
 namespace vorlane {
 
 StillPicture* StillPicture::create(CCTexture2D* texture, bool isFlashback) {
@@ -12,8 +10,7 @@ StillPicture* StillPicture::create(CCTexture2D* texture, bool isFlashback) {
 
 void StillPicture::blur(float strength) {
     constexpr float kFlashbackContrast = 0.7f;
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
-    const CCSize size(4 * strength / window.width, 4 * strength / window.height);
+    const CCSize size(2 * strength, 2 * strength);  // hundredths of the picture
     setShaderProgram(_isFlashback ? getShaderGreyAndBlur() : getShaderBlur());
     if (_isFlashback) setFlashbackBlur(size, kFlashbackContrast);
     else setBlurSize(size);

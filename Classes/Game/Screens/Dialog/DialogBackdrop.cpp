@@ -1,0 +1,85 @@
+#include "Screens/Dialog/DialogBackdrop.h"
+
+#include "Case/CurrentCity.h"
+#include "Case/DialogNode.h"
+#include "Effect/QBDrawNode.h"
+#include "Screens/Dialog/DialogTextPanel.h"
+#include "Screens/Dialog/StillPicture.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kBlur = 0.4f;
+constexpr float kSlideTime = 0.2f;
+constexpr float kOverlap = 10;  // of the edge over the second picture
+constexpr float kBottom = DialogTextPanel::kHeight;
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+}  // namespace
+
+DialogBackdrop* DialogBackdrop::create(const DialogNode& dialog) {
+    auto* backdrop = new DialogBackdrop(dialog);
+    backdrop->autorelease();
+    return backdrop;
+}
+
+DialogBackdrop::DialogBackdrop(const DialogNode& dialog) : _splitIsLeft(dialog.getSplitScreenSide() == "left") {
+    setScale(1.1f);
+    const bool isFlashback = dialog.getStyle() == "flashback";
+    if (CCSprite* place = _createPicture(dialog.getAppResource(), isFlashback)) addChild(place);
+    if (CCSprite* picture = _createPicture(dialog.getSplitScreenResource(), isFlashback)) _buildSplit(picture);
+}
+
+// Blurred once, and large enough to fill the window above the words.
+CCSprite* DialogBackdrop::_createPicture(const std::string& name, bool isFlashback) const {
+    const std::string path = name.empty() ? "" : FileUtils::resolveContentPath(utils::resolveResourcePath(name, ".webp"));
+    CCTexture2D* texture = path.empty() ? nullptr : CCTextureCache::sharedTextureCache()->addImage(path);
+    StillPicture* still = texture ? StillPicture::create(texture, isFlashback) : nullptr;
+    if (!still) return nullptr;
+    still->blur(kBlur);
+    CCSprite* picture = utils::renderNodeToSprite(still, false, still->getAnchorPoint());
+    const CCSize room(windowSize().width, windowSize().height - kBottom);
+    picture->setScale(utils::getNodeFillScale(picture, room));
+    picture->setFlipY(true);
+    picture->setPosition(room.width / 2, kBottom + room.height / 2);
+    return picture;
+}
+
+void DialogBackdrop::_buildSplit(CCSprite* picture) {
+    const bool isElite = CurrentCity::getInstance()->isCurrentCaseElite();
+    _splitEdge = AssetManager::getInstance()->createSprite(isElite ? "dialog_elite_splitscreen" : "dialog_splitscreen");
+    if (!_splitEdge) return;
+    _splitPicture = picture;
+    const float height = windowSize().height - kBottom, edgeWidth = 2 * _splitEdge->getContentSize().width;
+    _closedX = _splitIsLeft ? -edgeWidth / 2 : windowSize().width + edgeWidth / 2;
+    _splitEdge->setScale(2, height / _splitEdge->getContentSize().height);
+    _splitEdge->setAnchorPoint({0.5f, 1});
+    _splitEdge->setPosition(_closedX, windowSize().height);
+
+    const float width = windowSize().width / 2 + edgeWidth + 80;
+    _splitWindow = QBDrawNode::create();
+    _splitWindow->drawRect({_splitIsLeft ? -width : 0, kBottom, width, height}, {1, 1, 1, 1});
+    _splitWindow->setPositionX(_closedX);
+    CCClippingNode* clip = CCClippingNode::create(_splitWindow);
+    clip->addChild(picture);
+    addChild(clip);
+    addChild(_splitEdge);
+}
+
+void DialogBackdrop::showSplit(bool shown, bool speakerIsLeft) {
+    if (!_splitPicture || shown == _splitShown) return;
+    _splitShown = shown;
+    const float x = shown ? windowSize().width / 2 + (speakerIsLeft ? 80 : -80) : _closedX;
+    const float overlap = shown ? kOverlap : 0;
+    for (CCNode* node : std::initializer_list<CCNode*>{_splitEdge, _splitWindow}) node->stopAllActions();
+    _splitEdge->runAction(CCMoveTo::create(kSlideTime, {x - overlap, windowSize().height}));
+    _splitWindow->runAction(CCMoveTo::create(kSlideTime, {x, 0}));
+}
+
+}  // namespace vorlane

@@ -1,0 +1,71 @@
+#include "Screens/Dialog/DialogIntertitle.h"
+
+#include "Font/Textfield.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kAppearTime = 2, kDawnTime = 5, kBlinkTime = 1, kCloseTime = 0.5f;
+constexpr GLubyte kSoft = 204, kFaint = 102;
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+}  // namespace
+
+DialogIntertitle* DialogIntertitle::create(CCDictionary* record) {
+    auto* title = new DialogIntertitle;
+    title->autorelease();
+    title->setCascadeOpacityEnabled(true);
+    CCLayerColor* black = CCLayerColor::create({0, 0, 0, 255});
+    black->runAction(CCSequence::create(CCDelayTime::create(kAppearTime), CCFadeTo::create(kDawnTime, kSoft)));
+    title->addChild(black);
+    title->_black = black;
+    title->_buildCaption(TextManager::getText(utils::getStringForKey(record, "caption")), utils::getStringForKey(record, "type") == "center");
+    title->_buildContinueText();
+    return title;
+}
+
+void DialogIntertitle::_buildCaption(const std::string& text, bool isCentred) {
+    const float middle = windowSize().width / 2, y = isCentred ? windowSize().height / 2 + 50 : 572;
+    if (Textfield* caption = Textfield::create(text, TextStyle(0, 64), TextStroke(2))) {
+        if (!isCentred) caption->setAnchorPoint({0, 0.5f});
+        caption->setPosition(isCentred ? middle : 50, y);
+        _appear(caption, 255);
+    }
+    if (CCSprite* line = AssetManager::getInstance()->createSprite("dialog_intertitle_separator")) {
+        line->setScale(2, 1);
+        line->setPosition(middle, y - 50);
+        _appear(line, kSoft);
+    }
+}
+
+void DialogIntertitle::_appear(CCNode* node, GLubyte opacity) {
+    dynamic_cast<CCRGBAProtocol*>(node)->setOpacity(0);
+    node->runAction(CCFadeTo::create(kAppearTime, opacity));
+    addChild(node);
+}
+
+void DialogIntertitle::_buildContinueText() {
+    Textfield* text = Textfield::create(TextManager::getText("VR_DialogIntertitleContinue"), TextStyle(0, 64), TextStroke(2));
+    if (!text) return;
+    text->setScale(0.7f);
+    text->setAnchorPoint({1, 0.5f});
+    text->setPosition(windowSize().width - 100, 80);
+    text->setOpacity(0);
+    CCRepeatForever* blinking = CCRepeatForever::create(CCSequence::create(CCFadeTo::create(kBlinkTime, 255), CCFadeTo::create(kBlinkTime, kFaint)));
+    text->runAction(CCSequence::create(CCDelayTime::create(kAppearTime), blinking));
+    addChild(text);
+}
+
+void DialogIntertitle::close() {
+    for (CCNode* child : getChildren()->as<CCNode>()) child->stopAllActions();
+    _black->runAction(CCFadeTo::create(kCloseTime, 0));
+    runAction(CCSequence::create(CCFadeTo::create(kCloseTime, 0), CCRemoveSelf::create()));
+}
+
+}  // namespace vorlane

@@ -1,0 +1,193 @@
+#include "Screens/Dialog/DialogTextPanel.h"
+
+#include <algorithm>
+
+#include "Case/CurrentCity.h"
+#include "Font/Textfield.h"
+#include "Text/DialogKey.h"
+#include "Text/TextManager.h"
+#include "Util/platform.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+#include "gaf/GAFAnimatedObject.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kSmallestInset = 32;
+constexpr float kTextScale = 0.8f;
+constexpr float kTypingStep = 0.02f;
+constexpr int kLettersPerStep = 3;
+constexpr float kTabY = DialogTextPanel::kHeight - 8;
+constexpr float kTabRoom = 250;  // of a tab beside the name
+constexpr ccColor3B kMarkedColor{255, 66, 0}, kHintColor{84, 93, 108};
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+// Parts of a case that is played again have their own colours.
+CCSprite* createPart(const std::string& name) {
+    const bool isElite = CurrentCity::getInstance()->isCurrentCaseElite();
+    return AssetManager::getInstance()->createSprite((isElite ? "dialog_elite_" : "dialog_") + name);
+}
+
+ccColor3B getNameColor() {
+    const CurrentCity* city = CurrentCity::getInstance();
+    if (city->isCurrentCaseElite()) return ccBLACK;
+    return city->getCityId() == 4 ? ccColor3B{180, 119, 54} : ccColor3B{37, 140, 220};
+}
+
+}  // namespace
+
+DialogTextPanel* DialogTextPanel::create(const std::string& hintKey) {
+    auto* panel = new DialogTextPanel(hintKey);
+    panel->autorelease();
+    return panel;
+}
+
+DialogTextPanel::DialogTextPanel(const std::string& hintKey)
+    : _hintKey(hintKey),
+      _leftInset(std::max(platform::getSafeAreaInsets().left, kSmallestInset)),
+      _rightInset(std::max(platform::getSafeAreaInsets().right, kSmallestInset)) {
+    _buildBand();
+}
+
+void DialogTextPanel::_buildBand() {
+    if (CCSprite* band = createPart("bottom")) {
+        utils::scaleToWidth(band, windowSize().width, false);
+        band->setAnchorPoint(CCPointZero);
+        addChild(band);
+    }
+    CCScale9Sprite* box = AssetManager::getInstance()->createScale9WithInsets("dialog_box", {32, 32, 8, 8});
+    if (!box) return;
+    box->setPreferredSize(CCSize(windowSize().width - _leftInset - _rightInset, 408));
+    box->setAnchorPoint(CCPointZero);
+    box->setPosition(_leftInset, 22);
+    addChild(box);
+}
+
+void DialogTextPanel::onExit() {
+    stopTypingSound();
+    CCNode::onExit();
+}
+
+// --- the words
+
+void DialogTextPanel::setText(const std::string& text, CCArray* ranges, bool speakerIsLeft) {
+    removeText();
+    _isComplete = false;
+    TextStyle style(1, 64);
+    style.color = ccBLACK;
+    _text = Textfield::createWithStyle(text, style, CCSize(windowSize().width - _leftInset - _rightInset - 64, 0));
+    if (!_text) return completeText();
+    _text->setAnchorPoint({0, 1});
+    _text->setScale(kTextScale);
+    _text->setPosition(_leftInset + 32, 388);
+    _text->startTypewriter();
+    for (const DialogKey* range : ranges->as<DialogKey>()) {
+        if (range->end >= range->start) _text->setColor(kMarkedColor, range->start, range->end);
+    }
+    addChild(_text);
+    schedule(&DialogTextPanel::_typeOn, kTypingStep);
+    _typingSound = SoundManager::getInstance()->playEffect(speakerIsLeft ? "dialog/cse_dialog2" : "dialog/cse_dialog1", true);
+}
+
+void DialogTextPanel::removeText() {
+    unschedule(&DialogTextPanel::_typeOn);
+    stopTypingSound();
+    if (_text) _text->removeFromParent();
+    _text = nullptr;
+}
+
+void DialogTextPanel::_typeOn(float dt) {
+    for (int i = 0; i < kLettersPerStep; ++i) {
+        if (_text->showNextLetter()) return completeText();
+    }
+}
+
+void DialogTextPanel::completeText() {
+    unschedule(&DialogTextPanel::_typeOn);
+    stopTypingSound();
+    if (_text) _text->showAllLetters();
+    _isComplete = true;
+    showNextHint();
+}
+
+void DialogTextPanel::stopTypingSound() {
+    SoundManager::getInstance()->stopEffect(_typingSound);
+    _typingSound = SoundManager::kNothing;
+}
+
+// --- the name
+
+void DialogTextPanel::setSpeaker(const std::string& name, bool isLeft, bool animated) {
+    removeSpeaker();
+    TextStyle style(0, 64);
+    style.color = getNameColor();
+    Textfield* label = Textfield::createWithStyle(name, style);
+    if (!label) return;
+    label->setScale(kTextScale);
+    _tab = CCNode::create();
+    addChild(_tab);
+    const float end = _buildTab(label->boundingBox().size.width, isLeft);
+    if (CCSprite* mark = createPart("buddy")) _addToTab(mark, {isLeft ? _leftInset + 8 : end - 60, kTabY}, animated);
+    _addToTab(label, {isLeft ? _leftInset + 58 : end - 10, kTabY - 8}, animated);
+}
+
+// From the edge of the window to behind the name.
+float DialogTextPanel::_buildTab(float nameWidth, bool isLeft) {
+    CCSprite *middle = createPart("bottom_text_extend"), *end = createPart("bottom_text_curve");
+    if (!middle || !end) return 0;
+    const float length = nameWidth + kTabRoom;
+    utils::scaleToWidth(middle, length, false);
+    end->setFlipX(isLeft);
+    end->setAnchorPoint({1, 0});
+    end->setPosition(isLeft ? length + end->getContentSize().width : windowSize().width - length, kTabY);
+    middle->setAnchorPoint({1, 0});
+    middle->setPosition(isLeft ? length : windowSize().width, kTabY);
+    _tab->addChild(middle);
+    _tab->addChild(end);
+    return end->getPositionX();
+}
+
+void DialogTextPanel::_addToTab(CCNode* part, const CCPoint& place, bool animated) {
+    part->setAnchorPoint(CCPointZero);
+    part->setPosition(place);
+    if (animated) part->runAction(CCFadeIn::create(0.3f));
+    _tab->addChild(part);
+}
+
+void DialogTextPanel::removeSpeaker() {
+    if (_tab) _tab->removeFromParent();
+    _tab = nullptr;
+}
+
+// --- the hand
+
+void DialogTextPanel::showNextHint() {
+    if (_hint) return;
+    _hint = CCNode::create();
+    addChild(_hint);
+    const float right = windowSize().width - _rightInset;
+    if (GAFAsset* film = GAFAsset::create("data/app/ui/dialog_screen/AnimHandNext.gaf")) {
+        GAFAnimatedObject* hand = film->createObjectAndRun(true);
+        hand->setScale(1.2f);
+        hand->setPosition(right - 148, 210);
+        _hint->addChild(hand);
+    }
+    TextStyle style(0, 64);
+    style.color = kHintColor;
+    Textfield* text = Textfield::createWithStyle(TextManager::toUpperCase(TextManager::getText(_hintKey)), style);
+    if (!text) return;
+    text->setScale(kTextScale);
+    text->setPosition(right - 118 - text->boundingBox().size.width / 2, 70);
+    _hint->addChild(text);
+}
+
+void DialogTextPanel::hideNextHint() {
+    if (_hint) _hint->removeFromParent();
+    _hint = nullptr;
+}
+
+}  // namespace vorlane
