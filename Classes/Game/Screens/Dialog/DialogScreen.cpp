@@ -133,8 +133,8 @@ void DialogScreen::_buildTapCatcher() {
 // Tells a new player what to do, if a while passes without a tap.
 void DialogScreen::_buildTutorialBubble() {
     constexpr float kPatience = 9;
-    constexpr CCPoint kTextPlace(60, 40);
-    const CCSize room(430, 300);
+    constexpr CCPoint kTextPlace(85, 40);
+    const CCSize room(400, 300);
     CCNodeRGBA* bubble = CCNodeRGBA::create();
     bubble->setCascadeOpacityEnabled(true);
     if (CCSprite* ground = CCSprite::createWithSpriteFrameName("tuto_bubble")) {

@@ -131,8 +131,8 @@ void DialogTextPanel::setSpeaker(const std::string& name, bool isLeft, bool anim
     _tab = CCNode::create();
     addChild(_tab);
     const float end = _buildTab(label->boundingBox().size.width, isLeft);
-    if (CCSprite* mark = createPart("buddy")) _addToTab(mark, {isLeft ? _leftInset + 8 : end - 60, kTabY}, animated);
-    _addToTab(label, {isLeft ? _leftInset + 58 : end - 10, kTabY - 8}, animated);
+    if (CCSprite* mark = createPart("buddy")) _addToTab(mark, {isLeft ? _leftInset + 8 : end + 20, kTabY + 40}, animated);
+    _addToTab(label, {isLeft ? _leftInset + 68 : end + 80, kTabY + 40}, animated);
 }
 
 // From the edge of the window to behind the name.
@@ -152,7 +152,7 @@ float DialogTextPanel::_buildTab(float nameWidth, bool isLeft) {
 }
 
 void DialogTextPanel::_addToTab(CCNode* part, const CCPoint& place, bool animated) {
-    part->setAnchorPoint(CCPointZero);
+    part->setAnchorPoint({0, 0.5f});
     part->setPosition(place);
     if (animated) part->runAction(CCFadeIn::create(0.3f));
     _tab->addChild(part);

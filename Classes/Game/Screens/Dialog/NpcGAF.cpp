@@ -43,7 +43,9 @@ MoodSound findMoodSound(const std::string& id) {
 GAFAnimatedObject* createFilm(const std::string& contentName) {
     const std::string path = contentName.empty() ? "" : FileUtils::resolveContentPath(contentName);
     GAFAsset* asset = path.empty() ? nullptr : GAFAsset::create(path);
-    return asset ? asset->createObject(true) : nullptr;
+    GAFAnimatedObject* film = asset ? asset->createObject(true) : nullptr;
+    if (film) film->setAnchorPoint({0, 1});
+    return film;
 }
 
 }  // namespace
