@@ -116,6 +116,7 @@ void DialogScreen::_buildSkipButton() {
     if (Textfield* label = Textfield::createWithStyle(TextManager::getText("BtnSkip"), style)) {
         label->setScale(utils::getNodeFitScaleCapped(label, CCSize(isRussianLanguage() ? 250 : 270, 80), 0.7f));
         _skipButton->setContent(label);
+        label->setStroke(TextStroke(3, {242, 242, 242}, {}, 220));  // dark letters take a light outline, not the button's
     }
     _skipButton->setTouchPriority(-10);
     _skipButton->setAnchorPoint(CCPointZero);
@@ -188,6 +189,7 @@ void DialogScreen::_showLine(bool left) {
     } else {
         _showSpeakers(left);
     }
+    _backdrop->showSplit(_getLine().hasSplitScreen(), _speakerIsLeft);
     _panel->hideNextHint();
     _showText();
 }
@@ -198,8 +200,6 @@ void DialogScreen::_showSpeakers(bool left) {
     DialogSide *speakers = left ? _left : _right, *others = left ? _right : _left;
     const bool isNew = speakers->getIds() != line.getCharacterIds();
     _speakerIsLeft = left;
-    _backdrop->showSplit(line.hasSplitScreen(), left);
-
     speakers->setIds(line.getCharacterIds());
     if (line.getClearSide() == (left ? "left" : "right")) speakers->remove();
     else if (isNew || speakers->isEmpty()) speakers->enter(line, isNew || takesTurn);
@@ -241,7 +241,7 @@ void DialogScreen::_showText() {
 
 // One beside the other, from the edge of the window that the speaker leaves free.
 void DialogScreen::_showHighlights(CCArray* ranges) {
-    constexpr float kMargin = 50, kWay = 50, kInterval = 0.5f;
+    constexpr float kMargin = 50, kGap = 10, kWay = 50, kInterval = 0.5f;
     const platform::Insets insets = platform::getSafeAreaInsets();
     const float direction = _speakerIsLeft ? -1 : 1;  // in which they go on
     float edge = _speakerIsLeft ? windowSize().width - std::max(kMargin, insets.right) : std::max(kMargin, insets.left);
@@ -253,7 +253,7 @@ void DialogScreen::_showHighlights(CCArray* ranges) {
         card->enter(target - CCPoint(direction * kWay, 0), target, delay);
         addChild(card, kCardZ);
         _highlights.push_back(card);
-        edge += direction * size.width;
+        edge += direction * (size.width + kGap);
         delay += kInterval;
     }
 }
