@@ -40,6 +40,10 @@ protected:
 
     void _playSound();
 
+    // The halves, for what moves along with them. Their origins lie at the seam, at the left edge.
+    CCNode* getTopPart() const { return _topPart; }
+    CCNode* getBottomPart() const { return _bottomPart; }
+
 private:
     void _moveTo(float topY, float bottomY, CCSelector end, float pause);
 

@@ -32,6 +32,8 @@ public:
     void onSampleAnalysed(int secondsLate);                        // collected so long after it was ready
     void onEvidenceUnlocked() { addProgress(41, 1, true); }
     void onMinigameCompleted(int energy);                          // that it brought
+    void onSuspectTalked() { addProgress(24, 1, true); }
+    void onArrest(bool correct) { addProgress(38, correct, true); }
     void checkUnlocks(bool restore = false);                       // pets: adopted, and at their highest level
 
 private:

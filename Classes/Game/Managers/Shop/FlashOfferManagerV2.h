@@ -17,6 +17,11 @@ public:
     CCDictionary* getStateDictionary() const { return _state; }
     void resetState() { _state = nullptr; }
 
+    // --- after a scene, on the case screen
+    bool shouldOfferNow() const { return false; }
+    bool isDisplayBeforeNotepad() const { return false; }  // the offer comes before the notebook, else inside it
+    void showOffer(bool opensNotePad) {}                   // which follows when the offer has closed
+
 private:
     FlashOfferManagerV2() = default;
 

@@ -1,13 +1,37 @@
 #include "Screens/Case/CaseScreen.h"
 
+#include <algorithm>
+
+#include "App/VorlaneGame.h"
+#include "Case/Case.h"
 #include "Case/CurrentCity.h"
+#include "Case/StageNode.h"
+#include "Content/ExclusiveCases.h"
+#include "Managers/Shop/FlashOfferManagerV2.h"
+#include "Player/Player.h"
 #include "Popup/PopupManager.h"
+#include "Popups/Case/BackToMapPopup.h"
+#include "Popups/Rewards/EliteUnlockedPopup.h"
+#include "Screens/Case/CaseScreenBar.h"
 #include "Screens/Case/CaseScreenLocations.h"
 #include "Screens/Case/Examine/CaseScreenForensic.h"
 #include "Screens/Case/Lab/CaseScreenLab.h"
+#include "Screens/Case/NotePad/NotePadNodeListNode.h"
 #include "Screens/Case/Suspects/CaseScreenSuspects.h"
+#include "Screens/Map/MapScreen.h"
+#include "TopBar/StarCounter.h"
+#include "TopBar/UITopBar.h"
+#include "Util/utils.h"
+#include "cocos2d/cocos2d.h"
 
 namespace vorlane {
+
+namespace {
+
+constexpr int kTabCooldown = 5;
+enum { kBackToMapPopup = 0, kEliteUnlockedPopup = 2 };  // tags
+
+}  // namespace
 
 CaseScreen* CaseScreen::create(int initialTab, bool skipSave) {
     auto* screen = new CaseScreen(initialTab, skipSave);
@@ -16,80 +40,282 @@ CaseScreen* CaseScreen::create(int initialTab, bool skipSave) {
 }
 
 CaseScreen::CaseScreen(int initialTab, bool skipSave)
-    : Layer("CaseScreen"), _case(CurrentCity::getInstance()->getCurrentCase()), _initialIndex(initialTab) {}
+    : Layer("CaseScreen"), _case(CurrentCity::getInstance()->getCurrentCase()), _initialIndex(initialTab) {
+    if (!skipSave) _case->saveProgress();
+}
 
-CaseScreen::~CaseScreen() = default;
+CaseScreen::~CaseScreen() {
+    if (!_sheet.empty()) utils::unloadSpriteSheet(_sheet);
+    PurchaseManager::getInstance()->setBusy(false);
+}
+
+std::vector<std::string> CaseScreen::getSoundEffects() {
+    std::vector<std::string> sounds = {"common/ui_popup"};
+    for (const auto& ofTab : {CaseScreenLocations::getSoundEffects(), CaseScreenForensic::getSoundEffects(), CaseScreenLab::getSoundEffects(),
+                              CaseScreenSuspects::getSoundEffects()}) {
+        sounds.insert(sounds.end(), ofTab.begin(), ofTab.end());
+    }
+    return sounds;
+}
+
+// --- coming and going
 
 void CaseScreen::preloadSounds() {
     Layer::preloadSounds();
+    _sheet = utils::getCityResourcePath("data/app/ui/case_screen/casescreen_elements.plist");
+    utils::loadSpriteSheet(_sheet);
+    _buildTabs();
+    addChild(_notePadHolder = CCNode::create());
+    addChild(_bar = CaseScreenBar::create(this));
+    showTab(_initialIndex, true);
+    setTouchEnabled(true);
+    setDelegate(this);
+    _showTopBar();
+    _announceNews();
+    if (Player::getInstance()->isInTutorial()) getCurrentTab()->setInteractionBlocked(true);
+    _built = true;
+}
+
+void CaseScreen::_buildTabs() {
     _tabs = {CaseScreenLocations::create(this), CaseScreenForensic::create(this), CaseScreenLab::create(this), CaseScreenSuspects::create(this)};
     for (CaseScreenTab* tab : _tabs) {
         tab->build();
         tab->setVisible(false);
         addChild(tab);
     }
-    showTab(_initialIndex, true);
 }
 
-void CaseScreen::unloadSounds() { Layer::unloadSounds(); }
+void CaseScreen::_showTopBar() {
+    VorlaneGame* game = VorlaneGame::getInstance();
+    game->refreshTopBar(true);
+    if (UITopBar* topBar = game->getTopBar()) {
+        topBar->setSettingsButtonVisible(true);
+        topBar->setInteractionBlocked(false);
+    }
+    if (StarCounter* stars = game->getStarCounter()) stars->show(true);
+}
 
-std::vector<std::string> CaseScreen::getSoundEffects() { return {"common/ui_popup"}; }
+void CaseScreen::unloadSounds() {
+    Layer::unloadSounds();
+    if (StarCounter* stars = VorlaneGame::getInstance()->getStarCounter()) stars->hide(true);
+}
+
+// A new mode comes before the notebook, which then points at it.
+void CaseScreen::_announceNews() {
+    if (_case->lastPlayedStage >= 0) _offerAfterStage();
+    _case->lastPlayedStage = -1;
+    if (_case->eliteUnlockedNotice) {
+        Popup* popup = EliteUnlockedPopup::create();
+        popup->setTag(kEliteUnlockedPopup);
+        popup->setDelegate(this);
+        popup->enqueue(false);
+    } else if (_case->announce) {
+        openNotePad(VorlaneGame::getInstance()->getTransitionScreen() ? 1.1f : 0.5f);
+        _case->announce = false;
+    }
+}
+
+// Food when there is too little energy to play the same scene again, unless there is something better to do.
+void CaseScreen::_offerAfterStage() {
+    FlashOfferManagerV2* offers = FlashOfferManagerV2::getInstance();
+    if (offers->shouldOfferNow()) {
+        const bool comesFirst = offers->isDisplayBeforeNotepad();
+        if (!comesFirst && _case->announce) return;
+        offers->showOffer(comesFirst && _case->announce && !_case->eliteUnlockedNotice);
+        _case->announce = false;
+        return;
+    }
+    Player* player = Player::getInstance();
+    if (_case->announce || player->isInTutorial()) return;
+    StageNode* stage = _case->getStageNodeById(_case->lastPlayedStage);
+    if (stage && player->getEnergy() < stage->getStartCost()) VorlaneGame::getInstance()->showFoodShop();
+}
+
+void CaseScreen::update(float dt) {
+    if (!_built || _leaving) return;
+    const RefPtr<CaseScreenTab> tab = getCurrentTab();
+    tab->update(dt);
+    _tabCooldown = std::max(_tabCooldown - 1, 0);
+}
 
 // --- tabs
 
+CaseScreenTab* CaseScreen::getCurrentTab() const { return _currentIndex < 0 ? nullptr : _tabs[static_cast<std::size_t>(_currentIndex)].get(); }
+
+CaseScreenLocations* CaseScreen::_getLocations() const { return static_cast<CaseScreenLocations*>(_tabs[kLocations].get()); }
+
+CaseScreenSuspects* CaseScreen::_getSuspects() const { return static_cast<CaseScreenSuspects*>(_tabs[kSuspects].get()); }
+
 void CaseScreen::showTab(int index, bool instant) {
-    if (index == _currentIndex) return;
-    if (_currentIndex >= 0) {
-        _tabs[static_cast<std::size_t>(_currentIndex)]->onHide();
-        _tabs[static_cast<std::size_t>(_currentIndex)]->setVisible(false);
-    }
-    _currentIndex = index;
-    _tabs[static_cast<std::size_t>(index)]->onShow();
-    _tabs[static_cast<std::size_t>(index)]->setVisible(true);
+    if (_tabCooldown > 0 || index == _currentIndex) return;
+    _tabCooldown = kTabCooldown;
+    _bar->selectTab(index, instant);
+    _activateTab(index);
+    if (_notePadOpen) closeNotePad();
 }
 
-void CaseScreen::showSuspectsTab(int suspectId) { showTab(kSuspects, false); }
+void CaseScreen::_activateTab(int index) {
+    if (CaseScreenTab* old = getCurrentTab()) {
+        old->onHide();
+        old->setVisible(false);
+    }
+    _currentIndex = index;
+    _bar->setTabsBlocked(_interactionBlocked || Player::getInstance()->isInTutorial());
+    getCurrentTab()->onShow();
+    getCurrentTab()->setVisible(true);
+    if (index != kLocations) return;
+    _getLocations()->highlightStages(&_highlightedStages);
+    _highlightedStages.clear();
+}
 
-void CaseScreen::setHighlightedIds(const std::vector<int>* stageIds) {}
+void CaseScreen::showSuspectsTab(int suspectId) {
+    showTab(kSuspects, false);
+    if (suspectId > 0 && _currentIndex == kSuspects) _getSuspects()->focusSuspect(suspectId);
+}
 
-void CaseScreen::refreshLocations(bool updated) {}
+void CaseScreen::setHighlightedIds(const std::vector<int>* stageIds) {
+    if (!stageIds) return;
+    if (_currentIndex == kLocations) _getLocations()->highlightStages(stageIds);
+    else _highlightedStages = *stageIds;
+}
 
-void CaseScreen::update(float dt) {}
+void CaseScreen::refreshLocations(bool updated) {
+    if (_currentIndex == kLocations) _getLocations()->refreshRanks(updated);
+}
 
-// --- notebook
+bool CaseScreen::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) { return getCurrentTab()->touchBegan(touch, event); }
 
-void CaseScreen::openNotePad(float delay) {}
+void CaseScreen::layerTouchMoved(Layer* layer, CCTouch* touch, CCEvent* event) { getCurrentTab()->touchMoved(touch, event); }
 
-void CaseScreen::closeNotePad() {}
-
-void CaseScreen::setNotePadInteractionBlocked(bool blocked) {}
+void CaseScreen::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) { getCurrentTab()->touchEnded(touch, event); }
 
 // --- interaction
 
-void CaseScreen::setInteractionBlocked(bool blocked) { _interactionBlocked = blocked; }
+void CaseScreen::setInteractionBlocked(bool blocked) {
+    _interactionBlocked = blocked;
+    if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar()) topBar->setInteractionBlocked(blocked);
+    _bar->setInteractionBlocked(blocked);
+    setNotePadInteractionBlocked(blocked);
+}
+
+void CaseScreen::_blockUnlessGuided(bool blocked) {
+    if (!Player::getInstance()->isInTutorial()) setInteractionBlocked(blocked);
+}
 
 void CaseScreen::closeAllPopups() { PopupManager::getInstance()->closeAll(); }
 
-void CaseScreen::showBackToMapPopup() {}
+void CaseScreen::showBackToMapPopup() {
+    if (_notePad) _notePad->stopFocus();
+    Popup* popup = BackToMapPopup::create();
+    popup->setTag(kBackToMapPopup);
+    popup->setDelegate(this);
+    popup->enqueue(false);
+}
 
-bool CaseScreen::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) { return true; }
+void CaseScreen::popupWillOpen(Popup* popup) {
+    if (popup->getTag() == kBackToMapPopup) setInteractionBlocked(true);
+}
 
-void CaseScreen::layerTouchMoved(Layer* layer, CCTouch* touch, CCEvent* event) {}
+void CaseScreen::popupDidClose(Popup* popup) {
+    if (popup->getTag() == kBackToMapPopup) setInteractionBlocked(false);
+    if (popup->getTag() != kEliteUnlockedPopup) return;
+    _pointsAtEliteEntry = true;
+    openNotePad(0);
+    _case->announce = false;
+    _case->eliteUnlockedNotice = false;
+}
 
-void CaseScreen::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) {}
+// --- notebook
 
-void CaseScreen::popupWillOpen(Popup* popup) {}
+void CaseScreen::openNotePad(float delay) {
+    if (_notePadOpen) return;
+    _notePadOpen = true;
+    _blockUnlessGuided(true);
+    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    _notePad = NotePad::create();
+    _notePad->setPosition(window.width / 2, window.height / 2);
+    _notePad->setDelegate(this);
+    _notePadHolder->addChild(_notePad);
+    _notePad->open(delay);
+}
 
-void CaseScreen::popupDidClose(Popup* popup) {}
+void CaseScreen::closeNotePad() {
+    if (!_notePad || !_notePad->isOpen()) return;
+    _notePad->close();
+    _blockUnlessGuided(true);
+}
 
-// --- leaving
+void CaseScreen::setNotePadInteractionBlocked(bool blocked) {
+    if (_notePad) _notePad->setInteractionBlocked(blocked);
+}
 
-void CaseScreen::goBackToMap(bool finished) {}
+void CaseScreen::notePadReady() {
+    _blockUnlessGuided(false);
+    if (_pointsAtEliteEntry) {
+        _pointsAtEliteEntry = false;
+        if (NotePadNodeListNode* entry = _notePad->getEliteEntry()) entry->focus(200);
+    }
+    if (Player::getInstance()->isInTutorial()) _guideInNotePad();
+}
 
-void CaseScreen::replayCase() {}
+void CaseScreen::notePadDidClose() {
+    _notePad->removeFromParent();
+    _notePad = nullptr;
+    _notePadOpen = false;
+    _blockUnlessGuided(false);
+}
 
-void CaseScreen::buyExclusiveCase() {}
+// --- leaving the case
 
-void CaseScreen::onPurchaseResult(bool success) {}
+void CaseScreen::goBackToMap(bool finished) {
+    _leaving = true;
+    if (_currentIndex == kSuspects) _getSuspects()->endMoodMusic();
+    const Arrival arrival = finished ? _finishCase() : Arrival();
+    _case->close(false);
+    VorlaneGame* game = VorlaneGame::getInstance();
+    TransitionScreen* curtain = TransitionScreen::create(false, true);
+    curtain->showWaitText();
+    game->setTransitionScreen(curtain);
+    game->switchLayer(MapScreen::create(arrival.caseToReveal, arrival.newCity, -1, -1), true, false);
+}
+
+// The next case or city begins. Not after an older case, whose end must not take the player away from the present one.
+CaseScreen::Arrival CaseScreen::_finishCase() const {
+    Player* player = Player::getInstance();
+    const CurrentCity* city = CurrentCity::getInstance();
+    if (_case->getId() != player->getCurrentCase()) return {};
+    if (_case->getId() == city->getCity().getEndCityCaseId()) {
+        player->startCity(city->getCityId() + 1);
+        return {-1, true};
+    }
+    const int next = CurrentCity::getNextCaseId(_case->getId());
+    if (!city->getCase(next)) return {next, false};
+    if (_case->hasReports()) player->setEndCaseTime(utils::currentTime());
+    else player->restartCase(next);
+    return {next, false};
+}
+
+void CaseScreen::replayCase() {
+    setInteractionBlocked(true);
+    if (_notePad) _notePad->setKeepNodes();
+    if (_case->isElite()) _case->restartElite();
+    else _case->startElite();
+    _leaving = true;
+    _case->open(true);
+}
+
+void CaseScreen::buyExclusiveCase() {
+    if (Player::getInstance()->hasExclusiveCase(_case->getId())) return;
+    setInteractionBlocked(true);
+    PurchaseManager::getInstance()->purchase(ExclusiveCases::getInstance()->getCaseProductId(_case->getId()), this);
+}
+
+void CaseScreen::onPurchaseResult(bool success) {
+    setInteractionBlocked(false);
+    NotePadNodeListNode* entry = success && _notePad ? _notePad->getChapterEntry() : nullptr;
+    if (!entry) return;
+    entry->setEnabled(false);
+    entry->slideOut();
+}
 
 }  // namespace vorlane

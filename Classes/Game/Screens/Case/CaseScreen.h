@@ -1,22 +1,25 @@
 #pragma once
 
 #include <array>
+#include <string>
 #include <vector>
 
 #include "Managers/Shop/PurchaseManager.h"
 #include "Popup/Popup.h"
+#include "Screens/Case/NotePad/NotePad.h"
 #include "Widget/Layer.h"
 
 namespace vorlane {
 
 class Case;
+class CaseScreenBar;
+class CaseScreenLocations;
+class CaseScreenSuspects;
 class CaseScreenTab;
-class ControlButton;
-class NotePad;
 
 // The hub of a case: four tabs, a bar to change between them, and the notebook above. The game returns to it after each scene, clue and
 // dialog; it then tells the player what has come of it.
-class CaseScreen : public Layer, public LayerDelegate, public PopupDelegate, public PurchaseRequestDelegate {
+class CaseScreen : public Layer, public LayerDelegate, public NotePadDelegate, public PopupDelegate, public PurchaseRequestDelegate {
 public:
     enum Tab { kLocations = 0, kExamine = 1, kLab = 2, kSuspects = 3 };
 
@@ -31,8 +34,9 @@ public:
     void showLabTab() { showTab(kLab, false); }
     void showSuspectsTab(int suspectId);  // and zooms in on the suspect; below 1: on none
     int getCurrentTabIndex() const { return _currentIndex; }
+    CaseScreenTab* getCurrentTab() const;                      // null before the screen is shown
     void setHighlightedIds(const std::vector<int>* stageIds);  // now or once the locations are shown; null changes nothing
-    void refreshLocations(bool updated);  // the teammates' scores have come, or won't
+    void refreshLocations(bool updated);                       // the teammates' scores have come, or won't
 
     // --- notebook
     void openNotePad(float delay);
@@ -41,7 +45,7 @@ public:
     bool isNotePadOpen() const { return _notePadOpen; }
     void setNotePadInteractionBlocked(bool blocked);
 
-    // --- interaction: tabs, buttons, top bar and notebook are blocked together
+    // --- interaction: tab, buttons, top bar and notebook are blocked together
     void setInteractionBlocked(bool blocked);
     bool isInteractionBlocked() const { return _interactionBlocked; }
     void closeAllPopups();
@@ -59,6 +63,10 @@ public:
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
     void layerTouchMoved(Layer* layer, CCTouch* touch, CCEvent* event) override;
     void layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) override;
+    void notePadWillOpen() override { _blockUnlessGuided(true); }
+    void notePadReady() override;
+    void notePadWillClose() override { _blockUnlessGuided(true); }
+    void notePadDidClose() override;
     void popupWillOpen(Popup* popup) override;
     void popupDidClose(Popup* popup) override;
     void onPurchaseResult(bool success) override;
@@ -66,13 +74,44 @@ public:
 private:
     CaseScreen(int initialTab, bool skipSave);
 
+    void _buildTabs();
+    void _showTopBar();
+    void _announceNews();
+    void _offerAfterStage();
+    void _activateTab(int index);
+    CaseScreenLocations* _getLocations() const;
+    CaseScreenSuspects* _getSuspects() const;
+
+    // --- the tutorial keeps everything blocked but the next step
+    void _blockUnlessGuided(bool blocked);
+    void _guideInNotePad();
+    void _introduceNotePad();
+    void _sendToLab();
+    void _announceNextCase();
+
+    struct Arrival {
+        int caseToReveal = -1;
+        bool newCity = false;
+    };
+    Arrival _finishCase() const;
+
     Case* _case;
     int _initialIndex;
+    std::string _sheet;
     std::array<RefPtr<CaseScreenTab>, 4> _tabs;
     int _currentIndex = -1;
+    int _tabCooldown = 0;                  // frames until the next tab can be chosen
+    std::vector<int> _highlightedStages;  // for the locations, when they are shown
     bool _interactionBlocked = false;
-    NotePad* _notePad = nullptr;  // a child
+    bool _built = false, _leaving = false;
+
+    // children
+    CaseScreenBar* _bar = nullptr;
+    CCNode* _notePadHolder = nullptr;
+
+    RefPtr<NotePad> _notePad;
     bool _notePadOpen = false;
+    bool _pointsAtEliteEntry = false;  // once the notebook is open
 };
 
 }  // namespace vorlane

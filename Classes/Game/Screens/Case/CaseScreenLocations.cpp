@@ -1,6 +1,44 @@
 #include "Screens/Case/CaseScreenLocations.h"
 
+#include <algorithm>
+
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Case/StageNode.h"
+#include "Case/stageIds.h"
+#include "Font/Textfield.h"
+#include "Managers/Tutorial/TutorialManager.h"
+#include "Player/Player.h"
+#include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/StageBox.h"
+#include "Screens/Case/caseLabels.h"
+#include "Sound/SoundManager.h"
+#include "Util/platform.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
 namespace vorlane {
+
+namespace {
+
+constexpr int kTutorialStage = 1012;
+constexpr float kPanelMiddle = 170;  // from the left edge
+constexpr float kShineInterval = 4;
+constexpr float kCrownsY[] = {732, 573, 424};
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("casescreen_locations_" + part); }
+
+Textfield* createPanelTitle(const std::string& textKey, float aboveMiddle, float cap) {
+    Textfield* title = createCaseTitle(textKey);
+    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(260, 300), cap));
+    title->setPosition(kPanelMiddle, windowSize().height / 2 + aboveMiddle);
+    return title;
+}
+
+}  // namespace
 
 CaseScreenLocations* CaseScreenLocations::create(CaseScreen* screen) {
     auto* tab = new CaseScreenLocations(screen);
@@ -8,10 +46,237 @@ CaseScreenLocations* CaseScreenLocations::create(CaseScreen* screen) {
     return tab;
 }
 
-void CaseScreenLocations::highlightStages(const std::vector<int>* stageIds) {}
+std::vector<std::string> CaseScreenLocations::getSoundEffects() { return {"common/ui_mouseover", "case/cse_newstage", "case/ui_suspectinfo"}; }
 
-void CaseScreenLocations::refreshRanks(bool updated) {}
+// --- building
 
-std::vector<std::string> CaseScreenLocations::getSoundEffects() { return {}; }
+void CaseScreenLocations::build() {
+    const std::string ground = std::string("data/app/ui/case_screen/casescreen_locations_bg") + (getCase()->isElite() ? "_elite" : "");
+    if (CCSprite* wall = utils::createRepeatedSprite(ground, windowSize().width, 1024)) {
+        wall->setScale(1.3f);
+        wall->setPosition(windowSize().width / 2, windowSize().height / 2 + 10);
+        addChild(wall);
+    }
+    addChild(_panel = CCNode::create());
+}
+
+void CaseScreenLocations::onShow() {
+    _buildPanel();
+    _updateRank();
+    _updateCrowns();
+    _buildBoxes();
+    _isShown = true;
+}
+
+void CaseScreenLocations::onHide() {
+    _isShown = false;
+    unschedule(&CaseScreenLocations::_sweepShine);
+    _panel->removeAllChildren();
+    _medal = _crowns = _shine = nullptr;
+    _rank.reset();
+    for (StageBox* box : _getBoxes()) box->removeFromParent();
+    _boxes.fill(nullptr);
+    _selectedBox = nullptr;
+    _unlockPending = _unlockRunning = false;
+}
+
+void CaseScreenLocations::_buildPanel() {
+    const float inset = platform::getSafeAreaInsets().left, middle = windowSize().height / 2;
+    CCSprite* ground = createSprite("caserank_bg_empty");
+    ground->setScale(inset > 0 ? 2.5f : 2);
+    ground->setAnchorPoint({inset > 0 ? (inset - 30) / ground->getContentSize().width : 0.28f, 0.5f});
+    ground->setPosition(0, middle + 28);
+    _panel->setPositionX(inset > 0 ? inset - 30 : 0);
+    _panel->addChild(ground);
+    _panel->addChild(createPanelTitle("TitlePageLocationsRanking", 570, 2));
+    _panel->addChild(createPanelTitle("VR_LocationsCrownsWon", 75, 1.25f));
+    _panel->addChild(_medal = CCNode::create());
+    _medal->setPosition(kPanelMiddle, middle + 390);
+    _panel->addChild(_crowns = CCNode::create());
+}
+
+void CaseScreenLocations::_buildBoxes() {
+    const CCSize window = windowSize();
+    const bool isRaised = platform::getSafeAreaInsets().bottom > 0;
+    const float scale = isRaised ? 0.98f : 1, firstY = isRaised ? 1220 : 1200;
+    const float gap = window.width > 2048 ? (window.width / 2048 - 1) * 40 + 15 : 15;
+    for (std::size_t i = 0; i < _boxes.size(); ++i) {
+        StageNode* stage = getCase()->getStageNodeById(kStageIds[i]);
+        if (!stage) continue;
+        StageBox* box = StageBox::create(scale, stage, this, true);
+        const auto column = static_cast<float>(i % 3), row = static_cast<float>(i / 3);
+        box->setPosition(window.width / 2 - 400 + (gap + StageBox::kWidth) * column, firstY - scale * 376 * row);
+        addChild(box);
+        _boxes[i] = box;
+        if (stage->isNewlyUnlocked()) _unlockPending = true;
+    }
+}
+
+std::vector<StageBox*> CaseScreenLocations::_getBoxes() const {
+    std::vector<StageBox*> boxes;
+    std::copy_if(_boxes.begin(), _boxes.end(), std::back_inserter(boxes), [](const StageBox* box) { return box != nullptr; });
+    return boxes;
+}
+
+// --- choosing a scene
+
+void CaseScreenLocations::setInteractionBlocked(bool blocked) {
+    _blocked = blocked;
+    CaseScreenTab::setInteractionBlocked(blocked);
+}
+
+bool CaseScreenLocations::_canSelect(const StageBox* box) const {
+    const bool isAllowed = !Player::getInstance()->isInTutorial() || box->getNode()->getStageId() == kTutorialStage;
+    return isAllowed && box != _selectedBox && !box->isLocked();
+}
+
+bool CaseScreenLocations::touchBegan(CCTouch* touch, CCEvent* event) {
+    if (_blocked) return true;
+    const CCPoint point = convertTouchToNodeSpace(touch);
+    for (StageBox* box : _getBoxes()) {
+        const float width = StageBox::kWidth * box->getScale(), height = StageBox::kHeight * box->getScale();
+        const CCRect area(box->getPositionX() - width / 2, box->getPositionY() - height / 2, width, height);
+        if (!_canSelect(box) || !area.containsPoint(point)) continue;
+        _selectBox(box);
+        break;
+    }
+    return true;
+}
+
+void CaseScreenLocations::_selectBox(StageBox* box) {
+    if (_selectedBox) _selectedBox->deselect();
+    SoundManager::getInstance()->playEffect("common/ui_mouseover");
+    _selectedBox = box;
+    box->select();
+    if (Player::getInstance()->isInTutorial())
+        TutorialManager::getInstance()->showArrow(box->getPositionX() + 130, box->getPositionY() + 20, 130);
+}
+
+void CaseScreenLocations::touchEnded(CCTouch* touch, CCEvent* event) {
+    if (_selectedBox) _selectedBox->unblockPlayButton();
+}
+
+void CaseScreenLocations::highlightStages(const std::vector<int>* stageIds) {
+    if (!stageIds) return;
+    const auto isMeant = [&](int id) { return std::find(stageIds->begin(), stageIds->end(), id) != stageIds->end(); };
+    for (StageBox* box : _getBoxes()) {
+        box->unhighlight();
+        if (isMeant(box->getNode()->getStageId())) box->highlight();
+    }
+    if (Player::getInstance()->isInTutorial() && isMeant(kTutorialStage)) _blocked = false;
+}
+
+// --- the player among the teammates
+
+void CaseScreenLocations::refreshRanks(bool updated) {
+    if (!_isShown) return;
+    if (updated) {
+        _updateRank();
+        _updateCrowns();
+    }
+    for (StageBox* box : _getBoxes()) {
+        if (updated) box->refreshRankFlag();
+        else box->clearRankFlag();
+    }
+}
+
+void CaseScreenLocations::_updateRank() {
+    if (!_rank.set(Player::getInstance()->getCaseRankAverage(getCase()->getId()))) return;
+    unschedule(&CaseScreenLocations::_sweepShine);
+    _medal->removeAllChildren();
+    _shine = nullptr;
+    const int rank = _rank.get();
+    const bool isMedal = _rank.isShown() && rank >= 1 && rank <= 3;
+    _showMedal(isMedal ? std::to_string(rank) : "empty");
+    if (_rank.isShown() && rank > 3) _addRankNumber(rank);
+    if (!_rank.isShown() && Player::isFacebookConnectedAndOnline() && Player::hasTeammates()) _medal->addChild(utils::createWaitSpinner());
+}
+
+void CaseScreenLocations::_showMedal(const std::string& kind) {
+    const std::string frame = "rankmedal_" + kind;
+    CCSprite* medal = createSprite(frame);
+    medal->setScale(2);
+    _medal->addChild(medal);
+    if (kind != "empty") _addShine(frame);
+}
+
+// A light that runs over the medal now and then.
+void CaseScreenLocations::_addShine(const std::string& medalFrame) {
+    CCSprite* shape = createSprite(medalFrame);
+    shape->setScale(2);
+    CCClippingNode* clip = CCClippingNode::create(shape);
+    clip->setAlphaThreshold(0.5f);
+    CCSprite* light = createSprite("reflect");
+    light->setScale(2.5f);
+    light->setOpacity(150);
+    light->setPositionX(-shape->boundingBox().size.width);
+    clip->addChild(_shine = light);
+    _medal->addChild(clip);
+    schedule(&CaseScreenLocations::_sweepShine, kShineInterval);
+}
+
+void CaseScreenLocations::_sweepShine(float dt) {
+    const float end = std::abs(_shine->getPositionX());
+    _shine->setPositionX(-end);
+    _shine->runAction(CCEaseSineOut::create(CCMoveTo::create(1, {end, 0})));
+}
+
+void CaseScreenLocations::_addRankNumber(int rank) {
+    Textfield *sign = createCaseLabel("#", 64, 3), *number = createCaseLabel(std::to_string(rank), 64, 3);
+    number->setScale(1.4f);
+    const float signWidth = sign->boundingBox().size.width, numberWidth = number->boundingBox().size.width;
+    sign->setPosition(-numberWidth / 2, 19);
+    number->setPosition(signWidth / 2, 24);
+    _medal->addChild(sign);
+    _medal->addChild(number);
+}
+
+// How often the player is first, second and third on a scene of the case.
+void CaseScreenLocations::_updateCrowns() {
+    _crowns->removeAllChildren();
+    std::array<int, 3> counts{};
+    for (const int stage : kStageIds) {
+        if (!getCase()->getStageNodeById(stage)) continue;
+        const int rank = Player::getInstance()->getStageRank(getCase()->getId(), stage);
+        if (rank >= 1 && rank <= 3) ++counts[static_cast<std::size_t>(rank - 1)];
+    }
+    for (std::size_t i = 0; i < counts.size(); ++i) {
+        CCSprite* crown = createSprite((counts[i] ? "crown_" : "crown_disabled_") + std::to_string(i + 1));
+        crown->setScale(2);
+        crown->setPosition(kPanelMiddle, kCrownsY[i]);
+        _crowns->addChild(crown);
+        Textfield *times = createCaseLabel("x"), *count = createCaseLabel(std::to_string(counts[i]));
+        times->setScale(1.3f);
+        times->setPosition(261, kCrownsY[i] - 25);
+        count->setScale(1.9f);
+        count->setPosition(289, kCrownsY[i] - 21);
+        _crowns->addChild(times);
+        _crowns->addChild(count);
+    }
+}
+
+// --- each frame
+
+void CaseScreenLocations::update(float dt) {
+    const std::vector<StageBox*> boxes = _getBoxes();
+    if (_unlockPending) _playUnlocks();
+    for (StageBox* box : boxes) box->update(dt);
+    if (_rank.update(dt)) _updateRank();
+}
+
+// Once the notebook is out of the way, all new scenes together.
+void CaseScreenLocations::_playUnlocks() {
+    const std::vector<StageBox*> boxes = _getBoxes();
+    if (!_unlockRunning) {
+        if (getScreen()->isNotePadOpen()) return;
+        _unlockRunning = true;
+        setInteractionBlocked(true);
+        for (StageBox* box : boxes) box->playUnlock();
+    }
+    if (!std::all_of(boxes.begin(), boxes.end(), [](const StageBox* box) { return box->isIdle(); })) return;
+    _unlockPending = _unlockRunning = false;
+    if (Player::getInstance()->isInTutorial()) _blocked = false;
+    else setInteractionBlocked(false);
+}
 
 }  // namespace vorlane

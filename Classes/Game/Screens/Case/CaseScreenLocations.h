@@ -1,28 +1,62 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
 #include "Screens/Case/CaseScreenTab.h"
+#include "Screens/Case/ShownRank.h"
 
 namespace vorlane {
 
 class StageBox;
 
-// The scenes of the case in a grid, and beside them how the player ranks among the teammates.
+// The scenes of the case in a grid of three by three, and beside them how the player ranks among the teammates. A touch selects a scene,
+// the next one plays it. New scenes open before the player's eyes.
 class CaseScreenLocations : public CaseScreenTab {
 public:
     static CaseScreenLocations* create(CaseScreen* screen);
     static std::vector<std::string> getSoundEffects();
 
     void highlightStages(const std::vector<int>* stageIds);  // instead of those before; null changes nothing
-    void refreshRanks(bool updated);
-    StageBox* getSelectedBox() const { return _selectedBox; }  // or null
+    void refreshRanks(bool updated);                         // the teammates' scores have come, or won't
+
+    void build() override;
+    void onShow() override;
+    void onHide() override;
+    void setInteractionBlocked(bool blocked) override;
+    bool touchBegan(CCTouch* touch, CCEvent* event) override;
+    void touchEnded(CCTouch* touch, CCEvent* event) override;
+    void update(float dt) override;
 
 private:
     using CaseScreenTab::CaseScreenTab;
 
+    void _buildPanel();
+    void _buildBoxes();
+    std::vector<StageBox*> _getBoxes() const;  // those that the case has
+    bool _canSelect(const StageBox* box) const;
+    void _selectBox(StageBox* box);
+
+    void _updateRank();
+    void _showMedal(const std::string& kind);
+    void _addShine(const std::string& medalFrame);
+    void _sweepShine(float dt);
+    void _addRankNumber(int rank);
+    void _updateCrowns();
+    void _playUnlocks();
+
+    bool _blocked = false;
+    bool _isShown = false;
+    bool _unlockPending = false, _unlockRunning = false;
+    ShownRank _rank{1.25f};
+    std::array<StageBox*, 9> _boxes{};  // children, by place; null where the case has no scene
     StageBox* _selectedBox = nullptr;
+
+    // children
+    CCNode* _panel = nullptr;
+    CCNode *_medal = nullptr, *_crowns = nullptr;  // of the panel; what is counted anew
+    CCNode* _shine = nullptr;                      // on the medal
 };
 
 }  // namespace vorlane

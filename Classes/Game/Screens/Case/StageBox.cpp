@@ -1,6 +1,87 @@
 #include "Screens/Case/StageBox.h"
 
+#include <algorithm>
+
+#include "App/VorlaneGame.h"
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Case/StageNode.h"
+#include "Content/FlashVars.h"
+#include "Effect/QBDrawNode.h"
+#include "Font/Textfield.h"
+#include "Managers/Tutorial/TutorialManager.h"
+#include "Player/Player.h"
+#include "Popup/PopupManager.h"
+#include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/CaseScreenLocations.h"
+#include "Screens/Case/caseLabels.h"
+#include "Screens/Stage/Bars/StarGauge.h"
+#include "Shader/ShaderNodes.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "TopBar/UITopBar.h"
+#include "TopBar/UITopBarEnergyGauge.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ComicBubble.h"
+#include "Widget/ControlButton.h"
+#include "Widget/ScrollingTextfieldH.h"
+#include "cocos2d/cocos2d.h"
+#include "gaf/GAFAnimatedObject.h"
+#include "gaf/GAFAsset.h"
+
 namespace vorlane {
+
+namespace {
+
+constexpr float kPictureScale = 1.225f, kSelectedScale = 1.13f;
+constexpr int kTutorialStage = 1012;
+constexpr int kEnergyGradient = 8;
+const CCRect kFrameInsets(52, 52, 8, 8), kGlowInsets(68, 68, 8, 8), kMaskInsets(40, 40, 8, 8);
+const CCSize kBoxSize(StageBox::kWidth, StageBox::kHeight), kOpening(444, 316);
+const CCRect kShade(-240, -173, 480, 200);
+
+constexpr CCPoint kLockPlace{0, 34}, kFilmOffset{-6, -18};
+constexpr CCPoint kFlagPlace{164, 136}, kMedalFlagPlace{154, 144}, kFlagAway{194, 144};
+constexpr float kNameY = -36, kNameStartY = -64, kBubbleY = -189, kBubbleStartY = -149;
+
+CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("casescreen_locations_" + part); }
+
+CCScale9Sprite* createPanel(const std::string& part, const CCRect& insets, const CCSize& size) {
+    CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets("casescreen_locations_" + part, insets);
+    panel->setPreferredSize(size);
+    return panel;
+}
+
+// What fades as a whole.
+CCNodeRGBA* createGroup() {
+    CCNodeRGBA* group = CCNodeRGBA::create();
+    group->setCascadeOpacityEnabled(true);
+    return group;
+}
+
+template <class Label>
+Label* fitted(Label* label, const CCSize& room, float cap) {
+    label->setScale(utils::getNodeFitScaleCapped(label, room, cap));
+    return label;
+}
+
+// To its place and size in one movement.
+void animate(CCNode* node, float delay, float duration, GLubyte opacity, float scale, const CCPoint& place) {
+    node->stopAllActions();
+    node->runAction(CCSequence::create(CCDelayTime::create(delay),
+                                       CCSpawn::create(CCFadeTo::create(duration, opacity), CCScaleTo::create(duration, scale),
+                                                       CCEaseOut::create(CCMoveTo::create(duration, place), 2))));
+}
+
+void pulseOpacity(CCNode* node, float up, GLubyte high, float down, GLubyte low) {
+    node->stopAllActions();
+    node->runAction(CCRepeatForever::create(CCSequence::create(CCEaseSineInOut::create(CCFadeTo::create(up, high)),
+                                                               CCEaseSineInOut::create(CCFadeTo::create(down, low)))));
+}
+
+}  // namespace
 
 StageBox* StageBox::create(float scale, StageNode* node, CaseScreenLocations* tab, bool buildNow) {
     auto* box = new StageBox(scale, node, tab);
@@ -9,10 +90,452 @@ StageBox* StageBox::create(float scale, StageNode* node, CaseScreenLocations* ta
     return box;
 }
 
-StageBox::StageBox(float scale, StageNode* node, CaseScreenLocations* tab) : _node(node), _tab(tab), _baseScale(scale) { setScale(scale); }
+StageBox::StageBox(float scale, StageNode* node, CaseScreenLocations* tab)
+    : _node(node), _tab(tab), _baseScale(scale), _locked(!node->isPlayable()) {
+    CCClippingNode* picture = CCClippingNode::create(createPanel("stagebox_mask", kMaskInsets, kOpening));
+    picture->setAlphaThreshold(0.2f);
+    addChild(_picture = picture);
+    if (CCSprite* placeholder = AssetManager::getInstance()->createSprite("default_crime_scene")) {
+        placeholder->setScale(kPictureScale);
+        _picture->addChild(_placeholder = placeholder);
+    }
+    _picture->addChild(_shadeBelow = QBDrawNode::create(), 1);
+    _picture->addChild(_lightBelow = QBDrawNode::create(), 1);
+    addChild(_frame = createPanel(_locked ? "stagebox_bg_locked" : "stagebox_bg", kFrameInsets, kBoxSize));
+    setScale(scale);
+    _shade();
+}
 
-void StageBox::build() { _built = true; }
+// --- building, from back to front
 
-void StageBox::removeControls() {}
+void StageBox::build() {
+    _buildPicture();
+    if (_locked) {
+        _buildLock();
+    } else {
+        _buildPlayButton();
+        _buildGlow();
+        _buildPlayLabel();
+        _buildStars();
+        addChild(_flag = createGroup());
+        refreshRankFlag();
+        _buildNotice();
+        if (_node->isNewlyUnlocked()) _buildCurtain();
+    }
+    _built = true;
+    if (_highlightPending) highlight();
+    if (_unblockPending) unblockPlayButton();
+}
+
+void StageBox::_buildPicture() {
+    const std::string file = CurrentCity::getInstance()->getCaseFolder() + "/" + _node->getViewResource();
+    auto* picture = new ShaderGrey<CCSprite>;
+    picture->autorelease();
+    if (!picture->initWithFile(FileUtils::resolveContentPath(file))) return;
+    if (_placeholder) _placeholder->removeFromParent();
+    _placeholder = nullptr;
+    picture->setScale(kPictureScale);
+    if (_locked) {
+        picture->setGreyContrast(0.65f);
+        picture->setShaderProgram(getShaderGrey());
+    }
+    _picture->addChild(picture);
+}
+
+void StageBox::_buildLock() {
+    CCSprite* veil = createSprite("stagebox_locked_mask");
+    veil->setScale(4);
+    _picture->addChild(veil, 2);
+    CCSprite* lock = createSprite("lock");
+    lock->setPosition(kLockPlace);
+    addChild(lock);
+    CCNode* text = _node->getNeededStars() > 0 ? _createMissingStars() : fitted(createCaseTitle("StageBoxUnavailable"), CCSize(420, 80), 1.2f);
+    text->setPosition(0, -80);
+    addChild(text);
+}
+
+// "Earn 3 more", a star, and below it what for.
+CCNode* StageBox::_createMissingStars() const {
+    constexpr float kGap = 7, kLineHeight = 42;
+    const int earned = Player::getInstance()->getCaseStarsEarned(_node->getCaseId());
+    const std::string missing = std::to_string(std::max(0, _node->getNeededStars() - earned));
+    Textfield* first = createCaseLabel(TextManager::getTextWithArgs("StageBoxUnlocksEarnMore", {missing}), 32, 3);
+    first->setColorForSubstring(missing, {0x33, 0xcc, 0xff});
+    Textfield* second = createCaseLabel(TextManager::getText("StageBoxUnlocks"));
+    CCSprite* star = createSprite("star_ico");
+    const float textWidth = first->boundingBox().size.width, starWidth = star->getContentSize().width;
+    first->setPosition(-(starWidth + kGap) / 2, kLineHeight / 2);
+    star->setPosition((textWidth + kGap) / 2, kLineHeight / 2);
+    second->setPositionY(-kLineHeight / 2);
+    CCNode* group = CCNode::create();
+    for (CCNode* part : std::initializer_list<CCNode*>{first, star, second}) group->addChild(part);
+    const float width = std::max(textWidth + kGap + starWidth, second->boundingBox().size.width);
+    group->setScale(utils::getFitScaleCapped(CCSize(420, 100), width, 2 * kLineHeight, 1.15f));
+    return group;
+}
+
+void StageBox::_buildPlayButton() {
+    _playButton = ControlButton::createWithFrame("casescreen_locations_stagebox_bg", this, &StageBox::_onPlay, true, kFrameInsets);
+    _playButton->addTargetWithActionForControlEvents(this, &StageBox::_onPlayTouch,
+                                                     CCControlEventTouchDown | CCControlEventTouchDragEnter | CCControlEventTouchDragExit |
+                                                         CCControlEventTouchUpInside | CCControlEventTouchUpOutside | CCControlEventTouchCancel);
+    _playButton->setPreferredSize(kBoxSize);
+    _playButton->setVisible(false);
+    _playButton->setInteractionBlocked(true);
+    addChild(_playButton);
+}
+
+void StageBox::_buildGlow() {
+    _glow = createGroup();
+    CCScale9Sprite* around = createPanel("glow", kGlowInsets, CCSize(512, 372));
+    around->setPositionY(7);
+    _glow->addChild(around);
+    CCSprite* edge = createSprite("stagebox_hl");
+    edge->setScale(4);
+    _glow->addChild(edge);
+    _glow->setOpacity(0);
+    addChild(_glow);
+
+    _clickText = fitted(createCaseTitle("VR_Click"), CCSize(400, 300), 1.8f);
+    _clickText->setPositionY(16);
+    _clickText->setVisible(false);
+    addChild(_clickText);
+}
+
+// What a selected scene shows: its price, the way in, and its name.
+void StageBox::_buildPlayLabel() {
+    _energyBadge = createSprite("energycost_bg");
+    _energyBadge->setCascadeOpacityEnabled(true);
+    _energyBadge->setPositionY(154);
+    refreshEnergyCost();
+    _energyBadge->setOpacity(0);
+    addChild(_energyBadge, 1);
+
+    _playLabel = ControlButton::createColored(kButtonGreen, nullptr, nullptr);
+    _playLabel->setTouchEnabled(false);
+    _playLabel->setPreferredSize(CCSize(300, 120));
+    const std::string word = TextManager::toUpperCase(TextManager::getText("BtnPlayStage"));
+    _playLabel->setContent(fitted(createCaseLabel(word, isRussianLanguage() ? 60 : 64), CCSize(260, 200), 1.1f));
+    _playLabel->setPositionY(52);
+    _playLabel->setOpacity(0);
+    addChild(_playLabel);
+
+    Textfield* name = createCaseLabel(TextManager::getText(_node->getName()));
+    name->setScale(1.3f);
+    _name = ScrollingTextfieldH::create(name, 430, 23, false);
+    _name->setPositionY(kNameY);
+    _name->setOpacity(0);
+    addChild(_name);
+}
+
+void StageBox::refreshEnergyCost() {
+    if (!_energyBadge) return;
+    constexpr float kOverlap = 4;
+    _energyBadge->removeAllChildren();
+    Textfield* cost = Textfield::createWithGradient(std::to_string(_node->getStartCost()), TextStyle(0, 64), TextStroke::defaultShadow, kEnergyGradient);
+    cost->setScale(0.8f);
+    CCSprite* bolt = createSprite("energy");
+    bolt->setScale(0.85f);
+    const CCSize badge = _energyBadge->getContentSize();
+    const float costWidth = cost->boundingBox().size.width, boltWidth = bolt->boundingBox().size.width;
+    const float left = (badge.width - costWidth - boltWidth + kOverlap) / 2;
+    cost->setPosition(left + costWidth / 2, badge.height / 2 + 2);
+    bolt->setPosition(left + costWidth - kOverlap + boltWidth / 2, badge.height / 2 + 2);
+    _energyBadge->addChild(cost);
+    _energyBadge->addChild(bolt);
+}
+
+void StageBox::_buildStars() {
+    const int stage = _node->getStageId();
+    _stars = StarGauge::create(FlashVars::getPreset(stage));
+    _stars->setScore(false, Player::getInstance()->getStageStarScoreTarget(stage));
+    _stars->setScale(0.6f);
+    _stars->setPositionY(-92);
+    addChild(_stars);
+    const int stars = _node->getStars();
+    if (stars < 5) _buildNextStarBubble(stars);
+}
+
+// It points at the star that comes next.
+void StageBox::_buildNextStarBubble(int stars) {
+    constexpr float kStarDistance = 82.5f;
+    const int missing = Player::getInstance()->getStageCurrentScore(_node->getCaseId(), _node->getStageId());
+    _nextStar = ComicBubble::create("casescreen_bubble", "casescreen_bubble_arrow", ComicBubble::ArrowTop, CCSize(420, 100), 0);
+    _nextStar->setCascadeOpacityEnabled(true);
+    if (CCSprite* arrow = _nextStar->getArrow()) arrow->setPositionX(static_cast<float>(stars - 2) * kStarDistance);
+    TextStyle style(0, 32);
+    style.color = {11, 28, 46};
+    const std::string number = utils::formatNumber(std::to_string(missing));
+    _nextStar->addChild(fitted(Textfield::createWithStyle(TextManager::getTextWithArgs("TooltipStarGaugeNext", {number}), style), CCSize(380, 80), 1.2f));
+    _nextStar->setOpacity(0);
+    addChild(_nextStar, 1);
+}
+
+void StageBox::_buildNotice() {
+    const Case* current = CurrentCity::getInstance()->getCurrentCase();
+    const bool isInvestigated = _node->getInvestigation() != nullptr;
+    const bool isNew = isInvestigated || (_node->getNeededStars() > 0 ? !current->isStagePlayed(_node) : _node->getState() == NodeState::Open);
+    if (!isNew) return;
+    const bool hasNewClues = isInvestigated && current->isStageInvestigated(_node);
+    const bool isWarm = utils::getCityId() == 4;
+    TextStyle style(0, 32);
+    style.color = isWarm ? ccColor3B{247, 217, 128} : ccColor3B{0, 220, 255};
+    const TextStroke outline(2.5f, isWarm ? ccColor3B{50, 15, 0} : ccColor3B{0, 91, 115});
+    _notice = createGroup();
+    _notice->addChild(Textfield::create(TextManager::getText(hasNewClues ? "CasePageNewCluesNotice" : "CasePageNewNotice"), style, outline));
+    _notice->setPositionY(159);
+    addChild(_notice, 1);
+    _pulseNotice();
+}
+
+void StageBox::_pulseNotice() {
+    if (!_notice) return;
+    const float scale = 1.4f;
+    _notice->stopAllActions();
+    _notice->setVisible(true);
+    _notice->setScale(scale);
+    _notice->runAction(CCRepeatForever::create(
+        CCSequence::create(CCEaseSineInOut::create(CCScaleTo::create(0.3f, scale * 1.107f)), CCDelayTime::create(0.5f),
+                           CCEaseSineInOut::create(CCScaleTo::create(0.3f, scale)))));
+}
+
+void StageBox::removeControls() {
+    for (CCNode* control : std::initializer_list<CCNode*>{_playButton, _glow, _energyBadge, _playLabel, _nextStar, _flag, _notice, _clickText}) {
+        if (control) control->removeFromParent();
+    }
+    _playButton = _playLabel = nullptr;
+    _glow = _energyBadge = _flag = _notice = _clickText = nullptr;
+    _nextStar = nullptr;
+    if (_name) _name->setOpacity(255);
+}
+
+// --- the finger
+
+void StageBox::select() {
+    if (!_built || _selected || _locked) return;
+    _selected = true;
+    stopAllActions();
+    _frame->setVisible(false);
+    _playButton->setVisible(true);
+    animate(_flag, 0, 0.2f, 0, 1, kFlagAway);
+    _energyBadge->setScale(0.2f);
+    animate(_energyBadge, 0, 0.2f, 255, 1, _energyBadge->getPosition());
+    pulseOpacity(_glow, 0.65f, 255, 0.65f, 0);
+    _playLabel->stopAllActions();
+    _playLabel->setScale(0.8f);
+    _playLabel->runAction(CCFadeIn::create(0.2f));
+    pulseForever(_playLabel, 1, 1.1f, 0.65f, 0.65f);
+    _name->setPositionY(kNameStartY);
+    animate(_name, 0, 0.2f, 255, 1, {0, kNameY});
+    _name->startScrolling();
+    if (_nextStar) {
+        _nextStar->setPositionY(kBubbleStartY);
+        _nextStar->setScale(0.8f);
+        animate(_nextStar, 0.23f, 0.2f, 255, 1, {0, kBubbleY});
+    }
+    for (CCNode* sign : {_notice, _highlight, _clickText}) {
+        if (sign) sign->setVisible(false);
+    }
+    setZOrder(1);
+    runAction(CCEaseSineIn::create(CCScaleTo::create(0.15f, _baseScale * kSelectedScale)));
+}
+
+void StageBox::deselect() {
+    if (!_built || !_selected) return;
+    _selected = false;
+    stopAllActions();
+    _frame->setVisible(true);
+    _playButton->setVisible(false);
+    _playButton->setInteractionBlocked(true);
+    animate(_flag, 0, 0.1f, 255, 1, _getFlagPlace());
+    animate(_glow, 0, 0.1f, 0, 1, CCPointZero);
+    animate(_energyBadge, 0, 0.1f, 0, 0.5f, _energyBadge->getPosition());
+    animate(_playLabel, 0, 0.1f, 0, 0.8f, _playLabel->getPosition());
+    animate(_name, 0, 0.1f, 0, 1, {0, kNameStartY});
+    _name->stopScrolling();
+    if (_nextStar) animate(_nextStar, 0, 0.1f, 0, 0.8f, {0, kBubbleStartY});
+    _pulseNotice();
+    if (_highlight) _highlight->setVisible(true);
+    _clickText->setVisible(_highlight != nullptr);
+    setZOrder(0);
+    runAction(CCEaseSineIn::create(CCScaleTo::create(0.1f, _baseScale)));
+}
+
+void StageBox::unblockPlayButton() {
+    _unblockPending = !_built;
+    if (_playButton) _playButton->setInteractionBlocked(false);
+}
+
+void StageBox::update(float dt) {
+    if (PopupManager::getInstance()->getStack().empty()) _foodShopShown = false;
+    const float light = _selected ? std::min(1.0f, _light + 4 * dt) : std::max(0.0f, _light - 8 * dt);
+    if (light != _light) {
+        _light = light;
+        _shade();
+    }
+    if (_rank.update(dt)) refreshRankFlag();
+}
+
+// The lower part of the picture lies in the shade, where stars and texts stand; in the light once it is selected.
+void StageBox::_shade() {
+    const ccColor4F clear{0, 0, 0, 0}, clearLight{0.5f, 0.8f, 1, 0};
+    const ccColor4F dark{0, 0, 0, 1 - _light}, bright{0.5f, 0.8f, 1, _light};
+    _shadeBelow->drawRect(kShade, {dark, dark, clear, clear});
+    _lightBelow->drawRect(kShade, {bright, bright, clearLight, clearLight});
+}
+
+// --- the player's rank
+
+CCPoint StageBox::_getFlagPlace() const { return _rank.isShown() && _rank.get() <= 3 ? kMedalFlagPlace : kFlagPlace; }
+
+void StageBox::refreshRankFlag() {
+    if (!_flag || !_rank.set(Player::getInstance()->getStageRank(_node->getCaseId(), _node->getStageId()))) return;
+    _flag->removeAllChildren();
+    _flag->setPosition(_selected ? kFlagAway : _getFlagPlace());
+    const int rank = _rank.get();
+    if (_rank.isShown() && rank == 0) return;
+    const bool isMedal = _rank.isShown() && rank <= 3;
+    CCSprite* flag = createSprite("flag_" + (isMedal ? std::to_string(rank) : "neutral"));
+    _flag->addChild(flag);
+    if (isMedal) return;
+    if (_rank.isShown()) {
+        Textfield* number = fitted(createCaseLabel(std::to_string(rank)), CCSize(58, 100), 1.7f);
+        number->setPosition(-2, 2);
+        _flag->addChild(number);
+    } else if (Player::isFacebookConnectedAndOnline() && Player::hasTeammates()) {
+        CCNode* spinner = utils::createWaitSpinner();
+        spinner->setScale(0.5f);
+        spinner->setPositionY(7);
+        _flag->addChild(spinner);
+    }
+}
+
+void StageBox::clearRankFlag() {
+    if (_flag) _flag->removeAllChildren();
+    _rank.reset();
+}
+
+// --- a new scene opens
+
+void StageBox::_buildCurtain() {
+    const ccColor4F black{0, 0, 0, 0.8f};
+    _picture->addChild(_curtainAbove = QBDrawNode::create(), 2);
+    _curtainAbove->drawRect(CCRect(-kWidth / 2, 0, kWidth, kHeight / 2), black);
+    _picture->addChild(_curtainBelow = QBDrawNode::create(), 2);
+    _curtainBelow->drawRect(CCRect(-kWidth / 2, -kHeight / 2, kWidth, kHeight / 2), black);
+    if (GAFAsset* asset = GAFAsset::create("data/app/anim/cs_anim_unlock.gaf")) {
+        _unlockFilm = asset->createObject();
+        _unlockFilm->setPosition(kLockPlace + kFilmOffset);
+        addChild(_unlockFilm, 1);
+    }
+    _stars->setVisible(false);
+    if (_notice) _notice->setVisible(false);
+}
+
+void StageBox::playUnlock() {
+    if (!_curtainAbove || !_idle) return;
+    _idle = false;
+    if (_unlockFilm) _unlockFilm->start();
+    utils::callAfterDelay(this, &StageBox::_playUnlockSound, 0.2f);
+    const auto slide = [](float way) {
+        return CCSequence::create(CCDelayTime::create(0.6f), CCEaseSineOut::create(CCMoveBy::create(1, {0, way})));
+    };
+    _curtainAbove->runAction(slide(kHeight / 2));
+    _curtainBelow->runAction(slide(-kHeight / 2));
+    utils::callAfterDelay(this, &StageBox::_onUnlocked, 1.6f);
+}
+
+void StageBox::_playUnlockSound() { SoundManager::getInstance()->playEffect("case/cse_newstage"); }
+
+void StageBox::_onUnlocked() {
+    for (CCNode* part : std::initializer_list<CCNode*>{_curtainAbove, _curtainBelow, _unlockFilm}) {
+        if (part) part->removeFromParent();
+    }
+    _curtainAbove = _curtainBelow = nullptr;
+    _unlockFilm = nullptr;
+    _stars->setVisible(true);
+    _pulseNotice();
+    _node->setNewlyUnlocked(false);
+    _idle = true;
+    if (_highlightPending) highlight();
+}
+
+// --- the notebook points at it
+
+void StageBox::highlight() {
+    _highlightPending = !_built || _curtainAbove;
+    if (_highlightPending || _locked || _highlight) return;
+    _highlight = createSprite("stagebox_hl");
+    _highlight->setScale(3.8f);
+    _highlight->setOpacity(64);
+    pulseOpacity(_highlight, 0.6f, 200, 0.5f, 115);
+    addChild(_highlight);
+    _clickText->setVisible(!_selected);
+    _highlight->setVisible(!_selected);
+    if (!_selected) _pulseNotice();
+    if (Player::getInstance()->isInTutorial() && _node->getStageId() == kTutorialStage)
+        TutorialManager::getInstance()->showArrow(getPositionX(), getPositionY() - 60, 180);
+}
+
+void StageBox::unhighlight() {
+    _highlightPending = false;
+    if (!_highlight) return;
+    _highlight->removeFromParent();
+    _highlight = nullptr;
+    _clickText->setVisible(false);
+}
+
+// --- play
+
+void StageBox::_onPlayTouch(CCObject* sender, unsigned event) {
+    _playLabel->setHighlighted(event == CCControlEventTouchDown || event == CCControlEventTouchDragEnter);
+}
+
+void StageBox::_onPlay(CCObject* sender, unsigned event) {
+    if (_busy || !_tab || _locked) return;
+    const int cost = _node->getStartCost();
+    if (Player::getInstance()->getEnergy() < cost) {
+        if (!_foodShopShown) VorlaneGame::getInstance()->showFoodShop();
+        _foodShopShown = true;
+        return;
+    }
+    _busy = true;
+    _tab->getScreen()->closeAllPopups();
+    if (Player::getInstance()->isInTutorial()) TutorialManager::getInstance()->hideArrow();
+    _tab->setInteractionBlocked(true);
+    if (cost > 0) _spendEnergy(cost);
+    else _start();
+}
+
+void StageBox::_spendEnergy(int cost) {
+    animate(_playLabel, 0, 0.1f, 0, 0.8f, _playLabel->getPosition());
+    _playButton->setClickSoundEnabled(false);
+    Player::getInstance()->spendEnergy(cost);
+    if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar())
+        topBar->getEnergyGauge()->playStarEffect(std::clamp(cost, 10, 15), getParent()->convertToWorldSpace(getPosition()));
+    _showSpentEnergy(cost);
+    utils::callAfterDelay(this, &StageBox::_start, 2.3f);
+}
+
+// "-20" and a bolt rise out of the button.
+void StageBox::_showSpentEnergy(int cost) {
+    CCNodeRGBA* sign = createGroup();
+    Textfield* number = createCaseLabel("-" + std::to_string(cost), 64, 3);
+    CCSprite* bolt = createSprite("energy");
+    const float numberWidth = number->boundingBox().size.width, boltWidth = bolt->getContentSize().width;
+    number->setPositionX(-boltWidth / 2);
+    bolt->setPositionX(numberWidth / 2);
+    sign->addChild(number);
+    sign->addChild(bolt);
+    sign->setPositionY(50);
+    sign->setOpacity(0);
+    addChild(sign, 2);
+    const auto playSound = [](CCNode*) { SoundManager::getInstance()->playEffect("case/ui_suspectinfo"); };
+    sign->runAction(CCSequence::create(CCDelayTime::create(0.8f), CCCallFunc::create(playSound), CCFadeIn::create(0.1f),
+                                       CCDelayTime::create(1.2f), CCFadeOut::create(0.2f)));
+    sign->runAction(CCSequence::create(CCDelayTime::create(0.8f), CCEaseSineOut::create(CCMoveBy::create(1.5f, {0, 100}))));
+}
+
+void StageBox::_start() { _node->start(); }
 
 }  // namespace vorlane

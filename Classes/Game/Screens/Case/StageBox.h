@@ -1,19 +1,27 @@
 #pragma once
 
+#include <string>
+
+#include "Screens/Case/ShownRank.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
 namespace vorlane {
 
 class CaseScreenLocations;
+class ComicBubble;
+class ControlButton;
+class QBDrawNode;
+class ScrollingTextfieldH;
 class StageNode;
+class StarGauge;
 
 // One scene of the case: its picture, its stars and the player's rank, and a lock or, once it is selected, the way into it.
 class StageBox : public CCNode {
 public:
     static constexpr float kWidth = 480, kHeight = 346;
 
-    // Without a tab it is only a picture.
+    // The tab may be missing where scenes are only shown. What isn't built yet shows a plain picture.
     static StageBox* create(float scale, StageNode* node, CaseScreenLocations* tab, bool buildNow);
     void build();
     void removeControls();  // picture, name and stars remain
@@ -22,14 +30,78 @@ public:
     bool isLocked() const { return _locked; }
     bool isBuilt() const { return _built; }
 
+    // --- by the finger: the first touch selects it, the next one presses its play button
+    void select();
+    void deselect();
+    void unblockPlayButton();
+
+    // --- from the notebook and the case
+    void highlight();  // once it stands there unlocked
+    void unhighlight();
+    void playUnlock();  // when it is new
+    bool isIdle() const { return _idle; }  // no lock is opening
+    void refreshRankFlag();
+    void clearRankFlag();
+    void refreshEnergyCost();
+
+    void update(float dt) override;
+
 private:
     StageBox(float scale, StageNode* node, CaseScreenLocations* tab);
+
+    // --- building
+    void _buildPicture();
+    void _buildLock();
+    CCNode* _createMissingStars() const;
+    void _buildPlayButton();
+    void _buildGlow();
+    void _buildPlayLabel();
+    void _buildStars();
+    void _buildNextStarBubble(int stars);
+    void _buildNotice();
+    void _buildCurtain();
+
+    void _shade();
+    CCPoint _getFlagPlace() const;
+    void _pulseNotice();
+    void _playUnlockSound();
+    void _onUnlocked();
+
+    void _onPlayTouch(CCObject* sender, unsigned event);
+    void _onPlay(CCObject* sender, unsigned event);
+    void _spendEnergy(int cost);
+    void _showSpentEnergy(int cost);
+    void _start();
 
     StageNode* _node;
     CaseScreenLocations* _tab;
     float _baseScale;
-    bool _locked = false;
-    bool _built = false;
+    bool _locked;
+    bool _built = false, _selected = false, _busy = false;
+    bool _idle = true;
+    bool _highlightPending = false, _unblockPending = false;
+    bool _foodShopShown = false;
+    float _light = 0;  // of the picture: 0 in the shade, 1 selected
+    ShownRank _rank{1};
+
+    // children; null where the scene has none
+    CCNode* _picture = nullptr;  // clipped to the frame
+    CCNode* _placeholder = nullptr;
+    QBDrawNode *_shadeBelow = nullptr, *_lightBelow = nullptr;
+    CCScale9Sprite* _frame = nullptr;
+    ControlButton* _playButton = nullptr;  // as large as the box
+    CCNodeRGBA* _glow = nullptr;
+    CCNodeRGBA* _energyBadge = nullptr;
+    ControlButton* _playLabel = nullptr;
+    ScrollingTextfieldH* _name = nullptr;
+    StarGauge* _stars = nullptr;
+    ComicBubble* _nextStar = nullptr;
+    CCNodeRGBA* _flag = nullptr;
+    CCNodeRGBA* _notice = nullptr;
+    CCNodeRGBA *_highlight = nullptr, *_clickText = nullptr;
+    // of a new scene, until its lock has opened
+    QBDrawNode *_curtainAbove = nullptr, *_curtainBelow = nullptr;
+    GAFAnimatedObject* _unlockFilm = nullptr;
 };
 
 }  // namespace vorlane

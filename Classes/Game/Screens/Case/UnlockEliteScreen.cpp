@@ -1,11 +1,92 @@
 #include "Screens/Case/UnlockEliteScreen.h"
 
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Font/Textfield.h"
+#include "Screens/Case/caseLabels.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+#include "gaf/GAFAnimatedObject.h"
+#include "gaf/GAFAsset.h"
+
 namespace vorlane {
+
+namespace {
+
+constexpr float kIconHeight = 480;  // above the seam
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+}  // namespace
 
 UnlockEliteScreen* UnlockEliteScreen::create() {
     auto* screen = new UnlockEliteScreen;
     screen->autorelease();
     return screen;
 }
+
+UnlockEliteScreen::UnlockEliteScreen() : TransitionScreen(true, false) {
+    const Case* current = CurrentCity::getInstance()->getCurrentCase();
+    _addBar(getTopPart(), {0, 0}, -2);
+    _addBar(getBottomPart(), {0, 1}, 6);
+    _addMode(current && current->isReplayed());
+    if (current) _addCase(current);
+}
+
+// A golden edge along the seam.
+void UnlockEliteScreen::_addBar(CCNode* part, const CCPoint& anchor, float y) {
+    CCSprite* bar = AssetManager::getInstance()->createSprite("transition_elite_bar");
+    if (!bar) return;
+    bar->setAnchorPoint(anchor);
+    bar->setScaleX(windowSize().width / bar->getContentSize().width);
+    bar->setPositionY(y);
+    part->addChild(bar);
+}
+
+void UnlockEliteScreen::_addMode(bool isCollection) {
+    const float middle = windowSize().width / 2;
+    if (CCSprite* icon = AssetManager::getInstance()->createSprite(isCollection ? "transition_icon_collection_big" : "transition_icon_elite_big")) {
+        icon->setScale(2);
+        icon->setPosition(middle, kIconHeight);
+        getTopPart()->addChild(icon);
+    }
+    const std::string name = TextManager::toUpperCase(TextManager::getText(isCollection ? "CollectionMode" : "VR_EliteMode"));
+    Textfield* title = Textfield::createWithGradient(name, TextStyle(0, 64), TextStroke(4, ccBLACK, {0, -1}, 200), 13);
+    title->setScale(1.8f);
+    title->setPosition(middle, kIconHeight - 230);
+    getTopPart()->addChild(title);
+}
+
+void UnlockEliteScreen::_addCase(const Case* current) {
+    const std::string number = std::to_string(CurrentCity::getInstance()->getCurrentCaseNumber());
+    float y = -360;
+    for (const std::string& line : {TextManager::getTextWithArgs("CaseNumberLowerCase", {number}), current->getName()}) {
+        Textfield* text = createCaseLabel(line, 64, 3);
+        text->setScale(utils::getNodeFitScaleCapped(text, CCSize(windowSize().width - 300, 9999), 1.25f));
+        text->setPosition(windowSize().width / 2, y);
+        getBottomPart()->addChild(text);
+        y -= 90;
+    }
+}
+
+// --- the lock opens between the closed halves
+
+void UnlockEliteScreen::onCloseFinished() { utils::callAfterDelay(this, &UnlockEliteScreen::_playUnlock, 0.75f); }
+
+void UnlockEliteScreen::_playUnlock() {
+    if (GAFAsset* asset = GAFAsset::create("data/app/anim/cs_anim_unlock.gaf")) {
+        GAFAnimatedObject* film = asset->createObjectAndRun(false);
+        film->setScale(2);
+        film->setPosition(windowSize().width / 2, windowSize().height / 2 - 18);
+        addChild(film);
+    }
+    utils::callAfterDelay(this, &UnlockEliteScreen::_playUnlockSound, 0.2f);
+    utils::callAfterDelay(this, &UnlockEliteScreen::_finishClosing, 1.3595f);
+}
+
+void UnlockEliteScreen::_playUnlockSound() { SoundManager::getInstance()->playEffect("case/cse_newstage"); }
 
 }  // namespace vorlane

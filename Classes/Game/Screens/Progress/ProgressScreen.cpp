@@ -1,11 +1,341 @@
 #include "Screens/Progress/ProgressScreen.h"
 
+#include <algorithm>
+
+#include "App/AppRateriOS.h"
+#include "Case/Case.h"
+#include "Case/ChapterNode.h"
+#include "Case/CurrentCity.h"
+#include "Content/FlashVars.h"
+#include "Font/Textfield.h"
+#include "Player/Player.h"
+#include "Popup/Popup.h"
+#include "Popups/Rewards/NewMedalPopup.h"
+#include "Screens/Case/caseLabels.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
 namespace vorlane {
+
+namespace {
+
+constexpr float kBarLength = 800, kBarHeight = 64, kBarTime = 0.9f;
+constexpr float kShortestBar = 44;  // below it the bar is squeezed
+constexpr int kOpening = 560, kWideOpening = 788;
+constexpr float kFadeTime = 0.4f;
+const CCRect kBarInsets(20, 26, 4, 4);
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("transition_" + part); }
+
+CCScale9Sprite* createBar(const std::string& part, const CCRect& insets, const CCSize& size) {
+    CCScale9Sprite* bar = AssetManager::getInstance()->createScale9WithInsets("transition_progress_" + part, insets);
+    bar->setPreferredSize(size);
+    return bar;
+}
+
+CCNodeRGBA* createGroup() {
+    CCNodeRGBA* group = CCNodeRGBA::create();
+    group->setCascadeOpacityEnabled(true);
+    return group;
+}
+
+Textfield* createText(const std::string& text, const ccColor3B& color, float scale, const TextStroke& stroke = TextStroke(2)) {
+    TextStyle style(0, 32);
+    style.color = color;
+    Textfield* field = Textfield::create(text, style, stroke);
+    field->setScale(scale);
+    return field;
+}
+
+// Two nodes beside each other, around a place.
+void addPair(CCNode* parent, CCNode* left, CCNode* right, float gap, const CCPoint& middle) {
+    const float leftWidth = left->boundingBox().size.width, rightWidth = right->boundingBox().size.width;
+    left->setPosition(middle - CCPoint((rightWidth + gap) / 2, 0));
+    right->setPosition(middle + CCPoint((leftWidth + gap) / 2, 0));
+    parent->addChild(left);
+    parent->addChild(right);
+}
+
+int getRewardQuantity(CCDictionary* reward) { return std::max(1, utils::getIntForKey(reward, "quantity")); }
+
+}  // namespace
 
 ProgressScreen* ProgressScreen::create(Node* task) {
     auto* screen = new ProgressScreen(task);
     screen->autorelease();
     return screen;
+}
+
+ProgressScreen::ProgressScreen(Node* task)
+    : TransitionScreen(true, false), _caseId(task->getCaseId()), _isWide(windowSize().width / windowSize().height > 1.5f) {
+    Case* current = task->getCase();
+    const ChapterNode* chapter = current->getCurrentChapter();
+    const float before = current->getCurrentChapterProgress(chapter->getDoneWeight() - task->getWeight());
+    const float after = current->getCurrentChapterProgress();
+    _barWidth = kBarLength * std::clamp(before, 0.0f, 1.0f);
+    _barTarget = kBarLength * std::clamp(after, 0.0f, 1.0f);
+    _barSpeed = (_barTarget - _barWidth) / kBarTime;
+    _isChapterCompleted = after > 0.99f;
+    _chapterName = TextManager::getText(chapter->getName());
+    _picture = FileUtils::resolveContentPath(utils::resolveResourcePath(chapter->getViewResource(), ".webp"));
+    _nextName = _findNextName(current);
+    _collectRewards();
+    if (_isChapterCompleted) _awardMedals(current);
+}
+
+// --- what the task has brought
+
+// A chapter pays more of what its last task pays anyway.
+void ProgressScreen::_collectRewards() {
+    CCArray *ofTask = FlashVars::getRuleArray("end_task_rewards"), *ofChapter = FlashVars::getRuleArray("end_chapter_rewards");
+    if (!ofTask || !ofChapter) return;
+    for (CCDictionary* reward : ofTask->as<CCDictionary>()) {
+        const std::string type = utils::getStringForKey(reward, "type");
+        int quantity = getRewardQuantity(reward);
+        for (CCDictionary* more : ofChapter->as<CCDictionary>()) {
+            if (!_isChapterCompleted || utils::getStringForKey(more, "type") != type) continue;
+            quantity += getRewardQuantity(more);
+            break;
+        }
+        _rewards.push_back(FlashVars::makeRewardItem(type, quantity, true));
+        Player::getInstance()->grantReward(&_rewards.back());
+    }
+}
+
+void ProgressScreen::_awardMedals(Case* current) {
+    Player* player = Player::getInstance();
+    const auto award = [&](int medal) {
+        if (current->hasMedal(medal, true)) return;
+        player->setCaseMedal(_caseId, medal);
+        _medals.push_back(medal);
+    };
+    const ChapterNode* chapter = current->getCurrentChapter();
+    if (chapter == current->getChapterBeforeCharge()) award(1);
+    if (chapter != current->getChargeChapter()) return;
+    award(2);
+    if (player->getMissingStars(_caseId) == 0) award(3);
+}
+
+// There is no room for it on a wide window; the first case leads on by itself.
+std::string ProgressScreen::_findNextName(const Case* current) const {
+    if (!_isChapterCompleted || _isWide || _caseId == 1) return "";
+    const ChapterNode* chapter = current->getCurrentChapter();
+    if (chapter == current->getChargeChapter()) {
+        return current->isElite() || CurrentCity::getInstance()->isInPremiumCity() ? "" : TextManager::getText("NewCase");
+    }
+    const ChapterNode* next = current->getChapterNodeById(chapter->getId() + 1);
+    return next ? TextManager::getText(next->getName()) : "";
+}
+
+// --- the curtain: closes, opens before the picture, and closes again when the player has seen enough
+
+void ProgressScreen::onCloseFinished() {
+    if (_isBuilt) {
+        if (_backdrop) _backdrop->removeFromParent();
+        _backdrop = nullptr;
+        return TransitionScreen::onCloseFinished();
+    }
+    _buildBackdrop();
+}
+
+void ProgressScreen::onOpenFinished() {
+    if (_isBuilt) return TransitionScreen::onOpenFinished();
+    _isBuilt = true;
+    _build();
+}
+
+void ProgressScreen::_buildBackdrop() {
+    const CCSize window = windowSize();
+    addChild(_backdrop = CCLayerColor::create({0, 0, 0, 255}, window.width, window.height), -1);
+    float opening = _isWide ? kWideOpening : kOpening;
+    if (CCSprite* picture = CCSprite::create(_picture)) {
+        utils::scaleToWidth(picture, window.width, true);
+        picture->setPosition(window.width / 2, window.height / 2);
+        _backdrop->addChild(picture);
+        opening = std::min(opening, picture->boundingBox().size.height);
+    }
+    if (_isWide) _raise = (kWideOpening - opening) / 2;
+    open(static_cast<int>(opening));
+}
+
+// --- above and below the picture
+
+void ProgressScreen::_build() {
+    addChild(_content = createGroup());
+    addChild(_earnings = createGroup());
+    _buildTitle();
+    _buildBar();
+    _buildRewards();
+    if (!_nextName.empty()) _buildNextChapterLine();
+    _buildContinueButton();
+    _earnings->setOpacity(0);
+    _content->setOpacity(0);
+    _content->runAction(CCFadeIn::create(kFadeTime));
+    utils::callAfterDelay(this, &ProgressScreen::_startBar, kFadeTime);
+    SoundManager::getInstance()->fadeOutMusic(false, 1000);
+    SoundManager::getInstance()->playEffect("case/cse_chapter");
+}
+
+void ProgressScreen::_buildTitle() {
+    const float x = windowSize().width / 2, y = windowSize().height - (_isWide ? 60 + _raise : 100);
+    const CurrentCity* city = CurrentCity::getInstance();
+    CCSprite* icon = createSprite(city->isCurrentCaseReplayed() ? "icon_collection" : city->isCurrentCaseElite() ? "icon_elite" : "icon_folder");
+    const std::string number = std::to_string(city->getCurrentCaseNumber());
+    Textfield* title = createText(TextManager::getTextWithArgs("CaseNumberLowerCase", {number}), {190, 222, 245}, 1.5f);
+    addPair(_content, icon, title, 8, {x, y});
+    Textfield* name = createText(_chapterName, {255, 255, 255}, 1.8f);
+    name->setPosition(x, y - 90);
+    _content->addChild(name);
+}
+
+void ProgressScreen::_buildBar() {
+    _barHolder = createGroup();
+    _barHolder->setPosition(windowSize().width / 2, windowSize().height - (_isWide ? 280 + _raise : 342));
+    _barHolder->addChild(createBar("shadow", {36, 42, 4, 4}, CCSize(kBarLength + 28, kBarHeight + 28)));
+    _barHolder->addChild(createBar("bg", kBarInsets, CCSize(kBarLength, kBarHeight)));
+    _barHolder->addChild(_bar = createBar("bar", kBarInsets, CCSize(kShortestBar, kBarHeight)));
+    _percent = createText("", ccWHITE, 1.5f);
+    _percent->setAnchorPoint({1, 0.5f});
+    _percent->setPosition(kBarLength / 2 - 24, 0);
+    _barHolder->addChild(_percent);
+    _content->addChild(_barHolder);
+    _showProgress(_barWidth);
+}
+
+void ProgressScreen::_buildRewards() {
+    CCNodeRGBA* row = createGroup();
+    float width = 0;
+    for (const RewardItemData& reward : _rewards) width = _addReward(row, reward, width);
+    const float y = _isWide ? _raise + 105 : _nextName.empty() ? 135 : 200;
+    row->setPosition((windowSize().width - width) / 2, y);
+    _earnings->addChild(row);
+}
+
+// Answers where the next one begins.
+float ProgressScreen::_addReward(CCNode* row, const RewardItemData& reward, float x) const {
+    constexpr float kGap = 10;
+    const auto add = [&](CCNode* part) {
+        if (!part) return;
+        part->setAnchorPoint({0, 0.5f});
+        part->setPositionX(x);
+        row->addChild(part);
+        x += part->boundingBox().size.width + kGap;
+    };
+    const bool isCoins = reward.type == "coins", isXp = reward.type == "xp";
+    if (x > 0) {
+        x += 2 * kGap;
+        add(createSprite("reward_separator"));
+        x += 2 * kGap;
+    }
+    const ccColor3B color = isCoins ? ccColor3B{255, 200, 74} : isXp ? ccColor3B{120, 210, 255} : ccWHITE;
+    add(createText("+" + std::to_string(reward.quantity), color, 1.8f));
+    if (isCoins || isXp) add(createSprite(isCoins ? "reward_coin" : "reward_xp"));
+    return x;
+}
+
+void ProgressScreen::_buildNextChapterLine() {
+    addPair(_earnings, createText(_nextName, {255, 200, 74}, 1.5f), createText(TextManager::getText("NextChapterUnlocked"), ccWHITE, 1.5f), 12,
+            {windowSize().width / 2, 95});
+}
+
+void ProgressScreen::_buildContinueButton() {
+    const std::string text = TextManager::toUpperCase(TextManager::getText("BtnContinue"));
+    _continueButton = ControlButton::createColoredWithTitle(text, kButtonGreen, CCSize(580, 150), this, &ProgressScreen::_onContinue);
+    _continueButton->setTouchAreaExtension(CCSize(130, 130), CCSize(100, 100));
+    _continueButton->setPosition(windowSize().width / 2, _isWide ? _raise + 245 : _nextName.empty() ? 315 : 370);
+    _continueButton->setVisible(false);
+    addChild(_continueButton);
+}
+
+// --- the bar
+
+void ProgressScreen::update(float dt) {
+    TransitionScreen::update(dt);
+    if (!_barRuns) return;
+    _barWidth = std::min(_barTarget, _barWidth + _barSpeed * dt);
+    _showProgress(_barWidth);
+    if (_barWidth < _barTarget) return;
+    _barRuns = false;
+    if (_isChapterCompleted) _celebrateChapter();
+    else _finish();
+}
+
+void ProgressScreen::_showProgress(float width) {
+    _bar->setPreferredSize(CCSize(std::max(width, kShortestBar), kBarHeight));
+    _bar->setScaleX(std::min(1.0f, width / kShortestBar));
+    _bar->setPositionX((width - kBarLength) / 2);
+    const int percent = static_cast<int>(width * 100 / kBarLength + 0.01f);
+    if (percent == _shownPercent) return;
+    _shownPercent = percent;
+    _percent->setString(std::to_string(percent) + "%");
+}
+
+// Lights run over the full bar.
+void ProgressScreen::_celebrateChapter() {
+    CCClippingNode* clip = CCClippingNode::create(createBar("bg", kBarInsets, CCSize(kBarLength, kBarHeight)));
+    clip->setAlphaThreshold(0.05f);
+    _barHolder->addChild(clip);
+    const auto addLight = [&](const CCSize& size, GLubyte opacity) {
+        CCSprite* light = createSprite("white");
+        utils::scaleToSize(light, size.width, size.height);
+        light->setOpacity(opacity);
+        clip->addChild(light);
+        return light;
+    };
+    addLight(CCSize(840, 104), 0)
+        ->runAction(CCSequence::create(CCEaseSineOut::create(CCFadeTo::create(0.25f, 164)), CCEaseSineIn::create(CCFadeTo::create(0.25f, 0))));
+    const struct { float width, delay; GLubyte opacity; } beams[] = {{400, 0, 160}, {200, 0.25f, 96}};
+    for (const auto& beam : beams) {
+        CCSprite* light = addLight(CCSize(beam.width, 264), beam.opacity);
+        light->setRotation(22);
+        light->setPositionX(-650);
+        light->runAction(CCSequence::create(CCDelayTime::create(beam.delay), CCMoveBy::create(0.25f, {1300, 0})));
+    }
+
+    CCNodeRGBA* praise = createGroup();
+    praise->addChild(createText(TextManager::getText("ChapterCompleted"), {255, 216, 100}, 1));
+    praise->setPosition(_barHolder->getPosition() - CCPoint(0, _isWide ? 58 : 65));
+    praise->setOpacity(0);
+    praise->setScale(0.4f);
+    praise->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCFadeIn::create(0.15f)));
+    praise->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCEaseBackOut::create(CCScaleTo::create(0.5f, 1.6f))));
+    _content->addChild(praise);
+    _barHolder->runAction(CCEaseSineOut::create(CCMoveBy::create(0.4f, {0, 22})));
+    utils::callAfterDelay(this, &ProgressScreen::_finish, 1);
+}
+
+void ProgressScreen::_finish() {
+    _continueButton->setVisible(true);
+    _continueButton->runAction(CCFadeIn::create(kFadeTime));
+    _earnings->runAction(CCFadeIn::create(kFadeTime));
+    _showPopups();
+}
+
+void ProgressScreen::_showPopups() {
+    Player::getInstance()->showLevelUpPopups(nullptr, false, false);
+    if (_isChapterCompleted && _caseId == 2) AppRateriOS::getInstance()->showPrompt(true);
+    for (const int medal : _medals) {
+        if (Popup* popup = NewMedalPopup::create(medal)) popup->enqueue(false);
+    }
+}
+
+// --- going on
+
+void ProgressScreen::_onContinue(CCObject* sender, unsigned event) {
+    _continueButton->setInteractionBlocked(true);
+    for (CCNode* part : std::initializer_list<CCNode*>{_content, _earnings, _continueButton}) {
+        part->stopAllActions();
+        part->runAction(CCFadeOut::create(0.2f));
+    }
+    close(0, false);
+    SoundManager::getInstance()->fadeMusicToKeep(1000, 0.5f);
 }
 
 }  // namespace vorlane

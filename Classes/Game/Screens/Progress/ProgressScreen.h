@@ -1,20 +1,77 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "App/TransitionScreen.h"
+#include "Managers/Rewards/RewardItemData.h"
 
 namespace vorlane {
 
+class Case;
+class ControlButton;
 class Node;
+class Textfield;
 
-// The curtain after a task of the case: shows how far the chapter has come, and what the task has earned.
+// The curtain after a task of the case. It stops half open before the picture of the chapter, and shows how far that has come and what
+// the task has earned; the player sends it on.
 class ProgressScreen : public TransitionScreen {
 public:
-    static ProgressScreen* create(Node* task);
+    static ProgressScreen* create(Node* task);  // pays the rewards, too
+    void update(float dt) override;
+
+protected:
+    void onCloseFinished() override;
+    void onOpenFinished() override;
 
 private:
-    explicit ProgressScreen(Node* task) : TransitionScreen(true, false), _task(task) {}
+    explicit ProgressScreen(Node* task);
 
-    Node* _task;
+    // --- what the task has brought. The case may be closed before the curtain shows it
+    void _collectRewards();
+    void _awardMedals(Case* current);
+    std::string _findNextName(const Case* current) const;
+
+    // --- the picture in the opening
+    void _buildBackdrop();
+
+    // --- above and below it
+    void _build();
+    void _buildTitle();
+    void _buildBar();
+    void _buildRewards();
+    float _addReward(CCNode* row, const RewardItemData& reward, float x) const;
+    void _buildNextChapterLine();
+    void _buildContinueButton();
+
+    // --- the bar fills; then what comes of it
+    void _startBar() { _barRuns = true; }
+    void _showProgress(float width);
+    void _celebrateChapter();
+    void _finish();
+    void _showPopups();
+    void _onContinue(CCObject* sender, unsigned event);
+
+    const int _caseId;
+    std::string _chapterName, _picture;
+    std::string _nextName;  // of what the chapter has opened; "" when that isn't told
+    float _barWidth = 0, _barTarget = 0, _barSpeed = 0;  // points, points a second
+    bool _isChapterCompleted = false;
+    std::vector<RewardItemData> _rewards;
+    std::vector<int> _medals;
+
+    const bool _isWide;
+    float _raise = 0;  // of everything below the picture, and lowering of what is above, where the picture leaves more room
+    bool _isBuilt = false, _barRuns = false;
+    int _shownPercent = -1;
+
+    // children
+    CCNode* _backdrop = nullptr;
+    CCNodeRGBA *_content = nullptr, *_earnings = nullptr;
+    CCNode* _barHolder = nullptr;
+    CCScale9Sprite* _bar = nullptr;
+    Textfield* _percent = nullptr;
+    ControlButton* _continueButton = nullptr;
 };
 
 }  // namespace vorlane

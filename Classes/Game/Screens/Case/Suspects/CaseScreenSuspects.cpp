@@ -1,6 +1,49 @@
 #include "Screens/Case/Suspects/CaseScreenSuspects.h"
 
+#include <algorithm>
+
+#include "App/VorlaneGame.h"
+#include "Case/Case.h"
+#include "Case/ChargeNode.h"
+#include "Case/CurrentCity.h"
+#include "Case/SuspectNode.h"
+#include "Font/Textfield.h"
+#include "Player/Player.h"
+#include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/Suspects/EvidenceBar.h"
+#include "Screens/Case/Suspects/SuspectBox.h"
+#include "Screens/Case/Suspects/SuspectInfoPanel.h"
+#include "Screens/Case/Suspects/SuspectRuler.h"
+#include "Screens/Case/caseLabels.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/platform.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
 namespace vorlane {
+
+namespace {
+
+constexpr float kSuspectDistance = 470, kWallY = 430, kWallHeight = 1000;
+constexpr float kButtonY = 150;  // on the wall
+constexpr int kButtonZ = 100, kOddSuspectZ = 50;
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
+
+std::string getSheet() { return utils::getCityResourcePath("data/app/ui/case_screen/casescreen_suspect.plist"); }
+
+// Others are named in the story, but not suspected.
+bool isOnWall(const SuspectNode* suspect) {
+    const int id = suspect->getId();
+    return suspect->getState() != NodeState::Locked && ((id >= 601 && id <= 605) || (id >= 6001 && id <= 6099));
+}
+
+}  // namespace
 
 CaseScreenSuspects* CaseScreenSuspects::create(CaseScreen* screen) {
     auto* tab = new CaseScreenSuspects(screen);
@@ -8,8 +51,256 @@ CaseScreenSuspects* CaseScreenSuspects::create(CaseScreen* screen) {
     return tab;
 }
 
-void CaseScreenSuspects::focusSuspect(int suspectId) {}
+CaseScreenSuspects::CaseScreenSuspects(CaseScreen* screen) : CaseScreenTab(screen) { utils::loadSpriteSheet(getSheet()); }
 
-std::vector<std::string> CaseScreenSuspects::getSoundEffects() { return {}; }
+CaseScreenSuspects::~CaseScreenSuspects() {
+    if (StarCounter* stars = VorlaneGame::getInstance()->getStarCounter()) stars->clearDelegate();
+    utils::unloadSpriteSheet(getSheet());
+}
+
+std::vector<std::string> CaseScreenSuspects::getSoundEffects() {
+    return {"case/cse_movefb",      "case/cse_guilty",     "case/cse_innocent", "case/cse_suspectop",
+            "case/cse_profileswap", "case/cse_positivefb", "case/cse_negativefb"};
+}
+
+// --- the wall
+
+void CaseScreenSuspects::onShow() {
+    const ChargeNode* charge = getCase()->getChargeNode();
+    _chargeMode = charge && charge->getState() == NodeState::Open;
+    _announcementPending = _chargeMode && getCase()->chargeAnnouncementPending && !Player::getInstance()->isInTutorial();
+    if (_chargeMode && !_announcementPending) _playMoodMusic();
+
+    const std::vector<SuspectNode*> suspects = _collectSuspects();
+    _buildGround();
+    _buildWall(suspects);
+    _buildFront();
+    addChild(_evidence = EvidenceBar::create(getCase()));
+    _buildZoomButtons();
+    if (suspects.empty()) _buildEmptyWall();
+    else _buildHelpText();
+    if (Player::getInstance()->isInTutorial() && getCase()->isOpenNode(777)) _startLessons();
+}
+
+void CaseScreenSuspects::onHide() {
+    stopAllActions();
+    removeAllChildren();
+    endMoodMusic();
+    _boxes.clear();
+    _actionButtons.clear();
+    _arrows.fill(nullptr);
+    _ruler = nullptr;
+    _scrollView = nullptr;
+    _evidence = nullptr;
+    _zoomButton = _dezoomButton = _largeButton = nullptr;
+    _helpText = _verdict = nullptr;
+    _front = _spot = nullptr;
+    _panel = nullptr;
+    _portrait = nullptr;
+    _zoomedBox = _swapTarget = _actionTarget = nullptr;
+    _arrestScene = nullptr;
+    _moving = _dragging = _arrestPending = false;
+    _lastIndex = 0;
+    _lesson = Lesson::None;
+}
+
+void CaseScreenSuspects::_playMoodMusic() {
+    SoundManager::getInstance()->fadeOutMusic(true, 1000);
+    SoundManager::getInstance()->playBackgroundMusic("case/cse_moodlp.mp3", true, 0.4f);
+}
+
+void CaseScreenSuspects::endMoodMusic() {
+    if (!_chargeMode) return;
+    SoundManager::getInstance()->fadeOutMusic(true, 1000);
+    SoundManager::getInstance()->playBackgroundMusic("bgm_main.mp3", true, 0.4f);
+}
+
+void CaseScreenSuspects::_buildGround() {
+    const CCSize window = windowSize();
+    CCSprite* ground = createSprite(std::string("casescreen_panel_suspect_bg") + (_chargeMode ? "_charge" : ""));
+    utils::scaleToSize(ground, std::floor(1.25f * window.width), 1060);
+    ground->setPosition(window.width / 2, window.height / 2 + 190);
+    addChild(ground);
+}
+
+std::vector<SuspectNode*> CaseScreenSuspects::_collectSuspects() const {
+    std::vector<SuspectNode*> suspects;
+    for (SuspectNode* suspect : getCase()->getSuspectNodes()->as<SuspectNode>()) {
+        if (isOnWall(suspect)) suspects.push_back(suspect);
+    }
+    std::stable_sort(suspects.begin(), suspects.end(), Node::compareByOrder);
+    return suspects;
+}
+
+void CaseScreenSuspects::_buildWall(const std::vector<SuspectNode*>& suspects) {
+    std::vector<float> heights;
+    for (const SuspectNode* suspect : suspects) heights.push_back(suspect->getHeight());
+    addChild(_ruler = SuspectRuler::create(heights, _chargeMode));
+
+    const float row = kSuspectDistance * static_cast<float>(suspects.size());
+    _margin = row + 200 < windowSize().width ? 235 : 100;
+    CCNode* container = CCNode::create();
+    for (SuspectNode* suspect : suspects) {
+        const int index = static_cast<int>(_boxes.size());
+        SuspectBox* box = SuspectBox::create(suspect, this, index);
+        box->setPosition(_margin + kSuspectDistance * (static_cast<float>(index) + 0.5f), _ruler->getHeadY(suspect->getHeight()) - kWallY);
+        container->addChild(box, index % 2 == 0 ? kOddSuspectZ : 0);
+        _boxes.push_back(box);
+        ControlButton* button = box->createActionButton();
+        _actionButtons.push_back(button);
+        if (!button) continue;
+        button->setPosition(box->getPositionX(), kButtonY + platform::getSafeAreaInsets().bottom);
+        if (_announcementPending) button->setOpacity(0);
+        container->addChild(button, kButtonZ);
+    }
+    _buildScrollView(container, row + 2 * _margin);
+}
+
+// A wall that fits stands in the middle, a longer one opens there.
+void CaseScreenSuspects::_buildScrollView(CCNode* container, float width) {
+    const float window = windowSize().width, viewWidth = std::min(width, window);
+    _scrollView = SimpleScrollView::create(container, CCSize(viewWidth, kWallHeight));
+    _scrollView->setDelegate(this);
+    _scrollView->setTouchOutsideAllowed(true);
+    _scrollView->setVerticalLimits(true, 0, 0);
+    _scrollRange = viewWidth - width;
+    _scrollView->setPosition((window - viewWidth) / 2, kWallY);
+    if (_scrollRange < 0) {
+        _scrollView->setHorizontalScroll(true, false, true, _scrollRange, 0);
+        _scrollView->setOffset({_scrollRange / 2, 0});
+    } else {
+        _scrollView->setHorizontalLimits(true, 0, 0);
+    }
+    _scrollView->updateNow();
+    addChild(_scrollView);
+}
+
+// What belongs to a suspect who is shown large.
+void CaseScreenSuspects::_buildFront() {
+    addChild(_front = CCNode::create());
+    _panel = SuspectInfoPanel::create();
+    _panel->setVisible(false);
+    _front->addChild(_panel, 50);
+    _arrows = {_createArrow(-1), _createArrow(1)};
+}
+
+ControlButton* CaseScreenSuspects::_createArrow(int side) {
+    ControlButton* arrow = ControlButton::createWithFrame("casescreen_suspect_arrow_on", this, &CaseScreenSuspects::_onArrow);
+    if (side < 0) arrow->flipBackground(1);
+    arrow->setTag(side);
+    arrow->setPosition(_getArrowPlace(side));
+    arrow->setOpacity(0);
+    arrow->setInteractionBlocked(true);
+    _front->addChild(arrow, 100);
+    return arrow;
+}
+
+CCPoint CaseScreenSuspects::_getArrowPlace(int side) const {
+    const CCSize window = windowSize();
+    const float way = 945 + std::max(0.0f, 90 * (window.width / 2048 - 1));
+    return {window.width / 2 + way * static_cast<float>(side), window.height / 2 + 130};
+}
+
+void CaseScreenSuspects::_buildZoomButtons() {
+    const auto add = [this](const std::string& frame) {
+        ControlButton* button = ControlButton::createWithFrame(frame, this, &CaseScreenSuspects::_onZoomButton);
+        button->setScale(0.9f);
+        button->setPosition(windowSize().width / 2 + 676, 20);
+        _evidence->addChild(button, 1);
+        return button;
+    };
+    _zoomButton = add("casescreen_suspect_btn_zoom");
+    _dezoomButton = add("casescreen_suspect_btn_dezoom");
+    _dezoomButton->setVisible(false);
+}
+
+void CaseScreenSuspects::_buildEmptyWall() {
+    const CCSize window = windowSize();
+    const float distance = 340 + std::max(0.0f, 60 * (window.width / 2048 - 1));
+    _zoomButton->setEnabled(false);
+    for (int i = 0; i < 5; ++i) {
+        CCSprite* spot = createSprite("casescreen_suspect_bg_spot");
+        utils::scaleToSize(spot, 360, 1644);
+        spot->setOpacity(128);
+        spot->setPosition(window.width / 2 + distance * static_cast<float>(i - 2), window.height / 2 + 350);
+        _front->addChild(spot);
+    }
+    CCSprite* veil = createSprite("casescreen_suspect_black");
+    utils::scaleToSize(veil, window.width + 200, window.height);
+    veil->setOpacity(164);
+    veil->setPosition(window.width / 2, window.height / 2);
+    _front->addChild(veil);
+    Textfield* text = createCaseLabel(TextManager::getText("MsgNoSuspect"), 64, 2, CCSize(0.8f * window.width, 0));
+    text->setPosition(window.width / 2, window.height / 2 + 164);
+    _front->addChild(text);
+}
+
+// For those who are new to it.
+void CaseScreenSuspects::_buildHelpText() {
+    const bool isInTutorial = Player::getInstance()->isInTutorial();
+    if (!isInTutorial && CurrentCity::getInstance()->getCityId() > 2) return;
+    _helpText = CCNodeRGBA::create();
+    _helpText->setCascadeOpacityEnabled(true);
+    Textfield* text = createCaseLabel(TextManager::getText("VR_SuspectHelp"), 32, 3);
+    text->setScale(1.5f);
+    _helpText->addChild(text);
+    _helpText->setPosition(windowSize().width / 2, 1375);
+    _helpText->setOpacity(0);
+    addChild(_helpText);
+    if (!isInTutorial) _helpText->runAction(CCSequence::create(CCDelayTime::create(0.5f), CCFadeIn::create(1)));
+}
+
+void CaseScreenSuspects::_showHelpText(bool show) {
+    if (!_helpText) return;
+    _helpText->stopAllActions();
+    _helpText->runAction(CCFadeTo::create(show ? 0.5f : 0.1f, show ? 255 : 0));
+}
+
+// --- touches
+
+// In the tutorial, what lies around the tab stays deaf.
+void CaseScreenSuspects::setInteractionBlocked(bool blocked) {
+    _blocked = blocked;
+    CaseScreenTab::setInteractionBlocked(blocked || Player::getInstance()->isInTutorial());
+    _scrollView->setTouchDisabled(blocked || _zoomedBox);
+    _setZoomControlsBlocked(blocked);
+    for (ControlButton* button : _actionButtons) {
+        if (button) button->setInteractionBlocked(blocked);
+    }
+    if (_largeButton) _largeButton->setInteractionBlocked(blocked);
+    _evidence->setInteractionBlocked(blocked);
+    _panel->setAttributesBlocked(blocked);
+}
+
+SuspectBox* CaseScreenSuspects::_findBoxAt(const CCPoint& point) const {
+    const float x = point.x - _scrollView->getOffset().x;
+    for (SuspectBox* box : _boxes) {
+        const float reach = std::min(box->getPortraitWidth(), kSuspectDistance) / 2;
+        if (std::abs(x - box->getPositionX()) <= reach) return box;
+    }
+    return nullptr;
+}
+
+void CaseScreenSuspects::scrollViewClicked(SimpleScrollView* view, const CCPoint& point) {
+    constexpr float kAboveButtons = 240;
+    if (_moving || _zoomedBox || point.y < kAboveButtons) return;
+    SuspectBox* box = _findBoxAt(point);
+    const bool isAwaited = _lesson == Lesson::None || (_lesson == Lesson::FirstSuspect && box == _boxes.front());
+    if (box && isAwaited) _zoomIn(box, false);
+}
+
+void CaseScreenSuspects::focusSuspect(int suspectId) {
+    const auto found = std::find_if(_boxes.begin(), _boxes.end(), [=](SuspectBox* box) { return box->getNode()->getId() == suspectId; });
+    if (found == _boxes.end() || *found == _zoomedBox || _moving) return;
+    if (_zoomedBox) _swapTo(*found, (*found)->getIndex() < _zoomedBox->getIndex() ? 1 : -1);
+    else _zoomIn(*found, true);
+}
+
+void CaseScreenSuspects::update(float dt) {
+    if (!_announcementPending || getScreen()->isNotePadOpen()) return;
+    _announcementPending = getCase()->chargeAnnouncementPending = false;
+    setInteractionBlocked(true);
+    _announceArrest();
+}
 
 }  // namespace vorlane

@@ -1,26 +1,145 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
 #include "Screens/Case/CaseScreenTab.h"
+#include "TopBar/StarCounter.h"
+#include "Widget/SimpleScrollView.h"
 
 namespace vorlane {
 
-// The suspects of the case side by side on a wall, above the evidence against the killer. Here the player talks to them, and in the end
-// arrests one of them.
-class CaseScreenSuspects : public CaseScreenTab {
+class ArrestScene;
+class ControlButton;
+class EvidenceBar;
+class SuspectBox;
+class SuspectInfoPanel;
+class SuspectNode;
+class SuspectPortrait;
+class SuspectRuler;
+
+// The suspects of the case side by side on a wall, above the evidence against the killer. The player scrolls along, takes a closer look at
+// one, talks to him, and in the end arrests somebody.
+class CaseScreenSuspects : public CaseScreenTab, public SimpleScrollViewDelegate, public StarCounterDelegate {
 public:
     static CaseScreenSuspects* create(CaseScreen* screen);
+    ~CaseScreenSuspects() override;
     static std::vector<std::string> getSoundEffects();
 
-    void focusSuspect(int suspectId);  // zooms in on a suspect
+    void focusSuspect(int suspectId);                  // takes a closer look
     bool isChargeMode() const { return _chargeMode; }  // it is time for the arrest
+    void endMoodMusic();                               // that of the arrest
+    void onSuspectAction(SuspectBox* box, ControlButton* button);
+
+    void onShow() override;
+    void onHide() override;
+    void setInteractionBlocked(bool blocked) override;
+    bool touchBegan(CCTouch* touch, CCEvent* event) override;
+    void touchMoved(CCTouch* touch, CCEvent* event) override;
+    void touchEnded(CCTouch* touch, CCEvent* event) override;
+    void update(float dt) override;
+    void scrollViewClicked(SimpleScrollView* view, const CCPoint& point) override;
+    void onStarsSpent() override;
 
 private:
-    using CaseScreenTab::CaseScreenTab;
+    explicit CaseScreenSuspects(CaseScreen* screen);
+
+    // --- the wall
+    void _playMoodMusic();
+    void _buildGround();
+    std::vector<SuspectNode*> _collectSuspects() const;
+    void _buildWall(const std::vector<SuspectNode*>& suspects);
+    void _buildScrollView(CCNode* container, float width);
+    void _buildFront();
+    ControlButton* _createArrow(int side);
+    CCPoint _getArrowPlace(int side) const;
+    void _buildZoomButtons();
+    void _buildEmptyWall();
+    void _buildHelpText();
+    void _showHelpText(bool show);
+    SuspectBox* _findBoxAt(const CCPoint& point) const;
+
+    // --- one of them, large (CaseScreenSuspectsZoom.cpp)
+    void _zoomIn(SuspectBox* box, bool instant);
+    bool _scrollToBox(SuspectBox* box);
+    void _growSuspect();
+    void _showDetails();
+    void _onZoomedIn();
+    void _zoomOut();
+    void _shrinkSuspect();
+    void _onZoomedOut();
+    void _showSpot();
+    SuspectPortrait* _addLargePortrait(const CCPoint& position, float scale);
+    void _addLargeButton();
+    void _removeLargeButton();
+    void _showStoredVerdict();
+    void _showArrows(bool show);
+    void _swapTo(SuspectBox* box, int direction);
+    void _onSwapMoved();
+    void _onSwapped();
+    void _setZoomControlsBlocked(bool blocked);
+    void _onZoomButton(CCObject* sender, unsigned event);
+    void _onArrow(CCObject* sender, unsigned event);
+    void _showNeighbour(int step);
+
+    // --- the arrest (CaseScreenSuspectsArrest.cpp)
+    void _announceArrest();
+    void _addBanner();
+    void _onAnnounced();
+    void _fadeActionButtons(bool show);
+    void _prepareArrest();
+    void _arrest();
+    void _onVerdict();
+    void _onKillerArrested();
+    void _onInnocentArrested();
+    void _talk(SuspectBox* box, bool repeat);
+
+    // --- the first arrest is explained step by step (CaseScreenSuspectsTutorial.cpp)
+    enum class Lesson { None, Evidence, FirstSuspect, FirstDetails, NextSuspect, SecondDetails, WayBack, Ready };
+    void _startLessons();
+    void _teach(Lesson lesson);
+    void _pointAtLesson();
+    void _onContinue();
+    void _onWrongArrestExplained();
 
     bool _chargeMode = false;
+    bool _blocked = false;
+    bool _announcementPending = false;
+    Lesson _lesson = Lesson::None;
+
+    // the wall; children, null while the tab is hidden
+    SuspectRuler* _ruler = nullptr;
+    SimpleScrollView* _scrollView = nullptr;
+    std::vector<SuspectBox*> _boxes;
+    std::vector<ControlButton*> _actionButtons;  // by box; null where there is nothing to do
+    float _margin = 0;
+    float _scrollRange = 0;
+    EvidenceBar* _evidence = nullptr;
+    ControlButton *_zoomButton = nullptr, *_dezoomButton = nullptr;
+    CCNodeRGBA* _helpText = nullptr;
+
+    // the large suspect; children of the front
+    CCNode* _front = nullptr;
+    SuspectInfoPanel* _panel = nullptr;
+    std::array<ControlButton*, 2> _arrows{};  // to the left and to the right
+    SuspectPortrait* _portrait = nullptr;
+    ControlButton* _largeButton = nullptr;
+    CCNode* _spot = nullptr;
+    CCNodeRGBA* _verdict = nullptr;
+
+    SuspectBox* _zoomedBox = nullptr;
+    SuspectBox* _swapTarget = nullptr;
+    int _swapDirection = 0;
+    int _lastIndex = 0;
+    bool _moving = false;  // between two views
+    bool _instant = false;
+    bool _dragging = false;
+    float _dragStart = 0;
+
+    SuspectBox* _actionTarget = nullptr;  // while it is paid or runs
+    bool _arrestPending = false;          // as soon as the suspect is shown large
+    ArrestScene* _arrestScene = nullptr;
 };
 
 }  // namespace vorlane

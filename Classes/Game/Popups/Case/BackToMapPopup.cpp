@@ -1,0 +1,106 @@
+#include "Popups/Case/BackToMapPopup.h"
+
+#include "App/VorlaneGame.h"
+#include "Case/CurrentCity.h"
+#include "Case/Npc.h"
+#include "Font/Textfield.h"
+#include "Screens/Case/CaseScreen.h"
+#include "Screens/Dialog/NpcGAF.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const std::string kSheet = "data/app/ui/popup/backtomap/backtomap_popup.plist";
+constexpr int kWidth = 1110, kPictureWidth = 930, kPictureHeight = 460;
+constexpr int kButtonPriority = -12;
+constexpr int kCityOfChosenCases = 90;  // there is no map, but a list of cases
+
+bool hasMap() { return CurrentCity::getInstance()->getCityId() != kCityOfChosenCases; }
+
+ControlButton* createButton(const std::string& textKey, int color, BackToMapPopup* popup, CCControlSelector selector) {
+    const std::string text = TextManager::toUpperCase(TextManager::getText(textKey));
+    ControlButton* button = ControlButton::createColoredWithTitle(text, color, CCSize(430, 140), popup, selector);
+    button->setTouchPriority(kButtonPriority);
+    return button;
+}
+
+}  // namespace
+
+BackToMapPopup* BackToMapPopup::create() {
+    auto* popup = new BackToMapPopup;
+    popup->autorelease();
+    return popup;
+}
+
+BackToMapPopup::BackToMapPopup() : ComposedPopup(kBlue, kWidth, true, true, false) { utils::loadSpriteSheet(kSheet); }
+
+BackToMapPopup::~BackToMapPopup() { utils::unloadSpriteSheet(kSheet); }
+
+void BackToMapPopup::buildContent() {
+    addIllustration(kPictureWidth, kPictureHeight, 20, 90, 30);
+    _addMap();
+    _addSpeaker();
+    _addBubble();
+    _addButtons();
+}
+
+// The first city's map comes with the popup, the others with their city.
+void BackToMapPopup::_addMap() {
+    const int city = CurrentCity::getInstance()->getCityId();
+    if (city == 1) return getIllustration()->setPicture(AssetManager::getInstance()->createSprite("backtomap_map"), true);
+    const std::string folder = "city_" + std::to_string(city);
+    CCSprite* map = CCSprite::create(FileUtils::resolveContentPath(folder + "/common/ui/backtomap_map_" + folder + ".webp"));
+    if (!map) return;
+    utils::scaleToWidth(map, kPictureWidth, true);
+    getIllustration()->setPicture(map, false);
+}
+
+void BackToMapPopup::_addSpeaker() {
+    const Npc* speaker = CurrentCity::getInstance()->getNpcByName(hasMap() ? "partner" : "policeChief");
+    if (!speaker) return;
+    NpcGAF* film = NpcGAF::create(utils::resolveResourcePath(speaker->getResourcePath(), ".gaf"), "dynamic", "");
+    film->setScale(1.2f);
+    getIllustration()->addNode(film, {-500, 200}, 0, false);
+}
+
+void BackToMapPopup::_addBubble() {
+    const CCSize size(450, 200);
+    CCNode* bubble = CCNode::create();
+    CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("backtomap_bubble", {64, 64, 8, 8});
+    ground->setPreferredSize(size);
+    bubble->addChild(ground);
+    CCSprite* arrow = AssetManager::getInstance()->createSprite("backtomap_bubble_arrow");
+    arrow->setFlipX(true);
+    arrow->setScale(0.8f);
+    arrow->setPosition(-150, -size.height / 2 - arrow->getContentSize().height / 2 + 28);
+    bubble->addChild(arrow);
+    TextStyle style(0, 64);
+    style.color = ccBLACK;
+    style.horizontalAlignment = kTextCenter;
+    Textfield* text = Textfield::createWithStyle(TextManager::getText(hasMap() ? "BackToMap" : "BackToSelector"), style, CCSize(450, 0));
+    text->setScale(utils::getNodeFitScale(text, CCSize(size.width - 40, size.height - 40)));
+    bubble->addChild(text);
+    getIllustration()->addNode(bubble, {150, 70}, 0, false);
+}
+
+void BackToMapPopup::_addButtons() {
+    addButtons(createButton("BtnOkay", kButtonGreen, this, &BackToMapPopup::onButtonClicked), 20, 0, 0);
+    getButtons()->setSecondButton(createButton("BtnCancel", kButtonRed, this, &BackToMapPopup::_onCancel), 0);
+}
+
+void BackToMapPopup::onButtonClicked(CCObject* sender, unsigned event) {
+    auto* screen = dynamic_cast<CaseScreen*>(VorlaneGame::getInstance()->getCurrentScreen());
+    if (!screen) return;
+    screen->goBackToMap(false);
+    setDelegate(nullptr);
+    close();
+}
+
+}  // namespace vorlane

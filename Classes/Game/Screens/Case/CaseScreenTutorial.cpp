@@ -1,0 +1,70 @@
+#include "Case/Case.h"
+#include "Managers/Tutorial/TutorialManager.h"
+#include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/NotePad/NotePadNodeListNode.h"
+#include "cocos2d/cocos2d.h"
+
+// What the player is shown in the notebook during the first case.
+namespace vorlane {
+
+namespace {
+
+constexpr int kBodyTask = 401, kNextCaseTask = 999;
+constexpr int kArrowAngle = 200;
+const CCSize kHighlight(500, 180);
+constexpr float kButtonX = 438;  // of an entry's button
+constexpr float kSpeakerOffset = -40;
+
+CCPoint windowMiddle() {
+    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    return {window.width / 2, window.height / 2};
+}
+
+// The light on an entry's button.
+void lightEntry(const NotePadNodeListNode* entry, float buttonY) {
+    const CCPoint place = entry->getParent()->convertToWorldSpace(entry->getPosition()) + CCPoint(kButtonX, buttonY);
+    TutorialManager::getInstance()->showHighlight(place.x, place.y, kHighlight.width, kHighlight.height);
+}
+
+}  // namespace
+
+// One task is open at a time.
+void CaseScreen::_guideInNotePad() {
+    if (_case->isOpenNode(kBodyTask)) return _introduceNotePad();
+    for (const int task : {1002, 302, 777}) {
+        if (!_case->isOpenNode(task)) continue;
+        if (_case->isNewNode(task)) _notePad->focusEntry(task, kArrowAngle);
+        return;
+    }
+    if (_case->isOpenNode(kNextCaseTask) && _case->isNewNode(kNextCaseTask)) _announceNextCase();
+}
+
+void CaseScreen::_introduceNotePad() {
+    TutorialManager* tutorial = TutorialManager::getInstance();
+    const CCPoint place = windowMiddle() + CCPoint(0, -40);
+    tutorial->showMessage(place.x, place.y, "VR_TutoIntroduceNotepad", TutorialManager::kHarper, TutorialManager::kIronic, 1400, 550, kSpeakerOffset);
+    tutorial->showContinueButton(this, &CaseScreen::_sendToLab);
+}
+
+void CaseScreen::_sendToLab() {
+    if (!_notePad) return;
+    _notePad->showEntryButton(true, kBodyTask);
+    if (const NotePadNodeListNode* entry = _notePad->getEntryByNodeId(kBodyTask)) lightEntry(entry, 100);
+    const CCPoint place = windowMiddle() + CCPoint(0, -70);
+    TutorialManager::getInstance()->showMessage(place.x, place.y, "VR_TutoGoToLab", TutorialManager::kHarper, TutorialManager::kDefault, 1400, 550,
+                                                kSpeakerOffset);
+    _notePad->focusEntry(kBodyTask, kArrowAngle);
+}
+
+void CaseScreen::_announceNextCase() {
+    CCPoint place = windowMiddle() + CCPoint(0, -140);
+    if (const NotePadNodeListNode* entry = _notePad->getEntryByNodeId(kNextCaseTask)) {
+        lightEntry(entry, entry->getContentSize().height / 2);
+        place.y = entry->getParent()->convertToWorldSpace(entry->getPosition()).y - 435;
+    }
+    TutorialManager::getInstance()->showMessage(place.x, place.y, "VR_TutoEnd", TutorialManager::kHarper, TutorialManager::kGrin, 1600, 580,
+                                                kSpeakerOffset);
+    _notePad->focusEntry(kNextCaseTask, 145);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,133 @@
+#include "Screens/Case/Suspects/ArrestScene.h"
+
+#include "Case/SuspectNode.h"
+#include "Font/Textfield.h"
+#include "Screens/Case/Suspects/EvidenceBar.h"
+#include "Screens/Case/Suspects/FactBox.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+#include "gaf/GAFAnimatedObject.h"
+#include "gaf/GAFAsset.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kLiftTime = 0.3f, kFlightTime = 0.5f, kNextAfter = 0.75f;
+constexpr int kStampZ = 200;
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+CCPoint getVerdictPlace() { return {std::floor(windowSize().width / 2 + 440), 645}; }
+
+// On the profile card, beside the ruler, or on the suspect.
+CCPoint getPlaceOf(const EvidenceNode* evidence) {
+    const float middle = windowSize().width / 2;
+    const std::string& about = evidence->getRelatedTo();
+    if (about == "feature") return {middle - 485, 960};
+    if (about == "attribute") return {middle - 485, 740};
+    if (about == "height") return {middle + 55, windowSize().height / 2 + 300};
+    return {middle + 440, 800};
+}
+
+CCCallFunc* call(std::function<void()> what) {
+    return CCCallFunc::create([what = std::move(what)](CCNode*) { what(); });
+}
+
+}  // namespace
+
+ArrestScene* ArrestScene::create(SuspectNode* suspect, bool isKiller, EvidenceBar* evidence, std::function<void()> finished) {
+    auto* scene = new ArrestScene(suspect, isKiller, evidence, std::move(finished));
+    scene->autorelease();
+    return scene;
+}
+
+ArrestScene::ArrestScene(SuspectNode* suspect, bool isKiller, EvidenceBar* evidence, std::function<void()> finished)
+    : _suspect(suspect), _isKiller(isKiller), _bar(evidence), _finished(std::move(finished)), _boxes(evidence->getFilledBoxes()) {}
+
+void ArrestScene::start() { _presentNext(); }
+
+// --- the evidence
+
+void ArrestScene::_presentNext() {
+    if (_next == _boxes.size()) return _showVerdict();
+    _present(_boxes[_next++]);
+}
+
+void ArrestScene::_present(EvidenceBox* box) {
+    CCNode* card = box->createCard();
+    card->setPosition(_bar->getPosition() + box->getPosition());
+    addChild(card);
+    SoundManager::getInstance()->playEffect("case/cse_movefb");
+    card->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(kLiftTime, 1.4f)),
+                                       CCEaseExponentialIn::create(CCMoveTo::create(kFlightTime, getPlaceOf(box->getEvidenceNode()))),
+                                       call([this, box, card] { _compare(box, card); })));
+}
+
+void ArrestScene::_compare(EvidenceBox* box, CCNode* card) {
+    const bool match = _suspect->matchesEvidence(box->getEvidenceNode());
+    box->showComparison(match, true);
+    _showMatch(match, card->getPosition());
+    card->runAction(CCSequence::create(CCFadeOut::create(0.4f), CCRemoveSelf::create()));
+    runAction(CCSequence::create(CCDelayTime::create(kNextAfter), CCCallFunc::create(this, &ArrestScene::_presentNext)));
+}
+
+void ArrestScene::_showMatch(bool match, const CCPoint& place) {
+    GAFAsset* burst = match ? GAFAsset::create("data/app/ui/case_screen/suspect_wall_hint_effect.gaf") : nullptr;
+    if (burst) {
+        GAFAnimatedObject* film = burst->createObjectAndRun(false);
+        film->setPosition(place + CCPoint(-200, 200));
+        addChild(film);
+    }
+    const TextStroke outline(4, match ? ccColor3B{53, 80, 0} : ccColor3B{80, 0, 4});
+    const std::string word = TextManager::toUpperCase(TextManager::getText(match ? "MsgMatch" : "MsgNoMatch"));
+    Textfield* text = Textfield::createWithGradient(word, TextStyle(0, 68), outline, match ? 5 : 6);
+    text->setScale(1.5f);
+    text->setPosition(place);
+    addChild(text, 1);
+    text->runAction(CCEaseSineOut::create(CCMoveBy::create(1.5f, {0, 80})));
+    text->runAction(CCSequence::create(CCDelayTime::create(1.1f), CCFadeOut::create(0.4f), CCRemoveSelf::create()));
+}
+
+// --- the verdict
+
+CCNodeRGBA* ArrestScene::createVerdict(bool isKiller) {
+    CCNodeRGBA* stamp = CCNodeRGBA::create();
+    stamp->setCascadeOpacityEnabled(true);
+    const TextStroke outline(2, isKiller ? ccColor3B{80, 2, 8} : ccColor3B{60, 64, 70});
+    Textfield* text =
+        Textfield::createWithGradient(TextManager::getText(isKiller ? "chargeSuccess" : "chargeFailure"), TextStyle(0, 64), outline, isKiller ? 15 : 14);
+    text->setScale(2.2f);
+    const CCSize size = text->boundingBox().size;
+    CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets(
+        isKiller ? "casescreen_suspect_result_bg_guilty" : "casescreen_suspect_result_bg_innocent", {48, 48, 16, 16});
+    ground->setPreferredSize(CCSize(std::floor(size.width + 120), std::floor(size.height + 80)));
+    stamp->addChild(ground);
+    stamp->addChild(text);
+    stamp->setPosition(getVerdictPlace());
+    stamp->setZOrder(kStampZ);
+    return stamp;
+}
+
+// The killer's stamp falls hard and shakes, the other one sinks.
+void ArrestScene::_showVerdict() {
+    SoundManager::getInstance()->fadeMusicToKeep(1000, 0);
+    SoundManager::getInstance()->playEffect(_isKiller ? "case/cse_guilty" : "case/cse_innocent");
+    CCNodeRGBA* stamp = createVerdict(_isKiller);
+    stamp->setScale(1.8f);
+    stamp->setOpacity(0);
+    addChild(stamp);
+    stamp->runAction(CCFadeIn::create(0.4f));
+    CCCallFunc* end = call([this] { _finished(); });
+    if (!_isKiller) {
+        stamp->runAction(CCSequence::create(CCEaseExponentialOut::create(CCScaleTo::create(1.6f, 1)), end));
+        return;
+    }
+    const auto shake = [](float way) { return CCEaseSineInOut::create(CCMoveTo::create(0.04f, getVerdictPlace() + CCPoint(way, -way / 4))); };
+    stamp->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCEaseExponentialIn::create(CCScaleTo::create(0.4f, 1)),
+                                        CCRepeat::create(CCSequence::create(shake(8), shake(-8)), 4), CCDelayTime::create(1.3f), end));
+}
+
+}  // namespace vorlane

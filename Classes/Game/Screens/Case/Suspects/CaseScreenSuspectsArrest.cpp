@@ -1,0 +1,168 @@
+#include "App/VorlaneGame.h"
+#include "Case/Case.h"
+#include "Case/ChargeNode.h"
+#include "Case/SuspectNode.h"
+#include "Font/Textfield.h"
+#include "Managers/Rewards/TrophyManager.h"
+#include "Managers/Tutorial/TutorialManager.h"
+#include "Player/Player.h"
+#include "Popups/Rewards/NotEnoughStarsPopup.h"
+#include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/Suspects/ArrestScene.h"
+#include "Screens/Case/Suspects/CaseScreenSuspects.h"
+#include "Screens/Case/Suspects/SuspectBox.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+// What is done with a suspect: talks, and the arrest.
+namespace vorlane {
+
+namespace {
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+}  // namespace
+
+// --- the announcement: a banner across the wall, then the buttons
+
+void CaseScreenSuspects::_announceArrest() {
+    _playMoodMusic();
+    _addBanner();
+    for (ControlButton* button : _actionButtons) {
+        if (!button) continue;
+        button->setOpacity(0);
+        button->setScale(1.6f);
+        button->runAction(CCSequence::create(CCDelayTime::create(2.1f), CCFadeIn::create(0.5f)));
+        button->runAction(CCSequence::create(CCDelayTime::create(2.1f), CCEaseSineOut::create(CCScaleTo::create(0.8f, 1))));
+    }
+    utils::callAfterDelay(this, &CaseScreenSuspects::_onAnnounced, 2.5f);
+}
+
+void CaseScreenSuspects::_addBanner() {
+    const CCSize window = windowSize();
+    CCNode* banner = CCNode::create();
+    banner->setPosition(window.width / 2, window.height / 2 - 60);
+    CCSprite* ground = AssetManager::getInstance()->createSprite("casescreen_suspect_charge_anim_gradient");
+    ground->setScale((window.width + 200) / ground->getContentSize().width, 0);
+    ground->setOpacity(0);
+    ground->runAction(CCSequence::create(CCFadeTo::create(0.2f, 200), CCDelayTime::create(1.7f), CCFadeOut::create(0.3f)));
+    const float width = ground->getScaleX();
+    ground->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.4f, width, 1)), CCDelayTime::create(1.5f),
+                                         CCScaleTo::create(0.3f, width, 0)));
+    banner->addChild(ground);
+
+    const std::string words = TextManager::toUpperCase(TextManager::getText("MsgCharge"));
+    Textfield* text = Textfield::createWithGradient(words, TextStyle(0, 64), TextStroke(2, {103, 19, 4}), 6);
+    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(0.85f * window.width, window.height), 2.4f));
+    text->setPositionX(1000);
+    text->setOpacity(0);
+    text->runAction(CCSequence::create(CCFadeIn::create(0.2f), CCDelayTime::create(1.7f), CCFadeOut::create(0.3f)));
+    text->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveTo::create(0.4f, {100, 0})), CCMoveTo::create(1.5f, {-100, 0}),
+                                       CCMoveTo::create(0.3f, {-1000, 0})));
+    banner->addChild(text);
+    banner->runAction(CCSequence::create(CCDelayTime::create(2.5f), CCRemoveSelf::create()));
+    addChild(banner, 1);
+}
+
+void CaseScreenSuspects::_onAnnounced() { setInteractionBlocked(false); }
+
+void CaseScreenSuspects::_fadeActionButtons(bool show) {
+    for (ControlButton* button : _actionButtons) {
+        if (!button) continue;
+        button->stopAllActions();
+        button->setScale(1);
+        button->setVisible(show && _lesson == Lesson::None);
+        button->setOpacity(255);
+    }
+}
+
+// --- what the player does with a suspect
+
+void CaseScreenSuspects::onSuspectAction(SuspectBox* box, ControlButton* button) {
+    if (_moving || _blocked) return;
+    if (box->getAction() == SuspectBox::kRepeat) return _talk(box, true);
+    const int cost = box->getStarCost();
+    if (Player::getInstance()->getAvailableStars(getCase()->getId()) < cost) return NotEnoughStarsPopup::create()->enqueue(false);
+    _actionTarget = box;
+    setInteractionBlocked(true);
+    getScreen()->closeAllPopups();
+    StarCounter* stars = VorlaneGame::getInstance()->getStarCounter();
+    if (cost < 1 || !stars) return onStarsSpent();
+    const CCPoint target = button->getParent()->convertToWorldSpace(button->getPosition());
+    stars->spendStars(cost, stars->getParent()->convertToNodeSpace(target), this, 1);
+}
+
+void CaseScreenSuspects::onStarsSpent() {
+    if (!_actionTarget) return;
+    if (_actionTarget->getAction() == SuspectBox::kArrest) _prepareArrest();
+    else _talk(_actionTarget, false);
+}
+
+void CaseScreenSuspects::_talk(SuspectBox* box, bool repeat) {
+    setInteractionBlocked(true);
+    getScreen()->closeAllPopups();
+    if (!repeat) TrophyManager::getInstance()->onSuspectTalked();
+    box->getNode()->talk(repeat);
+}
+
+// --- the arrest
+
+void CaseScreenSuspects::_prepareArrest() {
+    _removeLargeButton();
+    if (_zoomedBox) return _arrest();
+    _arrestPending = true;
+    _zoomIn(_actionTarget, false);
+}
+
+void CaseScreenSuspects::_arrest() {
+    setInteractionBlocked(true);
+    const int suspect = _actionTarget->getNode()->getId();
+    getCase()->addAccusedSuspect(suspect);
+    _arrestScene = ArrestScene::create(_actionTarget->getNode(), getCase()->isKiller(suspect), _evidence, [this] { _onVerdict(); });
+    addChild(_arrestScene, 1);
+    _arrestScene->start();
+}
+
+void CaseScreenSuspects::_onVerdict() {
+    SuspectBox* box = std::exchange(_actionTarget, nullptr);
+    const bool isKiller = getCase()->isKiller(box->getNode()->getId());
+    TrophyManager::getInstance()->onArrest(isKiller);
+    if (isKiller) return _onKillerArrested();
+    box->endAction();
+    ControlButton*& button = _actionButtons[static_cast<std::size_t>(box->getIndex())];
+    if (button) button->removeFromParent();
+    button = nullptr;
+    _arrestScene->removeFromParent();
+    _arrestScene = nullptr;
+    _showStoredVerdict();
+    _onInnocentArrested();
+}
+
+void CaseScreenSuspects::_onKillerArrested() {
+    endMoodMusic();
+    if (Player::getInstance()->isInTutorial()) Player::getInstance()->setCaseMedal(getCase()->getId(), 1);
+    getScreen()->closeAllPopups();
+    getCase()->getChargeNode()->start();
+}
+
+// Saved at once, so that nobody can take an arrest back by leaving the game.
+void CaseScreenSuspects::_onInnocentArrested() {
+    _playMoodMusic();
+    Player::getInstance()->commitAvailableStars();
+    getCase()->saveProgress();
+    if (!Player::getInstance()->isInTutorial()) return setInteractionBlocked(false);
+    TutorialManager* tutorial = TutorialManager::getInstance();
+    const CCPoint place(windowSize().width / 2 - 420, windowSize().height / 2 + 440);
+    tutorial->showMessage(place.x, place.y, "VR_TutoArrestWrongGuy", TutorialManager::kChief, TutorialManager::kThinking, 1200, 560);
+    tutorial->showContinueButton(this, &CaseScreenSuspects::_onWrongArrestExplained);
+}
+
+void CaseScreenSuspects::_onWrongArrestExplained() {
+    setInteractionBlocked(false);
+    _zoomOut();
+}
+
+}  // namespace vorlane

@@ -1,0 +1,83 @@
+#include "Managers/Tutorial/TutorialManager.h"
+#include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/Suspects/CaseScreenSuspects.h"
+#include "Screens/Case/Suspects/EvidenceBar.h"
+#include "Screens/Case/Suspects/SuspectBox.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+// Before the first arrest of all, somebody explains how to compare the suspects with the evidence.
+namespace vorlane {
+
+namespace {
+
+struct Message {
+    const char* textKey;
+    float x, y;  // from the middle of the window
+    int mood;
+    bool waits;  // for the continue button; else for what the player does
+};
+
+const Message& getMessage(int lesson) {
+    using Tutor = TutorialManager;
+    static const Message kMessages[] = {
+        {"VR_TutoSuspects", 0, 200, Tutor::kDetermined, true},
+        {"VR_TutoClickSuspect", 330, 330, Tutor::kDefault, false},
+        {"VR_TutoSeeFirstSuspect", 0, -240, Tutor::kThinking, true},
+        {"VR_TutoSeeNextSuspect", -100, -240, Tutor::kDefault, false},
+        {"VR_TutoSeeSecondSuspect", 0, -240, Tutor::kExcited, true},
+        {"VR_TutoBackToGeneralView", -100, 200, Tutor::kDefault, false},
+        {"VR_TutoReadyToCharge", 0, 200, Tutor::kDetermined, true},
+    };
+    return kMessages[lesson];
+}
+
+}  // namespace
+
+void CaseScreenSuspects::_startLessons() {
+    if (_boxes.size() < 2) return;
+    setInteractionBlocked(false);
+    _teach(Lesson::Evidence);
+    _fadeActionButtons(false);
+}
+
+void CaseScreenSuspects::_teach(Lesson lesson) {
+    _lesson = lesson;
+    _setZoomControlsBlocked(false);
+    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const Message& message = getMessage(static_cast<int>(lesson) - static_cast<int>(Lesson::Evidence));
+    TutorialManager* tutorial = TutorialManager::getInstance();
+    tutorial->hideArrow();
+    tutorial->hideHighlight();
+    tutorial->showMessage(window.width / 2 + message.x, window.height / 2 + message.y, message.textKey, TutorialManager::kHarper, message.mood, 1200, 480);
+    if (message.waits) tutorial->showContinueButton(this, &CaseScreenSuspects::_onContinue);
+    _pointAtLesson();
+}
+
+// At what the player is to look at, or to tap.
+void CaseScreenSuspects::_pointAtLesson() {
+    TutorialManager* tutorial = TutorialManager::getInstance();
+    const CCPoint evidence = _evidence->getPosition() + CCPoint(_evidence->getMiddle(), 8);
+    const auto pointAt = [&](const CCPoint& place, float angle) { tutorial->showArrow(place.x, place.y, angle); };
+    switch (_lesson) {
+        case Lesson::Evidence:
+        case Lesson::FirstDetails:
+        case Lesson::SecondDetails: tutorial->showHighlight(evidence.x, evidence.y, 1400, 330); break;
+        case Lesson::FirstSuspect: pointAt(_boxes.front()->getPortraitWorldPosition() - CCPoint(0, 300), 0); break;
+        case Lesson::NextSuspect: pointAt(_getArrowPlace(1), 0); break;
+        case Lesson::WayBack: pointAt(_evidence->getPosition() + _dezoomButton->getPosition(), 0); break;
+        default: break;
+    }
+}
+
+void CaseScreenSuspects::_onContinue() {
+    if (_lesson != Lesson::Ready) return _teach(static_cast<Lesson>(static_cast<int>(_lesson) + 1));
+    _lesson = Lesson::None;
+    TutorialManager::getInstance()->hideHighlight();
+    _fadeActionButtons(true);
+    _showHelpText(true);
+    setInteractionBlocked(true);
+    _announceArrest();
+}
+
+}  // namespace vorlane

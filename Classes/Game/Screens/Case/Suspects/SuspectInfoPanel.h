@@ -1,0 +1,41 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "cocos2d/nodes/CCNodeRGBA.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+class AttributeBox;
+class SuspectNode;
+class Textfield;
+
+// The profile card of a suspect: who it is, what the police know, and what is special. Fades as a whole.
+class SuspectInfoPanel : public CCNodeRGBA {
+public:
+    static SuspectInfoPanel* create();
+
+    void setSuspect(SuspectNode* suspect);  // null changes nothing
+    void setAttributesBlocked(bool blocked);
+    AttributeBox* getAttributeBoxById(int id) const;  // or null
+    void setOpacity(GLubyte opacity) override;
+
+private:
+    void _buildCard();
+    void _addPart(CCNode* part, const CCPoint& position, float scaleX = 1, float scaleY = 1);
+    void _addTexts();
+    void _showHead();
+    void _showFeatures();
+    void _showAttributes();
+
+    SuspectNode* _suspect = nullptr;
+    bool _attributesBlocked = false;
+    CCNode* _head = nullptr;            // name and description
+    std::array<Textfield*, 4> _values{};  // of the features
+    std::vector<AttributeBox*> _attributes;
+};
+
+}  // namespace vorlane

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "cocos2d/nodes/CCNodeRGBA.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+class SuspectNode;
+
+// A suspect in the line-up, from the top of the head, which is its position, down to beyond the evidence bar. Empty without a film.
+class SuspectPortrait : public CCNodeRGBA {
+public:
+    static SuspectPortrait* create(SuspectNode* suspect, bool isArrested);
+    float getWidth() const;  // as shown
+
+private:
+    SuspectPortrait() = default;
+    void _build(CCSprite* bust);
+
+    float _width = 0;
+};
+
+}  // namespace vorlane

@@ -1,0 +1,91 @@
+#include "Screens/Case/Suspects/SuspectRuler.h"
+
+#include <algorithm>
+
+#include "Font/Textfield.h"
+#include "Util/platform.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kMarks = 14;
+constexpr float kFirstMark = 2;      // feet
+constexpr float kSpan = 400;         // points from the smallest to the tallest
+constexpr float kSmallestHeadY = 996;
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+}  // namespace
+
+SuspectRuler* SuspectRuler::create(const std::vector<float>& heights, bool isRed) {
+    auto* ruler = new SuspectRuler;
+    ruler->autorelease();
+    ruler->_build(heights, isRed);
+    return ruler;
+}
+
+void SuspectRuler::_build(const std::vector<float>& heights, bool isRed) {
+    for (const float height : heights) {
+        if (height <= 0) continue;  // unknown
+        _minHeight = std::min(_minHeight, height);
+        _maxHeight = std::max(_maxHeight, height);
+    }
+    _pointsPerFoot = kSpan / (_maxHeight - _minHeight);
+    for (int i = 0; i < kMarks; ++i) _addMark(i, isRed);
+    showWall(0);
+}
+
+// "5'0" and a smaller "5'6", each with its line across the wall.
+void SuspectRuler::_addMark(int halfFeet, bool isRed) {
+    const bool isSmall = halfFeet % 2 == 1;
+    const std::string ending = std::string(isSmall ? "_small" : "") + (isRed ? "_charge" : "");
+    CCNode* mark = CCNode::create();
+    CCSprite* tag = AssetManager::getInstance()->createSprite("casescreen_suspect_line_tag" + ending);
+    CCSprite* line = AssetManager::getInstance()->createSprite("casescreen_suspect_line" + ending);
+    for (CCSprite* part : {line, tag}) {
+        part->setAnchorPoint({0, 0.5f});
+        mark->addChild(part);
+    }
+    utils::scaleToWidth(line, windowSize().width, false);
+    line->setPositionX(tag->getContentSize().width / 2);
+
+    TextStyle style(0, 32);
+    if (isRed) style.color = {255, 200, 180};
+    const std::string text = std::to_string(static_cast<int>(kFirstMark) + halfFeet / 2) + "'" + (isSmall ? "6" : "0") + "\"";
+    Textfield* label = Textfield::create(text, style, TextStroke(2, {11, 28, 46}, {}, 160));
+    label->setScale(isSmall ? 0.9f : 1.2f);
+    label->setPosition(isSmall ? 52 : 62, -2);
+    mark->addChild(label);
+    addChild(mark);
+    _marks.push_back(mark);
+}
+
+float SuspectRuler::getHeadY(float height) const {
+    return kSmallestHeadY + (std::clamp(height, _minHeight, _maxHeight) - _minHeight) * _pointsPerFoot;
+}
+
+void SuspectRuler::showWall(float duration) {
+    _moveMarks(platform::getSafeAreaInsets().left - 8, kSmallestHeadY + (kFirstMark - _minHeight) * _pointsPerFoot, _pointsPerFoot, duration);
+}
+
+// Closer, so that the marks lie wider apart, and beside the profile.
+void SuspectRuler::showSuspect(float height, float duration) {
+    const float pointsPerFoot = (_pointsPerFoot - 209) * 1.18f + 260;
+    const float shown = std::clamp(height, _minHeight, _maxHeight);
+    _moveMarks(windowSize().width / 2 - 95, kLargeHeadY + (kFirstMark - shown) * pointsPerFoot, pointsPerFoot, duration);
+}
+
+void SuspectRuler::_moveMarks(float x, float twoFeetY, float pointsPerFoot, float duration) {
+    for (std::size_t i = 0; i < _marks.size(); ++i) {
+        const CCPoint place(x, twoFeetY + static_cast<float>(i) * pointsPerFoot / 2);
+        _marks[i]->stopAllActions();
+        if (duration > 0) _marks[i]->runAction(CCEaseSineOut::create(CCMoveTo::create(duration, place)));
+        else _marks[i]->setPosition(place);
+    }
+}
+
+}  // namespace vorlane

@@ -1,0 +1,18 @@
+#include "Screens/Case/caseLabels.h"
+
+#include "Font/Textfield.h"
+#include "Text/TextManager.h"
+
+namespace vorlane {
+
+Textfield* createCaseLabel(const std::string& text, float fontSize, float outline, const CCSize& dimensions) {
+    TextStyle style(0, fontSize);
+    style.horizontalAlignment = kTextCenter;
+    return Textfield::create(text, style, isCJKLanguage() ? TextStroke::none : TextStroke(outline, {11, 28, 46}), dimensions);
+}
+
+Textfield* createCaseTitle(const std::string& textKey, float outline, const CCSize& dimensions) {
+    return createCaseLabel(TextManager::toUpperCase(TextManager::getText(textKey)), 32, outline, dimensions);
+}
+
+}  // namespace vorlane
