@@ -1,86 +1,216 @@
 #include "Screens/Map/MapScreen.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "App/VorlaneGame.h"
-#include "Managers/Shop/PurchaseManager.h"
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
 #include "Player/Player.h"
+#include "Popups/Downloads/DownloadCityPopup.h"
+#include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
+#include "Popups/Map/ComingSoonPopup.h"
+#include "Popups/Social/NoInternetPopup.h"
+#include "Screens/Map/MapAnimatedButton.h"
+#include "Screens/Map/MapCasePreview.h"
+#include "Screens/Map/MapDistrictNameSign.h"
+#include "Screens/Map/MapPinAirport.h"
+#include "Screens/Map/MapPinCase.h"
+#include "Sound/SoundManager.h"
+#include "TopBar/UITopBar.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
 namespace {
 
-const std::string kFolder = "data/app/ui/map/";
-constexpr int kParts = 2;
-constexpr float kOverlap = 1;
-constexpr float kTopBarHeight = 104;
-
-std::string getPart(int number) { return kFolder + "map_city1_part_" + std::to_string(number) + ".plist"; }
+constexpr float kHudEdge = 210;       // no pin is pressed left of and below it
+constexpr float kTapWay = 20;         // a finger that goes further doesn't tap
+constexpr float kZoomFadeTime = 0.3f;
+enum { kAirportPopup = 6 };
 
 }  // namespace
 
-MapScreen* MapScreen::create(int caseToReveal, bool newCity, int petShopToReveal, int cityToLoad) {
-    auto* screen = new MapScreen;
-    screen->autorelease();
-    return screen->init() ? screen : nullptr;
+std::vector<std::string> MapScreen::getSoundEffects() { return {"common/ui_popup", "map/mm_pinpop", "map/mm_carmove", "map/mm_carmovestop"}; }
+
+void MapScreen::update(float dt) {
+    if (_panZoom->getScale() != _zoom) _onZoomChanged(_panZoom->getScale(), _zoom < 0 ? 0 : kZoomFadeTime);
+    for (MapPin* pin : _pins) pin->update(dt);
+    _preview->update(dt);
 }
 
-MapScreen::~MapScreen() {
-    for (int part = 1; part <= kParts; ++part) utils::unloadSpriteSheet(getPart(part));
+void MapScreen::_onZoomChanged(float zoom, float duration) {
+    _zoom = zoom;
+    for (MapPin* pin : _pins) pin->onZoomChanged(zoom, duration);
+    for (MapDistrictNameSign* sign : _signs) sign->onZoomChanged(zoom, duration);
 }
 
-bool MapScreen::init() {
-    for (int part = 1; part <= kParts; ++part) utils::loadSpriteSheet(getPart(part));
-    if (!Layer::init()) return false;
-    _buildGround();
-    _buildMap();
-    // Whoever has come this far has left behind what the start does once for a new version.
-    Player* player = Player::getInstance();
-    if (player->isAppUpdated()) player->setLastAppVersion(platform::getAppVersion());
-    PurchaseManager::getInstance()->deliverPendingPurchases();
+MapPinCase* MapScreen::_findPin(int caseId) const {
+    const auto found = std::find_if(_casePins.begin(), _casePins.end(), [=](MapPinCase* pin) { return pin->getCaseId() == caseId; });
+    return found == _casePins.end() ? nullptr : *found;
+}
+
+bool MapScreen::_isInCity(int caseId) const { return CurrentCity::getCityIdOfCase(caseId) == _cityId; }
+
+// --- touches
+
+bool MapScreen::ccTouchBegan(CCTouch* touch, CCEvent* event) {
+    _touchBeganInPreview = _previewOpen && _preview->containsTouch(touch);
+    if (_touchBeganInPreview) _setMapMovable(false);
+    if (_pressedPin || _touchBeganInPreview || _locked) return true;
+    const CCPoint point = touch->getLocation();
+    if (point.x < kHudEdge || point.y < kHudEdge || (_airportButton && _airportButton->containsTouch(touch))) return true;
+    const auto pin = std::find_if(_pins.begin(), _pins.end(), [=](MapPin* each) { return each->touchBegan(touch); });
+    if (pin == _pins.end()) return true;
+    _pressedPin = *pin;
+    _pressStart = point;
     return true;
 }
 
-void MapScreen::_buildGround() {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
-    CCSprite* ground = utils::createRepeatedSprite(kFolder + "map_bg", window.width, window.height, true);
-    if (!ground) return;
-    ground->setScale(1.3f);
-    ground->setPosition(window.width / 2, window.height / 2);
-    addChild(ground);
+void MapScreen::ccTouchMoved(CCTouch* touch, CCEvent* event) {
+    const CCPoint way = touch->getLocation() - touch->getStartLocation();
+    if (std::abs(way.x) + std::abs(way.y) < kTapWay) return;
+    if (!_touchBeganInPreview) _closePreview();
+    if (!_pressedPin) return;
+    _pressedPin->touchCancelled();
+    _pressedPin = nullptr;
 }
 
-// As high as the window below the top bar at its smallest.
-void MapScreen::_buildMap() {
+void MapScreen::ccTouchEnded(CCTouch* touch, CCEvent* event) {
+    const auto* casePin = dynamic_cast<MapPinCase*>(_pressedPin);
+    const bool showsItAlready = _previewOpen && casePin && casePin->getCaseId() == _preview->getCaseId();
+    if (_touchBeganInPreview) _setMapMovable(!_locked);
+    else if (!showsItAlready) _closePreview();
+    _touchBeganInPreview = false;
+    if (MapPin* pin = std::exchange(_pressedPin, nullptr)) showsItAlready ? pin->touchCancelled() : pin->touchEnded();
+}
+
+void MapScreen::ccTouchCancelled(CCTouch* touch, CCEvent* event) {
+    if (_touchBeganInPreview) _setMapMovable(!_locked);
+    if (MapPin* pin = std::exchange(_pressedPin, nullptr)) pin->touchCancelled();
+}
+
+void MapScreen::collapseThumbs() {
+    for (MapPinCase* pin : _casePins) pin->collapseThumbs();
+}
+
+void MapScreen::_setMapMovable(bool movable) {
+    _panZoom->setPanEnabled(movable);
+    _panZoom->setZoomEnabled(movable);
+}
+
+void MapScreen::_setInteractionLocked(bool locked) {
+    _locked = locked;
+    _setMapMovable(!locked);
+    _preview->setButtonsBlocked(locked);
+    for (ControlButton* button : _dockButtons) button->setInteractionBlocked(locked);
+    if (_airportButton) _airportButton->setInteractionBlocked(locked);
+    if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar()) topBar->setInteractionBlocked(locked);
+}
+
+// --- the preview of a case
+
+void MapScreen::showCasePreview(MapPinCase* pin) {
+    _preview->setCase(pin);
     const CCSize window = CCDirector::sharedDirector()->getWinSize();
-    _map = LayerPanZoom::create();
-    addChild(_map);
-    float width = 0, height = 1;
-    for (int part = 1; part <= kParts; ++part) {
-        CCSprite* half = AssetManager::getInstance()->createSprite("map_city1_" + std::to_string(part));
-        if (!half) continue;
-        half->setAnchorPoint(CCPointZero);
-        half->setPositionX(width);
-        _map->addChild(half);
-        width += half->getContentSize().width - kOverlap;
-        height = half->getContentSize().height;
+    const CCPoint place = _pinLayers.pins->convertToWorldSpace(pin->getPoint() + CCPoint(10, 0));
+    const bool fitsAbove = place.y <= window.height - 600;
+    const float y = fitsAbove ? place.y + MapCasePreview::kHeight / 2 + 92 * _zoom : place.y - 215 - 30 * _zoom;
+    _preview->setPosition(std::clamp(place.x, 550.0f, std::max(550.0f, window.width - 464)), std::min(y, window.height - 340));
+    _preview->stopAllActions();
+    _preview->setVisible(true);
+    _preview->setScale(0.2f);
+    _preview->setOpacity(0);
+    _preview->runAction(CCEaseBackOut::create(CCScaleTo::create(0.35f, 1)));
+    _preview->runAction(CCFadeTo::create(0.15f, 255));
+    _previewOpen = true;
+    SoundManager::getInstance()->playEffect("common/ui_popup");
+}
+
+void MapScreen::_closePreview() {
+    if (!_previewOpen) return;
+    _previewOpen = false;
+    _preview->stopAllActions();
+    _preview->runAction(CCSequence::create(CCScaleTo::create(0.15f, 1.2f), CCHide::create()));
+    _preview->runAction(CCFadeTo::create(0.15f, 0));
+    _setMapMovable(!_locked);
+}
+
+void MapScreen::openCase(Case* chosen) {
+    _setInteractionLocked(true);
+    CurrentCity::getInstance()->setCurrentCase(chosen->getId());
+    Player* player = Player::getInstance();
+    player->selectedCase = chosen->getId();
+    chosen->open(false);
+    player->updateCaseMedals(chosen->getId());
+}
+
+void MapScreen::startCaseDownload(Case* wanted) {
+    if (!platform::isNetworkReachable()) {
+        NoInternetPopup::create()->enqueue(false);
+        return;
     }
-    const CCRect view(0, 0, window.width, window.height - kTopBarHeight);
-    const float fit = view.size.height / height;
-    _map->setPannableSize(width, height);
-    _map->setMinScale(fit);
-    _map->setMaxScale(fit * 2);
-    _map->setPanBounds(view);
-    _map->setTouchArea(view);
-    _map->focusOn(CCPoint(width / 4, height / 2), fit, false);
-    _map->setTouchEnabledWithSwallow(true, true);
+    if (!utils::hasFreeDiskSpace(NotEnoughDiskSpacePopup::kUsualNeed)) {
+        NotEnoughDiskSpacePopup::create()->enqueue(false);
+        return;
+    }
+    if (CaseDownloadManager::getInstance()->startDownload(wanted->getId())) _refreshCase(wanted->getId());
 }
 
-void MapScreen::preloadSounds() {
-    Layer::preloadSounds();
-    VorlaneGame::getInstance()->refreshTopBar(true);
+// --- buttons
+
+void MapScreen::openTravel(int cityId) {
+    const bool isOut = cityId > 1 && CurrentCity::isCityAvailable(cityId);
+    Popup* popup = isOut && !CityDownloadManager::getInstance()->isCityInstalled(cityId) ? static_cast<Popup*>(DownloadCityPopup::create(cityId))
+                                                                                         : ComingSoonPopup::create();
+    popup->setTag(kAirportPopup);
+    popup->setDelegate(this);
+    popup->enqueue(false);
+}
+
+void MapScreen::popupDidClose(Popup* popup) {
+    popup->setDelegate(nullptr);
+    if (popup->getTag() == kAirportPopup && _airportButton) _airportButton->bounce(0);
+}
+
+void MapScreen::_onFoodShop(CCObject* sender, unsigned event) { VorlaneGame::getInstance()->showFoodShop(); }
+void MapScreen::_onCoinShop(CCObject* sender, unsigned event) { VorlaneGame::getInstance()->showCoinShop(); }
+void MapScreen::_onAirport(CCObject* sender, unsigned event) { openTravel(_cityId + 1); }
+
+// --- downloads and updates
+
+void MapScreen::_refreshCase(int caseId) {
+    MapPinCase* pin = _findPin(caseId);
+    if (!pin) return;
+    pin->refresh(false);
+    if (_previewOpen && _preview->getCaseId() == caseId) showCasePreview(pin);
+}
+
+void MapScreen::onCaseDownloadProgress(int caseId, bool isEstimate, float percent) {
+    if (MapPinCase* pin = _findPin(caseId)) pin->setDownloadProgress(percent);
+    if (_preview->getCaseId() == caseId) _preview->setProgress(percent);
+}
+
+// The manager still holds the download while it tells.
+void MapScreen::onCaseDownloadFinished(int caseId, DownloadState state) {
+    runAction(CCSequence::create(CCDelayTime::create(0.05f), CCCallFunc::create([this, caseId](CCNode*) { _refreshCase(caseId); })));
+}
+
+void MapScreen::onCaseUpdateInstalled(int caseId, bool success) { _refreshCase(caseId); }
+
+void MapScreen::onCityDownloadProgress(int cityId, bool isEstimate, float percent) {
+    for (MapPinAirport* pin : _airportPins) {
+        if (pin->getTargetCity() == cityId) pin->setDownloadProgress(percent);
+    }
+}
+
+void MapScreen::onCityDownloadFinished(int cityId, DownloadState state) {
+    runAction(CCSequence::create(CCDelayTime::create(0.05f), CCCallFunc::create([this](CCNode*) {
+                                     for (MapPinAirport* pin : _airportPins) pin->refresh();
+                                 })));
 }
 
 }  // namespace vorlane

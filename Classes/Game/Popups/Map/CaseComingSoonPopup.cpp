@@ -1,0 +1,139 @@
+#include "Popups/Map/CaseComingSoonPopup.h"
+
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Case/stageIds.h"
+#include "Effect/QBDrawNode.h"
+#include "Font/Textfield.h"
+#include "Player/Player.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/platform.h"
+#include "Util/utils.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const std::string kSheet = "data/app/ui/popup/comingsoon/comingsoon_popup.plist";
+const CCSize kPicture(1514, 616);
+constexpr float kPictureY = 100, kMessageY = -330, kButtonY = -589.5f;
+constexpr float kCheckTime = 3;
+
+}  // namespace
+
+CaseComingSoonPopup::CaseComingSoonPopup() : Popup(kBlue, 1514, 1289, true, false, false, false) { setBorderColor({133, 213, 255}); }
+
+CaseComingSoonPopup* CaseComingSoonPopup::create(Case* announced) {
+    auto* popup = new CaseComingSoonPopup;
+    popup->autorelease();
+    popup->_buildPicture();
+    popup->_buildBands();
+    popup->_buildTexts(announced);
+    popup->_buildButton();
+    ContentManager::getInstance()->addDelegate(popup);
+    const City& city = CurrentCity::getInstance()->getCity();
+    const bool allSolved = Player::getInstance()->getStageRecord(city.getHighestAvailableCaseId(), kEndCaseNode);
+    if (allSolved && city.getId() > 1 && platform::isNetworkReachable()) popup->_startCheck();
+    return popup;
+}
+
+CaseComingSoonPopup::~CaseComingSoonPopup() { ContentManager::getInstance()->removeDelegate(this); }
+
+void CaseComingSoonPopup::_buildPicture() {
+    const int city = CurrentCity::getInstance()->getCityId();
+    const std::string own = FileUtils::resolveContentPath(utils::resolveResourcePath("common:ui/casecomingsoon_popup_bg", ".webp"));
+    CCSprite* picture = city > 2 && !own.empty() ? CCSprite::create(own) : nullptr;
+    if (!picture) {
+        utils::loadSpriteSheet(kSheet);
+        picture = CCSprite::createWithSpriteFrameName("popup_comingsoon_illus");
+        utils::unloadSpriteSheet(kSheet);  // the picture keeps its texture
+    }
+    if (!picture) return;
+    utils::scaleToSize(picture, kPicture.width, kPicture.height);
+    picture->setPositionY(kPictureY);
+    getContentNode()->addChild(picture);
+}
+
+// Along the upper and the lower edge of the picture.
+void CaseComingSoonPopup::_buildBands() {
+    const float height = getContentMargin(kBlue).height;
+    QBDrawNode *above = QBDrawNode::create(), *below = QBDrawNode::create();
+    above->drawRect(CCRect(-kPicture.width / 2, kPictureY + kPicture.height / 2, kPicture.width, height), getPanelColor());
+    below->drawRect(CCRect(-kPicture.width / 2, kPictureY - kPicture.height / 2 - height, kPicture.width, height), getPanelLightColor());
+    getContentNode()->addChild(above);
+    getContentNode()->addChild(below);
+}
+
+void CaseComingSoonPopup::_buildTexts(Case* announced) {
+    TextStyle style(0, 64);
+    style.horizontalAlignment = kTextCenter;
+    Textfield* title = Textfield::createWithGradient(TextManager::getText("ComingSoon"), style, TextStroke::defaultShadow,
+                                                     utils::getCityTextStyle(0, hasCityTheme()));
+    title->setScale(utils::getNodeFitScaleCapped(title, {1354, 800}, 1.6f));
+    title->setPositionY(534);
+    addChild(title);
+
+    const Case::Date date = announced->getReleaseDate();
+    std::string day, text = TextManager::getText("ComingSoonWorkingHard");
+    if (date.day && date.month && date.year) {
+        const std::string month = TextManager::getText("VR_Month_" + std::to_string(date.month));
+        day = TextManager::getTextWithArgs("VR_Date", {std::to_string(date.day), month, std::to_string(date.year)});
+        text = TextManager::getTextWithArgs("ComingSoonWithDate", {day});
+    }
+    style.fontSize = 32;
+    _message = Textfield::createWithStyle(text, style, {1434 / 1.8f, 0});
+    if (!day.empty()) _message->setColorForSubstring(day, {255, 204, 51});
+    _message->setScale(1.8f);
+    while (_message->boundingBox().size.height > 160) _message->setScale(_message->getScale() - 0.1f);
+    _message->setPositionY(kMessageY);
+    addChild(_message);
+}
+
+void CaseComingSoonPopup::_buildButton() {
+    const std::string title = TextManager::toUpperCase(TextManager::getText("BtnContinue"));
+    _button = ControlButton::createColoredWithTitle(title, kButtonGreen, {480, 150}, this, &CaseComingSoonPopup::_onContinue);
+    _button->setAnchorPoint({0.5f, 0});
+    _button->setPositionY(kButtonY);
+    addControl(_button, 0);
+}
+
+void CaseComingSoonPopup::_onContinue(CCObject* sender, unsigned event) {
+    _button->setInteractionBlocked(true);
+    close();
+}
+
+// --- looking for the next case; what arrives is installed at the next start
+
+void CaseComingSoonPopup::_startCheck() {
+    TextStyle style(0, 32);
+    _checking = Textfield::createWithStyle(TextManager::getText("VR_ComingSoonChecking"), style);
+    _checking->setScale(1.1f);
+    _spinner = utils::createWaitSpinner();
+    _spinner->setScale(0.6f);
+    _checking->setPosition(-30, -599.5f);
+    _spinner->setPosition(_checking->boundingBox().getMaxX() + 40, -594.5f);
+    addChild(_checking);
+    addChild(_spinner);
+    _button->setPositionY(-549);
+    _message->setPositionY(kMessageY + 12);
+    _checkPending = true;
+    utils::callAfterDelay(this, &CaseComingSoonPopup::_endCheck, kCheckTime);
+    ContentManager::getInstance()->start(false);
+}
+
+void CaseComingSoonPopup::onContentUpdateDownloaded() {
+    if (!_checkPending && _checking) _endCheck();
+}
+
+void CaseComingSoonPopup::_endCheck() {
+    _checkPending = false;
+    _spinner->setVisible(false);
+    _checking->runAction(CCFadeTo::create(0.2f, 0));
+    _message->runAction(CCMoveTo::create(0.2f, {0, kMessageY}));
+    _button->runAction(CCMoveTo::create(0.3f, {0, kButtonY}));
+}
+
+}  // namespace vorlane

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Content/ContentManager.h"
+#include "Popup/Popup.h"
+
+namespace vorlane {
+
+class Case;
+class Textfield;
+
+// Tells when a case will come. Whoever has solved all that there are sees it look for the next one on the server, too.
+class CaseComingSoonPopup : public Popup, public ContentManagerDelegate {
+public:
+    static CaseComingSoonPopup* create(Case* announced);
+    ~CaseComingSoonPopup() override;
+    std::string getName() const override { return "CaseComingSoonPopup"; }
+    void onContentUpdateDownloaded() override;
+
+private:
+    CaseComingSoonPopup();
+    void _buildBands();
+    void _buildPicture();
+    void _buildTexts(Case* announced);
+    void _buildButton();
+    void _startCheck();
+    void _endCheck();
+    void _onContinue(CCObject* sender, unsigned event);
+
+    Textfield *_message = nullptr, *_checking = nullptr;
+    CCNode* _spinner = nullptr;
+    ControlButton* _button = nullptr;
+    bool _checkPending = false;
+};
+
+}  // namespace vorlane

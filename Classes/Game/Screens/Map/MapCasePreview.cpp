@@ -1,0 +1,242 @@
+#include "Screens/Map/MapCasePreview.h"
+
+#include <cmath>
+
+#include "Case/Case.h"
+#include "Content/CaseDownloadManager.h"
+#include "Content/CaseUpdateManager.h"
+#include "Effect/QBDrawNode.h"
+#include "Font/Textfield.h"
+#include "Screens/Map/MapScreen.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/ControlButton.h"
+#include "Widget/ScrollingTextfieldH.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const CCPoint kPicturePlace(-230, 2), kButtonPlace(179, -122);
+constexpr float kPictureSize = 325;
+const CCSize kPanel(888, MapCasePreview::kHeight), kTallPanel(888, 480), kButton(410, 110), kBar(383, 84), kTitle(430, 170);
+
+std::string getUpperText(const std::string& key) { return TextManager::toUpperCase(TextManager::getText(key)); }
+
+}  // namespace
+
+MapCasePreview* MapCasePreview::create(MapScreen* screen) {
+    auto* preview = new MapCasePreview(screen);
+    preview->autorelease();
+    preview->_build();
+    return preview;
+}
+
+// --- building
+
+void MapCasePreview::_build() {
+    setCascadeOpacityEnabled(true);
+    _background = CCScale9Sprite::createWithSpriteFrameName("map_case_details_bg", CCRect(80, 80, 88, 88));
+    addChild(_background);
+    CCScale9Sprite* frame = CCScale9Sprite::createWithSpriteFrameName("map_case_details_pic_bg");
+    frame->setPreferredSize({340, 340});
+    frame->setPosition(kPicturePlace);
+    addChild(frame);
+    _buildTexts();
+    _buildButtons();
+    _buildBar();
+}
+
+Textfield* MapCasePreview::_addText(float size, const ccColor3B& color, const CCPoint& anchor, const CCPoint& position, float width) {
+    TextStyle style(0, size);
+    style.color = color;
+    style.horizontalAlignment = width > 0 ? kTextCenter : kTextLeft;
+    Textfield* text = Textfield::createWithStyle("", style, {width, 0});
+    text->setAnchorPoint(anchor);
+    text->setPosition(position);
+    addChild(text);
+    return text;
+}
+
+void MapCasePreview::_buildTexts() {
+    _number = _addText(32, {196, 220, 241}, {0, 0.5f}, {0, 145});
+    _number->setScale(1.2f);
+    _title = _addText(32, ccWHITE, {0, 1}, {-25, 100});
+    _failure = _addText(32, {255, 177, 45}, {0, 0.5f}, {-25, 30});
+    _failure->setString(getUpperText("VR_CaseDownloadFailed"));
+    _failure->setScale(utils::getNodeFitScaleCapped(_failure, kTitle, 1.8f));
+
+    TextStyle style(0, 32);
+    style.color = {166, 240, 255};
+    Textfield* hint = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadHint"), style);
+    hint->setScale(1.2f);
+    _hint = ScrollingTextfieldH::create(hint, 788, 25);
+    _hint->setPosition(-4, -210);
+    addChild(_hint);
+}
+
+ControlButton* MapCasePreview::_addButton(const std::string& textKey, int color, CCControlSelector selector) {
+    ControlButton* button = ControlButton::createColoredWithTitle(getUpperText(textKey), color, kButton, this, selector);
+    button->setPosition(kButtonPlace);
+    addChild(button);
+    return button;
+}
+
+void MapCasePreview::_buildButtons() {
+    _playButton = _addButton("BtnPlayStage", kButtonGreen, &MapCasePreview::_onPlay);
+    _downloadButton = _addButton("VR_CaseDownloadButton", kButtonBlue, &MapCasePreview::_onDownload);
+    _retryButton = _addButton("VR_CaseDownloadRetryButton", kButtonOrange, &MapCasePreview::_onDownload);
+}
+
+// The bar lies still; what moves is the window through which it is seen.
+void MapCasePreview::_buildBar() {
+    CCScale9Sprite* background = CCScale9Sprite::createWithSpriteFrameName("map_case_details_dl_bg", CCRect(24, 24, 4, 4));
+    background->setPreferredSize({400, 100});
+    background->setPosition(kButtonPlace);
+    addChild(_barBackground = background);
+
+    QBDrawNode* stencil = QBDrawNode::create();
+    stencil->drawRect(CCRect(-kBar.width / 2, -kBar.height / 2, kBar.width, kBar.height), ccColor4F{1, 1, 1, 1});
+    _barClip = CCClippingNode::create(_barStencil = stencil);
+    _barClip->setPosition(kButtonPlace);
+    addChild(_barClip);
+    CCScale9Sprite* bar = CCScale9Sprite::createWithSpriteFrameName("map_case_details_dl_bar", CCRect(24, 48, 4, 4));
+    bar->setPreferredSize(kBar);
+    _barClip->addChild(bar);
+
+    _barText = _addText(64, ccWHITE, {0.5f, 0.5f}, kButtonPlace - CCPoint(0, 6));
+}
+
+// --- what it shows
+
+bool MapCasePreview::_isDownloading() const {
+    return _state == MapPinCase::NotDownloaded && CaseDownloadManager::getInstance()->isDownloading(_caseId);
+}
+
+bool MapCasePreview::_hasFailed() const {
+    return _state == MapPinCase::NotDownloaded && !_isDownloading() && CaseDownloadManager::getInstance()->hasDownloadFailed(_caseId);
+}
+
+void MapCasePreview::setCase(MapPinCase* pin) {
+    _caseId = pin->getCaseId();
+    _case = pin->getCase();
+    _state = pin->getState();
+    _layOut();
+    _showPicture();
+    _showIcon();
+    _showTexts();
+    _showButton();
+    _showBar();
+}
+
+// A case that waits for its download has a hint at the foot.
+void MapCasePreview::_layOut() {
+    const bool withHint = _state == MapPinCase::NotDownloaded && !_isDownloading() && !_hasFailed();
+    _background->setPreferredSize(withHint ? kTallPanel : kPanel);
+    _background->setPositionY(withHint ? -25.0f : 0);
+    _hint->setVisible(withHint);
+}
+
+void MapCasePreview::_showPicture() {
+    if (_picture) _picture->removeFromParent();
+    const std::string own = utils::resolveResourcePath("common:case_preview_" + std::to_string(_caseId), ".webp");
+    const std::string path = FileUtils::resolveContentPath(own);
+    _picture = CCSprite::create(path.empty() ? "data/app/ui/map/map_case_preview_default.webp" : path);
+    if (!_picture) return;
+    utils::scaleToSize(_picture, kPictureSize, kPictureSize);
+    _picture->setPosition(kPicturePlace);
+    addChild(_picture);
+}
+
+void MapCasePreview::_showIcon() {
+    const bool waits = _state == MapPinCase::UpdatePending || _state == MapPinCase::NotDownloaded;
+    const char* play = _case && _case->isReplayed() ? "map_case_icon_collection" : _case && _case->isElite() ? "map_case_icon_elite" : "map_case_icon_folder";
+    if (_icon) _icon->removeFromParent();
+    _icon = CCSprite::createWithSpriteFrameName(_hasFailed() ? "map_case_icon_failed" : waits ? "map_case_icon_download" : play);
+    _icon->setPosition(10, 145);
+    addChild(_icon);
+    _number->setPositionX(10 + _icon->getContentSize().width / 2 + 8);
+}
+
+void MapCasePreview::_showTexts() {
+    _number->setString(TextManager::getTextWithArgs("CaseNumber", {std::to_string(_case ? _case->getCaseNumber() : 0)}));
+    _failure->setVisible(_hasFailed());
+    _title->setVisible(!_hasFailed());
+    _title->setString(TextManager::toUpperCase(_case ? _case->getName() : ""));
+    float scale = 1.6f;
+    do {
+        _title->setDimensions({kTitle.width / scale, 0});  // wraps at the same width, however small it becomes
+        _title->setScale(scale);
+        scale -= 0.05f;
+    } while (scale > 0.5f && (_title->boundingBox().size.height > kTitle.height || _title->boundingBox().size.width > kTitle.width + 1));
+}
+
+void MapCasePreview::_showButton() {
+    const bool updating = _state == MapPinCase::UpdatePending, missing = _state == MapPinCase::NotDownloaded;
+    _playButton->setVisible(!updating && !missing);
+    _retryButton->setVisible(_hasFailed());
+    _downloadButton->setVisible(missing && !_hasFailed() && !_isDownloading());
+    setButtonsBlocked(false);
+}
+
+// --- progress
+
+void MapCasePreview::_showBar() {
+    const bool updating = _state == MapPinCase::UpdatePending, shown = updating || _isDownloading();
+    for (CCNode* part : {_barBackground, _barClip, static_cast<CCNode*>(_barText)}) part->setVisible(shown);
+    if (!shown) return;
+    const FileDownload* download = CaseDownloadManager::getInstance()->getDownload(_caseId);
+    setProgress(download ? download->getProgress() : 100);
+    _barStencil->setPositionX(_barTarget);
+    _showBarText();
+}
+
+void MapCasePreview::setProgress(float percent) { _barTarget = std::trunc(std::min(100.0f, std::max(0.0f, percent)) * kBar.width / 100 - kBar.width); }
+
+void MapCasePreview::update(float dt) {
+    if (!_barClip->isVisible() || _barStencil->getPositionX() == _barTarget) return;
+    float x = _barStencil->getPositionX();
+    utils::smoothTowardF(x, _barTarget, 1 / 8.0f, 0.05f);
+    _barStencil->setPositionX(x);
+    _showBarText();
+}
+
+void MapCasePreview::_showBarText() {
+    const int percent = static_cast<int>(utils::mapRange(_barStencil->getPositionX(), -kBar.width, 0, 0, 100, true));
+    const char* state = _state == MapPinCase::UpdatePending ? "VR_CaseDownloadUpdating" : "VR_CaseDownloadInstalling";
+    _barText->setString(percent < 100 ? std::to_string(percent) + "%" : TextManager::getText(state) + "...");
+    _barText->setScale(1);
+    _barText->setScale(utils::getNodeFitScaleCapped(_barText, {320, 80}, 0.9f));
+}
+
+// --- touches
+
+bool MapCasePreview::containsTouch(CCTouch* touch) const {
+    const CCSize size = _background->getContentSize();
+    return CCRect(-60, -60, size.width + 120, size.height + 120).containsPoint(_background->convertTouchToNodeSpace(touch));
+}
+
+void MapCasePreview::setButtonsBlocked(bool blocked) {
+    for (ControlButton* button : {_playButton, _downloadButton, _retryButton}) button->setInteractionBlocked(blocked);
+}
+
+void MapCasePreview::_onPlay(CCObject* sender, unsigned event) {
+    if (!_case) return;
+    CaseUpdateManager::getInstance()->downloadUpdate(_caseId);
+    _screen->openCase(_case);
+}
+
+void MapCasePreview::_onDownload(CCObject* sender, unsigned event) {
+    if (_case) _screen->startCaseDownload(_case);
+}
+
+// The clipping node stops what cascades.
+void MapCasePreview::setOpacity(GLubyte opacity) {
+    CCNodeRGBA::setOpacity(opacity);
+    utils::setOpacityRecursive(_barClip, opacity);
+    _hint->setOpacity(opacity);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <vector>
+
+#include "Screens/Map/MapPinCase.h"
+#include "cocos2d/nodes/CCNodeRGBA.h"
+
+namespace vorlane {
+
+class ControlButton;
+class MapScreen;
+class ScrollingTextfieldH;
+
+// The panel beside a pin that was tapped: what the case is about, and the button that opens or downloads it. The map keeps one and fills
+// it for each pin. Its position is the middle of the panel.
+class MapCasePreview : public CCNodeRGBA {
+public:
+    static constexpr float kHeight = 430;
+    static MapCasePreview* create(MapScreen* screen);
+
+    void setCase(MapPinCase* pin);
+    int getCaseId() const { return _caseId; }
+    void setProgress(float percent);  // of the download, in which the bar glides to it
+    void setButtonsBlocked(bool blocked);
+    bool containsTouch(CCTouch* touch) const;
+
+    void update(float dt) override;
+    void setOpacity(GLubyte opacity) override;
+
+private:
+    explicit MapCasePreview(MapScreen* screen) : _screen(screen) {}
+    void _build();
+    void _buildTexts();
+    void _buildButtons();
+    void _buildBar();
+    Textfield* _addText(float size, const ccColor3B& color, const CCPoint& anchor, const CCPoint& position, float width = 0);
+    ControlButton* _addButton(const std::string& textKey, int color, CCControlSelector selector);
+
+    bool _isDownloading() const;
+    bool _hasFailed() const;
+    void _layOut();
+    void _showPicture();
+    void _showIcon();
+    void _showTexts();
+    void _showButton();
+    void _showBar();
+    void _showBarText();
+
+    void _onPlay(CCObject* sender, unsigned event);
+    void _onDownload(CCObject* sender, unsigned event);
+
+    MapScreen* const _screen;
+    int _caseId = -1;
+    Case* _case = nullptr;
+    MapPinCase::State _state = MapPinCase::Ready;
+    float _barTarget = 0;
+
+    // children
+    CCScale9Sprite* _background = nullptr;
+    CCSprite *_picture = nullptr, *_icon = nullptr;
+    Textfield *_number = nullptr, *_title = nullptr, *_failure = nullptr;
+    ScrollingTextfieldH* _hint = nullptr;
+    ControlButton *_playButton = nullptr, *_downloadButton = nullptr, *_retryButton = nullptr;
+    CCNode *_barBackground = nullptr, *_barClip = nullptr, *_barStencil = nullptr;
+    Textfield* _barText = nullptr;
+};
+
+}  // namespace vorlane

@@ -1,0 +1,95 @@
+#include "Screens/Map/MapPin.h"
+
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+enum { kFadeIn = 171, kFadeOut = 186 };  // tags
+
+void runTagged(CCNode* node, CCAction* action, int tag) {
+    action->setTag(tag);
+    node->runAction(action);
+}
+
+}  // namespace
+
+// --- touches
+
+bool MapPin::touchBegan(CCTouch* touch) {
+    if (!_touchEnabled || _touchBlocked || !_pinSprite || !isVisible()) return false;
+    if (!CCRect(CCPointZero, _pinSprite->getContentSize()).containsPoint(_pinSprite->convertTouchToNodeSpace(touch))) return false;
+    setPressed(true);
+    return true;
+}
+
+void MapPin::touchEnded() {
+    setPressed(false);
+    onTapped();
+}
+
+void MapPin::setPressed(bool pressed) { _pinSprite->setScale(pressed ? 0.76f : kPinScale); }
+
+// --- pieces
+
+void MapPin::setPinSprite(const std::string& frame, const CCPoint& offset) {
+    replacePiece(_pinSprite, frame, kPinScale, _point + offset);
+    if (!_pinSprite) return;
+    _pinSprite->setAnchorPoint({0.5f, 0});
+    _pinSprite->setVisible(isVisible());
+}
+
+void MapPin::replacePiece(CCSprite*& piece, const std::string& frame, float scale, const CCPoint& position) {
+    if (piece) piece->removeFromParent();
+    piece = frame.empty() ? nullptr : CCSprite::createWithSpriteFrameName(frame);
+    if (!piece) return;
+    piece->setScale(scale);
+    piece->setPosition(position);
+    _layers.pins->addChild(piece);
+}
+
+void MapPin::setVisible(bool visible) {
+    CCNode::setVisible(visible);
+    if (_pinSprite) _pinSprite->setVisible(visible);
+}
+
+void MapPin::fadeForZoom(CCNode* node, float zoom, float duration) const {
+    auto* faded = dynamic_cast<CCNodeRGBA*>(node);
+    if (!faded || !isVisible()) return;
+    const bool shown = zoom >= kDetailZoom;
+    if (duration <= 0) {
+        faded->stopActionByTag(kFadeIn);
+        faded->stopActionByTag(kFadeOut);
+        faded->setOpacity(shown ? 255 : 0);
+        faded->setVisible(shown);
+        return;
+    }
+    if (faded->getActionByTag(shown ? kFadeIn : kFadeOut) || faded->getOpacity() == (shown ? 255 : 0)) return;
+    faded->stopActionByTag(shown ? kFadeOut : kFadeIn);
+    if (shown) {
+        faded->setVisible(true);
+        runTagged(faded, CCFadeTo::create(duration, 255), kFadeIn);
+    } else {
+        runTagged(faded, CCSequence::create(CCFadeTo::create(duration, 0), CCHide::create()), kFadeOut);
+    }
+}
+
+// --- coming and going
+
+void MapPin::appear() {
+    if (!_pinSprite) return;
+    _pinSprite->stopAllActions();
+    _pinSprite->setScale(0);
+    _pinSprite->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.15f, 0.8f, 1.1f)),
+                                             CCEaseSineIn::create(CCScaleTo::create(0.15f, kPinScale)), CCCallFunc::create(this, &MapPin::_onAppeared)));
+}
+
+void MapPin::disappear() {
+    if (!_pinSprite) return;
+    _pinSprite->stopAllActions();
+    _pinSprite->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.15f, 0.8f, 1.1f)),
+                                             CCEaseSineIn::create(CCScaleTo::create(0.15f, 0.25f, 0))));
+}
+
+}  // namespace vorlane

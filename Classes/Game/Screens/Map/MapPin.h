@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+
+#include "cocos2d/nodes/CCNode.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+class MapScreen;
+
+// The nodes of the map that take the pieces of all pins, so that those of one kind are drawn together. From below.
+struct MapPinLayers {
+    CCNode *progress, *pins, *starTexts, *numbers, *overlay;
+};
+
+// The base of everything on the map that can be tapped. The pin itself is an empty node: its pieces lie in the layers of the map.
+class MapPin : public CCNode {
+public:
+    virtual bool touchBegan(CCTouch* touch);  // true: the pin takes it
+    void touchCancelled() { setPressed(false); }
+    void touchEnded();  // a tap
+
+    void setTouchBlocked(bool blocked) { _touchBlocked = blocked; }
+    virtual void onZoomChanged(float zoom, float duration) {}
+    virtual void appear();
+    virtual void disappear();
+    virtual CCPoint getIndicatorOffset() const { return {2, 62}; }  // where the arrow points to
+    const CCPoint& getPoint() const { return _point; }
+    void setVisible(bool visible) override;
+
+protected:
+    static constexpr float kPinScale = 0.8f;
+    static constexpr float kDetailZoom = 1.75f;  // from here on the small pieces are shown
+
+    MapPin(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point) : _screen(screen), _layers(layers), _point(point) {}
+
+    virtual void setPressed(bool pressed);
+    virtual void onTapped() {}
+    virtual void onAppeared() {}
+
+    void setPinSprite(const std::string& frame, const CCPoint& offset);
+    // A piece of the map's sheet in the layer of the pins, in place of the one before. "" only removes that.
+    void replacePiece(CCSprite*& piece, const std::string& frame, float scale = 1, const CCPoint& position = {});
+    void fadeForZoom(CCNode* node, float zoom, float duration) const;
+
+    MapScreen* getScreen() const { return _screen; }
+    const MapPinLayers& getLayers() const { return _layers; }
+    CCSprite* getPinSprite() const { return _pinSprite; }
+    void setTouchEnabled(bool enabled) { _touchEnabled = enabled; }
+
+private:
+    void _onAppeared() { onAppeared(); }
+
+    MapScreen* const _screen;
+    const MapPinLayers _layers;
+    const CCPoint _point;
+    CCSprite* _pinSprite = nullptr;
+    bool _touchEnabled = false, _touchBlocked = false;
+};
+
+}  // namespace vorlane

@@ -1,0 +1,296 @@
+#include "Screens/Map/MapPinCase.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Content/CaseDownloadManager.h"
+#include "Content/CaseUpdateManager.h"
+#include "Effect/QBDrawNode.h"
+#include "Font/Textfield.h"
+#include "Player/Player.h"
+#include "Popups/Map/CaseComingSoonPopup.h"
+#include "Screens/Map/MapScreen.h"
+#include "Screens/Map/MapTeammateThumb.h"
+#include "Util/utils.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kThumbZoom = 1.98f;  // from here on the teammates can be spread
+constexpr int kThumbs = 4;
+const CCPoint kThumbOffset(36, 90), kIconOffset(26 * 0.8f, 118 * 0.8f);
+const char* const kMedals[] = {"medal_bronze", "medal_silver", "medal_gold", "ring_bronze", "ring_silver", "ring_gold"};
+
+// What the pin looks like by state; plays after the first one have a look of their own where "plays" is set.
+constexpr struct {
+    const char *frame, *icon;
+    bool plays;
+} kLooks[] = {
+    {"map_pin_case", "", true},
+    {"map_pin_case_locked", "map_pin_case_locker", false},
+    {"map_pin_case_dl", "", true},
+    {"map_pin_case_dl", "map_case_icon_not_avalaible", false},
+    {"map_pin_case", "", true},
+};
+
+}  // namespace
+
+MapPinCase::MapPinCase(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point, int caseId)
+    : MapPin(screen, layers, point), _caseId(caseId), _case(CurrentCity::getInstance()->getCase(caseId)) {}
+
+MapPinCase* MapPinCase::create(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point, int caseId, bool locked) {
+    auto* pin = new MapPinCase(screen, layers, point, caseId);
+    pin->autorelease();
+    pin->refresh(locked);
+    return pin;
+}
+
+// --- state
+
+MapPinCase::State MapPinCase::_findState(bool locked) const {
+    if (locked || !_case || !_case->isStarted()) return Locked;
+    if (_case->getStatus() != Case::Available) return NotAvailable;
+    if (!CaseDownloadManager::getInstance()->isCaseInstalled(_caseId)) return NotDownloaded;
+    return CaseUpdateManager::getInstance()->isWaitingForInstall(_caseId) ? UpdatePending : Ready;
+}
+
+void MapPinCase::refresh(bool locked) {
+    _setState(_findState(locked));
+    const CaseDownloadManager* downloads = CaseDownloadManager::getInstance();
+    if (downloads->isDownloading(_caseId)) showDownloading(true);
+    else if (downloads->hasDownloadFailed(_caseId)) showDownloadFailed();
+    else _setDownloadIcon("");
+}
+
+void MapPinCase::_setState(State state) {
+    if (_isBuilt && state == _state) return;
+    _state = state;
+    _isBuilt = true;
+    _buildPin();
+    _buildNumber();
+    _buildStars();
+    _buildMedals();
+    setTouchEnabled(_state != Locked);
+    if (_zoom > 0) onZoomChanged(_zoom, 0);
+}
+
+// --- pieces
+
+void MapPinCase::_buildPin() {
+    const auto& look = kLooks[_state];
+    const char* play = !look.plays || !_case ? "" : _case->isReplayed() ? "_collection" : _case->isElite() ? "_elite" : "";
+    setPinSprite(std::string(look.frame) + play, {2, -8});
+    if (getPinSprite()) replacePiece(_lock, look.icon, kPinScale, getPinSprite()->getPosition() + kIconOffset);
+}
+
+void MapPinCase::_buildNumber() {
+    if (_number) _number->removeFromParent();
+    _number = nullptr;
+    if (!_case || !getPinSprite()) return;
+    TextStyle style(0, 32);
+    const bool elite = _state == Ready && _case->isElite();
+    if (elite) style.color = {58, 0, 0};
+    const TextStroke stroke = elite ? TextStroke::none : TextStroke(1, ccBLACK, {0, -1});
+    _number = Textfield::create(std::to_string(_case->getCaseNumber()), style, stroke);
+    _number->setScale(kPinScale * 1.15f);
+    _number->setAnchorPoint({0.5f, 0});
+    _number->setPosition(getPinSprite()->getPosition() + CCPoint(0, (getPinSprite()->getContentSize().height - 66) * kPinScale));
+    _number->setVisible(isVisible());
+    getLayers().numbers->addChild(_number);
+}
+
+Textfield* MapPinCase::_addStarText(const std::string& text, float size, const ccColor3B& color) {
+    TextStyle style(0, size);
+    style.color = color;
+    Textfield* label = Textfield::create(text, style, TextStroke::none);
+    label->setScale(utils::getNodeFitScaleCapped(label, {31, 9999}, 1) * 0.85f);
+    getLayers().starTexts->addChild(label);
+    return label;
+}
+
+void MapPinCase::_buildStars() {
+    for (Textfield** label : {&_starCount, &_starTotal}) {
+        if (*label) (*label)->removeFromParent();
+        *label = nullptr;
+    }
+    const bool hasElitePrize = Player::getInstance()->getCaseMedal(_caseId) > 3;
+    const CCPoint place = getPoint() + CCPoint(-80, hasElitePrize ? 15 : 35) * 0.85f;
+    replacePiece(_starsBox, _hasResults() ? "map_pin_case_stars_bg" : "", 0.85f, place);
+    if (!_starsBox) return;
+
+    // Every further play of a case adds its stars to the total.
+    const int plays = _case->isReplayed() ? 3 : _case->isElite() ? 2 : 1, total = _case->getTotalStars();
+    const int count = Player::getInstance()->getCaseStarsEarned(_caseId) + total * (plays - 1);
+    CCSprite* star = CCSprite::createWithSpriteFrameName("map_pin_case_star_ico");
+    star->setPosition(count < 10 ? 24.0f : 20.0f, 24);
+    star->setScale(count < 10 ? 0.5f : 0.4f);
+    _starsBox->setCascadeOpacityEnabled(true);
+    _starsBox->addChild(star);
+
+    _starTotal = _addStarText("/" + std::to_string(total * plays), 19, {113, 63, 23});
+    _starTotal->setAnchorPoint({1, 0.5f});
+    _starTotal->setPosition(place + CCPoint(50, -4) * 0.85f * kPinScale);
+    _starCount = _addStarText(std::to_string(count), 27, {79, 36, 7});
+    _starCount->setAnchorPoint({1, 0.5f});
+    _starCount->setPosition(_starTotal->boundingBox().getMinX(), place.y + (count > 99 ? 1 : -2) * 0.85f * kPinScale);
+}
+
+void MapPinCase::_buildMedals() {
+    const int best = Player::getInstance()->getCaseMedal(_caseId);
+    for (int i = 0; i < 6; ++i) {
+        const bool won = _hasResults() && _case && (i < 3 ? _case->hasMedal(i + 1) : best >= i + 1);
+        const CCPoint offset(i < 3 ? -50 - 30 * i : -52 - 30 * (i - 3), i < 3 ? 75 : 118);
+        replacePiece(_medals[i], won ? std::string("map_pin_case_") + kMedals[i] : "", 0.425f, getPoint() + offset * 0.85f);
+    }
+}
+
+// What fades out when the player looks at the whole map.
+std::vector<CCNode*> MapPinCase::_getDetails() const {
+    std::vector<CCNode*> details = {_starsBox, _starCount, _starTotal};
+    details.insert(details.end(), std::begin(_medals), std::end(_medals));
+    details.erase(std::remove(details.begin(), details.end(), nullptr), details.end());
+    return details;
+}
+
+void MapPinCase::setVisible(bool visible) {
+    MapPin::setVisible(visible);
+    for (CCNode* detail : _getDetails()) detail->setVisible(visible && _zoom >= kDetailZoom);
+    for (CCNode* piece : {static_cast<CCNode*>(_lock), static_cast<CCNode*>(_downloadIcon), static_cast<CCNode*>(_number)}) {
+        if (piece) piece->setVisible(visible);
+    }
+    if (!_thumbs.empty()) _thumbs[0]->setVisible(visible);
+}
+
+void MapPinCase::onZoomChanged(float zoom, float duration) {
+    _zoom = zoom;
+    for (CCNode* detail : _getDetails()) fadeForZoom(detail, zoom, duration);
+    for (MapTeammateThumb* thumb : _thumbs) thumb->setScale(std::clamp(1.2f - (zoom - 1) * 0.6f, 0.6f, 1.2f));
+    if (zoom < kThumbZoom) collapseThumbs();
+}
+
+// --- downloads
+
+void MapPinCase::_setDownloadIcon(const std::string& frame) {
+    if (!getPinSprite()) return;
+    replacePiece(_downloadIcon, frame, 0.5f, getPinSprite()->getPosition() + kIconOffset);
+    _downloadFailed = false;
+    if (!frame.empty()) return;
+    _shownProgress = _targetProgress = -1;
+    if (_progressRing) _progressRing->removeFromParent();
+    _progressRing = nullptr;
+}
+
+void MapPinCase::showDownloading(bool withProgress) {
+    _setDownloadIcon("map_case_icon_download");
+    _shownProgress = _targetProgress = 0;
+    const FileDownload* download = CaseDownloadManager::getInstance()->getDownload(_caseId);
+    if (!withProgress || !download) return;
+    _shownProgress = _targetProgress = download->getProgress();
+    _drawProgress(false);
+}
+
+void MapPinCase::showDownloadFailed() {
+    _setDownloadIcon("map_case_icon_failed");
+    _downloadFailed = true;
+    _shownProgress = _targetProgress;
+    _drawProgress(true);
+}
+
+void MapPinCase::update(float dt) {
+    if (_downloadFailed || _shownProgress < 0 || _shownProgress == _targetProgress) return;
+    utils::smoothTowardF(_shownProgress, _targetProgress, 1 / 8.0f, 0.05f);
+    _drawProgress(false);
+}
+
+void MapPinCase::_drawProgress(bool failed) {
+    if (!_progressRing) {
+        _progressRing = QBDrawNode::create();
+        _progressRing->setPosition(getPoint() + CCPoint(1, 58));
+        getLayers().progress->addChild(_progressRing);
+    }
+    const float angle = std::floor(utils::mapRange(_shownProgress, 0, 100, 0, 360, true));
+    _progressRing->drawSectorAt(CCPointZero, 32, 21, failed ? ccColor4F{1, 0, 0, 1} : ccColor4F{0, 0, 1, 1}, 0, angle);
+}
+
+// --- teammates
+
+void MapPinCase::buildTeammateThumbs() {
+    std::vector<Teammate*> shown = _teammates;
+    while (shown.size() > kThumbs) shown.erase(shown.begin() + utils::randomInt(0, static_cast<int>(shown.size()) - 1));
+    for (Teammate* teammate : shown) {
+        MapTeammateThumb* thumb = MapTeammateThumb::create(teammate);
+        thumb->setPosition(getPoint() + kThumbOffset);
+        thumb->setVisible(isVisible() && _thumbs.empty());
+        getLayers().overlay->addChild(thumb, static_cast<int>(shown.size() - _thumbs.size()));
+        _thumbs.push_back(thumb);
+    }
+}
+
+bool MapPinCase::_isThumbTouched(CCTouch* touch) const {
+    if (_thumbs.size() < 2 || !_thumbs[0]->isVisible() || _zoom < kThumbZoom) return false;
+    CCPoint point = _thumbs[0]->convertTouchToNodeSpace(touch);
+    point.y = -point.y;
+    const float side = _thumbsExpanded ? 195 : 85;
+    return CCRect(-10, -10, side, side).containsPoint(point);
+}
+
+void MapPinCase::_expandThumbs() {
+    getScreen()->collapseThumbs();
+    for (int i = 1; i < static_cast<int>(_thumbs.size()); ++i) {
+        const CCPoint place = getPoint() + kThumbOffset + CCPoint(i % 2 ? 45 : 0, -45 * (i / 2));
+        _thumbs[i]->stopAllActions();
+        _thumbs[i]->setVisible(true);
+        _thumbs[i]->runAction(CCEaseBackOut::create(CCMoveTo::create(0.35f, place)));
+    }
+    _thumbsExpanded = true;
+}
+
+void MapPinCase::collapseThumbs() {
+    if (!_thumbsExpanded) return;
+    for (size_t i = 1; i < _thumbs.size(); ++i) {
+        _thumbs[i]->stopAllActions();
+        _thumbs[i]->runAction(CCSequence::create(CCMoveTo::create(0.15f, _thumbs[0]->getPosition()), CCHide::create()));
+    }
+    _thumbsExpanded = false;
+}
+
+// --- touches
+
+bool MapPinCase::touchBegan(CCTouch* touch) {
+    if (_isThumbTouched(touch)) _thumbsExpanded ? collapseThumbs() : _expandThumbs();
+    return MapPin::touchBegan(touch);
+}
+
+void MapPinCase::setPressed(bool pressed) {
+    MapPin::setPressed(pressed);
+    if (_number) _number->setScale(kPinScale * (pressed ? 1.0925f : 1.15f));
+}
+
+void MapPinCase::onTapped() {
+    if (!_case) return;
+    if (_case->getStatus() != Case::Available) CaseComingSoonPopup::create(_case)->open(true);
+    else getScreen()->showCasePreview(this);
+}
+
+// --- coming and going: the number and the lock would not fit onto a pin that is squeezed
+
+void MapPinCase::_setFaceVisible(bool visible) {
+    if (_number) _number->setVisible(visible);
+    if (_lock) _lock->setVisible(visible);
+}
+
+void MapPinCase::appear() {
+    _setFaceVisible(false);
+    MapPin::appear();
+}
+
+void MapPinCase::disappear() {
+    _setFaceVisible(false);
+    MapPin::disappear();
+}
+
+}  // namespace vorlane

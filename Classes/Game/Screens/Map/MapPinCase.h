@@ -1,0 +1,87 @@
+#pragma once
+
+#include <vector>
+
+#include "Screens/Map/MapPin.h"
+
+namespace vorlane {
+
+class Case;
+class MapTeammateThumb;
+class QBDrawNode;
+class Teammate;
+class Textfield;
+
+// The pin of a case: its number, whether it can be played, the stars and medals won, a download that runs, and the teammates who have
+// come as far. A tap opens the preview of the case.
+class MapPinCase : public MapPin {
+public:
+    enum State { Ready, Locked, NotDownloaded, NotAvailable, UpdatePending };
+
+    // Locked: shown so although the case has begun, because its opening is still to be played.
+    static MapPinCase* create(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point, int caseId, bool locked);
+
+    int getCaseId() const { return _caseId; }
+    Case* getCase() const { return _case; }  // null when the city doesn't have it
+    State getState() const { return _state; }
+
+    void refresh(bool locked);
+    void showDownloading(bool withProgress);
+    void showDownloadFailed();
+    void setDownloadProgress(float percent) { _targetProgress = percent; }
+
+    void addTeammate(Teammate* teammate) { _teammates.push_back(teammate); }
+    void buildTeammateThumbs();
+    void collapseThumbs();
+
+    bool touchBegan(CCTouch* touch) override;
+    void update(float dt) override;
+    void setVisible(bool visible) override;
+    void onZoomChanged(float zoom, float duration) override;
+    void appear() override;
+    void disappear() override;
+
+protected:
+    void setPressed(bool pressed) override;
+    void onTapped() override;
+    void onAppeared() override { _setFaceVisible(true); }
+
+private:
+    MapPinCase(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point, int caseId);
+
+    State _findState(bool locked) const;
+    void _setState(State state);
+    bool _hasResults() const { return _state != Locked && _state != NotAvailable; }
+    void _buildPin();
+    void _buildNumber();
+    void _buildStars();
+    void _buildMedals();
+    Textfield* _addStarText(const std::string& text, float size, const ccColor3B& color);
+    void _setDownloadIcon(const std::string& frame);
+    void _drawProgress(bool failed);
+    void _setFaceVisible(bool visible);
+    std::vector<CCNode*> _getDetails() const;
+    bool _isThumbTouched(CCTouch* touch) const;
+    void _expandThumbs();
+
+    const int _caseId;
+    Case* const _case;
+    State _state = Locked;
+    bool _isBuilt = false;
+    float _zoom = 0;
+
+    // pieces; null where there is none
+    CCSprite *_lock = nullptr, *_downloadIcon = nullptr, *_starsBox = nullptr;
+    CCSprite* _medals[6] = {};  // bronze, silver, gold; then the same as rings
+    Textfield *_number = nullptr, *_starCount = nullptr, *_starTotal = nullptr;
+    QBDrawNode* _progressRing = nullptr;
+
+    float _shownProgress = -1, _targetProgress = -1;  // percent; -1 without a download
+    bool _downloadFailed = false;
+
+    std::vector<Teammate*> _teammates;
+    std::vector<MapTeammateThumb*> _thumbs;  // the first one lies on top
+    bool _thumbsExpanded = false;
+};
+
+}  // namespace vorlane

@@ -1,0 +1,41 @@
+#include "Screens/Map/MapPinKing.h"
+
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Player/Player.h"
+#include "Popups/Map/CaseComingSoonPopup.h"
+#include "Screens/Map/MapScreen.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kCaseOfThePartner = 51;  // once it is solved, the partner waits in city 1
+const char* const kFaces[] = {"king", "king", "helena", "sigrid", "walter", "marian", "nora", "tobias", "lambert"};  // by city
+
+std::string getFrame() {
+    const int city = CurrentCity::getInstance()->getCityId();
+    if (city == 1 && Player::getInstance()->getCaseMedal(kCaseOfThePartner, true) > 0) return "map_pin_harper";
+    return std::string("map_pin_") + kFaces[city > 8 ? 0 : city];
+}
+
+}  // namespace
+
+MapPinKing::MapPinKing(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point, int caseId)
+    : MapPin(screen, layers, point), _caseId(caseId), _case(CurrentCity::getInstance()->getCase(caseId)) {}
+
+MapPinKing* MapPinKing::create(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point, int caseId) {
+    auto* pin = new MapPinKing(screen, layers, point, caseId);
+    pin->autorelease();
+    pin->setPinSprite(getFrame(), {2, -16});
+    pin->setTouchEnabled(true);
+    return pin;
+}
+
+void MapPinKing::onTapped() {
+    if (!_case) return;
+    if (_case->getStatus() != Case::Available) CaseComingSoonPopup::create(_case)->open(true);
+    else getScreen()->goToNextCase();
+}
+
+}  // namespace vorlane

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "cocos2d/base/CCDictionary.h"
+#include "cocos2d/base/CCGeometry.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+// Where things stand on the map of a city: the points of its "city_map.json", moved from the drawing onto the map. What the file doesn't
+// name has no place.
+class MapPoints {
+public:
+    static constexpr float kMargin = 80;  // around the picture of the map
+
+    void load(int cityId, float mapHeight);
+
+    std::optional<CCPoint> getCase(int caseNumber) const { return _find("case_pin_coord_list", std::to_string(caseNumber)); }
+    std::optional<CCPoint> getStartAirport() const { return _find("case_pin_coord_list", "AirportStart"); }
+    std::optional<CCPoint> getEndAirport() const { return _find("case_pin_coord_list", "AirportEnd"); }
+    std::optional<CCPoint> getDistrictName(int districtId) const { return _find("district_name_coord_list", std::to_string(districtId)); }
+
+private:
+    std::optional<CCPoint> _find(const std::string& list, const std::string& key) const;
+
+    RefPtr<CCDictionary> _lists;
+    float _mapHeight = 0;
+};
+
+}  // namespace vorlane

@@ -1,0 +1,149 @@
+// What the map shows first, and how it presents a case that has just become playable.
+
+#include <algorithm>
+
+#include "App/VorlaneGame.h"
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Player/Player.h"
+#include "Popups/Downloads/DownloadCityPopup.h"
+#include "Screens/Map/MapDistrictNameSign.h"
+#include "Screens/Map/MapPathFilm.h"
+#include "Screens/Map/MapPinCase.h"
+#include "Screens/Map/MapPinKing.h"
+#include "Screens/Map/MapScreen.h"
+#include "Sound/SoundManager.h"
+#include "TopBar/UITopBar.h"
+#include "Util/utils.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const CCPoint kAbovePins(0, 42);  // what stands on two points reaches above them
+constexpr float kHop = 30;
+
+}  // namespace
+
+// --- where the player looks
+
+// The case that was last opened, else the present one; when that has ended, the one after it.
+void MapScreen::_focus() {
+    const Player* player = Player::getInstance();
+    const City& city = CurrentCity::getInstance()->getCity();
+    const bool justOpened = player->selectedCase > 0 && _isInCity(player->selectedCase);
+    int target = justOpened ? player->selectedCase : player->getCurrentCase();
+    if (!_isInCity(target)) target = city.getHighestCaseId();
+    else if (!justOpened && player->getEndCaseTime() > 0) target = std::min(target + 1, city.getHighestCaseId());
+
+    MapPinCase* pin = _findPin(_caseToReveal > 0 ? CurrentCity::getPreviousCaseId(_caseToReveal) : target);
+    if (!pin) return;
+    const MapPinCase* revealed = _findPin(_caseToReveal);
+    if (revealed) _focusBetween(pin->getPoint(), revealed->getPoint(), false);
+    else _panZoom->focusOn(pin->getPoint(), _maxScale, false);
+    _highlight(pin);
+}
+
+void MapScreen::_focusBetween(const CCPoint& from, const CCPoint& to, bool animated) {
+    const float height = CCDirector::sharedDirector()->getWinSize().height;
+    const float scale = std::clamp(height / from.getDistance(to), _minScale, _maxScale);
+    _panZoom->focusOn(from.getMidpoint(to) + kAbovePins, scale, animated);
+}
+
+// The arrow hops above the pin.
+void MapScreen::_highlight(MapPinCase* pin) {
+    _arrow->stopAllActions();
+    _arrow->setVisible(true);
+    _arrow->setPosition(pin->getPoint() + pin->getIndicatorOffset() + CCPoint(0, 60));
+    _arrow->runAction(CCRepeatForever::create(CCSequence::create(CCEaseSineOut::create(CCMoveBy::create(0.5f, {0, kHop})),
+                                                                 CCEaseSineIn::create(CCMoveBy::create(0.5f, {0, -kHop})))));
+}
+
+// --- arriving
+
+void MapScreen::_arrive() {
+    if (_newCity && _caseToReveal < 0) _caseToReveal = CurrentCity::getFirstCaseIdOfCity(_cityId);
+    if (_findPin(_caseToReveal)) _startReveal();
+    else _offerDownloads();
+    Player::getInstance()->socialPromptPending = false;
+}
+
+void MapScreen::_offerDownloads() {
+    VorlaneGame* game = VorlaneGame::getInstance();
+    if (!game->areLaunchPopupsPending()) return;
+    game->setLaunchPopupsPending(false);
+    const int nextCity = CurrentCity::getCityIdOfCase(Player::getInstance()->getCurrentCase());
+    if (nextCity <= _cityId || !CurrentCity::isCityAvailable(nextCity)) return;
+    if (!CityDownloadManager::getInstance()->isCityInstalled(nextCity)) DownloadCityPopup::create(nextCity)->enqueue(false);
+}
+
+// --- a case that has just become playable
+
+void MapScreen::_startReveal() {
+    _setInteractionLocked(true);
+    utils::callAfterDelay(this, &MapScreen::_enterDistrict, 0.7f);
+}
+
+void MapScreen::_enterDistrict() {
+    CurrentCity* city = CurrentCity::getInstance();
+    const int district = _findPin(_caseToReveal)->getCase()->getDistrictId();
+    const MapPinCase* previous = _findPin(CurrentCity::getPreviousCaseId(_caseToReveal));
+    if (!previous || previous->getCase()->getDistrictId() == district) {
+        _driveToCase();
+        return;
+    }
+    city->setCurrentDistrictId(district);
+    for (MapDistrictNameSign* sign : _signs) {
+        if (sign->getDistrictId() == district) sign->setReached(true);
+    }
+    _cover->playUnlock(this);
+}
+
+void MapScreen::onCoverUnlocked() { _driveToCase(); }
+
+void MapScreen::_driveToCase() {
+    _arrow->setVisible(false);
+    const int number = _findPin(_caseToReveal)->getCase()->getCaseNumber();
+    _path->showUpTo(number);
+    if (!_path->drive(number, this, &MapScreen::_onCarArrived)) {
+        _onCarArrived();
+        return;
+    }
+    _driveSound = SoundManager::getInstance()->playEffect("map/mm_carmove", true);
+}
+
+void MapScreen::_onCarArrived() {
+    SoundManager* sounds = SoundManager::getInstance();
+    if (_driveSound) {
+        sounds->stopEffect(_driveSound);
+        sounds->playEffect("map/mm_carmovestop");
+    }
+    MapPinCase* pin = _findPin(_caseToReveal);
+    pin->refresh(false);
+    pin->setVisible(true);
+    pin->appear();
+    sounds->playEffect("map/mm_pinpop");
+    _highlight(pin);
+    utils::callAfterDelay(this, &MapScreen::_endReveal, 0.3f);
+}
+
+void MapScreen::_endReveal() {
+    _caseToReveal = -1;
+    Player::getInstance()->selectedCase = -1;
+    _setInteractionLocked(false);
+}
+
+// The player takes the next case from whoever waits with it.
+void MapScreen::goToNextCase() {
+    const int next = _waitingPin->getCaseId();
+    Player::getInstance()->restartCase(next);
+    _waitingPin->disappear();
+    _waitingPin->setTouchBlocked(true);
+    _caseToReveal = next;
+    const MapPinCase *pin = _findPin(next), *previous = _findPin(CurrentCity::getPreviousCaseId(next));
+    if (previous) _focusBetween(previous->getPoint(), pin->getPoint(), true);
+    _startReveal();
+}
+
+}  // namespace vorlane

@@ -1,0 +1,293 @@
+// How the map is put together, when the game shows it.
+
+#include <algorithm>
+
+#include "App/VorlaneGame.h"
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Managers/Shop/PurchaseManager.h"
+#include "Managers/Social/FriendManager.h"
+#include "Player/Player.h"
+#include "Screens/Map/Map.h"
+#include "Screens/Map/MapAnimatedButton.h"
+#include "Screens/Map/MapCasePreview.h"
+#include "Screens/Map/MapDistrictNameSign.h"
+#include "Screens/Map/MapPathFilm.h"
+#include "Screens/Map/MapPinAirport.h"
+#include "Screens/Map/MapPinCase.h"
+#include "Screens/Map/MapPinKing.h"
+#include "Screens/Map/MapScreen.h"
+#include "TopBar/UITopBar.h"
+#include "Util/platform.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const std::string kFolder = "data/app/ui/map/";
+constexpr int kCityAsAWhole = 6;  // which is seen whole at the smallest zoom
+constexpr float kVisibleHeight = 1540;
+constexpr float kDockStep = 190, kDockHeight = 114;
+
+std::string getSheet(const std::string& name) { return utils::getCityResourcePath(kFolder + name + ".plist"); }
+CCSize getWindow() { return CCDirector::sharedDirector()->getWinSize(); }
+
+}  // namespace
+
+MapScreen::MapScreen(int caseToReveal, bool newCity, int cityToLoad)
+    : Layer("MapScreen"), _caseToReveal(caseToReveal), _newCity(newCity), _cityToLoad(cityToLoad) {}
+
+MapScreen* MapScreen::create(int caseToReveal, bool newCity, int petShopToReveal, int cityToLoad) {
+    auto* screen = new MapScreen(caseToReveal, newCity, cityToLoad);
+    screen->autorelease();
+    return screen->init() ? screen : nullptr;
+}
+
+MapScreen::~MapScreen() {
+    CaseDownloadManager::getInstance()->removeDelegate(this);
+    CaseUpdateManager::getInstance()->removeDelegate(this);
+    CityDownloadManager::getInstance()->removeDelegate(this);
+    if (!_panZoom) return;  // never shown
+    utils::unloadSpriteSheet(getSheet("map_ui"));
+    utils::unloadSpriteSheet(getSheet("map_ui_batch"));
+}
+
+void MapScreen::preloadSounds() {
+    Layer::preloadSounds();
+    CurrentCity* city = CurrentCity::getInstance();
+    if (_cityToLoad > 0) city->loadCity(_cityToLoad);
+    _cityId = city->getCityId();
+    if (_caseToReveal < 2 || _caseToReveal > city->getCity().getHighestCaseId()) _caseToReveal = -1;
+    _updatePlayer();
+    CaseUpdateManager::getInstance()->resumeUpdates();
+    VorlaneGame::getInstance()->refreshTopBar(true);
+    if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar()) topBar->setSettingsButtonVisible(true);
+
+    utils::loadSpriteSheet(getSheet("map_ui"));
+    utils::loadSpriteSheet(getSheet("map_ui_batch"));
+    _buildGround();
+    _buildMap();
+    _buildLayers();
+    _buildPins();
+    _buildPathAndSigns();
+    _buildArrow();
+    _buildDock();
+    _buildAirportButton();
+    _preview = MapCasePreview::create(this);
+    _preview->setVisible(false);
+    addChild(_preview);
+
+    CaseDownloadManager::getInstance()->addDelegate(this);
+    CaseUpdateManager::getInstance()->addDelegate(this);
+    CityDownloadManager::getInstance()->addDelegate(this);
+    PurchaseManager::getInstance()->deliverPendingPurchases();
+    setTouchEnabled(true);
+    scheduleUpdate();
+    _focus();
+    update(0);
+    _arrive();
+}
+
+// Whoever has come this far has also left behind what the start does once for a new version.
+void MapScreen::_updatePlayer() {
+    Player* player = Player::getInstance();
+    player->ensureCurrentCaseStarted();
+    player->ensureEndCaseTime();
+    if (player->updateCurrentCaseForCity(_cityId)) player->newCityId = 0;
+    player->clearFinishedReplayingCases();
+    const bool endedNow = player->startNextCityIfCityEnded();
+    _cityFinished = endedNow || player->getCurrentCase() > CurrentCity::getInstance()->getCity().getHighestCaseId();
+    if (player->isAppUpdated()) player->setLastAppVersion(platform::getAppVersion());
+}
+
+void MapScreen::_buildGround() {
+    const CCSize window = getWindow();
+    CCSprite* ground = utils::createRepeatedSprite(kFolder + "map_bg", window.width, window.height, true);
+    if (!ground) return;
+    ground->setScale(1.3f);
+    ground->setPosition(window.width / 2, window.height / 2);
+    addChild(ground);
+}
+
+void MapScreen::_buildMap() {
+    _map = Map::create(_cityId);
+    const CCSize size = _map->getContentSize(), whole(size.width + 2 * MapPoints::kMargin, size.height + 2 * MapPoints::kMargin);
+    const CCRect view(0, 0, getWindow().width, getWindow().height - UITopBar::kHeight);
+    _minScale = view.size.height / kVisibleHeight;
+    if (_cityId == kCityAsAWhole) _minScale = std::min(view.size.width / whole.width, view.size.height / whole.height);
+    _maxScale = 2.3f;
+    _points.load(_cityId, size.height);
+
+    _panZoom = LayerPanZoom::create();
+    _panZoom->setMinScale(_minScale);
+    _panZoom->setMaxScale(_maxScale);
+    _panZoom->setPannableSize(whole.width, whole.height);
+    _panZoom->setPanBounds(view);
+    _panZoom->setTouchArea(view);
+    _panZoom->setPanZoomDelegate(this);
+    _panZoom->focusOn({whole.width / 2, whole.height / 2}, _minScale, false);
+    _panZoom->setTouchEnabledWithSwallow(true, true);
+    addChild(_panZoom);
+    _map->setPosition(MapPoints::kMargin, MapPoints::kMargin);
+    _panZoom->addChild(_map);
+}
+
+CCNode* MapScreen::_addToMap(CCNode* node) {
+    _panZoom->addChild(node);
+    return node;
+}
+
+void MapScreen::_buildLayers() {
+    const CCSize size = _map->getContentSize();
+    _path = MapPathFilm::create(_cityId);
+    _addToMap(_path);
+    if (const auto start = _points.getStartAirport()) _path->setPosition(*start);
+    _coverLayer = _addToMap(CCNode::create());
+    CCScale9Sprite* border = AssetManager::getInstance()->createScale9WithInsets("map_borders", CCRect(17, 17, 2, 2));
+    border->setPreferredSize({size.width + 16, size.height + 16});
+    border->setPosition(size.width / 2 + MapPoints::kMargin, size.height / 2 + MapPoints::kMargin);
+    _addToMap(border);
+
+    _pinLayers.progress = _addToMap(CCNode::create());
+    _pinLayers.pins = _addToMap(CCSpriteBatchNode::create(utils::getPvrPath(kFolder + "map_ui_batch"), 512));
+    _signLayer = _addToMap(CCNode::create());
+    _pinLayers.starTexts = _addToMap(CCNode::create());
+    _pinLayers.numbers = _addToMap(CCNode::create());
+    _pinLayers.overlay = _addToMap(CCNode::create());
+}
+
+// --- pins
+
+// Cases whose coming is still to be played look locked until then.
+void MapScreen::_buildPins() {
+    const City& city = CurrentCity::getInstance()->getCity();
+    for (auto* key : city.getCases()->allKeys()->as<CCString>()) {
+        const Case* entry = city.getCase(key->intValue());
+        const auto point = _points.getCase(entry->getCaseNumber());
+        if (!point) continue;
+        MapPinCase* pin = MapPinCase::create(this, _pinLayers, *point, entry->getId(), entry->getId() == _caseToReveal);
+        _addToMap(pin);
+        _casePins.push_back(pin);
+        _pins.push_back(pin);
+    }
+    _buildWaitingCase();
+    _buildAirports();
+    _placeTeammates();
+}
+
+// While a case has ended and the next one has not begun, somebody stands in its place.
+void MapScreen::_buildWaitingCase() {
+    const Player* player = Player::getInstance();
+    const int next = CurrentCity::getNextCaseId(player->getCurrentCase());
+    MapPinCase* below = _findPin(next);
+    if (!below || _caseToReveal > 0 || player->getEndCaseTime() <= 0) return;
+    _waitingPin = MapPinKing::create(this, _pinLayers, below->getPoint(), next);
+    _addToMap(_waitingPin);
+    _pins.push_back(_waitingPin);
+    below->setVisible(false);
+}
+
+void MapScreen::_buildAirports() {
+    for (const auto kind : {MapPinAirport::Start, MapPinAirport::End}) {
+        const auto point = kind == MapPinAirport::Start ? _points.getStartAirport() : _points.getEndAirport();
+        if (!point) continue;
+        MapPinAirport* pin = MapPinAirport::create(this, _pinLayers, *point, kind);
+        pin->setVisible(kind == MapPinAirport::Start || (_cityFinished && !_newCity));
+        _addToMap(pin);
+        _airportPins.push_back(pin);
+        _pins.push_back(pin);
+    }
+}
+
+// Who has gone on to a later city stands at the last case of this one.
+void MapScreen::_placeTeammates() {
+    CCDictionary* teammates = FriendManager::getInstance()->getTeammatesDictionary();
+    const int last = CurrentCity::getInstance()->getCity().getHighestAvailableCaseId();
+    for (auto* key : teammates->allKeys()->as<CCString>()) {
+        auto* teammate = static_cast<Teammate*>(teammates->objectForKey(key->getCString()));
+        const int caseId = teammate->getCurrentCase();
+        MapPinCase* pin = _findPin(CurrentCity::getCityIdOfCase(caseId) > _cityId ? last : caseId);
+        if (pin) pin->addTeammate(teammate);
+    }
+    for (MapPinCase* pin : _casePins) pin->buildTeammateThumbs();
+}
+
+// --- the way so far
+
+MapPinCase* MapScreen::_findReachedPin() const {
+    MapPinCase* reached = nullptr;
+    for (MapPinCase* pin : _casePins) {
+        if (pin->getState() == MapPinCase::Locked) continue;
+        if (!reached || pin->getCase()->getCaseNumber() > reached->getCase()->getCaseNumber()) reached = pin;
+    }
+    return reached;
+}
+
+int MapScreen::_findReachedDistrict() const {
+    const MapPinCase* reached = _findReachedPin();
+    return reached ? reached->getCase()->getDistrictId() : 1;
+}
+
+void MapScreen::_buildPathAndSigns() {
+    const MapPinCase* reached = _findReachedPin();
+    _cover = MapDistrictCover::create(_cityId, _findReachedDistrict(), _map->getContentSize());
+    _coverLayer->addChild(_cover);
+    _path->showUpTo(reached && !_newCity ? reached->getCase()->getCaseNumber() : 0);
+    if (_cityId != 1) return;  // later cities have the names on their maps
+    const int district = _findReachedDistrict();
+    for (int id = 1; id <= CurrentCity::getInstance()->getCity().getDistrictCount(); ++id) {
+        const auto point = _points.getDistrictName(id);
+        if (!point) continue;
+        MapDistrictNameSign* sign = MapDistrictNameSign::create(id, id <= district);
+        sign->setPosition(*point);
+        _signLayer->addChild(sign);
+        _signs.push_back(sign);
+    }
+}
+
+void MapScreen::_buildArrow() {
+    _arrow = CCSprite::createWithSpriteFrameName("map_arrow_yellow");
+    _arrow->setAnchorPoint({0.5f, 0});
+    _arrow->setVisible(false);
+    _pinLayers.overlay->addChild(_arrow, 10);
+}
+
+// --- around the map
+
+void MapScreen::_buildDock() {
+    const struct {
+        const char* frame;
+        CCControlSelector action;
+    } buttons[] = {{"map_btn_foodshop", &MapScreen::_onFoodShop}, {"map_btn_coinshop", &MapScreen::_onCoinShop}};
+    const float count = std::size(buttons), middle = getWindow().width / 2;
+    CCScale9Sprite* dock = AssetManager::getInstance()->createScale9("map_dock_bottom");
+    dock->setPreferredSize({kDockStep * count + 100, kDockHeight});
+    dock->setPosition(middle, kDockHeight / 2);
+    addChild(dock);
+    float x = middle - kDockStep * (count - 1) / 2;
+    for (const auto& button : buttons) {
+        CCSprite* shadow = CCSprite::createWithSpriteFrameName("map_btn_bottom_shadow");
+        shadow->setPosition(x, 42);
+        addChild(shadow);
+        ControlButton* control = ControlButton::createWithFrame(button.frame, this, button.action);
+        control->setPressZoom(true);
+        control->setPosition(x, 122);
+        addChild(control);
+        _dockButtons.push_back(control);
+        x += kDockStep;
+    }
+}
+
+void MapScreen::_buildAirportButton() {
+    if (_caseToReveal == 2 || Player::getInstance()->getCurrentCase() <= CurrentCity::getFirstCaseIdOfCity(_cityId)) return;
+    _airportButton = MapBtnAirport::create(this, &MapScreen::_onAirport);
+    const CCSize size = _airportButton->getContentSize();
+    _airportButton->setPosition(getWindow().width - size.width / 2, size.height / 2);
+    addChild(_airportButton);
+}
+
+}  // namespace vorlane
