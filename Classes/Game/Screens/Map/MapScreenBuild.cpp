@@ -165,8 +165,8 @@ void MapScreen::_buildLayers() {
 // Cases whose coming is still to be played look locked until then.
 void MapScreen::_buildPins() {
     const City& city = CurrentCity::getInstance()->getCity();
-    for (auto* key : city.getCases()->allKeys()->as<CCString>()) {
-        const Case* entry = city.getCase(key->intValue());
+    for (auto* key : city.getCases()->allKeys()->as<CCInteger>()) {
+        const Case* entry = city.getCase(key->getValue());
         const auto point = _points.getCase(entry->getCaseNumber());
         if (!point) continue;
         MapPinCase* pin = MapPinCase::create(this, _pinLayers, *point, entry->getId(), entry->getId() == _caseToReveal);
