@@ -3,6 +3,7 @@
 #include "App/VorlaneGame.h"
 #include "Case/CurrentCity.h"
 #include "Case/Npc.h"
+#include "Case/characters.h"
 #include "Font/Textfield.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Dialog/NpcGAF.h"
@@ -65,7 +66,7 @@ void BackToMapPopup::_addMap() {
 void BackToMapPopup::_addSpeaker() {
     const Npc* speaker = CurrentCity::getInstance()->getNpcByName(hasMap() ? "partner" : "policeChief");
     if (!speaker) return;
-    NpcGAF* film = NpcGAF::create(utils::resolveResourcePath(speaker->getResourcePath(), ".gaf"), "dynamic", "");
+    NpcGAF* film = NpcGAF::create(utils::resolveGafPath(speaker->getId()), "dynamic", "");
     film->setScale(1.2f);
     getIllustration()->addNode(film, {-500, 200}, 0, false);
 }
@@ -79,7 +80,7 @@ void BackToMapPopup::_addBubble() {
     CCSprite* arrow = AssetManager::getInstance()->createSprite("backtomap_bubble_arrow");
     arrow->setFlipX(true);
     arrow->setScale(0.8f);
-    arrow->setPosition(-150, -size.height / 2 - arrow->getContentSize().height / 2 + 28);
+    arrow->setPosition(-150, -size.height / 2 - arrow->getContentSize().height / 2 + 43);
     bubble->addChild(arrow);
     TextStyle style(0, 64);
     style.color = ccBLACK;

@@ -100,7 +100,7 @@ ControlButton* CaseScreenBar::_addRoundButton(const CCPoint& position, const std
     picture->setScale(_artScale / 2);
     picture->setPositionY(8);
     Textfield* label = createCaseTitle(textKey);
-    label->setScale(utils::getNodeFitScaleCapped(label, CCSize(200, 200), isCJKLanguage() ? 1.7f : 1.3f) / 2);
+    label->setScale(utils::getNodeFitScaleCapped(label, CCSize(170, 200), isCJKLanguage() ? 1.7f : 1.3f) / 2);
     label->setPositionY(-30);
     label->setZOrder(1);
     button->setContent(label, picture);

@@ -128,7 +128,7 @@ void StageBox::build() {
 }
 
 void StageBox::_buildPicture() {
-    const std::string file = CurrentCity::getInstance()->getCaseFolder() + "/" + _node->getViewResource();
+    const std::string file = utils::resolveResourcePath(_node->getViewResource(), ".webp");
     auto* picture = new ShaderGrey<CCSprite>;
     picture->autorelease();
     if (!picture->initWithFile(FileUtils::resolveContentPath(file))) return;

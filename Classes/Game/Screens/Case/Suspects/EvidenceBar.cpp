@@ -14,7 +14,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kBoxDistance = 250;
+constexpr float kBoxDistance = 250, kTop = 140;
 
 CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("casescreen_suspect_" + part); }
 
@@ -52,7 +52,11 @@ void EvidenceBar::_buildGround() {
     right->setPositionX(width - end / 2);
     centre->setPositionX(width / 2);
     centre->setScaleX((width - 2 * end + 2) / centre->getContentSize().width);
-    for (CCSprite* part : {centre, left, right}) addChild(part);
+    for (CCSprite* part : {centre, left, right}) {
+        part->setAnchorPoint({0.5f, 1});
+        part->setPositionY(kTop);
+        addChild(part);
+    }
 }
 
 void EvidenceBar::_buildBoxes(Case* current) {
