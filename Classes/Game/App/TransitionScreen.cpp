@@ -1,5 +1,6 @@
 #include "App/TransitionScreen.h"
 
+#include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
 #include "Popup/PopupManager.h"
 #include "Sound/SoundManager.h"
@@ -16,6 +17,12 @@ constexpr float kHidden = 32;   // how far beyond the window an open half waits
 constexpr float kOverlap = 3;
 
 CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+
+// A case that is played again has its own mark.
+const char* getArtFrame() {
+    const CurrentCity* city = CurrentCity::getInstance();
+    return city->isCurrentCaseReplayed() ? "transition_collection" : city->isCurrentCaseElite() ? "transition_elite" : "transition_star";
+}
 
 CCSprite* createPart(const std::string& frame, bool keepRatio) {
     CCSprite* sprite = CCSprite::createWithSpriteFrameName(frame);
@@ -49,7 +56,7 @@ TransitionScreen::TransitionScreen(bool targetedAlways, bool withArt)
     _bottomShadow = createPart("transition_shadow", false);
     _bottomShadow->setAnchorPoint({0, 0});
     for (CCNode* part : std::initializer_list<CCNode*>{_topShadow, _bottomShadow, _topPart, _bottomPart}) addChild(part);
-    if (withArt) _art = CCSprite::createWithSpriteFrameName("transition_star");
+    if (withArt) _art = CCSprite::createWithSpriteFrameName(getArtFrame());
     if (_art) {
         _art->setScale(2);
         addChild(_art);

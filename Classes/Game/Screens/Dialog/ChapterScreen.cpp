@@ -1,11 +1,138 @@
 #include "Screens/Dialog/ChapterScreen.h"
 
+#include <algorithm>
+
+#include "Case/Case.h"
+#include "Case/ChapterNode.h"
+#include "Case/CurrentCity.h"
+#include "Font/Textfield.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
 namespace vorlane {
+
+namespace {
+
+constexpr const char* kJingle = "case/cse_chapter";
+constexpr int kOpening = 560, kWideOpening = 788;
+constexpr float kWideRise = 25;  // of the texts above a wide opening
+constexpr float kAppearTime = 0.4f, kLeaveTime = 0.2f;
+constexpr int kButtonPriority = -128, kCoverPriority = -127;  // the screen behind is deaf
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+bool isWide() { return windowSize().width / windowSize().height > 1.5f; }
+
+}  // namespace
 
 ChapterScreen* ChapterScreen::create(ChapterNode* chapter) {
     auto* screen = new ChapterScreen(chapter);
     screen->autorelease();
     return screen;
+}
+
+ChapterScreen::ChapterScreen(ChapterNode* chapter) : TransitionScreen(true, false), _chapter(chapter) {
+    setTouchPriority(kCoverPriority);
+    setTouchEnabled(true);
+}
+
+// --- the phases
+
+void ChapterScreen::onCloseFinished() {
+    if (_phase == kBeforePicture) {
+        _phase = kShowingPicture;
+        return _showPicture();
+    }
+    if (_picture) _picture->removeFromParent();
+    _picture = nullptr;
+    TransitionScreen::onCloseFinished();
+}
+
+void ChapterScreen::onOpenFinished() {
+    if (_phase == kShowingPicture) _showTitle();
+    else TransitionScreen::onOpenFinished();
+}
+
+void ChapterScreen::_onStart(CCObject* sender, unsigned event) {
+    _phase = kStarted;
+    _button->setInteractionBlocked(true);
+    for (CCNode* node : std::initializer_list<CCNode*>{_title, _button}) {
+        node->stopAllActions();
+        node->runAction(CCFadeTo::create(kLeaveTime, 0));
+    }
+    close(0, false);
+    SoundManager::getInstance()->playMainMusic(true);
+}
+
+// --- building
+
+// Behind the halves, over the screen that is left.
+void ChapterScreen::_showPicture() {
+    _picture = CCNode::create();
+    _picture->addChild(CCLayerColor::create({0, 0, 0, 255}));
+    addChild(_picture, -1);
+    int opening = kOpening;
+    const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath(_chapter->getAppResource(), ".webp"));
+    if (CCSprite* picture = path.empty() ? nullptr : CCSprite::create(path)) {
+        utils::scaleToWidth(picture, windowSize().width, true);
+        picture->setPosition(windowSize().width / 2, windowSize().height / 2);
+        _picture->addChild(picture);
+        if (isWide()) opening = std::min(static_cast<int>(picture->boundingBox().size.height), kWideOpening);
+    }
+    open(opening);
+}
+
+void ChapterScreen::_showTitle() {
+    const Case* currentCase = CurrentCity::getInstance()->getCurrentCase();
+    _title = CCNodeRGBA::create();
+    _title->setCascadeOpacityEnabled(true);
+    _buildCaseNumber();
+    _addText(currentCase ? currentCase->getName() : "", {217, 216, 213}, 1.4f, 190);
+    _addText(TextManager::getText(_chapter->getName()), {230, 230, 230}, 1.2f, isWide() ? 285 : 330);
+    addChild(_title);
+    _buildButton();
+    for (CCNode* node : std::initializer_list<CCNode*>{_title, _button}) node->runAction(CCFadeIn::create(kAppearTime));
+    SoundManager::getInstance()->pauseMusic(false);
+    SoundManager::getInstance()->playEffect(kJingle);
+}
+
+Textfield* ChapterScreen::_addText(const std::string& text, const ccColor3B& color, float scale, float fromTop) {
+    TextStyle style(0, 64);
+    style.color = color;
+    style.horizontalAlignment = kTextCenter;
+    Textfield* field = Textfield::create(text, style, TextStroke(2));
+    if (!field) return nullptr;
+    field->setScale(utils::getNodeFitScaleCapped(field, CCSize(windowSize().width - 100, 9999), scale));
+    field->setPosition(windowSize().width / 2, windowSize().height - fromTop + (isWide() ? kWideRise : 0));
+    _title->addChild(field);
+    return field;
+}
+
+// With the mark of a case that is played again on its left.
+void ChapterScreen::_buildCaseNumber() {
+    const CurrentCity* city = CurrentCity::getInstance();
+    const std::string number = std::to_string(city->getCurrentCaseNumber());
+    Textfield* text = _addText(TextManager::getTextWithArgs("CaseNumberLowerCase", {number}), {170, 164, 158}, 1, 100);
+    const bool isReplayed = city->isCurrentCaseReplayed();
+    if (!text || !(isReplayed || city->isCurrentCaseElite())) return;
+    CCSprite* icon = AssetManager::getInstance()->createSprite(isReplayed ? "transition_icon_collection" : "transition_icon_elite");
+    if (!icon) return;
+    text->setPositionX(text->getPositionX() + icon->getContentSize().width / 2 + 8);
+    icon->setAnchorPoint({1, 0.5f});
+    icon->setPosition(text->boundingBox().getMinX(), text->getPositionY() + 8);
+    _title->addChild(icon);
+}
+
+void ChapterScreen::_buildButton() {
+    _button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("BtnStartChapter")), kButtonGreen,
+                                                    CCSize(580, 150), this, &ChapterScreen::_onStart);
+    _button->setTouchPriority(kButtonPriority);
+    _button->setPosition(windowSize().width / 2, 200);
+    addChild(_button);
 }
 
 }  // namespace vorlane

@@ -5,17 +5,34 @@
 namespace vorlane {
 
 class ChapterNode;
+class ControlButton;
+class Textfield;
 
-// The curtain between two chapters of a case: it opens a little to show the picture and the title of the new one, and goes on when the
-// player starts it. Set as the curtain of the game scene, like any other.
+// The curtain between two chapters of a case: it opens a little to show the picture and the title of the new one, closes again when the
+// player starts it, and then changes the screens like any other.
 class ChapterScreen : public TransitionScreen {
 public:
-    static ChapterScreen* create(ChapterNode* chapter);  // not held
+    static ChapterScreen* create(ChapterNode* chapter);  // of the open case
+
+protected:
+    void onCloseFinished() override;
+    void onOpenFinished() override;
 
 private:
-    explicit ChapterScreen(ChapterNode* chapter) : TransitionScreen(true, true), _chapter(chapter) {}
+    explicit ChapterScreen(ChapterNode* chapter);
+    void _showPicture();
+    void _showTitle();
+    void _buildCaseNumber();
+    Textfield* _addText(const std::string& text, const ccColor3B& color, float scale, float fromTop);
+    void _buildButton();
+    void _onStart(CCObject* sender, unsigned event);
 
     ChapterNode* _chapter;
+    enum { kBeforePicture, kShowingPicture, kStarted } _phase = kBeforePicture;
+    // children
+    CCNode* _picture = nullptr;
+    CCNodeRGBA* _title = nullptr;
+    ControlButton* _button = nullptr;
 };
 
 }  // namespace vorlane
