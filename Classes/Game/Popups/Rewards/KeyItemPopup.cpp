@@ -29,7 +29,7 @@ KeyItemPopup* KeyItemPopup::create(Node* node) {
 void KeyItemPopup::buildContent() {
     utils::loadSpriteSheet(kSheet);
     addTitle(TextManager::getText(_node->getType() == "suspect" ? "NewSuspect" : "TitleNewClue"), 0, 0);
-    getTitle()->fitToWidth({700, 0});
+    getTitle()->fitToWidth({700, kPicture.height});
     addIllustration(static_cast<int>(kPicture.width), static_cast<int>(kPicture.height), 20, 0, 30);
     if (CCSprite* ground = CCSprite::createWithSpriteFrameName("newclue_background")) getIllustration()->setPicture(ground, true);
     const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath(_node->getViewResource(), ".webp"));

@@ -1,5 +1,7 @@
 #include "Screens/Stage/HOTutorial.h"
 
+#include <algorithm>
+
 #include "App/CheckpointTracker.h"
 #include "Case/StageNode.h"
 #include "Font/Textfield.h"
@@ -24,6 +26,7 @@ namespace {
 constexpr int kFirstScene = 1001, kSecondScene = 1002;  // investigations
 constexpr float kCloseUp = 2;
 constexpr float kReminderTime = 7;
+constexpr int kTop = 9999;
 
 }  // namespace
 
@@ -74,8 +77,8 @@ void HOTutorial::_enter(Step step) {
     switch (step) {
         case Step::FindByName:
             _screen->getBottomBar()->getItemList()->showTutorialHighlight(true);
-            _pointOut(item);
             _explain("VR_TutoFindNewspaper", item->getNode()->getPosition());
+            _pointOut(item, 1);
             break;
         case Step::UseHint:
             _screen->getBottomBar()->getHintPanel()->setEnabled(true);
@@ -91,6 +94,7 @@ void HOTutorial::_enter(Step step) {
             _allowZoom(false);
             _screen->getScene()->zoomTo(item, kCloseUp, 0.6f);
             _explain("VR_TutoFindCigarette", {0, window.height});
+            _pointOut(item, kCloseUp);
             break;
         case Step::ZoomOut:
             _allowZoom(true);
@@ -165,16 +169,23 @@ void HOTutorial::_explain(const char* text, const CCPoint& subject) {
     TutorialManager::getInstance()->showMessage(area.getMidX(), y, text, TutorialManager::kHarper, TutorialManager::kSmiling, 1300, 340);
 }
 
-void HOTutorial::_pointOut(const HOItem* item) {
+// A ring of light around an item, which moves and grows with the picture.
+void HOTutorial::_pointOut(const HOItem* item, float zoom) {
     const CCNode* node = item->getNode();
     const CCSize size = node->getContentSize();
-    const CCPoint place = node->convertToWorldSpace({size.width / 2, size.height / 2});
-    TutorialManager::getInstance()->showHighlight(place.x, place.y, size.width + 160, size.height + 160);
-    _tapLabel = Textfield::create(TextManager::getText("VR_TutoTap"), TextStyle(0, 64), TextStroke(4));
-    if (!_tapLabel) return;
-    _tapLabel->setPosition(place.x, place.y + size.height / 2 + 120);
-    pulseForever(_tapLabel, 1, 1.15f, 0.4f, 0.4f);
-    TutorialManager::getInstance()->getLayer()->addChild(_tapLabel);
+    CCSprite* ring = CCSprite::createWithSpriteFrameName("tuto_highlight");
+    Textfield* label = Textfield::create(TextManager::getText("VR_TutoTap"), TextStyle(0, 64), TextStroke(4));
+    if (!ring || !label) return;
+    const float ringScale = (std::max(size.width, size.height) + 60) / ring->getContentSize().width;
+    ring->setScale(ringScale);
+    pulseForever(ring, ringScale, ringScale * 1.15f, 0.4f, 0.4f);
+    label->setPosition(0, size.height / 2 + 110 / zoom);
+    pulseForever(label, 1 / zoom, 1.15f / zoom, 0.4f, 0.4f);
+    _mark = CCNode::create();
+    _mark->setPosition(node->getPosition());
+    _mark->addChild(ring);
+    _mark->addChild(label);
+    node->getParent()->addChild(_mark, kTop);
 }
 
 void HOTutorial::_pointAtHints() {
@@ -205,8 +216,8 @@ void HOTutorial::_clear() {
     guide->hideHighlight();
     if (_fingers) _fingers->removeFromParent();
     _fingers = nullptr;
-    if (_tapLabel) _tapLabel->removeFromParent();
-    _tapLabel = nullptr;
+    if (_mark) _mark->removeFromParent();
+    _mark = nullptr;
 }
 
 }  // namespace vorlane

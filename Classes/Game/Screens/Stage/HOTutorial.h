@@ -33,7 +33,7 @@ private:
     void _enter(Step step);
     void _enterSoon(Step step);  // when what was found has flown away
     void _explain(const char* text, const CCPoint& subject);
-    void _pointOut(const HOItem* item);
+    void _pointOut(const HOItem* item, float zoom);
     void _pointAtHints();
     void _showFingers(const char* film);
     void _allowZoom(bool on);
@@ -44,7 +44,7 @@ private:
     const bool _isFirstScene;
     Step _step = Step::FindRest;
     float _idleTime = 0;  // since the last find; below 0 once the player was reminded of the hints
-    CCNode *_fingers = nullptr, *_tapLabel = nullptr;
+    CCNode *_fingers = nullptr, *_mark = nullptr;
 };
 
 }  // namespace vorlane

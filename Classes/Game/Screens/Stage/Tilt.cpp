@@ -72,18 +72,21 @@ void Tilt::_addPartner() {
     addChild(partner);
 }
 
+// The bubble's tip takes a part of its width at the left.
 void Tilt::_addBubble() {
+    constexpr float kWidth = 620, kTip = 40, kMargin = 45;
     CCScale9Sprite* bubble = AssetManager::getInstance()->createScale9WithInsets("CalmDownBubble.png", {152, 56, 8, 94});
-    TextStyle style;
-    style.color = ccBLACK;
-    Textfield* text = Textfield::createWithStyle(TextManager::getText("MsgTilt"), style, {400, 0});
+    TextStyle style(1, 48);
+    style.color = {24, 44, 66};
+    style.horizontalAlignment = kTextCenter;
+    Textfield* text = Textfield::createWithStyle(TextManager::getText("MsgTilt"), style, {kWidth - kTip - 2 * kMargin, 0});
     if (!bubble || !text) return;
-    text->setScale(0.75f);
-    text->setAnchorPoint({0, 0.5f});
-    text->setPosition(getMiddle() + CCPoint(315, 325));
-    bubble->setPreferredSize({500, text->boundingBox().size.height + 100});
+    const CCPoint left = getMiddle() + CCPoint(200, 380);
+    const float height = text->boundingBox().size.height + 110;
+    bubble->setPreferredSize({kWidth, height});
     bubble->setAnchorPoint({0, 0.5f});
-    bubble->setPosition(getMiddle() + CCPoint(150, 325));
+    bubble->setPosition(left);
+    text->setPosition(left + CCPoint((kWidth + kTip) / 2, 10));
     addChild(bubble);
     addChild(text);
 }

@@ -101,25 +101,22 @@ void addBeam(CCNode* group, const CCSize& size) {
     group->addChild(beam);
 }
 
-// The item's shape in the colour of the screen, with a grid on it.
+// The item's shape in the colour of the beam, with a grid on it.
 void addShape(CCNode* group, const HOItem* item, float zoom) {
     CCSprite* picture = item->createPicture();
     if (!picture) return;
-    const CCSize size = picture->getContentSize();
-    const float scale = HOItem::kSceneScale * zoom;
+    const CCSize size = picture->getContentSize(), shown = size * HOItem::kSceneScale * zoom;
     picture->setScale(1);
-    CCSprite* shape = utils::createSilhouette(picture, {255, 255, 28}, static_cast<int>(size.width), static_cast<int>(size.height));
+    CCSprite* shape = utils::createSilhouette(picture, ccWHITE, static_cast<int>(size.width), static_cast<int>(size.height));
     if (!shape) return;
     shape->setPosition(CCPointZero);
-    shape->setScale(scale);
-    shape->setOpacity(150);
-    group->addChild(shape);
-
-    CCSprite* grid = utils::createRepeatedSprite("data/app/ui/ho/ho_scanner_grid", size.width * scale, size.height * scale, true);
-    if (!grid) return;
+    shape->setScale(HOItem::kSceneScale * zoom);
     CCClippingNode* clip = CCClippingNode::create(shape);
     clip->setAlphaThreshold(0.05f);
-    clip->addChild(grid);
+    CCLayerColor* tint = CCLayerColor::create({255, 255, 28, 110}, shown.width, shown.height);
+    tint->setPosition(-shown.width / 2, -shown.height / 2);
+    clip->addChild(tint);
+    if (CCSprite* grid = utils::createRepeatedSprite("data/app/ui/ho/ho_scanner_grid", shown.width, shown.height, true)) clip->addChild(grid);
     group->addChild(clip);
 }
 
