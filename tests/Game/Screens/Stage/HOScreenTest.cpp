@@ -1,0 +1,172 @@
+#include "Screens/Stage/HOScreen.h"
+
+#include "Case/CurrentCity.h"
+#include "Case/StageNode.h"
+#include "Game/WidgetTest.h"
+#include "Managers/Social/Teammate.h"
+#include "Screens/Stage/Bars/HintPanel.h"
+#include "Screens/Stage/Bars/StageBottomBar.h"
+#include "Screens/Stage/HOItem.h"
+#include "Screens/Stage/HOScene.h"
+#include "Screens/Stage/MissCounter.h"
+#include "Screens/Stage/Tilt.h"
+#include "Screens/Stage/sceneGoals.h"
+#include "support/OverlayTap.h"
+
+using namespace vorlane;
+
+namespace {
+
+constexpr const char* kScene = R"([["header"],
+    ["lamp", "200,200", "", 1], ["clock", "500,200", "", 1], ["key", "800,200", "", "2"],
+    ["coin", "200,500", "", 2, -1], ["ring", "500,500", "", 3, -1], ["pin", "800,500", "", 3], ["table", "20,600"],
+    ["letter", "1000,600", "", 1, 301]])";
+
+constexpr const char* kRules = R"({"presets": {"1": [50000, 100000, 150000, 200000, 250000]}, "ho_medium_time_per_goal": 10,
+    "goals_per_mode": {"hidden_object": [6]}, "items_repartition": [[2, 2, 2]],
+    "skill_score_per_mode": {"hidden_object": [15000, 20000, 25000, 30000, 35000, 40000]}})";
+
+template <class T>
+T* findBelow(CCNode* node) {
+    if (auto* found = dynamic_cast<T*>(node)) return found;
+    for (CCNode* child : node->getChildren()->as<CCNode>()) {
+        if (T* found = findBelow<T>(child)) return found;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+// A scene without pictures, played with real touches.
+class HOScreenTest : public WidgetTest {
+protected:
+    HOScreenTest() {
+        setRules(kRules);
+        player().setTutorialMode(0);
+        CurrentCity::getInstance()->loadCity(1);
+        write(FileUtils::getContentUpdatePath() + CurrentCity::getInstance()->getCaseFolder() + "/room.json", kScene);
+        screen = add(HOScreen::create(stage, partner));
+        screen->preloadSounds();
+        screen->onScreenReady();
+        run(3);
+    }
+
+    void tap(const CCPoint& point) {
+        overlay::tap(point);
+        run(0.1f);
+    }
+    CCPoint placeOf(const HOItem* item) const { return item->getNode()->convertToWorldSpace(CCPointZero); }
+    HOItem* getItem(int index) const { return static_cast<HOItem*>(screen->getItems()->objectAtIndex(index)); }
+
+    const RefPtr<StageNode> stage =
+        RefPtr<StageNode>::adopt(new StageNode(1, 1011, parse(R"({"type": "stage", "app_resource": "room.jpg"})")));
+    const RefPtr<Teammate> partner = Teammate::create(parse(R"({"id": "7", "hints": 3})"));
+    HOScreen* screen;
+};
+
+TEST_F(HOScreenTest, IsWonByFindingEverything) {
+    ASSERT_EQ(screen->getItems()->count(), 6);
+    EXPECT_TRUE(screen->isPlaying());
+    run(2.5f);  // the hints fill up
+    overlay::tap(screen->getBottomBar()->getHintPanel()->getPosition());
+    run(1);
+
+    std::vector<RefPtr<HOItem>> items;
+    for (auto* item : screen->getItems()->as<HOItem>()) items.emplace_back(item);
+    for (HOItem* item : items) {
+        EXPECT_TRUE(screen->isPlaying());
+        tap(placeOf(item));
+        EXPECT_TRUE(item->isFound()) << item->getName();
+    }
+    EXPECT_FALSE(screen->isPlaying());
+    EXPECT_TRUE(findBelow<StageOverScreen>(screen));
+
+    const float share = static_cast<float>(screen->getElapsedTime()) / 60;
+    const int timeScore = static_cast<int>(300000 / (share * share + 1) / 100) * 100;
+    EXPECT_EQ(screen->getAccuracyScore(), 165000);
+    EXPECT_EQ(player().getStageScore(1, 1011).high, 165000 + timeScore + 2 * StageOutcome::kPointsPerHint);
+}
+
+TEST_F(HOScreenTest, TellsPansFromTaps) {
+    const CCPoint place = placeOf(getItem(0));
+    const auto send = [](CCTouchDispatcher::Phase phase, const CCPoint& point) {
+        const CCDirector* director = CCDirector::sharedDirector();
+        director->getTouchDispatcher()->handleFingers(phase, {{1, director->convertToUI(point)}});
+    };
+    for (const auto& [way, isFound] : {std::pair(150.0f, false), std::pair(90.0f, true)}) {
+        send(CCTouchDispatcher::Phase::Began, place);
+        send(CCTouchDispatcher::Phase::Moved, place + CCPoint(way, 0));
+        send(CCTouchDispatcher::Phase::Ended, place + CCPoint(way, 0));
+        EXPECT_EQ(getItem(0)->isFound(), isFound) << way;
+    }
+}
+
+TEST_F(HOScreenTest, ClosesForWhoeverGuesses) {
+    const CCPoint nothing(1024, 1300);
+    for (int i = 0; i < 6; ++i) tap(nothing);
+    ASSERT_TRUE(findBelow<Tilt>(screen));
+    tap(placeOf(getItem(0)));
+    EXPECT_FALSE(getItem(0)->isFound());
+    run(3);
+    EXPECT_FALSE(findBelow<Tilt>(screen));
+    tap(placeOf(getItem(0)));
+    EXPECT_TRUE(getItem(0)->isFound());
+}
+
+TEST_F(HOScreenTest, CountsSecondsOfPlayAlone) {
+    const int before = screen->getElapsedTime();
+    screen->setPaused(true);
+    run(3);
+    screen->onTimeAway(100);
+    EXPECT_EQ(screen->getElapsedTime(), before);
+    screen->setPaused(false);
+    screen->onTimeAway(100);
+    EXPECT_EQ(screen->getElapsedTime(), before + 100);
+    screen->onTimeAway(1000);
+    run(1);
+    EXPECT_EQ(screen->getElapsedTime(), 600);
+}
+
+TEST(MissCounter, WantsSixQuickOnes) {
+    const auto isTooMuch = [](std::initializer_list<int> times) {
+        MissCounter counter;
+        bool tooMuch = false;
+        for (const int time : times) tooMuch = counter.add(time);
+        return tooMuch;
+    };
+    EXPECT_TRUE(isTooMuch({0, 500, 1000, 1500, 2000, 2499}));
+    EXPECT_FALSE(isTooMuch({0, 500, 1000, 1500, 2000, 2500}));
+    EXPECT_FALSE(isTooMuch({0, 100, 200, 300, 400}));
+    EXPECT_FALSE(isTooMuch({0, 100, 2200, 2300, 2400, 2500}));
+    EXPECT_FALSE(isTooMuch({0, 1, 2, 3, 4, 5, 6}));  // begins anew
+}
+
+class SceneGoalsTest : public GameTest {
+protected:
+    CCArray* makeItems(std::initializer_list<std::pair<int, int>> classesAndNodes) {
+        CCArray* items = CCArray::create();
+        for (const auto& [itemClass, nodeId] : classesAndNodes) {
+            HOItem::Record record;
+            record.itemClass = itemClass;
+            record.nodeId = nodeId;
+            items->addObject(HOItem::create(record, "room"));
+        }
+        return items;
+    }
+};
+
+TEST_F(SceneGoalsTest, TakeCluesAndHardThingsFirst) {
+    CCArray* items = makeItems({{1, -1}, {1, -1}, {2, -1}, {2, -1}, {2, -1}, {3, -1}, {3, 301}, {0, -1}});
+    std::map<int, int> counts;
+    CCArray* goals = sceneGoals::choose(items, {2, 2, 1});
+    for (auto* item : goals->as<HOItem>()) ++counts[item->getNodeId() >= 0 ? 4 : item->getItemClass()];
+    EXPECT_EQ(counts, (std::map<int, int>{{4, 1}, {3, 1}, {2, 2}, {1, 1}}));
+    EXPECT_EQ(sceneGoals::choose(items, {9, 9, 9})->count(), 7);  // never decoration
+}
+
+TEST_F(SceneGoalsTest, BringTheBodyForward) {
+    CCArray* goals = makeItems({{1, -1}, {1, -1}, {1, -1}, {1, 401}});
+    auto* body = static_cast<HOItem*>(goals->lastObject());
+    sceneGoals::bringForward(goals, body, 2);
+    EXPECT_LT(goals->indexOfObject(body), 2);
+}
