@@ -1,6 +1,47 @@
 #include "Screens/Case/Examine/CaseScreenForensic.h"
 
+#include <algorithm>
+#include <utility>
+
+#include "App/CheckpointTracker.h"
+#include "App/VorlaneGame.h"
+#include "Case/Case.h"
+#include "Case/ClueNode.h"
+#include "Effect/QBDrawNode.h"
+#include "Managers/Tutorial/TutorialManager.h"
+#include "Player/Player.h"
+#include "Popups/Rewards/NotEnoughStarsPopup.h"
+#include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/Examine/ClueBox.h"
+#include "Screens/Case/PagedStrip.h"
+#include "Sound/SoundManager.h"
+#include "Util/platform.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
 namespace vorlane {
+
+namespace {
+
+constexpr int kTutorialClue = 302;
+const PagedStrip::Layout kStrip{440, 4, 992, {70, 450}};
+constexpr float kUpperRow = 692, kLowerRow = 240;
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+bool isCity4() { return utils::getCityId() == 4; }
+
+CCSprite* addSprite(CCNode* parent, const std::string& part, const CCPoint& position, float scale = 1) {
+    CCSprite* sprite = AssetManager::getInstance()->createSprite("casescreen_forensic_" + part);
+    if (!sprite) return nullptr;
+    sprite->setPosition(position);
+    sprite->setScale(scale);
+    parent->addChild(sprite);
+    return sprite;
+}
+
+}  // namespace
 
 CaseScreenForensic* CaseScreenForensic::create(CaseScreen* screen) {
     auto* tab = new CaseScreenForensic(screen);
@@ -8,6 +49,148 @@ CaseScreenForensic* CaseScreenForensic::create(CaseScreen* screen) {
     return tab;
 }
 
-std::vector<std::string> CaseScreenForensic::getSoundEffects() { return {}; }
+CaseScreenForensic::CaseScreenForensic(CaseScreen* screen)
+    : CaseScreenTab(screen), _sheet(utils::getCityResourcePath("data/app/ui/case_screen/casescreen_forensic.plist")) {
+    utils::loadSpriteSheet(_sheet);
+}
+
+CaseScreenForensic::~CaseScreenForensic() {
+    if (_examined) VorlaneGame::getInstance()->getStarCounter()->clearDelegate();
+    utils::unloadSpriteSheet(_sheet);
+}
+
+std::vector<std::string> CaseScreenForensic::getSoundEffects() { return {"case/brf_open"}; }
+
+// --- building
+
+void CaseScreenForensic::onShow() {
+    _table = CCPoint(windowSize().width / 2, windowSize().height / 2 - 36 + platform::getSafeAreaInsets().bottom);
+    _buildWall();
+    _buildTable();
+    _buildShade();
+    _buildBoxes();
+    if (Player::getInstance()->isInTutorial() && getCase()->isOpenNode(kTutorialClue)) _guide();
+    SoundManager::getInstance()->playEffect("case/brf_open");
+}
+
+void CaseScreenForensic::onHide() {
+    _boxes.clear();
+    _strip = nullptr;
+    removeAllChildren();
+}
+
+void CaseScreenForensic::_buildWall() {
+    const std::string picture = std::string("data/app/ui/case_screen/casescreen_locations_bg") + (getCase()->isElite() ? "_elite" : "");
+    CCSprite* wall = utils::createRepeatedSprite(picture, windowSize().width, 1024);
+    if (!wall) return;
+    wall->setScale(1.3f);
+    wall->setPosition(windowSize().width / 2, windowSize().height / 2 + 10);
+    addChild(wall);
+}
+
+void CaseScreenForensic::_buildTable() {
+    CCNode* table = CCNode::create();
+    table->setPosition(_table);
+    addChild(table);
+    CCScale9Sprite* shadow = isCity4() ? nullptr : AssetManager::getInstance()->createScale9("casescreen_forensic_shadow");
+    if (shadow) {
+        shadow->setPreferredSize(CCSize(2022, 1164));
+        table->addChild(shadow);
+    }
+    addSprite(table, "base", CCPoint(0, -10), 2);
+    addSprite(table, "top", CCPoint(0, isCity4() ? 646 : 652), 2.08f);
+    if (isCity4()) return;
+    for (const float x : {-710.f, 710.f}) addSprite(table, "cylinder", CCPoint(x, 569));
+}
+
+// The top of the picture lies in the dark.
+void CaseScreenForensic::_buildShade() {
+    constexpr float kHeight = 200, kRail = 652 + 73;
+    const ccColor4F clear{0, 0, 0, 0}, dark{0, 0, 0, 0.8f};
+    QBDrawNode* shade = QBDrawNode::create();
+    shade->drawRect(CCRect(0, _table.y + kRail - kHeight, windowSize().width, kHeight), {clear, clear, dark, dark});
+    addChild(shade);
+}
+
+// In the order in which they were found.
+std::vector<ClueNode*> CaseScreenForensic::_collectClues() const {
+    std::vector<ClueNode*> clues;
+    for (ClueNode* clue : getCase()->getClueNodes()->as<ClueNode>()) {
+        if (clue->getState() == NodeState::Open || clue->getState() == NodeState::Done) clues.push_back(clue);
+    }
+    std::stable_sort(clues.begin(), clues.end(), Node::compareByOrder);
+    return clues;
+}
+
+// Two in a column; the latest ones are seen first.
+void CaseScreenForensic::_buildBoxes() {
+    const std::vector<ClueNode*> clues = _collectClues();
+    const std::size_t places = std::max<std::size_t>(2 * kStrip.visibleColumns, clues.size() + clues.size() % 2);
+    _strip = PagedStrip::create(kStrip, "casescreen_forensic_arrow_on");
+    _strip->setPosition(_table - CCPoint(880, 404));
+    addChild(_strip);
+    for (std::size_t i = 0; i < places; ++i) {
+        ClueBox* box = ClueBox::create(i < clues.size() ? clues[i] : nullptr, this);
+        _strip->addBox(box, static_cast<int>(i / 2), i % 2 ? kLowerRow : kUpperRow);
+        _boxes.push_back(box);
+    }
+    _strip->finish(true);
+}
+
+// --- examining
+
+void CaseScreenForensic::examine(ClueBox* box) {
+    ClueNode* clue = box->getClue();
+    if (!clue || _examined) return;
+    const int cost = clue->getStarCost();
+    if (Player::getInstance()->getAvailableStars(getCase()->getId()) < cost) return NotEnoughStarsPopup::create()->enqueue(false);
+    if (clue->getId() == kTutorialClue) {
+        TutorialManager* tutorial = TutorialManager::getInstance();
+        tutorial->hideHighlight();
+        tutorial->hideMessage();
+        tutorial->hideArrow();
+        box->getButton()->stopAllActions();
+        box->getButton()->setScale(1);
+    }
+    _examined = box;
+    setInteractionBlocked(true);
+    box->getButton()->setEnabled(false);
+    getScreen()->closeAllPopups();
+    if (cost < 1) return onStarsSpent();
+    StarCounter* counter = VorlaneGame::getInstance()->getStarCounter();
+    const CCPoint button = box->convertToWorldSpace(box->getButton()->getPosition());
+    counter->spendStars(cost, counter->getParent()->convertToNodeSpace(button), this, 1);
+}
+
+void CaseScreenForensic::onStarsSpent() {
+    ClueBox* box = std::exchange(_examined, nullptr);
+    if (box) box->getClue()->start();
+}
+
+void CaseScreenForensic::setInteractionBlocked(bool blocked) {
+    CaseScreenTab::setInteractionBlocked(blocked);
+    if (_strip) _strip->setInteractionBlocked(blocked);
+    for (ClueBox* box : _boxes) {
+        if (box->getButton()) box->getButton()->setInteractionBlocked(blocked);
+    }
+}
+
+// --- tutorial
+
+void CaseScreenForensic::_guide() {
+    const auto isMeant = [](ClueBox* box) { return box->getClue() && box->getClue()->getId() == kTutorialClue && box->getButton(); };
+    const auto found = std::find_if(_boxes.begin(), _boxes.end(), isMeant);
+    if (found == _boxes.end()) return;
+    ControlButton* button = (*found)->getButton();
+    const CCPoint middle = (*found)->convertToWorldSpace(CCPointZero), place = (*found)->convertToWorldSpace(button->getPosition());
+    TutorialManager* tutorial = TutorialManager::getInstance();
+    tutorial->showHighlight(middle.x, middle.y, 300, 300);
+    tutorial->showMessage(windowSize().width / 2 + 240, windowSize().height / 2 - 60, "VR_TutoForensic", TutorialManager::kHarper,
+                          TutorialManager::kLaughing, 1440, 600);
+    tutorial->showArrow(place.x, place.y, 45);
+    button->setTouchAreaExtension(CCSize(100, 800), CCSize(100, 800));
+    pulseForever(button, 1, 1.1f, 0.4f, 0.6f);
+    CheckpointTracker::getInstance()->passCheckpoint("GO_RESTORE_TSHIRT");
+}
 
 }  // namespace vorlane

@@ -4,17 +4,45 @@
 #include <vector>
 
 #include "Screens/Case/CaseScreenTab.h"
+#include "TopBar/StarCounter.h"
 
 namespace vorlane {
 
-// The clues of the case on a table, where they are examined.
-class CaseScreenForensic : public CaseScreenTab {
+class ClueBox;
+class ClueNode;
+class PagedStrip;
+
+// The clues of the case on a table, two rows that scroll sideways. Examining one costs stars and begins its minigame.
+class CaseScreenForensic : public CaseScreenTab, public StarCounterDelegate {
 public:
     static CaseScreenForensic* create(CaseScreen* screen);
+    ~CaseScreenForensic() override;
     static std::vector<std::string> getSoundEffects();
 
+    void examine(ClueBox* box);  // from its button
+
+    void onShow() override;
+    void onHide() override;
+    void setInteractionBlocked(bool blocked) override;
+    void onStarsSpent() override;
+
 private:
-    using CaseScreenTab::CaseScreenTab;
+    explicit CaseScreenForensic(CaseScreen* screen);
+
+    void _buildWall();
+    void _buildTable();
+    void _buildShade();
+    void _buildBoxes();
+    void _guide();
+    std::vector<ClueNode*> _collectClues() const;
+
+    const std::string _sheet;
+    CCPoint _table;  // its middle
+    ClueBox* _examined = nullptr;  // while the stars fly to it
+
+    // children while the tab is shown
+    PagedStrip* _strip = nullptr;
+    std::vector<ClueBox*> _boxes;  // on the strip
 };
 
 }  // namespace vorlane

@@ -1,6 +1,80 @@
 #include "Screens/Case/Lab/CaseScreenLab.h"
 
+#include <algorithm>
+
+#include "App/CheckpointTracker.h"
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Case/Npc.h"
+#include "Case/SampleNode.h"
+#include "Font/Textfield.h"
+#include "Managers/Tutorial/TutorialManager.h"
+#include "Player/Player.h"
+#include "Screens/Case/Lab/LabMonitor.h"
+#include "Screens/Case/Lab/SampleBox.h"
+#include "Screens/Case/Lab/labPictures.h"
+#include "Screens/Case/PagedStrip.h"
+#include "Screens/Dialog/NpcGAF.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/platform.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
 namespace vorlane {
+
+namespace {
+
+constexpr int kTutorialSample = 401;
+constexpr int kBoxWidth = 272;
+constexpr float kBarY = 375, kStripHeight = 400;
+constexpr float kSlideTime = 0.2f, kSlideWay = 60;
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+CCPoint expertPlace() { return {windowSize().width / 2 - 900, 1255}; }
+CCPoint bubblePlace() { return {windowSize().width / 2 - 560, 1322}; }
+
+CCSprite* addSprite(CCNode* parent, const std::string& part, const CCPoint& position) {
+    CCSprite* sprite = AssetManager::getInstance()->createSprite("casescreen_lab_" + part);
+    if (!sprite) return nullptr;
+    sprite->setPosition(position);
+    parent->addChild(sprite);
+    return sprite;
+}
+
+// New ones, running ones and results first, then what is done.
+int getRank(const SampleNode* sample) { return sample->getState() == NodeState::Done ? 1 : 0; }
+
+struct Message {
+    std::string text, highlight;
+    ccColor3B color = ccBLACK;
+};
+
+const ccColor3B kCallColor{88, 172, 70}, kOfferColor{255, 102, 51};
+
+Message getMessage(const SampleNode* sample) {
+    if (!sample) return {TextManager::getText("LabMsgNoSample"), ""};
+    const bool isAutopsy = sample->getAnalysisKind() == "autopsy";
+    const auto call = [](const char* key, const char* buttonKey, const ccColor3B& color) {
+        const std::string button = TextManager::getText(buttonKey);
+        return Message{TextManager::getTextWithArgs(key, {button}), button, color};
+    };
+    switch (sample->getState()) {
+        case NodeState::Done: return {TextManager::getText(isAutopsy ? "LabMsgAutopsied" : "LabMsgProcessed"), ""};
+        case NodeState::ResultReady: return call("LabMsgCollect", "BtnGetResults", kCallColor);
+        case NodeState::Analysing:
+            if (Player::getInstance()->isInTutorial()) return {TextManager::getText("LabMsgTutoWait"), ""};
+            return call("LabMsgProcessing", "BtnInstantAnalyze", kOfferColor);
+        default:
+            if (!isAutopsy) return call("LabMsgProcess", "BtnAnalyze", kCallColor);
+            const std::string button = TextManager::getText("BtnAutopsy");
+            return {TextManager::getTextWithArgs("LabMsgAutopsy", {Player::getInstance()->getRankName(), button}), button, kCallColor};
+    }
+}
+
+}  // namespace
 
 CaseScreenLab* CaseScreenLab::create(CaseScreen* screen) {
     auto* tab = new CaseScreenLab(screen);
@@ -8,6 +82,203 @@ CaseScreenLab* CaseScreenLab::create(CaseScreen* screen) {
     return tab;
 }
 
-std::vector<std::string> CaseScreenLab::getSoundEffects() { return {}; }
+CaseScreenLab::CaseScreenLab(CaseScreen* screen)
+    : CaseScreenTab(screen), _sheet(utils::getCityResourcePath("data/app/ui/case_screen/casescreen_lab.plist")) {
+    utils::loadSpriteSheet(_sheet);
+}
+
+CaseScreenLab::~CaseScreenLab() { utils::unloadSpriteSheet(_sheet); }
+
+std::vector<std::string> CaseScreenLab::getSoundEffects() { return {"case/lab_open", "case/lab_select"}; }
+
+// --- building
+
+void CaseScreenLab::onShow() {
+    _buildRoom();
+    addChild(_monitor = LabMonitor::create());
+    _monitor->setPosition(windowSize().width / 2 + 360, windowSize().height / 2 + 230);
+    addChild(_expertHolder = CCNode::create());
+    _buildBubble();
+    _buildBar();
+    SampleBox* first = _findBox(_selectedSample);
+    if (!first && !_boxes.empty() && _boxes.front()->getSample()) first = _boxes.front();
+    if (first) selectBox(first);
+    else _showExpert();
+    if (Player::getInstance()->isInTutorial() && getCase()->isOpenNode(kTutorialSample)) _guide();
+    SoundManager::getInstance()->playEffect("case/lab_open");
+}
+
+void CaseScreenLab::onHide() {
+    _monitor = nullptr;
+    _expertHolder = _bubbleText = nullptr;
+    _expert = nullptr;
+    _bubble = nullptr;
+    _strip = nullptr;
+    _boxes.clear();
+    _selectedBox = nullptr;
+    removeAllChildren();
+}
+
+void CaseScreenLab::_buildRoom() {
+    CCSprite* room = labPictures::createRoom();
+    if (!room) return;
+    utils::scaleToWidth(room, windowSize().width, true);
+    room->setPosition(windowSize().width / 2, windowSize().height / 2 + 220);
+    addChild(room);
+}
+
+void CaseScreenLab::_buildBubble() {
+    addChild(_bubble = CCNodeRGBA::create());
+    _bubble->setCascadeOpacityEnabled(true);
+    CCScale9Sprite* body = AssetManager::getInstance()->createScale9WithInsets("casescreen_lab_pnj_bubble", CCRect(64, 64, 8, 8));
+    if (body) {
+        body->setPreferredSize(CCSize(760, 210));
+        _bubble->addChild(body);
+    }
+    addSprite(_bubble, "pnj_bubble_arrow", CCPoint(-220, -145));
+}
+
+void CaseScreenLab::_buildBar() {
+    const float width = windowSize().width;
+    CCNode* bar = CCNode::create();
+    bar->setPositionY(kBarY + platform::getSafeAreaInsets().bottom);
+    addChild(bar);
+    float end = 0;
+    if (CCSprite* left = addSprite(bar, "bar_left", CCPointZero)) {
+        end = left->getContentSize().width;
+        left->setPositionX(end / 2);
+    }
+    if (CCSprite* right = addSprite(bar, "bar_left", CCPoint(width - end / 2, 0))) right->setScaleX(-1);
+    if (CCSprite* center = addSprite(bar, "bar_center", CCPoint(width / 2, 0))) {
+        utils::scaleToWidth(center, width - 2 * end + 8, false);
+        const float height = center->getContentSize().height;
+        if (utils::getCityId() != 4) addSprite(bar, "bar_deco", CCPoint(width / 2, height / 2 - 30));
+    }
+    _buildBoxes(bar);
+}
+
+// The rim around the strip.
+void CaseScreenLab::_buildBevel(CCNode* bar, float width) {
+    const float middle = windowSize().width / 2;
+    float end = 0;
+    if (CCSprite* left = addSprite(bar, "bar_bevel_left", CCPointZero)) {
+        end = left->getContentSize().width;
+        left->setPositionX(middle - width / 2 + end / 2);
+    }
+    if (CCSprite* right = addSprite(bar, "bar_bevel_left", CCPoint(middle + width / 2 - end / 2, 0))) right->setScaleX(-1);
+    if (CCSprite* center = addSprite(bar, "bar_bevel_center", CCPoint(middle, 0))) utils::scaleToWidth(center, width - 2 * end + 2, false);
+}
+
+void CaseScreenLab::_buildBoxes(CCNode* bar) {
+    const int visible = static_cast<int>(windowSize().width * 5 / 2048);
+    const auto width = static_cast<float>(visible * kBoxWidth);
+    _buildBevel(bar, width + 60);
+    _strip = PagedStrip::create({kBoxWidth, visible, kStripHeight, {110, 220}}, "casescreen_lab_arrow_on");
+    _strip->setPosition(windowSize().width / 2 - width / 2, -kStripHeight / 2);
+    _strip->setOnClicked([this](int column) {
+        if (_boxes[static_cast<std::size_t>(column)]->getSample()) selectBox(_boxes[static_cast<std::size_t>(column)]);
+    });
+    bar->addChild(_strip);
+    const std::vector<SampleNode*> samples = _collectSamples();
+    const std::size_t places = std::max(samples.size(), static_cast<std::size_t>(visible));
+    for (std::size_t i = 0; i < places; ++i) {
+        _boxes.push_back(SampleBox::create(i < samples.size() ? samples[i] : nullptr, this));
+        _strip->addBox(_boxes.back(), static_cast<int>(i), kStripHeight / 2);
+    }
+    _strip->finish(false);
+}
+
+std::vector<SampleNode*> CaseScreenLab::_collectSamples() const {
+    std::vector<SampleNode*> samples;
+    for (SampleNode* sample : getCase()->getSampleNodes()->as<SampleNode>()) {
+        if (sample->getState() != NodeState::Locked) samples.push_back(sample);
+    }
+    std::stable_sort(samples.begin(), samples.end(), [](SampleNode* a, SampleNode* b) { return getRank(a) < getRank(b); });
+    return samples;
+}
+
+SampleBox* CaseScreenLab::_findBox(SampleNode* sample) const {
+    const auto found = std::find_if(_boxes.begin(), _boxes.end(), [=](SampleBox* box) { return sample && box->getSample() == sample; });
+    return found == _boxes.end() ? nullptr : *found;
+}
+
+// --- the selected sample
+
+void CaseScreenLab::selectBox(SampleBox* box) {
+    if (box == _selectedBox) return;
+    if (_selectedBox) _selectedBox->setSelected(false);
+    _selectedBox = box;
+    _selectedSample = box->getSample();
+    box->setSelected(true);
+    _showExpert();
+    _monitor->setSample(_selectedSample);
+}
+
+void CaseScreenLab::refresh(SampleBox* box) {
+    if (!_monitor || box != _selectedBox) return;
+    _showBubbleText();
+    _monitor->setSample(_selectedSample);
+}
+
+void CaseScreenLab::_showExpert() {
+    const char* const chief = utils::getCityId() == 5 ? "labChiefBis" : "labChief";
+    Npc* expert = _selectedBox ? _selectedSample->getExpert() : CurrentCity::getInstance()->getNpcByName(chief);
+    _showBubbleText();
+    if (!expert || expert == _expert) return;
+    _expert = expert;
+    const bool smiles = (utils::getCityId() == 3 && expert->getAssignment() == "labChief") ||
+                        (utils::getCityId() == 90 && expert->getAssignment() == "medic");
+    const std::string film = CurrentCity::getInstance()->getCityFolder() + "/" + expert->getResourcePath() + ".gaf";
+    _expertHolder->removeAllChildren();
+    _expertHolder->addChild(NpcGAF::create(film, smiles ? "smiling" : "normal", ""));
+    _expertHolder->setScale(1.65f);
+    _expertHolder->stopAllActions();
+    _expertHolder->setPosition(expertPlace() - CCPoint(kSlideWay, kSlideWay));
+    _expertHolder->runAction(CCEaseSineOut::create(CCMoveTo::create(kSlideTime, expertPlace())));
+}
+
+void CaseScreenLab::_showBubbleText() {
+    if (_bubbleText) _bubbleText->removeFromParent();
+    _bubbleText = nullptr;
+    const Message message = getMessage(_selectedBox ? _selectedSample : nullptr);
+    TextStyle style;
+    style.color = ccBLACK;
+    style.horizontalAlignment = kTextCenter;
+    if (Textfield* text = Textfield::create(message.text, style, TextStroke::none, CCSize(520, 0))) {
+        text->setScale(utils::getNodeFitScaleCapped(text, CCSize(690, 160), 1.45f));
+        if (!message.highlight.empty()) text->setColorForSubstring(message.highlight, message.color);
+        _bubble->addChild(text);
+        _bubbleText = text;
+    }
+    _bubble->stopAllActions();
+    _bubble->setOpacity(0);
+    _bubble->setPosition(bubblePlace() - CCPoint(kSlideWay, 0));
+    _bubble->runAction(CCSpawn::create(CCEaseSineOut::create(CCMoveTo::create(kSlideTime, bubblePlace())), CCFadeTo::create(kSlideTime, 255)));
+}
+
+// --- interaction
+
+void CaseScreenLab::setInteractionBlocked(bool blocked) {
+    CaseScreenTab::setInteractionBlocked(blocked);
+    if (_strip) _strip->setInteractionBlocked(blocked);
+    for (SampleBox* box : _boxes) box->setInteractionBlocked(blocked);
+}
+
+CCPoint CaseScreenLab::getMonitorPoint() const { return _monitor->convertToWorldSpace(CCPointZero); }
+
+void CaseScreenLab::pointAt(SampleBox* box) {
+    ControlButton* button = box->getButton();
+    if (!button || !box->getParent()) return;
+    const CCPoint place = button->getParent()->convertToWorldSpace(button->getPosition());
+    TutorialManager::getInstance()->showArrow(place.x + 60, place.y + 30, 45);
+    pulseForever(button, 1, 1.1f, 0.4f, 0.6f);
+}
+
+void CaseScreenLab::_guide() {
+    SampleBox* box = _findBox(dynamic_cast<SampleNode*>(getCase()->getNodeById(kTutorialSample)));
+    if (!box) return;
+    pointAt(box);
+    CheckpointTracker::getInstance()->passCheckpoint("FIRST_LAB_ENTER");
+}
 
 }  // namespace vorlane

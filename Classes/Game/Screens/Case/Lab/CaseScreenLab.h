@@ -4,17 +4,59 @@
 #include <vector>
 
 #include "Screens/Case/CaseScreenTab.h"
+#include "cocos2d/base/CCGeometry.h"
 
 namespace vorlane {
 
-// The laboratory, where samples are analysed in real time.
+class LabMonitor;
+class Npc;
+class PagedStrip;
+class SampleBox;
+class SampleNode;
+
+// The laboratory: the samples of the case on a strip, one of them on the monitor, and the expert who analyses it and says what to do.
 class CaseScreenLab : public CaseScreenTab {
 public:
     static CaseScreenLab* create(CaseScreen* screen);
+    ~CaseScreenLab() override;
     static std::vector<std::string> getSoundEffects();
 
+    // --- for its boxes
+    void selectBox(SampleBox* box);
+    void refresh(SampleBox* box);  // its sample has changed
+    void pointAt(SampleBox* box);  // with the arrow of the tutorial
+    CCPoint getMonitorPoint() const;
+
+    void onShow() override;
+    void onHide() override;
+    void setInteractionBlocked(bool blocked) override;
+
 private:
-    using CaseScreenTab::CaseScreenTab;
+    explicit CaseScreenLab(CaseScreen* screen);
+
+    void _buildRoom();
+    void _buildBubble();
+    void _buildBar();
+    void _buildBevel(CCNode* bar, float width);
+    void _buildBoxes(CCNode* bar);
+    void _guide();
+    std::vector<SampleNode*> _collectSamples() const;
+    SampleBox* _findBox(SampleNode* sample) const;  // or null
+    void _showExpert();
+    void _showBubbleText();
+
+    const std::string _sheet;
+    SampleNode* _selectedSample = nullptr;  // also while the tab is hidden
+
+    // children while the tab is shown
+    LabMonitor* _monitor = nullptr;
+    CCNode* _expertHolder = nullptr;
+    Npc* _expert = nullptr;  // on it
+    CCNodeRGBA* _bubble = nullptr;
+    CCNode* _bubbleText = nullptr;
+    PagedStrip* _strip = nullptr;
+    std::vector<SampleBox*> _boxes;  // on the strip
+    SampleBox* _selectedBox = nullptr;
 };
 
 }  // namespace vorlane

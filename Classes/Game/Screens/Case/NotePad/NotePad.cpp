@@ -24,7 +24,7 @@ constexpr float kListLeft = -150, kListBottom = -512;
 constexpr int kTouchPriority = -3, kButtonPriority = -9;
 constexpr float kSlideTime = 0.35f, kRevealDelay = 0.5f;
 constexpr GLubyte kDimmed = 150;
-const CCPoint kOpenPlace(0, 50);
+const CCPoint kOpenPlace(0, 26);  // between the star counter and the bar of the case screen
 constexpr float kBottomBarHeight = 150;  // of the case screen
 
 struct PageColors {

@@ -11,10 +11,10 @@
 #include "Popups/Rewards/NotEnoughStarsPopup.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/NotePad/notePadArt.h"
+#include "Screens/Case/starPrice.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/ScrollingTextfieldH.h"
 #include "cocos2d/cocos2d.h"
@@ -155,20 +155,7 @@ ControlButton* NotePadNodeListNode::createStarButton(int stars) {
     ControlButton* button = ControlButton::createColored(kButtonGreenBlackShadow, this, &NotePadNodeListNode::onButtonClicked);
     if (!button) return nullptr;
     button->setPreferredSize(kButtonSize);
-    const std::string words = TextManager::toUpperCase(TextManager::getText(getButtonTextKey())) + " " + std::to_string(stars);
-    Textfield* label = Textfield::createWithStyle(words, TextStyle());
-    CCSprite* star = AssetManager::getInstance()->createSprite("starcounter_star");
-    const float labelWidth = label ? label->boundingBox().size.width : 0;
-    float width = labelWidth;
-    if (label && star) {
-        star->setScale(0.5f);
-        const float starWidth = star->boundingBox().size.width;
-        width += starWidth;
-        label->setPositionX(-starWidth / 2);
-        star->setPosition(labelWidth / 2, 3);
-    }
-    button->setContent(label, star);
-    if (button->getContent()) button->getContent()->setScale(utils::getFitScaleCapped(CCSize(270, 380), width, 40, 1.4f));
+    setStarPrice(button, getButtonTextKey(), stars, CCSize(270, 80));
     return button;
 }
 

@@ -163,8 +163,7 @@ CCNode* NotePadChapterNode::createPictureSprite() {
 }
 
 ControlButton* NotePadChapterNode::createButton() {
-    const int cost = getNode()->getStarCost();
-    ControlButton* button = cost < 1 ? NotePadNodeListNode::createButton() : createStarButton(cost);
+    ControlButton* button = createStarButton(getNode()->getStarCost());
     if (isInTutorial()) button->setEnabled(false);
     return button;
 }
@@ -194,10 +193,7 @@ CCNode* NotePadEndCaseNode::createPictureSprite() {
     return notePadArt::cropToSquare(notePadArt::createCasePreview(CurrentCity::getNextCaseId(getCase()->getId())));
 }
 
-ControlButton* NotePadEndCaseNode::createButton() {
-    const int cost = getNode()->getStarCost();
-    return cost < 1 ? NotePadNodeListNode::createButton() : createStarButton(cost);
-}
+ControlButton* NotePadEndCaseNode::createButton() { return createStarButton(getNode()->getStarCost()); }
 
 void NotePadEndCaseNode::onPress() {
     if (!getButton()) return;

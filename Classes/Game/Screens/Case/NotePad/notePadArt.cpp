@@ -57,8 +57,9 @@ CCSprite* cropToSquare(CCSprite* picture) {
 CCSprite* createSuspectPicture(int suspectId, const std::string& mood) {
     const std::string film = utils::resolveGafPath(suspectId);
     if (film.empty()) return nullptr;
-    NpcGAF* character = NpcGAF::create(film, mood, "");
-    return character ? character->playExpression(false) : nullptr;
+    CCSprite* picture = NpcGAF::create(film, mood, "")->playExpression();
+    if (picture) picture->setAnchorPoint({0.5f, 0.5f});
+    return picture;
 }
 
 const ccColor3B& getHighlightColor() {

@@ -1,0 +1,138 @@
+#include "Popups/Case/AnalysisInProgressPopup.h"
+
+#include <algorithm>
+
+#include "App/VorlaneGame.h"
+#include "Case/CurrentCity.h"
+#include "Case/Npc.h"
+#include "Case/SampleNode.h"
+#include "Font/Textfield.h"
+#include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/Lab/SampleBox.h"
+#include "Screens/Case/Lab/instantAnalysis.h"
+#include "Screens/Dialog/NpcGAF.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const std::string kSheet = "data/app/ui/popup/analysisinprogress/analysisinprogress_popup.plist";
+constexpr int kWidth = 1200, kPictureHeight = 480;
+const CCPoint kBubble(100, 60);
+constexpr int kHoursMinutesSeconds = 3;
+
+}  // namespace
+
+AnalysisInProgressPopup* AnalysisInProgressPopup::create(SampleBox* box) {
+    auto* popup = new AnalysisInProgressPopup(box);
+    popup->autorelease();
+    return popup;
+}
+
+AnalysisInProgressPopup::AnalysisInProgressPopup(SampleBox* box)
+    : ComposedPopup(kBlue, kWidth, true, true, true), _box(box), _sample(box->getSample()) {
+    utils::loadSpriteSheet(kSheet);
+}
+
+AnalysisInProgressPopup::~AnalysisInProgressPopup() { utils::unloadSpriteSheet(kSheet); }
+
+void AnalysisInProgressPopup::buildContent() {
+    addTitle(TextManager::getText(_sample->getName()));
+    getTitle()->fitToWidth(CCSize(kWidth - 240, 9999));
+    addIllustration(kWidth - 60, kPictureHeight, 30, 0, 0);
+    getIllustration()->setPicture(AssetManager::getInstance()->createSprite("analysisinprogress_background"), true);
+    _addExpert();
+    _addBubble();
+    addButtons(_createButton(TextManager::toUpperCase(TextManager::getText("LabPopupConfirm")), kButtonGreen, &AnalysisInProgressPopup::_onConfirm),
+               30, 0, 1);
+    _refresh(0);
+    schedule(&AnalysisInProgressPopup::_refresh, 1);
+}
+
+// Stands on the lower edge of the picture.
+void AnalysisInProgressPopup::_addExpert() {
+    constexpr float kFilmSize = 400;
+    const Npc* expert = _sample->getExpert();
+    if (!expert) return;
+    NpcGAF* character = NpcGAF::create(CurrentCity::getInstance()->getCityFolder() + "/" + expert->getResourcePath() + ".gaf", "dynamic", "");
+    character->setScale(kPictureHeight / kFilmSize);
+    getIllustration()->addNode(character, CCPoint(-561, kPictureHeight / 2.f), 0, false);
+}
+
+void AnalysisInProgressPopup::_addBubble() {
+    CCNode* bubble = CCNode::create();
+    if (CCSprite* ground = AssetManager::getInstance()->createSprite("analysisinprogress_bubble")) {
+        ground->setScale(2);
+        bubble->addChild(ground);
+    }
+    TextStyle style;
+    style.color = ccBLACK;
+    style.horizontalAlignment = kTextCenter;
+    _words = Textfield::create("", style, TextStroke::none, CCSize(420, 0));
+    style.fontSize = 64;
+    _time = Textfield::create("", style, TextStroke::none);
+    if (!_words || !_time) return;
+    _words->setPosition(25, 55);
+    _time->setScale(1.2f);
+    _time->setPosition(60, -45);
+    bubble->addChild(_words);
+    bubble->addChild(_time);
+    if (CCSprite* clock = AssetManager::getInstance()->createSprite("analysisinprogress_timer")) {
+        clock->setPosition(-140, -43);
+        bubble->addChild(clock);
+    }
+    getIllustration()->addNode(bubble, kBubble + CCPoint(80, 0), 0, false);
+}
+
+void AnalysisInProgressPopup::_refresh(float) {
+    _sample->updateAnalysis();
+    const bool isRunning = _sample->getState() == NodeState::Analysing;
+    const int64_t left = isRunning ? _sample->getAnalysisTime() - _sample->getElapsedTime() : 0;
+    if (_words) {
+        _words->setString(TextManager::getText(isRunning ? "LabPopupReadyIn" : "LabPopupReady"));
+        _words->setScale(1);
+        _words->setScale(utils::getNodeFitScaleCapped(_words, CCSize(480, 110), 1.4f));
+    }
+    if (_time) _time->setString(utils::formatClock(std::max<int64_t>(0, left), kHoursMinutesSeconds));
+    if (isRunning) {
+        if (_sample->getInstantOfferId() != _offer) _showOffer();
+        return;
+    }
+    unschedule(&AnalysisInProgressPopup::_refresh);
+    getButtons()->removeSecondButton();
+    const std::string results = TextManager::toUpperCase(TextManager::getText("BtnGetResults"));
+    getButtons()->setButton(_createButton(results, kButtonGreen, &AnalysisInProgressPopup::_onConfirm), 1);
+}
+
+void AnalysisInProgressPopup::_showOffer() {
+    _offer = _sample->getInstantOfferId();
+    std::string price = instantAnalysis::getPrice(_sample);
+    if (price.empty()) price = TextManager::getText("ItemBuyButton");
+    const std::string words = TextManager::toUpperCase(TextManager::getText("BtnInstantAnalyze")) + " " + price;
+    getButtons()->setSecondButton(_createButton(words, kButtonGold, &AnalysisInProgressPopup::_onInstant), 1);
+}
+
+ControlButton* AnalysisInProgressPopup::_createButton(const std::string& text, int color, CCControlSelector selector) {
+    return ControlButton::createColoredWithTitle(text, color, CCSize(430, 140), this, selector);
+}
+
+// --- buttons
+
+void AnalysisInProgressPopup::_onInstant(CCObject*, unsigned) {
+    unschedule(&AnalysisInProgressPopup::_refresh);
+    if (_box) _box->buyResult();
+    close();
+}
+
+void AnalysisInProgressPopup::_onConfirm(CCObject*, unsigned) {
+    auto* screen = dynamic_cast<CaseScreen*>(VorlaneGame::getInstance()->getCurrentScreen());
+    if (screen && _sample->getState() == NodeState::ResultReady) screen->showLabTab();
+    close();
+}
+
+}  // namespace vorlane

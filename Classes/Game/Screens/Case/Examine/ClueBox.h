@@ -1,0 +1,34 @@
+#pragma once
+
+#include "cocos2d/nodes/CCNodeRGBA.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+class CaseScreenForensic;
+class ClueNode;
+class ControlButton;
+
+// A place on the table of the clues: the clue, and the button that examines it or a check mark. Its position is its middle.
+class ClueBox : public CCNodeRGBA {
+public:
+    static ClueBox* create(ClueNode* clue, CaseScreenForensic* tab);  // without a clue: an empty place
+
+    ClueNode* getClue() const { return _clue; }
+    ControlButton* getButton() const { return _button; }  // null when there is nothing to examine
+    void setOpacity(GLubyte opacity) override;             // of all that it shows
+
+private:
+    ClueBox(ClueNode* clue, CaseScreenForensic* tab);
+    void _buildPicture();
+    void _buildButton();
+    void _buildNotice();
+    void _onExamine(CCObject* sender, unsigned event);
+
+    ClueNode* const _clue;
+    CaseScreenForensic* const _tab;
+    CCSize _size;
+    ControlButton* _button = nullptr;  // a child
+};
+
+}  // namespace vorlane

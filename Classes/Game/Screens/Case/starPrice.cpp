@@ -1,0 +1,31 @@
+#include "Screens/Case/starPrice.h"
+
+#include "Font/Textfield.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+void setStarPrice(ControlButton* button, const std::string& textKey, int stars, const CCSize& room) {
+    constexpr float kMaxScale = 1.4f, kGap = 4;
+    const std::string words = TextManager::toUpperCase(TextManager::getText(textKey));
+    Textfield* label = Textfield::createWithStyle(stars > 0 ? words + "  " + std::to_string(stars) : words, TextStyle());
+    if (!label) return;
+    const CCSize size = label->boundingBox().size;
+    float width = size.width;
+    CCSprite* star = stars > 0 ? AssetManager::getInstance()->createSprite("starcounter_star") : nullptr;
+    if (star) {
+        star->setScale(0.5f);
+        const float starWidth = star->boundingBox().size.width + kGap;
+        width += starWidth;
+        label->setPositionX(-starWidth / 2);
+        star->setPosition((size.width + kGap) / 2, 3);
+    }
+    button->setContent(label, star);
+    button->getContent()->setScale(utils::getFitScaleCapped(room, width, size.height, kMaxScale));
+}
+
+}  // namespace vorlane
