@@ -1,6 +1,8 @@
 #include "Managers/Rewards/TrophyManager.h"
 
+#include "Case/StageNode.h"
 #include "Managers/Pets/PetData.h"
+#include "Managers/Rewards/BoosterManager.h"
 #include "Player/Player.h"
 #include "Util/utilsData.h"
 #include "cocos2d/base/CCArray.h"
@@ -8,6 +10,24 @@
 #include "cocos2d/base/CCValues.h"
 
 namespace vorlane {
+
+namespace {
+
+// The trophies of each kind of scene: for finishing one, and for the best score.
+struct StageTrophies {
+    const char* mode;
+    int finished, score;
+};
+constexpr StageTrophies kStageTrophies[] = {{"normal", 5, 18}, {"puzzle", 2, 20}, {"differences", 3, 19}, {"time_attack", 4, 21}};
+
+const StageTrophies& getTrophiesOf(const StageNode* stage) {
+    for (const StageTrophies& each : kStageTrophies) {
+        if (stage && stage->getMode() == each.mode) return each;
+    }
+    return kStageTrophies[0];
+}
+
+}  // namespace
 
 TrophyManager* TrophyManager::getInstance() {
     static auto* manager = new TrophyManager;
@@ -36,6 +56,37 @@ CCDictionary* TrophyManager::getProgressDictionary() const {
     }
     return saved;
 }
+
+// --- scenes
+
+void TrophyManager::_addIfAny(int id, int amount) {
+    if (amount != 0) addProgress(id, amount, true);
+}
+
+void TrophyManager::onStageCompleted() {
+    constexpr int kScenesWithoutHint = 100, kQuickSixth = 5;
+    const TrophyStageData& data = _stageData;
+    addProgress(getTrophiesOf(data.stage).finished, 1, true);
+    _addIfAny(27, data.playTime);
+    _addIfAny(28, data.tilts);
+    _addIfAny(42, data.itemsFound);
+    _addIfAny(29, data.keyItems);
+    _addIfAny(22, data.partnerHasAllHints);
+    if (getProgress(37) < kScenesWithoutHint) setProgress(37, data.hintUsed ? 0 : getProgress(37) + 1, true);
+    _addIfAny(41, data.evidence);
+    _addIfAny(34, data.alphabetical);
+    _addIfAny(35, data.sixthItemTime >= 0 && data.sixthItemTime <= kQuickSixth);
+    constexpr int kBoosterTrophies[] = {43, 44, 45};
+    for (int booster = 1; booster <= 3; ++booster) _addIfAny(kBoosterTrophies[booster - 1], BoosterManager::getInstance()->isSelected(booster));
+}
+
+void TrophyManager::onStageScore() {
+    const int trophy = getTrophiesOf(_stageData.stage).score;
+    if (_stageData.score > getProgress(trophy)) setProgress(trophy, _stageData.score, true);
+    _addIfAny(26, _stageData.timeAttackStars);
+}
+
+// --- what happened
 
 void TrophyManager::onSampleAnalysed(int secondsLate) {
     constexpr int kPrompt = 5;

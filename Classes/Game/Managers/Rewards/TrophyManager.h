@@ -25,11 +25,14 @@ public:
     // --- scenes
     void startStage() { _stageData = {}; }
     TrophyStageData* getStageData() { return &_stageData; }  // never null
+    void onStageCompleted();  // once the data of its end are in
+    void onStageScore();      // the same for score and stars
 
     // --- what happened
     void addTrophy15(int coins) { addProgress(15, coins, true); }  // earned
     void addTrophy16(int coins) { addProgress(16, coins, true); }  // spent
     void onSampleAnalysed(int secondsLate);                        // collected so long after it was ready
+    void onGoldMedal() { addProgress(40, 1, true); }
     void onEvidenceUnlocked() { addProgress(41, 1, true); }
     void onMinigameCompleted(int energy);                          // that it brought
     void onSuspectTalked() { addProgress(24, 1, true); }
@@ -38,6 +41,7 @@ public:
 
 private:
     TrophyManager() = default;
+    void _addIfAny(int id, int amount);
 
     TrophyStageData _stageData;
     std::map<std::string, int> _counters;  // by trophy id; "a" holds the kinds of clothes bought

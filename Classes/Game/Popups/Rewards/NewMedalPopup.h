@@ -1,15 +1,28 @@
 #pragma once
 
-#include "vorlane.h"
+#include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
-class Popup;
-
-// Celebrates a medal: 1 bronze, 2 silver, 3 gold.
-class NewMedalPopup {
+// Celebrates what a case has earned. In a case that is played again medals become rings.
+class NewMedalPopup : public ComposedPopup {
 public:
-    static Popup* create(int medal) { return nullptr; }  // null: nothing to show
+    // Medals: 1 bronze, 2 silver, 3 gold; rings: 4 bronze, 5 silver, 6 gold.
+    static NewMedalPopup* create(int medal);
+
+    std::string getName() const override { return "NewMedalPopup"; }
+    void buildContent() override;
+    void close() override;
+
+private:
+    explicit NewMedalPopup(int medal);
+    void _buildIllustration();
+    void _spawnStar();
+
+    const LoadedSheet _sheet{"data/app/ui/popup/newmedal/newmedal_popup.plist"};
+    const int _medal;
+    CCNode* _stars = nullptr;
 };
 
 }  // namespace vorlane

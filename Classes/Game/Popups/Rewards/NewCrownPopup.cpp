@@ -1,0 +1,79 @@
+#include "Popups/Rewards/NewCrownPopup.h"
+
+#include <algorithm>
+
+#include "Case/Node.h"
+#include "Font/Textfield.h"
+#include "Text/Language.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr struct {
+    const char *textKey, *frame;
+    ccColor3B color;
+} kCrowns[] = {
+    {"GoldCrownDescription", "newcrown_gold", {244, 179, 15}},
+    {"SilverCrownDescription", "newcrown_silver", {207, 207, 207}},
+    {"BronzeCrownDescription", "newcrown_bronze", {216, 111, 38}},
+};
+
+Textfield* createText(const std::string& text, const ccColor3B& color, const ccColor3B& stroke) {
+    TextStyle style(0, 64);
+    style.color = color;
+    style.horizontalAlignment = kTextCenter;
+    return Textfield::create(text, style, TextStroke(3, stroke, {0, -2}));
+}
+
+}  // namespace
+
+NewCrownPopup* NewCrownPopup::create(Node* stage, int crown, int score, bool isHighScore) {
+    auto* popup = new NewCrownPopup(stage, std::clamp<int>(crown, Gold, Bronze), score, isHighScore);
+    popup->autorelease();
+    return popup;
+}
+
+NewCrownPopup::NewCrownPopup(Node* stage, int crown, int score, bool isHighScore)
+    : UnlockPopup(stage, kGrey, 920), _crown(crown), _score(score), _isHighScore(isHighScore) {
+    setBorderColor({133, 213, 255});
+}
+
+void NewCrownPopup::buildContent() {
+    addTitle(TextManager::getText("TitleNewCrown"));
+    getTitle()->fitToWidth(CCSize(720, 9999));
+    addIllustration(720, 512, 20, 0, 30);
+    _buildIllustration();
+    _addDescription();
+    addButtons(nullptr, 20, 20, 1);
+}
+
+void NewCrownPopup::_addDescription() {
+    std::string text = TextManager::getTextWithArgs(kCrowns[_crown].textKey, {TextManager::getText(getNode()->getName())});
+    if (!isCJKLanguage()) utils::replace(text, "\n", " ");
+    addDescription(text, 792, 0, true, 0, 0, 0);
+    const std::vector<int>& marked = getDescription()->getMarkupRanges();
+    if (marked.size() >= 2) getDescription()->setTextColorRange(marked[0], marked[1], kCrowns[_crown].color);
+}
+
+void NewCrownPopup::_buildIllustration() {
+    AssetManager* assets = AssetManager::getInstance();
+    ComposedPopupIllustration* picture = getIllustration();
+    const std::string scene = FileUtils::resolveContentPath(utils::resolveResourcePath(getNode()->getViewResource(), ".webp"));
+    if (CCSprite* background = scene.empty() ? nullptr : CCSprite::create(scene)) picture->setPicture(background, true);
+    if (CCSprite* shine = assets->createSprite("newcrown_shine")) {
+        shine->setScale(2.5f);
+        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
+        picture->addNode(shine, CCPointZero, 0, true);
+    }
+    if (CCSprite* crown = assets->createSprite(kCrowns[_crown].frame)) picture->addNode(crown, {0, 75}, 0, false);
+    picture->addNode(createText(utils::formatNumber(std::to_string(_score)), ccWHITE, ccBLACK), {0, -110}, 0, false);
+    if (_isHighScore) picture->addNode(createText(TextManager::getText("HOReportHighScore"), {33, 246, 255}, {0, 94, 117}), {0, -200}, 0, false);
+}
+
+}  // namespace vorlane

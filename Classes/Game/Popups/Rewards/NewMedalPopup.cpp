@@ -1,0 +1,98 @@
+#include "Popups/Rewards/NewMedalPopup.h"
+
+#include "App/AppRateriOS.h"
+#include "App/CheckpointTracker.h"
+#include "Case/CurrentCity.h"
+#include "Managers/Rewards/TrophyManager.h"
+#include "Player/Player.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kWidth = 920, kPictureWidth = 720, kPictureHeight = 512;
+constexpr int kBronzeMedal = 1, kGoldMedal = 3;
+
+struct Distinction {
+    const char *key, *frame;
+    ccColor3B color;
+};
+
+constexpr ccColor3B kGold{244, 179, 15}, kSilver{207, 207, 207}, kBronze{216, 111, 38};
+constexpr Distinction kDistinctions[] = {
+    {"BronzeMedal", "newmedal_bronze", kBronze}, {"SilverMedal", "newmedal_silver", kSilver},     {"GoldMedal", "newmedal_gold", kGold},
+    {"BronzeRing", "newmedal_elite_bronze", kBronze}, {"SilverRing", "newmedal_elite_silver", kSilver}, {"GoldRing", "newmedal_elite_gold", kGold},
+};
+
+bool isElite() { return CurrentCity::getInstance()->isCurrentCaseElite(); }
+
+}  // namespace
+
+NewMedalPopup* NewMedalPopup::create(int medal) {
+    const int shown = isElite() && medal <= kGoldMedal ? medal + kGoldMedal : medal;
+    if (shown < 1 || shown > static_cast<int>(std::size(kDistinctions))) return nullptr;
+    auto* popup = new NewMedalPopup(shown);
+    popup->autorelease();
+    return popup;
+}
+
+NewMedalPopup::NewMedalPopup(int medal) : ComposedPopup(kGrey, kWidth, true, true, true), _medal(medal) {}
+
+void NewMedalPopup::buildContent() {
+    const Distinction& distinction = kDistinctions[_medal - 1];
+    addTitle(TextManager::getText(isElite() ? "TitleNewRing" : "TitleNewMedal"));
+    getTitle()->fitToWidth(CCSize(700, 9999));
+    addIllustration(kPictureWidth, kPictureHeight, 0, 0, 30);
+    _buildIllustration();
+
+    std::string text = TextManager::getText(std::string(distinction.key) + "Description");
+    utils::replace(text, "\n", " ");
+    addDescription(text, kWidth - 40, 0, true, 0, 0, 0);
+    getDescription()->setTextColor(TextManager::getText(distinction.key), distinction.color);
+    addButtons(nullptr, 20, 20, 1);
+
+    if (_medal == kGoldMedal) TrophyManager::getInstance()->onGoldMedal();
+    if (Player::getInstance()->isInTutorial()) CheckpointTracker::getInstance()->passCheckpoint("TALK_ABOUT_BRONZE_MEDAL");
+}
+
+void NewMedalPopup::_buildIllustration() {
+    AssetManager* assets = AssetManager::getInstance();
+    ComposedPopupIllustration* picture = getIllustration();
+    picture->setPicture(assets->createSprite("newmedal_bg"), true);
+    if (CCSprite* shine = assets->createSprite("newmedal_shine")) {
+        shine->setScale(2);
+        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
+        picture->addNode(shine, CCPointZero, 0, false);
+    }
+    _stars = CCNode::create();
+    _stars->runAction(CCRepeatForever::create(CCSequence::create(CCDelayTime::create(0.3f), CCCallFunc::create(this, &NewMedalPopup::_spawnStar))));
+    picture->addNode(_stars, CCPointZero, 0, false);
+    if (CCSprite* medal = assets->createSprite(kDistinctions[_medal - 1].frame)) {
+        medal->setScale(2.4f);
+        if (!isElite()) medal->setRotation(20);
+        picture->addNode(medal, CCPointZero, 0, false);
+    }
+}
+
+void NewMedalPopup::_spawnStar() {
+    constexpr float kReach = 200;
+    CCSprite* star = AssetManager::getInstance()->createSprite("newmedal_particle");
+    if (!star) return;
+    star->setPosition(utils::randomFloat(-kReach, kReach), utils::randomFloat(-kReach, kReach));
+    star->setScale(utils::randomFloat(0.3f, 0.7f));
+    star->runAction(CCRepeatForever::create(CCRotateBy::create(utils::randomFloat(1, 2), 360)));
+    star->runAction(CCSequence::create(CCFadeOut::create(utils::randomFloat(0.3f, 1)), CCRemoveSelf::create()));
+    _stars->addChild(star);
+}
+
+void NewMedalPopup::close() {
+    const CurrentCity* city = CurrentCity::getInstance();
+    if (_medal == kBronzeMedal && city->getCurrentCase() && city->getCurrentCaseId() >= 2) AppRateriOS::getInstance()->showPrompt(true);
+    ComposedPopup::close();
+}
+
+}  // namespace vorlane

@@ -1,0 +1,98 @@
+#include "Screens/StageOver/FinalScoreBox.h"
+
+#include "Case/CurrentCity.h"
+#include "Font/Textfield.h"
+#include "Screens/Stage/Bars/barParts.h"
+#include "Screens/StageOver/ScoreLabel.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "cocos2d/actions/CCColorActions.h"
+#include "cocos2d/actions/CCComposedActions.h"
+#include "cocos2d/actions/CCEaseActions.h"
+#include "cocos2d/actions/CCInstantActions.h"
+#include "cocos2d/actions/CCMotionActions.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr CCPoint kScorePlace{-380, 40};
+constexpr int kSparks = 12;
+
+}  // namespace
+
+FinalScoreBox* FinalScoreBox::create() {
+    auto* box = new FinalScoreBox;
+    box->autorelease();
+    if (!box->init(TextManager::getText("HOReportFinalScore"))) return nullptr;
+    box->_build();
+    return box;
+}
+
+void FinalScoreBox::_build() {
+    const CurrentCity* city = CurrentCity::getInstance();
+    const CCPoint iconPlace(titleText->boundingBox().getMaxX() + 42, titleText->getPositionY());
+    if (city->isCurrentCaseReplayed()) addSprite(this, "lb_collection_icon", iconPlace);
+    else if (city->isCurrentCaseElite()) addSprite(this, "lb_elite_icon", iconPlace)->setScale(0.9f);
+    _score = ScoreLabel::create(1.5f, 2, kTextLeft);
+    _score->setPosition(kScorePlace);
+    addChild(_score, 1);
+    _info = addSprite(this, "score_pininfo");
+    _info->setScale(1.2f);
+    _info->setVisible(false);
+}
+
+void FinalScoreBox::_placeInfo() {
+    _info->setPosition(kScorePlace + CCPoint(_score->getWidth() + 60, 0));
+    _info->setVisible(true);
+}
+
+void FinalScoreBox::animateTo(int value) {
+    _score->countTo(value, kCountingTime);
+    runAction(CCSequence::create(CCDelayTime::create(kCountingTime), CCCallFunc::create([this](CCNode*) {
+                                     _placeInfo();
+                                     _burst();
+                                 })));
+}
+
+void FinalScoreBox::finish() { setScore(_score->getValue()); }
+
+void FinalScoreBox::setScore(int value) {
+    stopAllActions();
+    setOpacity(255);
+    _score->setValue(value);
+    _placeInfo();
+}
+
+void FinalScoreBox::showHighScore(bool animated) {
+    if (_highScore) return;
+    _highScore = Textfield::create(TextManager::getText("HOReportHighScore"), TextStyle(0, 64), TextStroke(3, {0, 94, 117}, {0, -2}));
+    _highScore->setColor({33, 246, 255});
+    _highScore->setAnchorPoint(CCPoint(0, 0.5f));
+    _highScore->setScale(utils::getNodeFitScaleCapped(_highScore, CCSize(500, 60), 0.75f));
+    const CCPoint place = kScorePlace - CCPoint(0, 82);
+    _highScore->setPosition(place);
+    addChild(_highScore, 1);
+    if (!animated) return;
+    _highScore->setOpacity(0);
+    _highScore->setPosition(place - CCPoint(0, 20));
+    _highScore->runAction(CCSpawn::create(CCMoveTo::create(0.5f, place), CCFadeTo::create(0.5f, 255)));
+}
+
+// Sparks fly from the score in all directions.
+void FinalScoreBox::_burst() {
+    for (int i = 0; i < kSparks; ++i) {
+        const float angle = 6.2832f * static_cast<float>(i) / kSparks;
+        CCSprite* spark = addSprite(this, "score_particle_star", getScorePosition());
+        const CCPoint way(std::cos(angle) * 260, std::sin(angle) * 130);
+        spark->runAction(CCSequence::create(CCSpawn::create(CCEaseSineOut::create(CCMoveBy::create(0.7f, way)), CCFadeTo::create(0.7f, 0)),
+                                            CCRemoveSelf::create()));
+    }
+}
+
+CCPoint FinalScoreBox::getScorePosition() const { return kScorePlace + CCPoint(_score->getWidth() / 2, 0); }
+
+CCRect FinalScoreBox::getTouchArea() const { return {-400, -40, 800, 230}; }
+
+}  // namespace vorlane

@@ -1,0 +1,139 @@
+#include "Screens/StageOver/LeaderBoard.h"
+
+#include <algorithm>
+
+#include "Case/CurrentCity.h"
+#include "Case/Npc.h"
+#include "Managers/Social/FriendManager.h"
+#include "Player/Player.h"
+#include "Screens/StageOver/LeaderBoardItem.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "cocos2d/actions/CCColorActions.h"
+#include "cocos2d/actions/CCComposedActions.h"
+#include "cocos2d/actions/CCInstantActions.h"
+#include "cocos2d/base/CCValues.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kVisibleRows = 6;
+constexpr float kFadeTime = 0.5f, kStepTime = 0.45f;
+
+// Null for somebody who is no longer a teammate.
+Teammate* findUser(const std::string& id) {
+    constexpr const char* kNpc = "npc_";
+    if (id.rfind(kNpc, 0) != 0) return FriendManager::getInstance()->getTeammate(id);
+    Npc* npc = CurrentCity::getInstance()->getNpc(std::atoi(id.c_str() + 4));
+    return npc ? Teammate::createNpc(npc) : nullptr;
+}
+
+}  // namespace
+
+LeaderBoard* LeaderBoard::create(CCDictionary* scores, int scoreBefore) {
+    auto* board = new LeaderBoard;
+    board->autorelease();
+    board->setCascadeOpacityEnabled(true);
+    board->_readScores(scores, scoreBefore);
+    board->_buildRows();
+    return board;
+}
+
+LeaderBoard::~LeaderBoard() = default;
+
+void LeaderBoard::_readScores(CCDictionary* scores, int scoreBefore) {
+    for (auto* key : scores->allKeys()->as<CCString>()) {
+        const std::string id = key->getString();
+        if (id != kPlayerId && findUser(id)) _entries.push_back({id, utils::parseIntForKey(scores, id)});
+    }
+    std::sort(_entries.begin(), _entries.end(), [](const Entry& a, const Entry& b) { return a.score != b.score ? a.score > b.score : a.id < b.id; });
+    _playerScore = std::max(scoreBefore, utils::parseIntForKey(scores, kPlayerId));
+    const auto countBetter = [this](int score) {
+        return static_cast<int>(std::count_if(_entries.begin(), _entries.end(), [score](const Entry& entry) { return entry.score > score; }));
+    };
+    _firstPlace = _place = scoreBefore > 0 ? countBetter(scoreBefore) : static_cast<int>(_entries.size());
+    _lastPlace = countBetter(_playerScore);
+}
+
+void LeaderBoard::_buildRows() {
+    _list = CCNodeRGBA::create();
+    static_cast<CCNodeRGBA*>(_list)->setCascadeOpacityEnabled(true);
+    addChild(_list);
+    for (const Entry& entry : _entries) {
+        _users.push_back(findUser(entry.id));
+        _rows.push_back(LeaderBoardItem::create(_users.back(), _users.back()->getFirstName(), entry.score, false));
+        _list->addChild(_rows.back());
+    }
+    const std::string name = Player::getInstance()->getDisplayFirstName();
+    _playerRow = LeaderBoardItem::create(Player::getInstance(), name.empty() ? TextManager::getText("LeaderBoardYou") : name, _playerScore, true);
+    _list->addChild(_playerRow, 1);
+    _arrange(false);
+}
+
+// --- rows
+
+// So many that the player is among those that are seen.
+int LeaderBoard::_getFirstVisible() const {
+    const int count = static_cast<int>(_rows.size()) + 1;
+    return std::clamp(_place - kVisibleRows / 2, 0, std::max(0, count - kVisibleRows));
+}
+
+void LeaderBoard::_arrange(bool animated) {
+    const int first = _getFirstVisible();
+    const auto put = [&](LeaderBoardItem* row, int place) {
+        const int line = place - first;
+        row->setPlace(place);
+        row->setVisible(line >= 0 && line < kVisibleRows);
+        row->moveTo(-LeaderBoardItem::kHeight * (static_cast<float>(line) + 0.5f), animated);
+    };
+    for (int i = 0; i < static_cast<int>(_rows.size()); ++i) put(_rows[static_cast<std::size_t>(i)], i < _place ? i : i + 1);
+    put(_playerRow, _place);
+}
+
+// --- the player's way up
+
+void LeaderBoard::show() {
+    setOpacity(0);
+    SoundManager::getInstance()->playEffect("ho/ho_score");
+    runAction(CCSequence::create(CCFadeTo::create(kFadeTime, 255), CCCallFunc::create([this](CCNode*) {
+                                     const RefPtr<LeaderBoard> self(this);
+                                     if (_delegate) _delegate->onLeaderBoardShown();
+                                     _nextStep();
+                                 })));
+}
+
+void LeaderBoard::_nextStep() {
+    if (!hasPendingSteps()) return _finish();
+    --_place;
+    _arrange(true);
+    SoundManager::getInstance()->playEffect("ho/ho_scoreup");
+    utils::callAfterDelay(this, &LeaderBoard::_nextStep, kStepTime);
+}
+
+void LeaderBoard::finishSteps() {
+    stopAllActions();
+    setOpacity(255);
+    _place = _lastPlace;
+    _arrange(false);
+    _finish();
+}
+
+void LeaderBoard::_finish() {
+    if (_isFinished) return;
+    _isFinished = true;
+    if (_lastPlace < _firstPlace) _playerRow->celebrate();
+    if (_delegate) _delegate->onLeaderBoardFinished();
+}
+
+std::vector<User*> LeaderBoard::getPassedUsers() const {
+    std::vector<User*> passed;
+    for (int i = _lastPlace; i < _firstPlace; ++i) {
+        User* user = _users[static_cast<std::size_t>(i)];
+        if (!static_cast<Teammate*>(user)->isNpc()) passed.push_back(user);
+    }
+    return passed;
+}
+
+}  // namespace vorlane

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "cocos2d/base/CCDictionary.h"
+#include "cocos2d/nodes/CCNodeRGBA.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+class LeaderBoardItem;
+class User;
+
+class LeaderBoardDelegate {
+public:
+    virtual ~LeaderBoardDelegate() = default;
+    virtual void onLeaderBoardShown() {}
+    virtual void onLeaderBoardFinished() {}  // the player has arrived at his place; always comes, and once
+};
+
+// The best scores of a scene: the player among teammates and the people of the city. He climbs past everybody whom this play has beaten.
+class LeaderBoard : public CCNodeRGBA {
+public:
+    static constexpr float kWidth = 860;
+    static constexpr const char* kPlayerId = "0";
+
+    // Scores by id (see Player::getTeammateScores), the player's under "0"; and his best one before this play.
+    static LeaderBoard* create(CCDictionary* scores, int scoreBefore);
+    ~LeaderBoard() override;
+    void setDelegate(LeaderBoardDelegate* delegate) { _delegate = delegate; }  // not held
+
+    void show();
+    void finishSteps();  // at once, where the player ends
+    bool hasPendingSteps() const { return _place > _lastPlace; }
+    // The player's place among the first three (from 0) when this play has brought him there, else -1.
+    int getPodiumIndex() const { return _lastPlace < 3 && _lastPlace < _firstPlace ? _lastPlace : -1; }
+    std::vector<User*> getPassedUsers() const;  // other players whom this play has beaten, the best one first
+
+private:
+    struct Entry {
+        std::string id;
+        int score;
+    };
+
+    void _readScores(CCDictionary* scores, int scoreBefore);
+    void _buildRows();
+    void _nextStep();
+    void _arrange(bool animated);
+    void _finish();
+    int _getFirstVisible() const;
+
+    std::vector<Entry> _entries;                // of the others, the best one first
+    std::vector<RefPtr<User>> _users;           // the same
+    std::vector<LeaderBoardItem*> _rows;        // children; the same
+    LeaderBoardItem* _playerRow = nullptr;      // child
+    CCNode* _list = nullptr;
+    int _playerScore = 0;
+    int _firstPlace = 0, _place = 0, _lastPlace = 0;  // of the player: before this play, now shown, and after it
+    bool _isFinished = false;
+    LeaderBoardDelegate* _delegate = nullptr;
+};
+
+}  // namespace vorlane

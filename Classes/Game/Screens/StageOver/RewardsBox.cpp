@@ -1,0 +1,68 @@
+#include "Screens/StageOver/RewardsBox.h"
+
+#include "Case/CurrentCity.h"
+#include "Managers/Rewards/HappyHourManager.h"
+#include "Popups/Rewards/RewardItem.h"
+#include "Text/Language.h"
+#include "Text/TextManager.h"
+#include "cocos2d/actions/CCComposedActions.h"
+#include "cocos2d/actions/CCEaseActions.h"
+#include "cocos2d/actions/CCInstantActions.h"
+#include "cocos2d/actions/CCMotionActions.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr const char *kXpKind = "xp_earned", *kCoinsKind = "coins_earned";
+
+}  // namespace
+
+RewardsBox* RewardsBox::create(int xp, int coins) {
+    auto* box = new RewardsBox;
+    box->autorelease();
+    if (!box->init(TextManager::getText("TitleRewardScreen"))) return nullptr;
+    box->_happyHour = HappyHourManager::getInstance()->getActiveHappyHour(CurrentCity::getInstance()->getCurrentCaseId(), 1);
+    box->_xpItem = box->_addItem("score_xpmedal", "RewardXp", xp, {22, 154, 244}, kXpKind, -240);
+    box->addCoinsItem(coins, false);
+    return box;
+}
+
+RewardItem* RewardsBox::_addItem(const std::string& icon, const std::string& titleKey, int amount, const ccColor3B& color,
+                                 const std::string& kind, float x) {
+    const bool hasBonus = _happyHour && _happyHour->kind == kind;
+    const std::string title = isRussianLanguage() ? "" : TextManager::getText(titleKey);
+    RewardItem* item = RewardItem::create(icon, title, amount, color, hasBonus ? _happyHour : nullptr);
+    item->setPosition(x, 40);
+    addChild(item);
+    return item;
+}
+
+void RewardsBox::addCoinsItem(int coins, bool animated) {
+    if (_coinsItem) _coinsItem->removeFromParent();
+    _coinsItem = _addItem("score_goldcoin", "RewardCoins", coins, {244, 179, 15}, kCoinsKind, 170);
+    if (!animated) return;
+    _coinsItem->setScale(1.3f);
+    _coinsItem->runAction(CCSequence::create(CCEaseOut::create(CCScaleTo::create(1, 1), 2), CCCallFunc::create(this, &RewardsBox::_onFlashEnded)));
+}
+
+void RewardsBox::_onFlashEnded() {
+    if (_happyHour && _happyHour->kind == kCoinsKind) playBonus();
+}
+
+RewardItem* RewardsBox::_getBonusItem() const {
+    if (!_happyHour) return nullptr;
+    return _happyHour->kind == kCoinsKind ? _coinsItem : _happyHour->kind == kXpKind ? _xpItem : nullptr;
+}
+
+void RewardsBox::playBonus() {
+    if (RewardItem* item = _getBonusItem()) item->playAppear();
+}
+
+void RewardsBox::finishBonus() {
+    if (RewardItem* item = _getBonusItem()) item->stopAppear();
+}
+
+CCPoint RewardsBox::getCoinsIconPosition() const { return _coinsItem->getPosition() + _coinsItem->getIconPosition(); }
+
+}  // namespace vorlane

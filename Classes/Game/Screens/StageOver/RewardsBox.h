@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Widget/TitleBox.h"
+
+namespace vorlane {
+
+class RewardItem;
+struct HappyHourInfo;
+
+// The experience and the coins that a scene pays, with the bonus of a happy hour.
+class RewardsBox : public TitleBox {
+public:
+    static RewardsBox* create(int xp, int coins);
+
+    void addCoinsItem(int coins, bool animated);  // in place of the old one; a flash, then its bonus
+    void playBonus();
+    void finishBonus();
+    CCPoint getCoinsIconPosition() const;  // in the box
+
+private:
+    RewardItem* _addItem(const std::string& icon, const std::string& titleKey, int amount, const ccColor3B& color, const std::string& kind, float x);
+    RewardItem* _getBonusItem() const;  // null without a happy hour
+    void _onFlashEnded();
+
+    const HappyHourInfo* _happyHour = nullptr;
+    RewardItem *_xpItem = nullptr, *_coinsItem = nullptr;
+};
+
+}  // namespace vorlane
