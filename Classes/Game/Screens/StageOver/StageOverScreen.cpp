@@ -1,24 +1,370 @@
 #include "Screens/StageOver/StageOverScreen.h"
 
+#include <algorithm>
+
+#include "App/CheckpointTracker.h"
+#include "App/VorlaneGame.h"
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Case/StageNode.h"
+#include "Font/Textfield.h"
+#include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
+#include "Popups/Rewards/NewCrownPopup.h"
+#include "Popups/Rewards/NewMedalPopup.h"
+#include "Popups/Social/FriendPassedPopup.h"
+#include "Screens/Stage/Bars/StageBottomBar.h"
+#include "Screens/Stage/Bars/StageTopBar.h"
+#include "Screens/Stage/Bars/StarsBox.h"
+#include "Screens/Stage/Bars/barParts.h"
+#include "Screens/Stage/StageScreen.h"
+#include "Screens/StageOver/FinalScoreBox.h"
+#include "Screens/StageOver/RewardsBox.h"
+#include "Screens/StageOver/ScoreBubble.h"
+#include "Screens/StageOver/StagePraise.h"
+#include "Screens/StageOver/StageReport.h"
+#include "Screens/StageOver/flyingPicture.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "TopBar/StarCounter.h"
+#include "TopBar/UITopBar.h"
+#include "Util/utils.h"
+#include "Widget/ControlButton.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
+namespace {
+
+constexpr GLubyte kDarkness = 178;
+constexpr float kDarkeningTime = 1.2f;
+constexpr float kColumn = 490;  // of the boxes, to the right of the middle; the ranking stands as far to the left
+constexpr float kFinalScoreY = 1150, kStarsY = 830, kRewardsY = 520, kButtonY = 240, kLeaderBoardTop = 1290;
+constexpr int kSilver = 2, kGold = 3;
+
+CCPoint getColumnPlace(float y) { return {getWindowSize().width / 2 + kColumn, y}; }
+
+// A box slides in from below, while it appears.
+void slideIn(CCNodeRGBA* box, float way, float time) {
+    const CCPoint place = box->getPosition();
+    box->setVisible(true);
+    box->setOpacity(0);
+    box->setPosition(place - CCPoint(0, way));
+    box->runAction(CCSpawn::create(CCEaseSineOut::create(CCMoveTo::create(time, place)), CCFadeTo::create(time, 255)));
+}
+
+void showAt(CCNodeRGBA* box, const CCPoint& place) {
+    box->stopAllActions();
+    box->setVisible(true);
+    box->setOpacity(255);
+    box->setPosition(place);
+}
+
+}  // namespace
+
+// --- making
+
 StageOverScreen::StageOverScreen(StageScreen* stage, const StageOutcome& outcome)
     : SimpleLayer("StageOverScreen", true), _stage(stage), _outcome(outcome) {}
+
+StageOverScreen::~StageOverScreen() { SoundManager::getInstance()->unloadEffects(getSoundEffects()); }
 
 StageOverScreen* StageOverScreen::create(StageScreen* stage, const StageOutcome& outcome) {
     auto* screen = new StageOverScreen(stage, outcome);
     screen->autorelease();
     if (!screen->init()) return nullptr;
-    Player::getInstance()->addCoins(outcome.result.coins, true);
-    Player::getInstance()->addXp(outcome.result.xp, true);
-    screen->runAction(CCSequence::create(CCDelayTime::create(1), CCCallFunc::create(screen, &StageOverScreen::_leave)));
+    screen->_prepare();
     return screen;
 }
 
-void StageOverScreen::_leave() {
+std::vector<std::string> StageOverScreen::getSoundEffects() {
+    return {"ho/ho_stageclear", "ho/ho_scorestar", "ho/ho_scoreup", "ho/ho_finalscoreup", "ho/ho_scorecoins", "ho/ho_score", "ho/ho_highscore"};
+}
+
+void StageOverScreen::_prepare() {
+    SoundManager::getInstance()->preloadEffects(getSoundEffects());
+    const Player* player = Player::getInstance();
+    const int caseId = CurrentCity::getInstance()->getCurrentCaseId();
+    _starsWon = std::max(0, player->getStageScore(caseId, _stage->getStageId()).stars - _outcome.before.stars);
+    _countTrophies();
+
+    CCLayerColor* darkness = CCLayerColor::create({0, 0, 0, 0}, getWindowSize().width, getWindowSize().height);
+    darkness->runAction(CCFadeTo::create(kDarkeningTime, kDarkness));
+    _stage->getOverlayLayer()->addChild(darkness, 1000);
+    _flights = CCNode::create();
+    addChild(_flights, 5);
+    setTouchEnabled(true);
+    if (player->isInTutorial()) CheckpointTracker::getInstance()->passCheckpoint("FIRST_HO_STAGE_OVER_SCREEN");
+    utils::callAfterDelay(this, &StageOverScreen::_startReport, kDarkeningTime);
+}
+
+void StageOverScreen::_countTrophies() {
+    TrophyManager* trophies = TrophyManager::getInstance();
+    TrophyStageData* data = trophies->getStageData();
+    data->stage = _stage->getStageNode();
+    data->score = _outcome.getTotalScore();
+    if (_stage->getMode() == "time_attack") data->timeAttackStars = _starsWon;
+    trophies->onStageCompleted();
+    trophies->onStageScore();
+}
+
+// --- taps
+
+bool StageOverScreen::ccTouchBegan(CCTouch* touch, CCEvent*) {
+    if (_step == Step::Finished && _finalScore->getTouchArea().containsPoint(_finalScore->convertTouchToNodeSpace(touch))) {
+        SoundManager::getInstance()->playEffect("common/ui_mouseover");
+        _scoreBubble->stopAllActions();
+        _scoreBubble->runAction(CCEaseBackOut::create(CCScaleTo::create(0.3f, 1.2f)));
+    }
+    return true;
+}
+
+void StageOverScreen::ccTouchEnded(CCTouch* touch, CCEvent* event) {
+    if (_step != Step::Finished) return _finishStep();
+    ccTouchCancelled(touch, event);
+}
+
+void StageOverScreen::ccTouchCancelled(CCTouch*, CCEvent*) {
+    if (!_scoreBubble) return;
+    _scoreBubble->stopAllActions();
+    _scoreBubble->runAction(CCEaseBackIn::create(CCScaleTo::create(0.2f, 0)));
+}
+
+void StageOverScreen::_finishStep() {
+    if (_step == Step::Report) {
+        _report->finish();
+        _startResults();
+    } else if (_step == Step::Results) {
+        _finishResults();
+    }
+}
+
+// --- the report
+
+void StageOverScreen::_startReport() {
+    _step = Step::Report;
+    SoundManager::getInstance()->playEffect("ho/ho_stageclear");
+    _addTitle();
+    const bool isRace = _stage->getMode() == "time_attack";
+    _praise = StagePraise::create(TextManager::getText(isRace ? "TimeUpBubbleText" : "StageClearBubbleText"), _stage->getBottomBar()->getHeight());
+    addChild(_praise);
+    _praise->enter();
+    _report = StageReport::create(_stage, _outcome);
+    addChild(_report, 1);
+    _report->start([this] { _startResults(); });
+}
+
+// The name of the scene, above its report.
+void StageOverScreen::_addTitle() {
+    TextStyle style(0, 64);
+    style.horizontalAlignment = kTextCenter;
+    Textfield* title = Textfield::createWithGradient(TextManager::getText(_stage->getStageNode()->getName()), style,
+                                                     TextStroke(6, ccBLACK, {0, -3}), utils::getCityTextStyle(8, true));
+    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(860, 120), 1.6f));
+    title->setPosition(getColumnPlace(1160));
+    addChild(title, 1);
+    slideIn(title, -100, 0.3f);
+    _title = title;
+}
+
+// --- the results
+
+void StageOverScreen::_startResults() {
+    _step = Step::Results;
+    _changeBars();
+    _title->runAction(CCSequence::create(CCFadeTo::create(0.3f, 0), CCRemoveSelf::create()));
+    _praise->lower();
+    _buildBoxes();
+    _report->foldInto(_finalScore->getPosition() + _finalScore->getScorePosition());
+    utils::callAfterDelay(this, &StageOverScreen::_showFinalScore, 0.6f);
+}
+
+// The bars of the scene go, those of the game come.
+void StageOverScreen::_changeBars() {
+    constexpr float kTime = 0.5f, kWay = 300;
+    _stage->getTopBar()->runAction(CCEaseSineOut::create(CCMoveBy::create(kTime, CCPoint(0, kWay))));
+    _stage->getBottomBar()->runAction(CCEaseSineOut::create(CCMoveBy::create(kTime, CCPoint(0, -kWay))));
+
+    VorlaneGame* game = VorlaneGame::getInstance();
+    game->showTopBar();
+    game->refreshTopBar(true);
+    if (UITopBar* bar = game->getTopBar()) {
+        const CCPoint place(bar->getPositionX(), getWindowSize().height);
+        bar->setInteractionBlocked(Player::getInstance()->isInTutorial());
+        bar->setPosition(place + CCPoint(0, UITopBar::kHeight + 10));
+        bar->runAction(CCEaseSineOut::create(CCMoveTo::create(kTime, place)));
+    }
+    if (StarCounter* counter = game->getStarCounter()) {
+        counter->setFromPlayer();
+        counter->setCount(counter->getCount() - _starsWon);
+        counter->show(false);
+    }
+}
+
+void StageOverScreen::_buildBoxes() {
+    _finalScore = FinalScoreBox::create();
+    _rewards = RewardsBox::create(_outcome.result.xp, _outcome.result.coins);
+    _finalScore->setPosition(getColumnPlace(kFinalScoreY));
+    _rewards->setPosition(getColumnPlace(kRewardsY));
+    std::vector<CCNodeRGBA*> boxes{_finalScore, _rewards};
+    if (_outcome.starPoints) {
+        _stars = StarsBox::create(_outcome.starPoints);
+        _stars->setPosition(getColumnPlace(kStarsY));
+        _stars->getStarGauge()->setScore(false, _outcome.starPointsBefore);
+        _stars->getStarGauge()->setStarDelegate(this);
+        _stars->getStarGauge()->setGaugeDelegate(this);
+        boxes.push_back(_stars);
+    }
+    for (CCNodeRGBA* box : boxes) {
+        box->setCascadeOpacityEnabled(true);
+        box->setVisible(false);
+        addChild(box, 2);
+    }
+    _scoreBubble = ScoreBubble::create(_outcome);
+    _scoreBubble->setScale(0);
+    _scoreBubble->setPosition(getColumnPlace(kFinalScoreY - 150));
+    addChild(_scoreBubble, 10);
+}
+
+void StageOverScreen::_showFinalScore() {
+    SoundManager::getInstance()->playEffect("ho/ho_finalscoreup");
+    slideIn(_finalScore, 200, 0.8f);
+    _finalScore->animateTo(_outcome.getTotalScore());
+    utils::callAfterDelay(this, &StageOverScreen::_showStars, FinalScoreBox::kCountingTime + 0.3f);
+}
+
+void StageOverScreen::_showStars() {
+    if (_outcome.result.improved) _finalScore->showHighScore(true);
+    if (!_stars) return _showRewards();
+    slideIn(_stars, 300, 0.6f);
+    const int points = Player::getInstance()->getStageStarScoreTarget(_stage->getStageId()) - _outcome.starPointsBefore;
+    _stars->getStarGauge()->addScore(points, 1500);
+    runAction(CCSequence::create(CCDelayTime::create(0.8f), CCCallFunc::create([this](CCNode*) { _stars->getStarGauge()->start(); })));
+}
+
+void StageOverScreen::onStarReached(StarGauge*, StarItem*) { SoundManager::getInstance()->playEffect("ho/ho_scorestar"); }
+
+void StageOverScreen::onGaugeFilled(StarGauge*) { _sendStar(); }
+
+// The new stars fly to the counter, one by one.
+void StageOverScreen::_sendStar() {
+    StarCounter* counter = VorlaneGame::getInstance()->getStarCounter();
+    if (!counter || _starsSent >= _starsWon) return _showRewards();
+    const CCPoint start = _stars->getStarPosition(_outcome.before.stars + _starsSent);
+    ++_starsSent;
+    SoundManager::getInstance()->playEffect("ho/ho_highscore");
+    addFlyingPicture(_flights, "starcounter_star", start, counter->getStarPosition(), 0, [counter] { counter->addStar(); });
+    utils::callAfterDelay(this, &StageOverScreen::_sendStar, 0.8f);
+}
+
+void StageOverScreen::_showRewards() {
+    slideIn(_rewards, 200, 0.6f);
+    _rewards->playBonus();
+    utils::callAfterDelay(this, &StageOverScreen::_payOut, 0.6f);
+    utils::callAfterDelay(this, &StageOverScreen::_letPartnerLeave, 1.8f);
+}
+
+void StageOverScreen::_payOut() {
+    if (_isPaid) return;
+    _isPaid = true;
+    _rewards->addCoinsItem(_outcome.result.coins, true);
+    SoundManager::getInstance()->playEffect("ho/ho_scorecoins");
+    Player::getInstance()->addCoins(_outcome.result.coins, true);
+    Player::getInstance()->addXp(_outcome.result.xp, true);
+}
+
+void StageOverScreen::_letPartnerLeave() {
+    _praise->leave();
+    _praise = nullptr;
+    if (Player::getInstance()->isInTutorial()) _end();
+    else utils::callAfterDelay(this, &StageOverScreen::_showLeaderBoard, 0.4f);
+}
+
+void StageOverScreen::_showLeaderBoard() {
+    const int caseId = CurrentCity::getInstance()->getCurrentCaseId();
+    CCDictionary* scores = Player::getInstance()->getTeammateScores(caseId, _stage->getStageId(), true);
+    scores->setObject(CCInteger::create(_outcome.getTotalScore()), LeaderBoard::kPlayerId);
+    _leaderBoard = LeaderBoard::create(scores, _outcome.before.high);
+    scores->removeObjectForKey(LeaderBoard::kPlayerId);  // they are the player's records of the others
+    _leaderBoard->setDelegate(this);
+    _leaderBoard->setPosition(getWindowSize().width / 2 - kColumn, kLeaderBoardTop);
+    addChild(_leaderBoard, 2);
+    _leaderBoard->show();
+}
+
+void StageOverScreen::onLeaderBoardFinished() {
+    if (_step == Step::Results) _end();
+}
+
+void StageOverScreen::_finishResults() {
+    stopAllActions();
+    _flights->removeAllChildren();
+    _report->setVisible(false);
+    showAt(_finalScore, getColumnPlace(kFinalScoreY));
+    _finalScore->setScore(_outcome.getTotalScore());
+    if (_outcome.result.improved) _finalScore->showHighScore(false);
+    if (_stars) {
+        showAt(_stars, getColumnPlace(kStarsY));
+        _stars->getStarGauge()->setScore(false, Player::getInstance()->getStageStarScoreTarget(_stage->getStageId()));
+    }
+    if (StarCounter* counter = VorlaneGame::getInstance()->getStarCounter()) counter->setFromPlayer();
+    showAt(_rewards, getColumnPlace(kRewardsY));
+    _payOut();
+    if (_praise) _praise->leave();
+    _praise = nullptr;
+    if (!_leaderBoard && !Player::getInstance()->isInTutorial()) _showLeaderBoard();
+    if (_leaderBoard) _leaderBoard->finishSteps();
+    else _end();
+}
+
+// --- the end
+
+void StageOverScreen::_end() {
+    if (_step == Step::Finished) return;
+    _step = Step::Finished;
+    if (_stars) _stars->getStarGauge()->showNextStarTooltip();
+    _enqueuePopups();
+    _showContinueButton();
+}
+
+void StageOverScreen::_enqueuePopups() {
+    Player* player = Player::getInstance();
+    if (!player->isInTutorial()) {
+        const std::vector<User*> passed = _leaderBoard->getPassedUsers();
+        if (!passed.empty()) FriendPassedPopup::create(passed.front(), _outcome.getTotalScore())->enqueue(false);
+        const int crown = _leaderBoard->getPodiumIndex();
+        if (crown >= 0) NewCrownPopup::create(_stage->getStageNode(), crown, _outcome.getTotalScore(), _outcome.result.improved)->enqueue(false);
+    }
+    player->showLevelUpPopups(nullptr, true, false);
+    _checkMedal();
+}
+
+// With its last star a solved case earns the gold medal.
+void StageOverScreen::_checkMedal() {
+    const Case* current = CurrentCity::getInstance()->getCurrentCase();
+    Player* player = Player::getInstance();
+    if (!current || player->isInTutorial() || player->getMissingStars(current->getId()) > 0) return;
+    if (player->getCaseMedal(current->getId(), true) != kSilver) return;
+    player->setCaseMedal(current->getId(), kGold);
+    if (Popup* popup = NewMedalPopup::create(kGold)) popup->enqueue(false);
+    if (current->isElite()) player->showRingItemPopups(kGold);
+}
+
+void StageOverScreen::_showContinueButton() {
+    ControlButton* button = ControlButton::createColoredWithTitle(TextManager::getText("BtnContinue"), kButtonGreen, CCSize(560, 150), this,
+                                                                  &StageOverScreen::_onContinue);
+    const CCPoint place = getColumnPlace(kButtonY);
+    button->setPosition(place - CCPoint(0, 400));
+    addChild(button, 3);
+    CCActionInterval* pulse = CCSequence::create(CCScaleTo::create(0.3f, 1.05f), CCScaleTo::create(0.3f, 1), CCDelayTime::create(0.6f));
+    button->runAction(CCEaseOut::create(CCMoveTo::create(0.5f, place), 2));
+    button->runAction(CCRepeatForever::create(pulse));
+}
+
+void StageOverScreen::_onContinue(CCObject*, unsigned) {
+    if (_hasLeft) return;
+    _hasLeft = true;
+    if (UITopBar* bar = VorlaneGame::getInstance()->getTopBar()) bar->setInteractionBlocked(false);
     if (_stageOverDelegate) _stageOverDelegate->onStageOverContinue();
 }
 

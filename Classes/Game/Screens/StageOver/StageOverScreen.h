@@ -1,11 +1,25 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
+#include "Popup/Popup.h"
+#include "Screens/Stage/Bars/StarGauge.h"
 #include "Screens/Stage/StageOutcome.h"
+#include "Screens/StageOver/LeaderBoard.h"
 #include "Widget/Layer.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
+class ControlButton;
+class FinalScoreBox;
+class RewardsBox;
+class ScoreBubble;
+class StagePraise;
+class StageReport;
 class StageScreen;
+class StarsBox;
 
 class StageOverDelegate {
 public:
@@ -13,19 +27,74 @@ public:
     virtual void onStageOverContinue() {}  // the player leaves the scene
 };
 
-// The end of a scene, laid over its screen: counts up what the play brought and pays it out.
-class StageOverScreen : public SimpleLayer {
+// The end of a scene, laid over its screen: counts up what the play brought, pays it out, and announces what came with it. A tap goes
+// straight to the end of what is being shown.
+class StageOverScreen : public SimpleLayer, public StarDelegate, public GaugeDelegate, public LeaderBoardDelegate {
 public:
     static StageOverScreen* create(StageScreen* stage, const StageOutcome& outcome);
+    ~StageOverScreen() override;
     void setStageOverDelegate(StageOverDelegate* delegate) { _stageOverDelegate = delegate; }  // not held
 
-private:
-    StageOverScreen(StageScreen* stage, const StageOutcome& outcome);
-    void _leave();
+    std::vector<std::string> getSoundEffects() override;
+    bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
+    void ccTouchEnded(CCTouch* touch, CCEvent* event) override;
+    void ccTouchCancelled(CCTouch* touch, CCEvent* event) override;
 
-    StageScreen* const _stage;
+    void onStarReached(StarGauge* gauge, StarItem* star) override;
+    void onGaugeFilled(StarGauge* gauge) override;
+    void onLeaderBoardFinished() override;
+
+private:
+    enum class Step { Darkening, Report, Results, Finished };
+
+    StageOverScreen(StageScreen* stage, const StageOutcome& outcome);
+    void _prepare();
+    void _countTrophies();
+    void _finishStep();
+
+    // --- the report
+    void _startReport();
+    void _addTitle();
+
+    // --- the results, in their order
+    void _startResults();
+    void _changeBars();
+    void _buildBoxes();
+    void _showFinalScore();
+    void _showStars();
+    void _sendStar();
+    void _showRewards();
+    void _payOut();
+    void _letPartnerLeave();
+    void _showLeaderBoard();
+    void _finishResults();  // all at once
+
+    // --- the end
+    void _end();
+    void _enqueuePopups();
+    void _checkMedal();
+    void _showContinueButton();
+    void _onContinue(CCObject* sender, unsigned event);
+
+    const LoadedSheet _sheet{"data/app/ui/score_panel/score_panel.plist"};
+    StageScreen* const _stage;  // the parent
     const StageOutcome _outcome;
     StageOverDelegate* _stageOverDelegate = nullptr;
+
+    Step _step = Step::Darkening;
+    int _starsWon = 0, _starsSent = 0;
+    bool _isPaid = false, _hasLeft = false;
+
+    // children
+    CCNode* _title = nullptr;
+    StagePraise* _praise = nullptr;
+    StageReport* _report = nullptr;
+    FinalScoreBox* _finalScore = nullptr;
+    StarsBox* _stars = nullptr;  // null in a scene without stars
+    RewardsBox* _rewards = nullptr;
+    CCNode* _flights = nullptr;
+    ScoreBubble* _scoreBubble = nullptr;
+    LeaderBoard* _leaderBoard = nullptr;  // null in the tutorial
 };
 
 }  // namespace vorlane
