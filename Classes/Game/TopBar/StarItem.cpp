@@ -95,7 +95,7 @@ void StarItem::_showNewStar() {
     style.horizontalAlignment = kTextCenter;
     _newStarText = Textfield::create(TextManager::getText("NewStar"), style, TextStroke{});
     if (!_newStarText) return;
-    _newStarText->setScale(utils::getNodeFitScaleCapped(_newStarText, CCSize(130, 9999), 1));
+    _newStarText->setScale(utils::getNodeFitScaleCapped(_newStarText, CCSize(getContentSize().width, 9999), 1));
     _addToMiddle(_newStarText);
     _newStarText->setPositionY(0);
 }

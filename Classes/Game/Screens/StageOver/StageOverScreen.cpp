@@ -7,6 +7,7 @@
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Case/StageNode.h"
+#include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
@@ -39,7 +40,7 @@ namespace {
 constexpr GLubyte kDarkness = 178;
 constexpr float kDarkeningTime = 1.2f;
 constexpr float kColumn = 490;  // of the boxes, to the right of the middle; the ranking stands as far to the left
-constexpr float kFinalScoreY = 1150, kStarsY = 830, kRewardsY = 520, kButtonY = 240, kLeaderBoardTop = 1290;
+constexpr float kFinalScoreY = 1150, kStarsY = 850, kRewardsY = 480, kButtonY = 240, kLeaderBoardTop = 1290;
 constexpr int kSilver = 2, kGold = 3;
 
 CCPoint getColumnPlace(float y) { return {getWindowSize().width / 2 + kColumn, y}; }
@@ -88,14 +89,27 @@ void StageOverScreen::_prepare() {
     _starsWon = std::max(0, player->getStageScore(caseId, _stage->getStageId()).stars - _outcome.before.stars);
     _countTrophies();
 
-    CCLayerColor* darkness = CCLayerColor::create({0, 0, 0, 0}, getWindowSize().width, getWindowSize().height);
-    darkness->runAction(CCFadeTo::create(kDarkeningTime, kDarkness));
-    _stage->getOverlayLayer()->addChild(darkness, 1000);
+    _darkenScene();
     _flights = CCNode::create();
     addChild(_flights, 5);
     setTouchEnabled(true);
     if (player->isInTutorial()) CheckpointTracker::getInstance()->passCheckpoint("FIRST_HO_STAGE_OVER_SCREEN");
     utils::callAfterDelay(this, &StageOverScreen::_startReport, kDarkeningTime);
+}
+
+// Below the bars. The scene fades into the night towards its lower edge, which is seen when the bottom bar goes.
+void StageOverScreen::_darkenScene() {
+    const float width = getWindowSize().width, edge = _stage->getBottomBar()->getHeight();
+    constexpr ccColor4F kBlack{0, 0, 0, 1}, kClear{0, 0, 0, 0};
+    CCLayerColor* darkness = CCLayerColor::create({0, 0, 0, 0}, width, getWindowSize().height);
+    darkness->runAction(CCFadeTo::create(kDarkeningTime, kDarkness));
+    _stage->getOverlayLayer()->addChild(darkness, 1000);
+    QBDrawNode* night = QBDrawNode::create();
+    night->drawRect(CCRect(0, 0, width, 350), {kBlack, kBlack, kClear, kClear});
+    night->setPosition(0, edge - 2);
+    night->setScaleY(0);
+    night->runAction(CCScaleTo::create(kDarkeningTime, 1, 1));
+    _stage->getOverlayLayer()->addChild(night, 1001);
 }
 
 void StageOverScreen::_countTrophies() {

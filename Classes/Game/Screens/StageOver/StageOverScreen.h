@@ -49,6 +49,7 @@ private:
 
     StageOverScreen(StageScreen* stage, const StageOutcome& outcome);
     void _prepare();
+    void _darkenScene();
     void _countTrophies();
     void _finishStep();
 

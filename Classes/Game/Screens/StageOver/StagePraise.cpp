@@ -70,11 +70,14 @@ void StagePraise::_buildBubble(const std::string& text) {
     CCSprite* arrow = addSprite(_bubble, "score_bubble_arrow", {city.isMirrored ? -30.0f : 30.0f, -kBubble.height / 2 - 8}, 1);
     arrow->setFlipX(city.isMirrored);
     addPanel(_bubble, "score_bubble", kBubble, {}, CCRect(64, 64, 8, 8));
-    TextStyle style(0, 64);
+    TextStyle style(0, 46);
     style.color = {11, 28, 46};
     style.horizontalAlignment = kTextCenter;
-    _text = Textfield::create(text, style, TextStroke::none, CCSize(800, 0));
-    _textScale = utils::getNodeFitScaleCapped(_text, CCSize(430, 120), 1);
+    Textfield* words = Textfield::create(text, style, TextStroke::none, CCSize(450, 0));
+    words->setScale(utils::getNodeFitScaleCapped(words, CCSize(450, 120), 1));
+    _text = CCNodeRGBA::create();
+    _text->setCascadeOpacityEnabled(true);
+    _text->addChild(words);
     _bubble->addChild(_text, 2);
     _bubble->setPosition(_picture->getPosition() + CCPoint(city.bubble.x, _picture->boundingBox().size.height / 2 + city.bubble.y - 70));
     addChild(_bubble, 1);
@@ -95,7 +98,7 @@ void StagePraise::enter() {
     setPosition(-way, 0);
     runAction(CCMoveTo::create(kMoveTime, CCPointZero));
     _fadeParts(kMoveTime, 255);
-    _text->runAction(CCSequence::create(CCDelayTime::create(0.5f), CCEaseBackOut::create(CCScaleTo::create(0.2f, _textScale))));
+    _text->runAction(CCSequence::create(CCDelayTime::create(0.5f), CCEaseBackOut::create(CCScaleTo::create(0.2f, 1))));
 }
 
 void StagePraise::lower() { runAction(CCEaseSineOut::create(CCMoveTo::create(0.5f, CCPoint(0, -_bottom)))); }

@@ -23,9 +23,7 @@ private:
 
     float _bottom = 0;
     CCSprite* _picture = nullptr;
-    CCNodeRGBA* _bubble = nullptr;
-    CCNode* _text = nullptr;
-    float _textScale = 1;
+    CCNodeRGBA *_bubble = nullptr, *_text = nullptr;
 };
 
 }  // namespace vorlane
