@@ -191,7 +191,6 @@ void HOTutorial::_pointOut(const HOItem* item, float zoom) {
 void HOTutorial::_pointAtHints() {
     const CCPoint place = _screen->getBottomBar()->getHintPanel()->getPosition();
     TutorialManager::getInstance()->showArrow(place.x, place.y + 110, 0);
-    TutorialManager::getInstance()->showHighlight(place.x, place.y, 320, 320);
 }
 
 void HOTutorial::_showFingers(const char* film) {
