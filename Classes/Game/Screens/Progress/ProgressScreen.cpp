@@ -184,20 +184,20 @@ void ProgressScreen::_build() {
 }
 
 void ProgressScreen::_buildTitle() {
-    const float x = windowSize().width / 2, y = windowSize().height - (_isWide ? 60 + _raise : 100);
+    const float x = windowSize().width / 2, y = windowSize().height - (_isWide ? 46 + _raise : 100);
     const CurrentCity* city = CurrentCity::getInstance();
     CCSprite* icon = createSprite(city->isCurrentCaseReplayed() ? "icon_collection" : city->isCurrentCaseElite() ? "icon_elite" : "icon_folder");
     const std::string number = std::to_string(city->getCurrentCaseNumber());
     Textfield* title = createText(TextManager::getTextWithArgs("CaseNumberLowerCase", {number}), {190, 222, 245}, 1.5f);
     addPair(_content, icon, title, 8, {x, y});
     Textfield* name = createText(_chapterName, {255, 255, 255}, 1.8f);
-    name->setPosition(x, y - 90);
+    name->setPosition(x, y - (_isWide ? 70 : 90));
     _content->addChild(name);
 }
 
 void ProgressScreen::_buildBar() {
     _barHolder = createGroup();
-    _barHolder->setPosition(windowSize().width / 2, windowSize().height - (_isWide ? 280 + _raise : 342));
+    _barHolder->setPosition(windowSize().width / 2, windowSize().height - (_isWide ? 222 + _raise : 342));
     _barHolder->addChild(createBar("shadow", {36, 42, 4, 4}, CCSize(kBarLength + 28, kBarHeight + 28)));
     _barHolder->addChild(createBar("bg", kBarInsets, CCSize(kBarLength, kBarHeight)));
     _barHolder->addChild(_bar = createBar("bar", kBarInsets, CCSize(kShortestBar, kBarHeight)));
@@ -299,11 +299,9 @@ void ProgressScreen::_celebrateChapter() {
         light->runAction(CCSequence::create(CCDelayTime::create(beam.delay), CCMoveBy::create(0.25f, {1300, 0})));
     }
 
-    CCNodeRGBA* praise = createGroup();
-    praise->addChild(createText(TextManager::getText("ChapterCompleted"), {255, 216, 100}, 1));
-    praise->setPosition(_barHolder->getPosition() - CCPoint(0, _isWide ? 58 : 65));
+    Textfield* praise = createText(TextManager::getText("ChapterCompleted"), {255, 216, 100}, 0.4f);
+    praise->setPosition(_barHolder->getPosition() - CCPoint(0, 65));
     praise->setOpacity(0);
-    praise->setScale(0.4f);
     praise->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCFadeIn::create(0.15f)));
     praise->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCEaseBackOut::create(CCScaleTo::create(0.5f, 1.6f))));
     _content->addChild(praise);
