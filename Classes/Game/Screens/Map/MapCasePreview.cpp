@@ -53,7 +53,7 @@ Textfield* MapCasePreview::_addText(float size, const ccColor3B& color, const CC
     TextStyle style(0, size);
     style.color = color;
     style.horizontalAlignment = width > 0 ? kTextCenter : kTextLeft;
-    Textfield* text = Textfield::createWithStyle("", style, {width, 0});
+    Textfield* text = Textfield::create("", style, TextStroke(size / 20), {width, 0});
     text->setAnchorPoint(anchor);
     text->setPosition(position);
     addChild(text);
