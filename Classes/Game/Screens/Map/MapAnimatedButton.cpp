@@ -56,7 +56,8 @@ void MapAnimatedButton::bounce(float delay) {
 // --- airport
 
 MapBtnAirport::MapBtnAirport(CCObject* target, CCControlSelector action)
-    : MapAnimatedButton("map_btn_airport_bg", {10, -10}, target, action), _corner(getContentSize().width / 2, -getContentSize().height / 2) {
+    : MapAnimatedButton("map_btn_airport_bg", {10, -10}, target, action),
+      _corner(CCPoint(getContentSize().width, -getContentSize().height) / 2 / kBaseScale) {  // that of the window
     CCSprite* cloud = CCSprite::createWithSpriteFrameName("map_btn_airport_cloud");
     cloud->setAnchorPoint({1, 0});
     cloud->setScale(1.4f);

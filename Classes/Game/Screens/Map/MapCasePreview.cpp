@@ -129,6 +129,7 @@ void MapCasePreview::setCase(MapPinCase* pin) {
     _showTexts();
     _showButton();
     _showBar();
+    for (Textfield* text : {_number, _title, _failure, _barText}) text->forceUpdate();  // before it grows: texts are sharp at their first size
 }
 
 // A case that waits for its download has a hint at the foot.

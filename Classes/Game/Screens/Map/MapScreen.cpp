@@ -114,13 +114,14 @@ void MapScreen::_setInteractionLocked(bool locked) {
 // --- the preview of a case
 
 void MapScreen::showCasePreview(MapPinCase* pin) {
+    _preview->stopAllActions();
+    _preview->setScale(1);
     _preview->setCase(pin);
     const CCSize window = CCDirector::sharedDirector()->getWinSize();
     const CCPoint place = _pinLayers.pins->convertToWorldSpace(pin->getPoint() + CCPoint(10, 0));
     const bool fitsAbove = place.y <= window.height - 600;
     const float y = fitsAbove ? place.y + MapCasePreview::kHeight / 2 + 92 * _zoom : place.y - 215 - 30 * _zoom;
     _preview->setPosition(std::clamp(place.x, 550.0f, std::max(550.0f, window.width - 464)), std::min(y, window.height - 340));
-    _preview->stopAllActions();
     _preview->setVisible(true);
     _preview->setScale(0.2f);
     _preview->setOpacity(0);
