@@ -84,7 +84,7 @@ void CaseComingSoonPopup::_buildTexts(Case* announced) {
         text = TextManager::getTextWithArgs("ComingSoonWithDate", {day});
     }
     style.fontSize = 32;
-    _message = Textfield::createWithStyle(text, style, {1434 / 1.8f, 0});
+    _message = Textfield::createWithStyle(text, style, {1434, 0});
     if (!day.empty()) _message->setColorForSubstring(day, {255, 204, 51});
     _message->setScale(1.8f);
     while (_message->boundingBox().size.height > 160) _message->setScale(_message->getScale() - 0.1f);

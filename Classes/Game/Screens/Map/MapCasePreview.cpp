@@ -63,7 +63,7 @@ Textfield* MapCasePreview::_addText(float size, const ccColor3B& color, const CC
 void MapCasePreview::_buildTexts() {
     _number = _addText(32, {196, 220, 241}, {0, 0.5f}, {0, 145});
     _number->setScale(1.2f);
-    _title = _addText(32, ccWHITE, {0, 1}, {-25, 100});
+    _title = _addText(32, ccWHITE, {0, 1}, {-25, 100}, kTitle.width);
     _failure = _addText(32, {255, 177, 45}, {0, 0.5f}, {-25, 30});
     _failure->setString(getUpperText("VR_CaseDownloadFailed"));
     _failure->setScale(utils::getNodeFitScaleCapped(_failure, kTitle, 1.8f));
@@ -168,7 +168,6 @@ void MapCasePreview::_showTexts() {
     _title->setString(TextManager::toUpperCase(_case ? _case->getName() : ""));
     float scale = 1.6f;
     do {
-        _title->setDimensions({kTitle.width / scale, 0});  // wraps at the same width, however small it becomes
         _title->setScale(scale);
         scale -= 0.05f;
     } while (scale > 0.5f && (_title->boundingBox().size.height > kTitle.height || _title->boundingBox().size.width > kTitle.width + 1));

@@ -55,6 +55,7 @@ std::string MapDistrictCover::_getPicture(int district) const {
 }
 
 void MapDistrictCover::_buildPictures(int districts) {
+    if (_currentDistrict >= districts) return;
     const std::string file = FileUtils::resolveContentPath("city_" + std::to_string(_cityId) + "/common/ui/district_cover_coord.json");
     CCDictionary* corners = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readFile(file));
     for (int district = _currentDistrict + 1; district <= districts; ++district) {

@@ -84,7 +84,7 @@ void MapPinCase::_buildPin() {
     const auto& look = kLooks[_state];
     const char* play = !look.plays || !_case ? "" : _case->isReplayed() ? "_collection" : _case->isElite() ? "_elite" : "";
     setPinSprite(std::string(look.frame) + play, {2, -8});
-    if (getPinSprite()) replacePiece(_lock, look.icon, kPinScale, getPinSprite()->getPosition() + kIconOffset);
+    if (getPinSprite()) replacePiece(_lock, look.icon, _state == Locked ? kPinScale : 0.5f, getPinSprite()->getPosition() + kIconOffset);
 }
 
 void MapPinCase::_buildNumber() {

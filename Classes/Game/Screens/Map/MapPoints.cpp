@@ -16,7 +16,7 @@ constexpr float kScale = 1.498f, kOffset = 16;
 
 void MapPoints::load(int cityId, float mapHeight) {
     const std::string path = FileUtils::resolveContentPath("city_" + std::to_string(cityId) + "/common/city_map.json");
-    _lists = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readFile(path));
+    _lists = path.empty() ? nullptr : CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readFile(path));
     _mapHeight = mapHeight;
 }
 

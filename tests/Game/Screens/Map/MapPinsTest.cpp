@@ -1,0 +1,68 @@
+#include "Case/CurrentCity.h"
+#include "Game/WidgetTest.h"
+#include "Screens/Map/MapPinCase.h"
+#include "Screens/Map/MapPoints.h"
+#include "Util/utils.h"
+
+using namespace vorlane;
+
+namespace {
+
+class MapPinsTest : public WidgetTest {
+protected:
+    MapPinsTest() {
+        download("city_1.json", R"({"districts": {"1": {"district_id": 1, "cases": {
+            "1": {"case_number": 1, "total_stars": 10, "status": "available"}, "2": {"case_number": 2, "total_stars": 10, "status": "available"},
+            "3": {"case_number": 3, "total_stars": 10, "status": "coming_soon"}, "4": {"case_number": 4, "total_stars": 10, "status": "available"}}}}})");
+        CurrentCity::getInstance()->loadCity(1);
+        FlashVars::loadDownloadCache();
+        FlashVars::getDownloadCache()->setObject(parse(R"({"1": 1, "3": 1, "4": 1})"), "installed_cases");
+        player().getGameState()->setObject(parse(R"({"1": [{"id": 1}, {"id": 1011, "current_star": 3}], "2": [{"id": 1}], "3": [{"id": 1}]})"), "cases");
+        utils::loadSpriteSheet(kSheet);
+        for (CCNode** layer : {&layers.progress, &layers.pins, &layers.starTexts, &layers.numbers, &layers.overlay}) *layer = add(CCNode::create());
+    }
+    ~MapPinsTest() override { utils::unloadSpriteSheet(kSheet); }
+
+    static constexpr const char* kSheet = "data/app/ui/map/map_ui_batch.plist";
+    MapPinLayers layers{};
+};
+
+}  // namespace
+
+TEST_F(MapPinsTest, TellsWhichCasesCanBePlayed) {
+    const struct {
+        int caseId;
+        bool locked;
+        MapPinCase::State state;
+        const char *number, *stars;
+    } cases[] = {
+        {1, false, MapPinCase::Ready, "1 ", "/10 3 "},
+        {1, true, MapPinCase::Locked, "1 ", ""},         // its coming is still to be played
+        {2, false, MapPinCase::NotDownloaded, "2 ", "/10 0 "},
+        {3, false, MapPinCase::NotAvailable, "3 ", ""},  // reached before it is out
+        {4, false, MapPinCase::Locked, "4 ", ""},
+        {5, false, MapPinCase::Locked, "", ""},          // has a place, but is in no city file
+    };
+    for (const auto& c : cases) {
+        layers.numbers->removeAllChildren();
+        layers.starTexts->removeAllChildren();
+        const MapPinCase* pin = add(MapPinCase::create(nullptr, layers, {100, 100}, c.caseId, c.locked));
+        EXPECT_EQ(pin->getState(), c.state) << c.caseId;
+        EXPECT_EQ(getTexts(layers.numbers), c.number) << c.caseId;
+        EXPECT_EQ(getTexts(layers.starTexts), c.stars) << c.caseId;
+    }
+}
+
+TEST_F(MapPinsTest, FindsPlacesThatAreDrawnOnTheMap) {
+    const std::string folder = FileUtils::getContentUpdatePath() + "city_3/common/";
+    ASSERT_TRUE(FileUtils::createDirectory(folder, true));
+    write(folder + "city_map.json", R"({"case_pin_coord_list": {"1": [0, 0], "2": [100], "AirportStart": [1000, 500]}})");
+    MapPoints points;
+    points.load(3, 1380);
+    EXPECT_EQ(points.getCase(1), CCPoint(64, 1380 + 96));
+    EXPECT_FALSE(points.getCase(2));
+    EXPECT_FALSE(points.getDistrictName(1));
+    EXPECT_EQ(points.getStartAirport(), CCPoint(1562, 1380 - 749 + 96));
+    points.load(4, 1380);
+    EXPECT_FALSE(points.getCase(1));
+}
