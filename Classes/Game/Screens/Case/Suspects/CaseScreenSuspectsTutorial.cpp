@@ -22,12 +22,12 @@ const Message& getMessage(int lesson) {
     using Tutor = TutorialManager;
     static const Message kMessages[] = {
         {"VR_TutoSuspects", 0, 200, Tutor::kDetermined, true},
-        {"VR_TutoClickSuspect", 330, 330, Tutor::kDefault, false},
-        {"VR_TutoSeeFirstSuspect", 0, -240, Tutor::kThinking, true},
-        {"VR_TutoSeeNextSuspect", -100, -240, Tutor::kDefault, false},
-        {"VR_TutoSeeSecondSuspect", 0, -240, Tutor::kExcited, true},
-        {"VR_TutoBackToGeneralView", -100, 200, Tutor::kDefault, false},
-        {"VR_TutoReadyToCharge", 0, 200, Tutor::kDetermined, true},
+        {"VR_TutoClickSuspect", 420, -340, Tutor::kDefault, false},
+        {"VR_TutoSeeFirstSuspect", -470, 200, Tutor::kThinking, true},
+        {"VR_TutoSeeNextSuspect", -470, 200, Tutor::kDefault, false},
+        {"VR_TutoSeeSecondSuspect", -470, 200, Tutor::kExcited, true},
+        {"VR_TutoBackToGeneralView", -470, 200, Tutor::kDefault, false},
+        {"VR_TutoReadyToCharge", 0, -340, Tutor::kDetermined, true},
     };
     return kMessages[lesson];
 }
@@ -49,7 +49,7 @@ void CaseScreenSuspects::_teach(Lesson lesson) {
     TutorialManager* tutorial = TutorialManager::getInstance();
     tutorial->hideArrow();
     tutorial->hideHighlight();
-    tutorial->showMessage(window.width / 2 + message.x, window.height / 2 + message.y, message.textKey, TutorialManager::kHarper, message.mood, 1200, 480);
+    tutorial->showMessage(window.width / 2 + message.x, window.height / 2 + message.y, message.textKey, TutorialManager::kHarper, message.mood, 1060, 480);
     if (message.waits) tutorial->showContinueButton(this, &CaseScreenSuspects::_onContinue);
     _pointAtLesson();
 }
@@ -60,10 +60,10 @@ void CaseScreenSuspects::_pointAtLesson() {
     const CCPoint evidence = _evidence->getPosition() + CCPoint(_evidence->getMiddle(), 8);
     const auto pointAt = [&](const CCPoint& place, float angle) { tutorial->showArrow(place.x, place.y, angle); };
     switch (_lesson) {
-        case Lesson::Evidence:
+        case Lesson::Evidence: tutorial->showHighlight(evidence.x, evidence.y, 1400, 330); break;
+        case Lesson::FirstSuspect: pointAt(_boxes.front()->getPortraitWorldPosition(), 0); break;
         case Lesson::FirstDetails:
-        case Lesson::SecondDetails: tutorial->showHighlight(evidence.x, evidence.y, 1400, 330); break;
-        case Lesson::FirstSuspect: pointAt(_boxes.front()->getPortraitWorldPosition() - CCPoint(0, 300), 0); break;
+        case Lesson::SecondDetails: pointAt(evidence - CCPoint(375, -80), 0); break;
         case Lesson::NextSuspect: pointAt(_getArrowPlace(1), 0); break;
         case Lesson::WayBack: pointAt(_evidence->getPosition() + _dezoomButton->getPosition(), 0); break;
         default: break;
