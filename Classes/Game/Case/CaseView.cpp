@@ -17,6 +17,7 @@
 #include "Screens/Progress/ProgressScreen.h"
 #include "Screens/Stage/HOScreen.h"
 #include "Screens/Stage/ReadyScreen.h"
+#include "Screens/Stage/TimeAttackScreen.h"
 #include "Screens/Travel/CarAnimScreen.h"
 #include "TopBar/StarCounter.h"
 
@@ -40,6 +41,11 @@ void setCurtain(TransitionScreen* curtain) {
 
 void ensureCurtain() {
     if (!getGame()->getTransitionScreen()) getGame()->setTransitionScreen(TransitionScreen::create(false, true));
+}
+
+StageScreen* createStageScreen(StageNode* stage, Teammate* partner) {
+    if (stage->getMode() == "time_attack") return TimeAttackScreen::create(stage, partner);
+    return HOScreen::create(stage, partner);
 }
 
 }  // namespace
@@ -79,7 +85,7 @@ void CaseView::prepareStage(StageNode* stage) {
 
 void CaseView::playStage(StageNode* stage, Teammate* partner) {
     setCurtain(ReadyScreen::create(kReadyForStage, stage->getStageId()));
-    getGame()->switchLayer(HOScreen::create(stage, partner), true, false);
+    getGame()->switchLayer(createStageScreen(stage, partner), true, false);
 }
 
 bool CaseView::playMinigame(ClueNode* clue) {

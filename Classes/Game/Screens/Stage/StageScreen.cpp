@@ -94,7 +94,6 @@ void StageScreen::_build() {
     loadSheet("data/app/ui/common/hintpanel.plist");
     loadSheet("data/app/ui/ho/ho_fx.plist");
     buildContent();
-    _topBar->setTime("00:00");
 }
 
 void StageScreen::unloadSounds() {

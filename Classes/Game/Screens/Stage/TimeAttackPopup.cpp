@@ -1,0 +1,84 @@
+#include "Screens/Stage/TimeAttackPopup.h"
+
+#include "Font/Textfield.h"
+#include "Screens/Stage/Bars/TimeAttackTimeBox.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kFlashTime = 0.5f, kFlightTime = 0.7f;
+
+}  // namespace
+
+TimeAttackPopup::TimeAttackPopup(int seconds, TimeAttackTimeBox* timeBox)
+    : ComposedPopup(kBlue, 1000, false, false, true),
+      _seconds(seconds),
+      _timeBox(timeBox),
+      _sheet(utils::getCityResourcePath("data/app/ui/ho/ho_top.plist")) {
+    utils::loadSpriteSheet(_sheet);
+}
+
+TimeAttackPopup::~TimeAttackPopup() { utils::unloadSpriteSheet(_sheet); }
+
+TimeAttackPopup* TimeAttackPopup::create(int seconds, TimeAttackTimeBox* timeBox) {
+    auto* popup = new TimeAttackPopup(seconds, timeBox);
+    popup->autorelease();
+    return popup;
+}
+
+void TimeAttackPopup::buildContent() {
+    addTitle(TextManager::getText("TimeAttack"), 0);
+    _addClock();
+    addDescription(TextManager::getTextWithArgs("TimeAttackPopupDesc", {std::to_string(_seconds)}), 900, 0, true, 30, 0, 0);
+    const std::string start = TextManager::toUpperCase(TextManager::getText("BtnStart"));
+    addButtons(ControlButton::createColoredWithTitle(start, kButtonGreen, {430, 140}, this, &TimeAttackPopup::_onStart), 20, 0, 0);
+}
+
+void TimeAttackPopup::_addClock() {
+    _clock = CCNodeRGBA::create();
+    _clock->setCascadeOpacityEnabled(true);
+    auto* element = new ComposedPopupElement;
+    if (CCSprite* clock = AssetManager::getInstance()->createSprite("top_ta_clock")) {
+        element->setSize(clock->getContentSize() * 1.4f);
+        clock->setScale(1.4f);
+        _clock->addChild(clock);
+    }
+    if (Textfield* text = Textfield::create(std::to_string(_seconds), TextStyle(0, 110), TextStroke(5))) {
+        text->setPositionY(-element->getSize().height * 0.06f);
+        _clock->addChild(text);
+    }
+    element->addChild(_clock);
+    _addElement(element, 20, 0);
+}
+
+// --- closing
+
+void TimeAttackPopup::close() {
+    if (_isClosing) return;
+    _isClosing = true;
+    disableButtons();
+    SoundManager::getInstance()->playEffect("bonus/bns_timestart");
+    _flyClock();
+}
+
+// A swell, a squash, and away.
+void TimeAttackPopup::_flyClock() {
+    const auto scale = [](float x, float y) { return CCEaseSineOut::create(CCScaleTo::create(0.2f, x, y)); };
+    const CCNode* parent = _clock->getParent();
+    const CCPoint target = parent->convertToNodeSpace(_timeBox->getParent()->convertToWorldSpace(_timeBox->getClockPosition()));
+    const CCPoint bend = utils::getArcControlPoint(CCPointZero, target, -1, 0.75f);
+    parent->getParent()->reorderChild(_clock->getParent(), 1);
+    _clock->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(kFlashTime / 2, 1.1f)), scale(1.2f, 0.5f), scale(0.8f, 1.2f), scale(1, 1),
+                                         CCSpawn::create(CCBezierTo::create(kFlightTime, bend, bend, target), CCScaleTo::create(kFlightTime, 0.15f)),
+                                         CCCallFunc::create([this](CCNode*) { _timeBox->pulse(); }), CCFadeOut::create(0.1f),
+                                         CCCallFunc::create([this](CCNode*) { ComposedPopup::close(); })));
+}
+
+}  // namespace vorlane
