@@ -6,7 +6,6 @@
 #include "Font/Textfield.h"
 #include "Text/Language.h"
 #include "Text/TextManager.h"
-#include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "cocos2d/cocos2d.h"
@@ -64,8 +63,7 @@ void NewCrownPopup::_addDescription() {
 void NewCrownPopup::_buildIllustration() {
     AssetManager* assets = AssetManager::getInstance();
     ComposedPopupIllustration* picture = getIllustration();
-    const std::string scene = FileUtils::resolveContentPath(utils::resolveResourcePath(getNode()->getViewResource(), ".webp"));
-    if (CCSprite* background = scene.empty() ? nullptr : CCSprite::create(scene)) picture->setPicture(background, true);
+    setScenePicture();
     if (CCSprite* shine = assets->createSprite("newcrown_shine")) {
         shine->setScale(2.5f);
         shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));

@@ -1,6 +1,9 @@
 #include "Popups/Rewards/UnlockPopup.h"
 
 #include "Case/Node.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
 
@@ -16,6 +19,11 @@ void UnlockPopup::buildContent() {
     addTitle("UNLOCK NODE", 100, 0);
     addDescription("Unlocked Node " + std::to_string(_node->getId()) + "\n Type : " + _node->getType(), 0, 120, false, 0, 0, 0);
     addButtons(nullptr, 0, 0, 1);
+}
+
+void UnlockPopup::setScenePicture() {
+    const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath(_node->getViewResource(), ".webp"));
+    if (CCSprite* scene = path.empty() ? nullptr : CCSprite::create(path)) getIllustration()->setPicture(scene, true);
 }
 
 }  // namespace vorlane

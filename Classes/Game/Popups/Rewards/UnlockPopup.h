@@ -17,6 +17,7 @@ public:
 protected:
     UnlockPopup(Node* node, int style, int contentWidth);
     Node* getNode() const { return _node; }
+    void setScenePicture();  // of the node, into the illustration
 
 private:
     Node* _node;  // of the open case

@@ -11,6 +11,8 @@
 #include "Font/Textfield.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
+#include "Popups/Rewards/BonusStageUnlockedPopup.h"
+#include "Popups/Rewards/CrimeSceneMasteredPopup.h"
 #include "Popups/Rewards/NewCrownPopup.h"
 #include "Popups/Rewards/NewMedalPopup.h"
 #include "Popups/Social/FriendPassedPopup.h"
@@ -348,9 +350,22 @@ void StageOverScreen::_enqueuePopups() {
         if (!passed.empty()) FriendPassedPopup::create(passed.front(), _outcome.getTotalScore())->enqueue(false);
         const int crown = _leaderBoard->getPodiumIndex();
         if (crown >= 0) NewCrownPopup::create(_stage->getStageNode(), crown, _outcome.getTotalScore(), _outcome.result.improved)->enqueue(false);
+        if (_outcome.mastered) CrimeSceneMasteredPopup::create(_stage->getStageNode())->enqueue(false);
+        _announceBonusStages();
     }
     player->showLevelUpPopups(nullptr, true, false);
     _checkMedal();
+}
+
+// Scenes that open with the stars of the case.
+void StageOverScreen::_announceBonusStages() {
+    Case* current = CurrentCity::getInstance()->getCurrentCase();
+    CCArray* opened = current ? current->collectStarUnlockedStages() : nullptr;
+    if (!opened) return;
+    for (auto* stage : opened->as<StageNode>()) {
+        BonusStageUnlockedPopup::create(stage)->enqueue(false);
+        Player::getInstance()->copyHighScoreToElite(current->getId(), stage->getId());
+    }
 }
 
 // With its last star a solved case earns the gold medal.

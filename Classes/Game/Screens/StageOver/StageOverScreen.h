@@ -73,6 +73,7 @@ private:
     // --- the end
     void _end();
     void _enqueuePopups();
+    void _announceBonusStages();
     void _checkMedal();
     void _showContinueButton();
     void _onContinue(CCObject* sender, unsigned event);
