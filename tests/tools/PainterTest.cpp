@@ -60,6 +60,14 @@ TEST(Painter, AddsOutlineAndShadowBelowALayer) {
     EXPECT_EQ(box.row(10)[30], 0u);
 }
 
+TEST(Painter, CastsAShadowOnTheGroundBehindALayer) {
+    const Canvas post = draw("a 60x60\n  box 10 10 10 40 fill=#fff cast=.5,.25,0,#f00\n");
+    EXPECT_EQ(post.row(30)[15], 0xffffffff);
+    EXPECT_EQ(post.row(42)[30], 0xffff0000);  // 8 above the foot lies what stands 32 above it, 16 to the right
+    EXPECT_EQ(post.row(38)[34], 0u);
+    EXPECT_EQ(post.row(52)[15], 0u);
+}
+
 TEST(Painter, WrapsRepeatedTexturesAround) {
     const Canvas floor = draw("a 32x32 tile=yes\n  box fill=#000\n  box 28 10 8 4 fill=#fff\n");
     EXPECT_EQ(floor.row(12)[30], 0xffffffff);
