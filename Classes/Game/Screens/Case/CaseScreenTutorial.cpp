@@ -11,8 +11,8 @@ namespace {
 
 constexpr int kBodyTask = 401, kNextCaseTask = 999;
 constexpr int kArrowAngle = 200;
-const CCSize kHighlight(500, 180);
-constexpr float kButtonX = 438;  // of an entry's button
+const CCSize kHighlight(1040, 400);
+constexpr float kMiddleX = 438;  // of an entry
 constexpr float kSpeakerOffset = -40;
 
 CCPoint windowMiddle() {
@@ -20,9 +20,8 @@ CCPoint windowMiddle() {
     return {window.width / 2, window.height / 2};
 }
 
-// The light on an entry's button.
-void lightEntry(const NotePadNodeListNode* entry, float buttonY) {
-    const CCPoint place = entry->getParent()->convertToWorldSpace(entry->getPosition()) + CCPoint(kButtonX, buttonY);
+void lightEntry(const NotePadNodeListNode* entry) {
+    const CCPoint place = entry->getParent()->convertToWorldSpace(entry->getPosition()) + CCPoint(kMiddleX, entry->getContentSize().height / 2);
     TutorialManager::getInstance()->showHighlight(place.x, place.y, kHighlight.width, kHighlight.height);
 }
 
@@ -32,11 +31,9 @@ void lightEntry(const NotePadNodeListNode* entry, float buttonY) {
 void CaseScreen::_guideInNotePad() {
     if (_case->isOpenNode(kBodyTask)) return _introduceNotePad();
     for (const int task : {1002, 302, 777}) {
-        if (!_case->isOpenNode(task)) continue;
-        if (_case->isNewNode(task)) _notePad->focusEntry(task, kArrowAngle);
-        return;
+        if (_case->isOpenNode(task)) return _notePad->focusEntry(task, kArrowAngle);
     }
-    if (_case->isOpenNode(kNextCaseTask) && _case->isNewNode(kNextCaseTask)) _announceNextCase();
+    if (_case->isOpenNode(kNextCaseTask)) _announceNextCase();
 }
 
 void CaseScreen::_introduceNotePad() {
@@ -49,7 +46,7 @@ void CaseScreen::_introduceNotePad() {
 void CaseScreen::_sendToLab() {
     if (!_notePad) return;
     _notePad->showEntryButton(true, kBodyTask);
-    if (const NotePadNodeListNode* entry = _notePad->getEntryByNodeId(kBodyTask)) lightEntry(entry, 100);
+    if (const NotePadNodeListNode* entry = _notePad->getEntryByNodeId(kBodyTask)) lightEntry(entry);
     const CCPoint place = windowMiddle() + CCPoint(0, -70);
     TutorialManager::getInstance()->showMessage(place.x, place.y, "VR_TutoGoToLab", TutorialManager::kHarper, TutorialManager::kDefault, 1400, 550,
                                                 kSpeakerOffset);
@@ -59,7 +56,7 @@ void CaseScreen::_sendToLab() {
 void CaseScreen::_announceNextCase() {
     CCPoint place = windowMiddle() + CCPoint(0, -140);
     if (const NotePadNodeListNode* entry = _notePad->getEntryByNodeId(kNextCaseTask)) {
-        lightEntry(entry, entry->getContentSize().height / 2);
+        lightEntry(entry);
         place.y = entry->getParent()->convertToWorldSpace(entry->getPosition()).y - 435;
     }
     TutorialManager::getInstance()->showMessage(place.x, place.y, "VR_TutoEnd", TutorialManager::kHarper, TutorialManager::kGrin, 1600, 580,

@@ -1,7 +1,9 @@
 #include "Screens/Case/starPrice.h"
 
+#include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
 #include "Text/TextManager.h"
+#include "TopBar/StarCounter.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
@@ -26,6 +28,13 @@ void setStarPrice(ControlButton* button, const std::string& textKey, int stars, 
     }
     button->setContent(label, star);
     button->getContent()->setScale(utils::getFitScaleCapped(room, width, size.height, kMaxScale));
+}
+
+void payStars(int stars, CCNode* target, StarCounterDelegate* delegate) {
+    if (stars < 1) return delegate->onStarsSpent();
+    StarCounter* counter = VorlaneGame::getInstance()->getStarCounter();
+    const CCPoint place = target->getParent()->convertToWorldSpace(target->getPosition());
+    counter->spendStars(stars, counter->getParent()->convertToNodeSpace(place), delegate, 1);
 }
 
 }  // namespace vorlane

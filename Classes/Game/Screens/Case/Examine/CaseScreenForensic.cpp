@@ -14,6 +14,7 @@
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/Examine/ClueBox.h"
 #include "Screens/Case/PagedStrip.h"
+#include "Screens/Case/starPrice.h"
 #include "Sound/SoundManager.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
@@ -156,10 +157,7 @@ void CaseScreenForensic::examine(ClueBox* box) {
     setInteractionBlocked(true);
     box->getButton()->setEnabled(false);
     getScreen()->closeAllPopups();
-    if (cost < 1) return onStarsSpent();
-    StarCounter* counter = VorlaneGame::getInstance()->getStarCounter();
-    const CCPoint button = box->convertToWorldSpace(box->getButton()->getPosition());
-    counter->spendStars(cost, counter->getParent()->convertToNodeSpace(button), this, 1);
+    payStars(cost, box->getButton(), this);
 }
 
 void CaseScreenForensic::onStarsSpent() {
@@ -184,7 +182,7 @@ void CaseScreenForensic::_guide() {
     ControlButton* button = (*found)->getButton();
     const CCPoint middle = (*found)->convertToWorldSpace(CCPointZero), place = (*found)->convertToWorldSpace(button->getPosition());
     TutorialManager* tutorial = TutorialManager::getInstance();
-    tutorial->showHighlight(middle.x, middle.y, 300, 300);
+    tutorial->showHighlight(middle.x, middle.y, 600, 600);
     tutorial->showMessage(windowSize().width / 2 + 240, windowSize().height / 2 - 60, "VR_TutoForensic", TutorialManager::kHarper,
                           TutorialManager::kLaughing, 1440, 600);
     tutorial->showArrow(place.x, place.y, 45);

@@ -123,7 +123,7 @@ void CaseScreenLab::_buildRoom() {
     CCSprite* room = labPictures::createRoom();
     if (!room) return;
     utils::scaleToWidth(room, windowSize().width, true);
-    room->setPosition(windowSize().width / 2, windowSize().height / 2 + 220);
+    room->setPosition(windowSize().width / 2, windowSize().height - room->boundingBox().size.height / 2);
     addChild(room);
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "App/CheckpointTracker.h"
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
 #include "Case/ChargeNode.h"
@@ -51,14 +50,8 @@ std::vector<Node*> getSorted(CCArray* nodes, int (*rank)(Node*)) {
     return sorted;
 }
 
-// Tasks that the tutorial points at when they appear.
-struct TutorialStep {
-    int nodeId;
-    const char* checkpoint;
-};
-constexpr TutorialStep kTutorialSteps[] = {{1002, "FOURTH_NOTEBOOK_FOCUS_ON_STAGE"}, {302, "FIFTH_NOTEBOOK_FOCUS_ON_CLUE"},
-                                           {777, "SIXTH_NOTEBOOK_FOCUS_ON_CHARGE"}, {999, "CHARGE_CINEMATIC_OVER"}};
-constexpr int kHiddenButtonNode = 401, kLastTutorialNode = 999;
+// The tutorial introduces its button.
+constexpr int kIntroducedTask = 401;
 
 }  // namespace
 
@@ -148,23 +141,7 @@ void NotePadNodeList::_addEntry(NotePadNodeListNode* entry) {
     for (NotePadNodeListNode* above : _entries) y -= above->getContentSize().height + kGap;
     entry->setPosition(kLeft, y);
     _container->addChild(entry);
-    if (entry->getNode() && Player::getInstance()->isInTutorial()) _focusInTutorial(entry);
-}
-
-void NotePadNodeList::_focusInTutorial(NotePadNodeListNode* entry) {
-    const int nodeId = entry->getNode()->getId();
-    if (nodeId == kHiddenButtonNode) return entry->showButton(false);
-    const auto* step = std::find_if(std::begin(kTutorialSteps), std::end(kTutorialSteps), [&](const TutorialStep& s) { return s.nodeId == nodeId; });
-    if (step == std::end(kTutorialSteps) || _case->isNewNode(nodeId)) return;
-    if (nodeId == kLastTutorialNode) {
-        const CCPoint corner = entry->convertToWorldSpace(CCPointZero);
-        TutorialManager* tutorial = TutorialManager::getInstance();
-        tutorial->showHighlight(corner.x + 438, corner.y + entry->getContentSize().height / 2, 500, 180);
-        tutorial->showMessage(CCDirector::sharedDirector()->getWinSize().width / 2, corner.y - 435, "VR_TutoEnd", TutorialManager::kHarper,
-                              TutorialManager::kGrin, 1600, 580, -40);
-    }
-    entry->focus(nodeId == kLastTutorialNode ? 145 : 200);
-    CheckpointTracker::getInstance()->passCheckpoint(step->checkpoint);
+    if (Player::getInstance()->isInTutorial() && entry->getNode() && entry->getNode()->getId() == kIntroducedTask) entry->showButton(false);
 }
 
 void NotePadNodeList::_showEmptyMessage() {

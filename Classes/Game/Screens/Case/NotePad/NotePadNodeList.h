@@ -56,7 +56,6 @@ private:
     NotePadNodeListNode* _createNextEntry() const;
     void _layOut();
     void _onLaidOut();
-    void _focusInTutorial(NotePadNodeListNode* entry);
     void _showEmptyMessage();
 
     const RefPtr<Case> _case;

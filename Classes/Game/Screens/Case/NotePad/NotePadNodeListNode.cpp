@@ -176,8 +176,6 @@ void NotePadNodeListNode::showButton(bool show) {
     if (show) _button->runAction(CCFadeIn::create(0.4f));
 }
 
-CCPoint NotePadNodeListNode::_getButtonPoint() const { return convertToWorldSpace(_button ? _button->getPosition() : CCPoint(716, 60)); }
-
 // --- pressing
 
 void NotePadNodeListNode::setEnabled(bool enabled) {
@@ -212,13 +210,11 @@ void NotePadNodeListNode::popupDidClose(Popup*) {
 }
 
 void NotePadNodeListNode::payStars(int stars) {
-    if (stars < 1) return onStarsSpent();
     if (Player::getInstance()->getAvailableStars(CurrentCity::getInstance()->getCurrentCaseId()) < stars) {
         return openPopup(NotEnoughStarsPopup::create());
     }
-    StarCounter* counter = VorlaneGame::getInstance()->getStarCounter();
     _isPaying = true;
-    counter->spendStars(stars, counter->getParent()->convertToNodeSpace(_getButtonPoint()), this, 1);
+    vorlane::payStars(stars, _button, this);
 }
 
 // --- coming and going
@@ -254,7 +250,7 @@ void NotePadNodeListNode::slideOut() {
 
 void NotePadNodeListNode::focus(int angle) {
     if (!_button) return;
-    const CCPoint point = _getButtonPoint();
+    const CCPoint point = convertToWorldSpace(_button->getPosition());
     TutorialManager::getInstance()->showArrow(point.x, point.y, static_cast<float>(angle), 60);
     pulseForever(_button, 1, 1.1f, 0.4f, 0.6f);
 }

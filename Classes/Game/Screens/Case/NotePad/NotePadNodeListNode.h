@@ -105,8 +105,6 @@ protected:
     void onButtonClicked(CCObject* sender, unsigned event);
 
 private:
-    CCPoint _getButtonPoint() const;
-
     Node* const _node;
     const Layout _layout;
     NotePadNodeListNodeDelegate* _delegate = nullptr;

@@ -3,6 +3,7 @@
 #include "App/CheckpointTracker.h"
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
+#include "Case/CaseView.h"
 #include "Case/ChapterNode.h"
 #include "Case/ChargeNode.h"
 #include "Case/ClueNode.h"
@@ -123,6 +124,7 @@ void NotePadClueNode::onPress() {
         hideTutorialArrow();
         const int caseId = getCase()->getId();
         if (Player::getInstance()->getAvailableStars(caseId) < 1) Player::getInstance()->setAvailableStars(caseId, 1);
+        CaseView::getInstance()->refreshStars();
     }
     CaseScreen* screen = getCaseScreen();
     if (!screen) return;
