@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "Screens/Map/MapPoints.h"
 #include "Util/FileUtils.h"
 
 namespace vorlane {
@@ -14,11 +15,12 @@ const std::string kLabel = "path";
 
 }  // namespace
 
-MapPathFilm* MapPathFilm::create(int cityId) {
+MapPathFilm* MapPathFilm::create(int cityId, const MapPoints& points) {
     auto* node = new MapPathFilm;
     node->autorelease();
     const std::string city = "city_" + std::to_string(cityId) + "/";
     node->setScale(cityId > 1 ? kLaterCityScale : 1);
+    if (const auto start = points.getStartAirport()) node->setPosition(*start);
     node->_path = node->_add(city + "common/path_to_case.gaf");
     node->_car = node->_add(city + "animations/path_car.gaf");
     if (node->_car) node->_car->setVisible(false);

@@ -1,20 +1,19 @@
 #pragma once
 
-#include "cocos2d/nodes/CCNode.h"
+#include "Screens/Map/MapPath.h"
 #include "gaf/GAFAnimatedObject.h"
 #include "vorlane.h"
 
 namespace vorlane {
 
-// The dotted way from case to case, as far as the player has come: a film with a labelled frame for each case, "path2" and so on, whose
-// origin is the airport where the way begins. A second film lets the team drive along the last part.
-class MapPathFilm : public CCNode, public GAFAnimationPlaybackDelegate {
+// Of the first cities: a film with a labelled frame for each case, "path2" and so on, whose origin is the airport where the way begins. A
+// second film lets the team drive along the last part.
+class MapPathFilm : public MapPath, public GAFAnimationPlaybackDelegate {
 public:
-    static MapPathFilm* create(int cityId);
+    static MapPathFilm* create(int cityId, const MapPoints& points);
 
-    void showUpTo(int caseNumber);
-    // Calls the target once the car has arrived. False when no such drive was drawn.
-    bool drive(int caseNumber, CCObject* target, CCSelector arrived);
+    void showUpTo(int caseNumber) override;
+    bool drive(int caseNumber, CCObject* target, CCSelector arrived) override;
 
     void onAnimationFinished(GAFAnimatedObject* object) override;
 

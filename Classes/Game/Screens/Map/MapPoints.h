@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "cocos2d/base/CCDictionary.h"
 #include "cocos2d/base/CCGeometry.h"
@@ -21,9 +22,12 @@ public:
     std::optional<CCPoint> getStartAirport() const { return _find("case_pin_coord_list", "AirportStart"); }
     std::optional<CCPoint> getEndAirport() const { return _find("case_pin_coord_list", "AirportEnd"); }
     std::optional<CCPoint> getDistrictName(int districtId) const { return _find("district_name_coord_list", std::to_string(districtId)); }
+    // From the start airport to case 1, from there to case 2, and so on, and last to the other airport.
+    std::vector<std::vector<CCPoint>> getWays() const;
 
 private:
     std::optional<CCPoint> _find(const std::string& list, const std::string& key) const;
+    CCPoint _toMap(CCArray* point) const;
 
     RefPtr<CCDictionary> _lists;
     float _mapHeight = 0;

@@ -18,7 +18,7 @@ class Map;
 class MapAnimatedButton;
 class MapCasePreview;
 class MapDistrictNameSign;
-class MapPathFilm;
+class MapPath;
 class MapPinAirport;
 class MapPinCase;
 class MapPinKing;
@@ -118,7 +118,7 @@ private:
     // --- nodes of the map, from below
     LayerPanZoom* _panZoom = nullptr;
     Map* _map = nullptr;
-    MapPathFilm* _path = nullptr;
+    MapPath* _path = nullptr;
     CCNode* _coverLayer = nullptr;
     MapDistrictCover* _cover = nullptr;
     MapPinLayers _pinLayers{};

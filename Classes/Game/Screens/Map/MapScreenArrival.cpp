@@ -8,7 +8,7 @@
 #include "Player/Player.h"
 #include "Popups/Downloads/DownloadCityPopup.h"
 #include "Screens/Map/MapDistrictNameSign.h"
-#include "Screens/Map/MapPathFilm.h"
+#include "Screens/Map/MapPath.h"
 #include "Screens/Map/MapPinCase.h"
 #include "Screens/Map/MapPinKing.h"
 #include "Screens/Map/MapScreen.h"

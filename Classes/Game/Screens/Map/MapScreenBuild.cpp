@@ -8,11 +8,12 @@
 #include "Managers/Shop/PurchaseManager.h"
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
+#include "Player/SyncManager.h"
 #include "Screens/Map/Map.h"
 #include "Screens/Map/MapAnimatedButton.h"
 #include "Screens/Map/MapCasePreview.h"
 #include "Screens/Map/MapDistrictNameSign.h"
-#include "Screens/Map/MapPathFilm.h"
+#include "Screens/Map/MapPath.h"
 #include "Screens/Map/MapPinAirport.h"
 #include "Screens/Map/MapPinCase.h"
 #include "Screens/Map/MapPinKing.h"
@@ -29,6 +30,7 @@ namespace vorlane {
 namespace {
 
 const std::string kFolder = "data/app/ui/map/";
+const char* const kSheets[] = {"map_ui", "map_ui_batch"};
 constexpr int kCityAsAWhole = 6;  // which is seen whole at the smallest zoom
 constexpr float kVisibleHeight = 1540;
 constexpr float kDockStep = 190, kDockHeight = 114;
@@ -52,8 +54,7 @@ MapScreen::~MapScreen() {
     CaseUpdateManager::getInstance()->removeDelegate(this);
     CityDownloadManager::getInstance()->removeDelegate(this);
     if (!_panZoom) return;  // never shown
-    utils::unloadSpriteSheet(getSheet("map_ui"));
-    utils::unloadSpriteSheet(getSheet("map_ui_batch"));
+    for (const char* sheet : kSheets) utils::unloadSpriteSheet(getSheet(sheet));
 }
 
 void MapScreen::preloadSounds() {
@@ -67,8 +68,7 @@ void MapScreen::preloadSounds() {
     VorlaneGame::getInstance()->refreshTopBar(true);
     if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar()) topBar->setSettingsButtonVisible(true);
 
-    utils::loadSpriteSheet(getSheet("map_ui"));
-    utils::loadSpriteSheet(getSheet("map_ui_batch"));
+    for (const char* sheet : kSheets) utils::loadSpriteSheet(getSheet(sheet));
     _buildGround();
     _buildMap();
     _buildLayers();
@@ -85,6 +85,8 @@ void MapScreen::preloadSounds() {
     CaseUpdateManager::getInstance()->addDelegate(this);
     CityDownloadManager::getInstance()->addDelegate(this);
     PurchaseManager::getInstance()->deliverPendingPurchases();
+    SyncManager::getInstance()->consumeReward();
+    SyncManager::getInstance()->flush(nullptr);
     setTouchEnabled(true);
     scheduleUpdate();
     _focus();
@@ -143,9 +145,8 @@ CCNode* MapScreen::_addToMap(CCNode* node) {
 
 void MapScreen::_buildLayers() {
     const CCSize size = _map->getContentSize();
-    _path = MapPathFilm::create(_cityId);
+    _path = MapPath::create(_cityId, _points);
     _addToMap(_path);
-    if (const auto start = _points.getStartAirport()) _path->setPosition(*start);
     _coverLayer = _addToMap(CCNode::create());
     CCScale9Sprite* border = AssetManager::getInstance()->createScale9WithInsets("map_borders", CCRect(17, 17, 2, 2));
     border->setPreferredSize({size.width + 16, size.height + 16});

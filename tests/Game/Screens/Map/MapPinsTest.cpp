@@ -1,5 +1,6 @@
 #include "Case/CurrentCity.h"
 #include "Game/WidgetTest.h"
+#include "Screens/Map/MapPath.h"
 #include "Screens/Map/MapPinCase.h"
 #include "Screens/Map/MapPoints.h"
 #include "Util/utils.h"
@@ -56,13 +57,38 @@ TEST_F(MapPinsTest, TellsWhichCasesCanBePlayed) {
 TEST_F(MapPinsTest, FindsPlacesThatAreDrawnOnTheMap) {
     const std::string folder = FileUtils::getContentUpdatePath() + "city_3/common/";
     ASSERT_TRUE(FileUtils::createDirectory(folder, true));
-    write(folder + "city_map.json", R"({"case_pin_coord_list": {"1": [0, 0], "2": [100], "AirportStart": [1000, 500]}})");
+    write(folder + "city_map.json", R"({"case_pin_coord_list": {"1": [0, 0], "2": [100], "AirportStart": [1000, 500], "AirportEnd": [0, 1000]},
+        "path_intermediate_points": {"1": [[1000, 0]]}})");
     MapPoints points;
     points.load(3, 1380);
     EXPECT_EQ(points.getCase(1), CCPoint(64, 1380 + 96));
     EXPECT_FALSE(points.getCase(2));
     EXPECT_FALSE(points.getDistrictName(1));
     EXPECT_EQ(points.getStartAirport(), CCPoint(1562, 1380 - 749 + 96));
+    const std::vector<std::vector<CCPoint>> ways = points.getWays();
+    ASSERT_EQ(ways.size(), 2u);  // to case 1 past a point between, and on to the other airport
+    EXPECT_EQ(ways[0], (std::vector<CCPoint>{{1562, 1380 - 749 + 96}, {1562, 1380 + 96}, {64, 1380 + 96}}));
+    EXPECT_EQ(ways[1].front(), ways[0].back());
     points.load(4, 1380);
     EXPECT_FALSE(points.getCase(1));
+}
+
+TEST(MapPathDotsTest, SpreadsDotsEvenlyBetweenTheEnds) {
+    const struct {
+        MapPathDots::Way way;
+        size_t count;
+        CCPoint first;
+    } cases[] = {
+        {{{0, 0}, {20, 0}}, 0, {}},                        // shorter than a step
+        {{{0, 0}, {100, 0}}, 3, {25, 0}},
+        {{{0, 0}, {112.5f, 0}}, 3, {28.125f, 0}},          // half a step more gives no further dot
+        {{{0, 0}, {115, 0}}, 4, {23, 0}},
+        {{{0, 0}, {10, 0}, {10, 90}}, 3, {10, 15}},        // around a corner
+    };
+    for (const auto& c : cases) {
+        const MapPathDots::Way dots = MapPathDots::placeDots(c.way, 25);
+        ASSERT_EQ(dots.size(), c.count);
+        const float miss = dots.empty() ? 0 : dots[0].getDistance(c.first);
+        EXPECT_LT(miss, 0.01f);
+    }
 }

@@ -1,0 +1,95 @@
+#include "Screens/Map/MapPath.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Screens/Map/MapPathFilm.h"
+#include "Screens/Map/MapPoints.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kFirstCityWithDots = 8;
+constexpr float kSpacing = 25, kDotTime = 0.1f;
+constexpr float kCarSpeed = 100, kCarFadeTime = 0.2f;
+
+CCPoint getPointAt(const MapPathDots::Way& way, float distance) {
+    for (size_t i = 1; i < way.size(); ++i) {
+        const float length = way[i - 1].getDistance(way[i]);
+        if (distance <= length && length > 0) return way[i - 1] + (way[i] - way[i - 1]) * (distance / length);
+        distance -= length;
+    }
+    return way.back();
+}
+
+}  // namespace
+
+MapPath* MapPath::create(int cityId, const MapPoints& points) {
+    if (cityId < kFirstCityWithDots) return MapPathFilm::create(cityId, points);
+    return MapPathDots::create(points.getWays());
+}
+
+MapPathDots::Way MapPathDots::placeDots(const Way& way, float spacing) {
+    float length = 0;
+    for (size_t i = 1; i < way.size(); ++i) length += way[i - 1].getDistance(way[i]);
+    const int steps = std::max(1, static_cast<int>(std::ceil(length / spacing - 0.5f)));  // half a step too much is spread over the others
+    Way dots;
+    for (int i = 1; i < steps; ++i) dots.push_back(getPointAt(way, length * i / steps));
+    return dots;
+}
+
+MapPathDots* MapPathDots::create(const std::vector<Way>& ways) {
+    auto* path = new MapPathDots;
+    path->autorelease();
+    path->_ways = ways;
+    for (const Way& way : ways) {
+        CCNode* dots = CCNode::create();
+        for (const CCPoint& place : placeDots(way, kSpacing)) {
+            CCSprite* dot = CCSprite::createWithSpriteFrameName("map_path_dot");
+            dot->setPosition(place);
+            dots->addChild(dot);
+        }
+        dots->setVisible(false);
+        path->addChild(dots);
+        path->_dots.push_back(dots);
+    }
+    return path;
+}
+
+void MapPathDots::showUpTo(int caseNumber) {
+    const int count = std::min(caseNumber, static_cast<int>(_dots.size()));
+    for (int i = _shown; i < count; ++i) _dots[static_cast<size_t>(i)]->setVisible(true);
+    if (_shown > 0 && count > _shown) _showOneByOne(_dots[static_cast<size_t>(count - 1)]);
+    _shown = std::max(_shown, count);
+}
+
+void MapPathDots::_showOneByOne(CCNode* dots) {
+    float delay = 0;
+    for (auto* dot : dots->getChildren()->as<CCSprite>()) {
+        dot->setOpacity(0);
+        dot->runAction(CCSequence::create(CCDelayTime::create(delay), CCFadeIn::create(kDotTime)));
+        delay += kDotTime;
+    }
+}
+
+bool MapPathDots::drive(int caseNumber, CCObject* target, CCSelector arrived) {
+    if (caseNumber < 1 || caseNumber > static_cast<int>(_ways.size())) return false;
+    const Way& way = _ways[static_cast<size_t>(caseNumber - 1)];
+    CCSprite* car = CCSprite::createWithSpriteFrameName("map_path_car");
+    if (!car) return false;
+    car->setPosition(way.front());
+    car->setAnchorPoint({0.5f, 0});
+    car->setScale(0);
+    addChild(car);
+    std::vector<CCAction*> steps = {CCEaseBackOut::create(CCScaleTo::create(kCarFadeTime, 1))};
+    for (size_t i = 1; i < way.size(); ++i) steps.push_back(CCMoveTo::create(way[i - 1].getDistance(way[i]) / kCarSpeed, way[i]));
+    steps.push_back(CCEaseBackIn::create(CCScaleTo::create(kCarFadeTime, 0)));
+    steps.push_back(CCCallFunc::create(target, arrived));
+    steps.push_back(CCRemoveSelf::create());
+    car->runAction(CCSequence::create(steps));
+    return true;
+}
+
+}  // namespace vorlane
