@@ -72,6 +72,7 @@ void Node::addTrigger(Node* trigger) {
 void Node::clearLinks() {
     _triggers->removeAllObjects();
     _children->removeAllObjects();
+    _theater.reset();
 }
 
 bool Node::tryUnlockBy(Node* done) {

@@ -55,7 +55,7 @@ public:
     void addTrigger(Node* trigger);  // both ways, once
     CCArray* getTriggers() const { return _triggers; }
     CCArray* getChildren() const { return _children; }
-    void clearLinks();  // nodes hold each other
+    void clearLinks();  // nodes hold each other, also through the dialogs that they play
     bool tryUnlockBy(Node* done);  // one of its triggers
 
     // --- what it does, from opening to its end
