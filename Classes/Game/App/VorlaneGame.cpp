@@ -4,6 +4,7 @@
 
 #include "App/LoadingScreen.h"
 #include "App/SettingsPopup.h"
+#include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Content/CaseDownloadManager.h"
 #include "Content/CaseUpdateManager.h"
@@ -198,6 +199,7 @@ void VorlaneGame::goToMap() {
     _ensureStarCounter();
     showTopBar();
     Player::getInstance()->refillEnergy();
+    if (Player::getInstance()->isInTutorial() && _openFirstCase()) return;
     _ensureTransitionScreen();
     switchLayer(MapScreen::create(), true, false);
 }
@@ -205,6 +207,14 @@ void VorlaneGame::goToMap() {
 void VorlaneGame::goToCaseScreen(int tab, bool skipSave) {
     SoundManager::getInstance()->playMainMusic(true);
     switchLayer(CaseScreen::create(tab, skipSave), true, false);
+}
+
+// Whoever is new begins in the middle of it, and sees the map later.
+bool VorlaneGame::_openFirstCase() {
+    CurrentCity::getInstance()->setCurrentCase(1);
+    Case* first = CurrentCity::getInstance()->getCurrentCase();
+    if (first) first->open(false);
+    return first != nullptr;
 }
 
 void VorlaneGame::restart() {

@@ -58,6 +58,7 @@ private:
     void _preloadCommonSounds();
     void _ensureTransitionScreen();
     void _ensureStarCounter();
+    bool _openFirstCase();
     bool _isStarting() const;  // the player has not begun to play yet
     void _resume(int secondsAway);
     void _swapToPendingLayer();
