@@ -159,8 +159,13 @@ CCNode* TeammateSelectorScreen::_createCard(Teammate* teammate, int index) {
 
 void TeammateSelectorScreen::_buildBoosters(const CCPoint& middle) {
     BoosterManager* boosters = BoosterManager::getInstance();
-    const bool areAllowed = boosters->areBoostersUnlocked() && _stage->getMode() != "puzzle";
-    boosters->setAvailableBoosters(areAllowed ? std::vector<int>{1, 2, 3} : std::vector<int>{});
+    if (!boosters->areBoostersUnlocked()) {
+        const std::string level = std::to_string(boosters->getUnlockLevel());
+        Textfield* notice = createText(TextManager::getTextWithArgs("BoosterUnlockAt", {level}), 56, CCSize(kPanelSize.width - 300, 80));
+        notice->setPosition(middle);
+        return addChild(notice);
+    }
+    boosters->setAvailableBoosters(_stage->getMode() != "puzzle" ? std::vector<int>{1, 2, 3} : std::vector<int>{});
     float x = -kBoosterDistance;
     for (const Booster& booster : kBoosters) {
         BoosterBox* box = BoosterBox::create(booster.id, booster.icon, booster.titleKey, booster.textKey);
@@ -231,6 +236,7 @@ void TeammateSelectorScreen::_onPlay(CCObject* sender, unsigned event) {
     Player::getInstance()->saveGameState();
     Player::getInstance()->saveSettings();
     VorlaneGame* game = VorlaneGame::getInstance();
+    game->refreshTopBar(false);
     game->setTransitionScreen(TransitionScreen::create(false, true));
     game->switchLayer(CarAnimScreen::create(_stage, partner), true, false);
 }
