@@ -15,7 +15,9 @@
 #include "Screens/Minigames/MinigameScreen.h"
 #include "Screens/Partner/TeammateSelectorScreen.h"
 #include "Screens/Progress/ProgressScreen.h"
+#include "Screens/Stage/DifferenceScreen.h"
 #include "Screens/Stage/HOScreen.h"
+#include "Screens/Stage/PuzzleScreen.h"
 #include "Screens/Stage/ReadyScreen.h"
 #include "Screens/Stage/TimeAttackScreen.h"
 #include "Screens/Travel/CarAnimScreen.h"
@@ -44,6 +46,8 @@ void ensureCurtain() {
 }
 
 StageScreen* createStageScreen(StageNode* stage, Teammate* partner) {
+    if (stage->getMode() == "differences") return DifferenceScreen::create(stage, partner);
+    if (stage->getMode() == "puzzle") return PuzzleScreen::create(stage, partner);
     if (stage->getMode() == "time_attack") return TimeAttackScreen::create(stage, partner);
     return HOScreen::create(stage, partner);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Screens/Stage/HOItem.h"
+#include "Screens/Stage/backdrop.h"
 #include "Util/utils.h"
 #include "cocos2d/cocos2d.h"
 
@@ -20,7 +21,7 @@ HOScene* HOScene::create(const std::string& picturePath, const CCRect& area) {
     auto* scene = new HOScene;
     scene->autorelease();
     scene->_area = area;
-    scene->_addSides(picturePath);
+    if (CCSprite* sides = createBackdrop(picturePath, area)) scene->addChild(sides);
     scene->_addPicture(picturePath);
     return scene;
 }
@@ -46,25 +47,6 @@ void HOScene::_addPicture(const std::string& picturePath) {
     zoomOut(0);
     addChild(_panZoom);
 }
-
-// A small copy, stretched again, is out of focus.
-void HOScene::_addSides(const std::string& picturePath) {
-    CCSprite* sides = CCSprite::create(picturePath);
-    const CCSize size = sides ? sides->getContentSize() : CCSizeZero;
-    if (!sides || size.width / size.height > _area.size.width / _area.size.height) return;
-    constexpr float kShrink = 40;
-    sides->setScale(1 / kShrink);
-    CCSprite* blurred = utils::renderNodeToSprite(sides, false, {0.5f, 0.5f});
-    if (!blurred) return;
-    blurred->setFlipY(true);
-    blurred->setColor({110, 110, 120});
-    blurred->setScaleX(_area.size.width / blurred->getContentSize().width);
-    blurred->setScaleY(_area.size.height / blurred->getContentSize().height);
-    blurred->setPosition(_area.getMidX(), _area.getMidY());
-    addChild(blurred);
-}
-
-float HOScene::getZoom() const { return _panZoom->getScale() * _picture->getScale(); }
 
 void HOScene::playIntro() {
     const CCRect picture = _picture->boundingBox();

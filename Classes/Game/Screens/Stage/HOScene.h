@@ -17,7 +17,6 @@ public:
 
     LayerPanZoom* getPanZoom() const { return _panZoom; }
     CCNode* getItemLayer() const { return _itemLayer; }  // as large as the picture
-    float getZoom() const;  // from points of the picture to points of the window
 
     void playIntro();  // from the middle back to the whole picture
     void zoomOut(float seconds);
@@ -27,7 +26,6 @@ public:
     CCRect getVisibleArea() const { return _area; }
 
 private:
-    void _addSides(const std::string& picturePath);
     void _addPicture(const std::string& picturePath);
 
     CCRect _area;

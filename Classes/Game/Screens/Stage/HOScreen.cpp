@@ -241,13 +241,10 @@ void HOScreen::_noteForTrophies(HOItem* item) {
 
 // The list takes the next item when this one arrives.
 void HOScreen::_flyToList(HOItem* item) {
-    findEffects::Flight flight;
-    flight.target = getBottomBar()->getItemPosition(item);
-    flight.onArrived = [this, item = RefPtr<HOItem>(item)] {
+    findEffects::flyItem(getEffectsLayer(), item, getBottomBar()->getItemPosition(item), [this, item = RefPtr<HOItem>(item)] {
         _goals->removeObject(item);
         getBottomBar()->replaceItem(item);
-    };
-    findEffects::flyItem(getEffectsLayer(), item, flight);
+    });
 }
 
 // --- things of the case

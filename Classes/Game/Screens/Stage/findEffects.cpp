@@ -37,12 +37,7 @@ Place getPlace(const HOItem* item) {
     return {left.getMidpoint(right), zoom, size * zoom};
 }
 
-CCAction* createWay(const CCPoint& from, const Flight& flight) {
-    constexpr float kTime = 0.6f;
-    if (flight.curve == 0) return CCEaseOut::create(CCMoveTo::create(kTime, flight.target), 2);
-    const CCPoint bend = utils::getArcControlPoint(from, flight.target, -1, flight.curve);
-    return CCEaseOut::create(CCBezierTo::create(kTime, bend, bend, flight.target), 2);
-}
+CCAction* createWay(const CCPoint& target) { return CCEaseOut::create(CCMoveTo::create(0.6f, target), 2); }
 
 }  // namespace
 
@@ -134,27 +129,49 @@ void showScanner(CCNode* layer, HOItem* item) {
     layer->addChild(group);
 }
 
-// --- into the list
+// --- on their way
 
-void flyItem(CCNode* layer, HOItem* item, const Flight& flight) {
+namespace {
+
+CCAction* call(std::function<void()> function) {
+    return CCCallFunc::create([function = std::move(function)](CCNode*) { function(); });
+}
+
+// Small things grow more, so that they are noticed.
+float getGrowth(const CCSize& size) { return 1.1f + 1.6f * std::min(1.0f, 80 / std::max(1.0f, std::max(size.width, size.height) - 60)); }
+
+// The item's picture in a glow, in its place, swelling first. The sequence continues it.
+void addCopy(CCNode* layer, const HOItem* item, std::vector<CCAction*> then) {
     const Place place = getPlace(item);
     CCSprite* picture = item->createPicture();
-    CCNode* glowing = picture ? utils::createGlowSprite(picture, {255, 255, 255, 255}, 30 / HOItem::kSceneScale) : nullptr;
-    if (!glowing) glowing = CCNode::create();
-    item->getNode()->removeFromParent();
-
+    CCNode* copy = picture ? utils::createGlowSprite(picture, {255, 255, 255, 255}, 30 / HOItem::kSceneScale) : nullptr;
+    if (!copy) copy = CCNode::create();
     const float scale = HOItem::kSceneScale * place.zoom;
-    const float smallness = std::min(1.0f, 80 / std::max(1.0f, std::max(place.size.width, place.size.height) - 60));
-    const float large = scale * (1.1f + smallness * 1.6f);
-    const auto call = [](std::function<void()> function) {
-        return CCCallFunc::create([function = std::move(function)](CCNode*) { if (function) function(); });
-    };
-    glowing->setPosition(place.middle);
-    glowing->setScale(scale);
-    glowing->runAction(CCSequence::create(createPop(0.2f, large), CCEaseSineIn::create(CCScaleTo::create(0.2f, scale)), createWay(place.middle, flight),
-                                          call(flight.onArrived), CCScaleTo::create(0.15f, scale * 0.9f), CCScaleTo::create(0.15f, 0),
-                                          call(flight.onEnded), CCRemoveSelf::create()));
-    layer->addChild(glowing, 1);
+    copy->setPosition(place.middle);
+    copy->setScale(scale);
+    std::vector<CCAction*> steps{createPop(0.2f, scale * getGrowth(place.size)), CCEaseSineIn::create(CCScaleTo::create(0.2f, scale))};
+    steps.insert(steps.end(), then.begin(), then.end());
+    steps.push_back(CCRemoveSelf::create());
+    copy->runAction(CCSequence::create(steps));
+    layer->addChild(copy, 1);
+}
+
+}  // namespace
+
+void flyItem(CCNode* layer, HOItem* item, const CCPoint& target, std::function<void()> onArrived) {
+    addCopy(layer, item, {createWay(target), call(std::move(onArrived)), CCScaleTo::create(0.3f, 0)});
+    item->getNode()->removeFromParent();
+}
+
+void popUp(HOItem* missing) {
+    CCNode* node = missing->getNode();
+    node->setVisible(true);
+    node->runAction(CCSequence::create(createPop(0.2f, getGrowth(node->getContentSize())), CCEaseSineIn::create(CCScaleTo::create(0.2f, 1))));
+}
+
+void flyCopy(CCNode* layer, HOItem* from, HOItem* missing) {
+    const RefPtr<HOItem> held = missing;
+    addCopy(layer, from, {createWay(getPlace(missing).middle), call([held] { held->getNode()->setVisible(true); }), CCFadeOut::create(0.3f)});
 }
 
 }  // namespace vorlane::findEffects

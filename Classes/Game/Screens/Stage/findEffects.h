@@ -16,14 +16,12 @@ void showScore(CCNode* layer, const CCPoint& point, int points, int comboLevel);
 void showBurst(CCNode* layer, const CCPoint& point, int comboLevel);
 void showScanner(CCNode* layer, HOItem* item);  // over an item that belongs to the case
 
-struct Flight {
-    CCPoint target;
-    float curve = 0;  // 0: straight
-    std::function<void()> onArrived;  // at the target
-    std::function<void()> onEnded;    // and gone
-};
 // Takes the item out of the scene.
-void flyItem(CCNode* layer, HOItem* item, const Flight& flight);
+void flyItem(CCNode* layer, HOItem* item, const CCPoint& target, std::function<void()> onArrived);
+
+// Shows an item that was missing in a picture: at its place, or as a copy that comes from another picture.
+void popUp(HOItem* missing);
+void flyCopy(CCNode* layer, HOItem* from, HOItem* missing);
 
 }  // namespace findEffects
 

@@ -1,0 +1,63 @@
+#include "Screens/Stage/PuzzleHint.h"
+
+#include "Screens/Stage/HintBurst.h"
+#include "Screens/Stage/PuzzlePiece.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr CCPoint kFingertip{0.2f, 0.9f};  // of the hand's picture
+
+CCPoint getPlace(const CCNode* piece) { return piece->getParent()->convertToWorldSpace(piece->getPosition()); }
+
+}  // namespace
+
+PuzzleHint* PuzzleHint::create(PuzzlePiece* piece, PuzzlePiece* other, const CCPoint& from) {
+    auto* hint = new PuzzleHint;
+    hint->autorelease();
+    hint->_piece = piece;
+    hint->_other = other;
+    piece->setBlinking(true);
+    other->setBlinking(true);
+    hint->_burst = HintBurst::create(from, [piece] { return getPlace(piece); }, [hint] { hint->_showWay(); });
+    hint->addChild(hint->_burst);
+    return hint;
+}
+
+PuzzleHint::~PuzzleHint() {
+    _piece->setBlinking(false);
+    _other->setBlinking(false);
+}
+
+bool PuzzleHint::isFlying() const { return _burst->isFlying(); }
+
+void PuzzleHint::_showWay() {
+    _hand = AssetManager::getInstance()->createSprite("puzzle_hint_step1");
+    if (!_hand) return;
+    const CCPoint from = getPlace(_piece), to = getPlace(_other);
+    const CCPoint bend = utils::getArcControlPoint(from, to, from.x < to.x ? 1 : -1, 0.75f);
+    _hand->setAnchorPoint(kFingertip);
+    _hand->setOpacity(0);
+    _hand->runAction(CCRepeatForever::create(CCSequence::create(
+        CCPlace::create(from), CCFadeIn::create(0.3f), CCScaleTo::create(0.2f, 0.85f), CCScaleTo::create(0.2f, 1),
+        CCEaseSineInOut::create(CCBezierTo::create(1, bend, bend, to)), CCDelayTime::create(0.4f), CCFadeOut::create(0.3f), CCDelayTime::create(0.5f))));
+    addChild(_hand, 1);
+    schedule(&PuzzleHint::_dropDot, 0.1f);
+}
+
+// Marks the way behind the hand.
+void PuzzleHint::_dropDot(float) {
+    if (_hand->getOpacity() < 255) return;
+    CCSprite* dot = AssetManager::getInstance()->createSprite("puzzle_hint_dot");
+    if (!dot) return;
+    dot->setPosition(_hand->getPosition());
+    dot->setScale(0.1f);
+    dot->runAction(CCSequence::create(CCScaleTo::create(0.2f, 1), CCDelayTime::create(0.8f), CCFadeOut::create(0.2f), CCRemoveSelf::create()));
+    addChild(dot);
+}
+
+}  // namespace vorlane

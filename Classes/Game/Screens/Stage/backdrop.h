@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+#include "cocos2d/base/CCGeometry.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+// The picture of a scene, dark and out of focus, stretched over an area that the picture itself doesn't fill. Null without a picture.
+CCSprite* createBackdrop(const std::string& picturePath, const CCRect& area);
+
+}  // namespace vorlane
