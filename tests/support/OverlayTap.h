@@ -22,13 +22,18 @@ inline os::Label* findLabel(const std::string& text, cocos2d::CCNode* node = coc
 
 inline bool shows(const std::string& text) { return findLabel(text) != nullptr; }
 
-inline void tap(const cocos2d::CCPoint& point) {
+inline void drag(const cocos2d::CCPoint& from, const cocos2d::CCPoint& to) {
     using Phase = cocos2d::CCTouchDispatcher::Phase;
     cocos2d::CCDirector* director = cocos2d::CCDirector::sharedDirector();
-    for (const Phase phase : {Phase::Began, Phase::Ended}) {
+    const auto send = [director](Phase phase, const cocos2d::CCPoint& point) {
         director->getTouchDispatcher()->handleFingers(phase, {{1, director->convertToUI(point)}});
-    }
+    };
+    send(Phase::Began, from);
+    if (to != from) send(Phase::Moved, to);
+    send(Phase::Ended, to);
 }
+
+inline void tap(const cocos2d::CCPoint& point) { drag(point, point); }
 
 inline void tap(const std::string& text) {
     const os::Label* label = findLabel(text);

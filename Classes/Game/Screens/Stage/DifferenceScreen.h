@@ -14,8 +14,18 @@ class WrongTaps;
 // either side.
 class DifferenceScreen : public StageScreen, public HintPanelDelegate, public LayerDelegate {
 public:
+    // One thing on both sides.
+    struct Pair {
+        RefPtr<HOItem> left, right;
+        bool isMissingLeft = false;
+
+        HOItem* getVisible() const { return isMissingLeft ? right : left; }
+        HOItem* getMissing() const { return isMissingLeft ? left : right; }
+    };
+
     static DifferenceScreen* create(StageNode* stage, Teammate* partner);
 
+    const std::vector<Pair>& getDifferences() const { return _differences; }  // not yet found
     std::vector<std::string> getSoundEffects() override;
     void update(float dt) override;
     bool onHintPanelPressed() override;
@@ -30,15 +40,6 @@ protected:
     int getGoalCount() const override { return _goalCount; }
 
 private:
-    // One thing on both sides.
-    struct Pair {
-        RefPtr<HOItem> left, right;
-        bool isMissingLeft = false;
-
-        HOItem* getVisible() const { return isMissingLeft ? right : left; }
-        HOItem* getMissing() const { return isMissingLeft ? left : right; }
-    };
-
     DifferenceScreen(StageNode* stage, Teammate* partner);
     void _buildSides();
     CCNode* _createWindow() const;

@@ -1,9 +1,6 @@
 #include "Screens/Stage/HOScreen.h"
 
-#include "Case/CurrentCity.h"
-#include "Case/StageNode.h"
-#include "Game/WidgetTest.h"
-#include "Managers/Social/Teammate.h"
+#include "Game/Screens/Stage/StagePlayTest.h"
 #include "Screens/Stage/Bars/HintPanel.h"
 #include "Screens/Stage/Bars/StageBottomBar.h"
 #include "Screens/Stage/HOItem.h"
@@ -11,57 +8,14 @@
 #include "Screens/Stage/MissCounter.h"
 #include "Screens/Stage/Tilt.h"
 #include "Screens/Stage/sceneGoals.h"
-#include "support/OverlayTap.h"
 
 using namespace vorlane;
 
-namespace {
-
-constexpr const char* kScene = R"([["header"],
-    ["lamp", "200,200", "", 1], ["clock", "500,200", "", 1], ["key", "800,200", "", "2"],
-    ["coin", "200,500", "", 2, -1], ["ring", "500,500", "", 3, -1], ["pin", "800,500", "", 3], ["table", "20,600"],
-    ["letter", "1000,600", "", 1, 301]])";
-
-constexpr const char* kRules = R"({"presets": {"1": [50000, 100000, 150000, 200000, 250000]}, "ho_medium_time_per_goal": 10,
-    "goals_per_mode": {"hidden_object": [6]}, "items_repartition": [[2, 2, 2]],
-    "skill_score_per_mode": {"hidden_object": [15000, 20000, 25000, 30000, 35000, 40000]}})";
-
-template <class T>
-T* findBelow(CCNode* node) {
-    if (auto* found = dynamic_cast<T*>(node)) return found;
-    for (CCNode* child : node->getChildren()->as<CCNode>()) {
-        if (T* found = findBelow<T>(child)) return found;
-    }
-    return nullptr;
-}
-
-}  // namespace
-
-// A scene without pictures, played with real touches.
-class HOScreenTest : public WidgetTest {
+class HOScreenTest : public StagePlayTest {
 protected:
-    HOScreenTest() {
-        setRules(kRules);
-        player().setTutorialMode(0);
-        CurrentCity::getInstance()->loadCity(1);
-        write(FileUtils::getContentUpdatePath() + CurrentCity::getInstance()->getCaseFolder() + "/room.json", kScene);
-        screen = add(HOScreen::create(stage, partner));
-        screen->preloadSounds();
-        screen->onScreenReady();
-        run(3);
-    }
-
-    void tap(const CCPoint& point) {
-        overlay::tap(point);
-        run(0.1f);
-    }
-    CCPoint placeOf(const HOItem* item) const { return item->getNode()->convertToWorldSpace(CCPointZero); }
     HOItem* getItem(int index) const { return static_cast<HOItem*>(screen->getItems()->objectAtIndex(index)); }
 
-    const RefPtr<StageNode> stage =
-        RefPtr<StageNode>::adopt(new StageNode(1, 1011, parse(R"({"type": "stage", "app_resource": "room.jpg"})")));
-    const RefPtr<Teammate> partner = Teammate::create(parse(R"({"id": "7", "hints": 3})"));
-    HOScreen* screen;
+    HOScreen* const screen = open<HOScreen>(3);
 };
 
 TEST_F(HOScreenTest, IsWonByFindingEverything) {
@@ -75,7 +29,7 @@ TEST_F(HOScreenTest, IsWonByFindingEverything) {
     for (auto* item : screen->getItems()->as<HOItem>()) items.emplace_back(item);
     for (HOItem* item : items) {
         EXPECT_TRUE(screen->isPlaying());
-        tap(placeOf(item));
+        tap(placeOf(item->getNode()));
         EXPECT_TRUE(item->isFound()) << item->getName();
     }
     EXPECT_FALSE(screen->isPlaying());
@@ -88,28 +42,24 @@ TEST_F(HOScreenTest, IsWonByFindingEverything) {
 }
 
 TEST_F(HOScreenTest, TellsPansFromTaps) {
-    const CCPoint place = placeOf(getItem(0));
-    const auto send = [](CCTouchDispatcher::Phase phase, const CCPoint& point) {
-        const CCDirector* director = CCDirector::sharedDirector();
-        director->getTouchDispatcher()->handleFingers(phase, {{1, director->convertToUI(point)}});
-    };
-    for (const auto& [way, isFound] : {std::pair(150.0f, false), std::pair(90.0f, true)}) {
-        send(CCTouchDispatcher::Phase::Began, place);
-        send(CCTouchDispatcher::Phase::Moved, place + CCPoint(way, 0));
-        send(CCTouchDispatcher::Phase::Ended, place + CCPoint(way, 0));
-        EXPECT_EQ(getItem(0)->isFound(), isFound) << way;
-    }
+    const CCPoint place = placeOf(getItem(0)->getNode());
+    overlay::drag(place, place + CCPoint(150, 0));
+    EXPECT_FALSE(getItem(0)->isFound());
+    run(1);
+    const CCPoint newPlace = placeOf(getItem(0)->getNode());
+    overlay::drag(newPlace, newPlace + CCPoint(90, 0));
+    EXPECT_TRUE(getItem(0)->isFound());
 }
 
 TEST_F(HOScreenTest, ClosesForWhoeverGuesses) {
     const CCPoint nothing(1024, 1300);
     for (int i = 0; i < 6; ++i) tap(nothing);
     ASSERT_TRUE(findBelow<Tilt>(screen));
-    tap(placeOf(getItem(0)));
+    tap(placeOf(getItem(0)->getNode()));
     EXPECT_FALSE(getItem(0)->isFound());
     run(3);
     EXPECT_FALSE(findBelow<Tilt>(screen));
-    tap(placeOf(getItem(0)));
+    tap(placeOf(getItem(0)->getNode()));
     EXPECT_TRUE(getItem(0)->isFound());
 }
 

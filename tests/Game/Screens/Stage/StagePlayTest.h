@@ -1,0 +1,53 @@
+#pragma once
+
+#include "Case/CurrentCity.h"
+#include "Case/StageNode.h"
+#include "Game/WidgetTest.h"
+#include "Managers/Social/Teammate.h"
+#include "support/OverlayTap.h"
+
+// Plays scenes with real touches. The scene "room" has no pictures, only places.
+class StagePlayTest : public WidgetTest {
+protected:
+    StagePlayTest() {
+        setRules(R"({"presets": {"1": [50000, 100000, 150000, 200000, 250000]}, "ho_medium_time_per_goal": 10,
+            "items_repartition": [[2, 2, 2]],
+            "goals_per_mode": {"hidden_object": [6], "differences": [[3, 5]], "puzzle": [[4, 3, 2]], "time_attack": [20]},
+            "skill_score_per_mode": {"hidden_object": [15000, 20000, 25000, 30000, 35000, 40000], "puzzle": [1, 2, 3, 4, 5, 6],
+                "differences": [1, 2, 3, 4, 5, 6]}})");
+        player().setTutorialMode(0);
+        vorlane::CurrentCity::getInstance()->loadCity(1);
+        write(vorlane::FileUtils::getContentUpdatePath() + vorlane::CurrentCity::getInstance()->getCaseFolder() + "/room.json",
+              R"([["header"], ["lamp", "600,200", "", 1], ["clock", "500,200", "", 1], ["key", "700,200", "", "2"],
+                  ["coin", "600,500", "", 2, -1], ["ring", "500,500", "", 3, -1], ["pin", "700,500", "", 3], ["table", "20,600"],
+                  ["letter", "600,600", "", 1, 301]])");
+    }
+
+    template <class Screen>
+    Screen* open(float introTime, const std::string& scene = "room", const std::string& mode = "normal") {
+        const std::string record = R"({"type": "stage", "app_resource": ")" + scene + R"(", "mode": ")" + mode + "\"}";
+        stage = cocos2d::RefPtr<vorlane::StageNode>::adopt(new vorlane::StageNode(1, 1011, parse(record)));
+        Screen* screen = add(Screen::create(stage, vorlane::Teammate::create(parse(R"({"id": "7", "hints": 3})"))));
+        screen->preloadSounds();
+        screen->onScreenReady();
+        run(introTime);
+        return screen;
+    }
+
+    static void tap(const cocos2d::CCPoint& point) {
+        overlay::tap(point);
+        run(0.1f);
+    }
+    static cocos2d::CCPoint placeOf(const cocos2d::CCNode* node) { return node->getParent()->convertToWorldSpace(node->getPosition()); }
+
+    template <class T>
+    static T* findBelow(cocos2d::CCNode* node) {
+        if (auto* found = dynamic_cast<T*>(node)) return found;
+        for (cocos2d::CCNode* child : node->getChildren()->as<cocos2d::CCNode>()) {
+            if (T* found = findBelow<T>(child)) return found;
+        }
+        return nullptr;
+    }
+
+    cocos2d::RefPtr<vorlane::StageNode> stage;
+};
