@@ -509,6 +509,7 @@ void StageBox::_onPlay(CCObject* sender, unsigned event) {
 
 void StageBox::_spendEnergy(int cost) {
     animate(_playLabel, 0, 0.1f, 0, 0.8f, _playLabel->getPosition());
+    animate(_energyBadge, 0, 0.1f, 0, 1, _energyBadge->getPosition());
     _playButton->setClickSoundEnabled(false);
     Player::getInstance()->spendEnergy(cost);
     if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar())
