@@ -99,7 +99,9 @@ void NotePadDialogNode::colorTitle(Textfield* title, int nameStart, const std::v
 }
 
 CCNode* NotePadDialogNode::createPictureSprite() {
-    return notePadArt::createSuspectPicture(_dialog->getFirstSuspectId(), getCase()->isInChargeChapter() ? "siarrested" : "normal");
+    const int suspect = _dialog->getFirstSuspectId();
+    const bool isArrested = getCase()->isInChargeChapter() && getCase()->isKiller(suspect);
+    return notePadArt::createSuspectPicture(suspect, isArrested ? "siarrested" : "normal");
 }
 
 NotePadNodeListNode::Cost NotePadDialogNode::getCost() const { return {CostKind::Stars, _dialog->getStarCost()}; }

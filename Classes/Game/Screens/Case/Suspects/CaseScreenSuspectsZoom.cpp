@@ -96,7 +96,7 @@ void CaseScreenSuspects::_growSuspect() {
 }
 
 SuspectPortrait* CaseScreenSuspects::_addLargePortrait(const CCPoint& position, float scale) {
-    SuspectPortrait* portrait = SuspectPortrait::create(_zoomedBox->getNode(), getCase()->isInChargeChapter());
+    SuspectPortrait* portrait = SuspectPortrait::create(_zoomedBox->getNode());
     portrait->setScale(scale);
     portrait->setPosition(position);
     _front->addChild(portrait);

@@ -28,7 +28,7 @@ SuspectBox* SuspectBox::create(SuspectNode* suspect, CaseScreenSuspects* tab, in
 }
 
 SuspectBox::SuspectBox(SuspectNode* suspect, CaseScreenSuspects* tab, int index)
-    : _suspect(suspect), _tab(tab), _index(index), _action(_findAction()), _portrait(SuspectPortrait::create(suspect, tab->getCase()->isInChargeChapter())) {
+    : _suspect(suspect), _tab(tab), _index(index), _action(_findAction()), _portrait(SuspectPortrait::create(suspect)) {
     _portrait->setScale(kPortraitScale);
     addChild(_portrait);
 }

@@ -1,5 +1,6 @@
 #include "Screens/Case/Suspects/SuspectPortrait.h"
 
+#include "Case/Case.h"
 #include "Case/SuspectNode.h"
 #include "Screens/Dialog/NpcGAF.h"
 #include "Util/utils.h"
@@ -14,10 +15,12 @@ constexpr float kBodyLength = 420;  // below the bust
 
 }  // namespace
 
-SuspectPortrait* SuspectPortrait::create(SuspectNode* suspect, bool isArrested) {
+SuspectPortrait* SuspectPortrait::create(SuspectNode* suspect) {
     auto* portrait = new SuspectPortrait;
     portrait->autorelease();
     portrait->setCascadeOpacityEnabled(true);
+    const Case* current = suspect->getCase();
+    const bool isArrested = current->isInChargeChapter() && current->isKiller(suspect->getId());
     NpcGAF* film = NpcGAF::create(utils::resolveResourcePath(suspect->getViewResource(), ".gaf"), isArrested ? "siarrested" : "normal", "");
     if (CCSprite* bust = film->playExpression()) portrait->_build(bust);
     return portrait;

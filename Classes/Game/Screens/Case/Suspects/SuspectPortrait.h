@@ -10,7 +10,7 @@ class SuspectNode;
 // A suspect in the line-up, from the top of the head, which is its position, down to beyond the evidence bar. Empty without a film.
 class SuspectPortrait : public CCNodeRGBA {
 public:
-    static SuspectPortrait* create(SuspectNode* suspect, bool isArrested);
+    static SuspectPortrait* create(SuspectNode* suspect);
     float getWidth() const;  // as shown
 
 private:
