@@ -1,0 +1,59 @@
+#include "App/VorlaneGame.h"
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Managers/Social/FriendManager.h"
+#include "Screens/Stage/StageScreen.h"
+#include "cocos2d/cocos2d.h"
+#include "support/play/TestScenes.h"
+
+namespace vorlane {
+
+namespace {
+
+// Plays the first scene of the first case, and ends it as soon as it has begun: for what comes after a scene.
+class StageOverScene : public CCNode {
+public:
+    static CCScene* createScene() {
+        CCScene* game = VorlaneGame::getInstance();
+        auto* player = new StageOverScene;
+        player->autorelease();
+        player->schedule(&StageOverScene::_go, 1);
+        game->addChild(player);
+        return game;
+    }
+
+private:
+    // Each screen leads to the next one, once its curtain has gone.
+    void _go(float) {
+        VorlaneGame* game = VorlaneGame::getInstance();
+        if (!game->getCurrentScreen() || game->getTransitionScreen()) return;
+        const std::string name = game->getCurrentScreen()->getName();
+        if (name == "HomeScreen") game->goToMap();
+        if (name == "MapScreen") _openCase();
+        if (name == "CaseScreen") _playScene();
+        if (name == "StageScreen") _endScene(static_cast<StageScreen*>(game->getCurrentScreen()));
+    }
+
+    void _openCase() {
+        CurrentCity::getInstance()->setCurrentCase(1);
+        CurrentCity::getInstance()->getCurrentCase()->open(false);
+    }
+
+    void _playScene() {
+        constexpr int kFirstScene = 1011;
+        Case* first = CurrentCity::getInstance()->getCurrentCase();
+        first->playStage(first->getStageNodeById(kFirstScene), FriendManager::getInstance()->getCurrentTeammate());
+    }
+
+    void _endScene(StageScreen* scene) {
+        if (!scene->isPlaying()) return;
+        scene->stopPlay();
+        unscheduleAllSelectors();
+    }
+};
+
+const TestScene stageOver("stage-over", &StageOverScene::createScene);
+
+}  // namespace
+
+}  // namespace vorlane
