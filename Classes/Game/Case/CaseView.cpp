@@ -89,6 +89,7 @@ void CaseView::prepareStage(StageNode* stage) {
 
 void CaseView::playStage(StageNode* stage, Teammate* partner) {
     setCurtain(ReadyScreen::create(kReadyForStage, stage->getStageId()));
+    getGame()->refreshTopBar(false);  // scenes have bars of their own
     getGame()->switchLayer(createStageScreen(stage, partner), true, false);
 }
 
