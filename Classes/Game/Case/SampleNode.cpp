@@ -130,7 +130,7 @@ void SampleNode::finishAnalysis(bool early) {
 }
 
 void SampleNode::collectResult() {
-    launchDialog(_endCinematics, [this] { onCompleted(); });
+    launchDialog(_endCinematics, [this] { onCompleted(); }, true);
 }
 
 std::string SampleNode::getInstantOfferId() const {

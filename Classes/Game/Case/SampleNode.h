@@ -26,7 +26,7 @@ public:
     void startAnalysis();
     void updateAnalysis();
     void finishAnalysis(bool early);
-    void collectResult();  // its dialogs, once more
+    void collectResult();  // its dialogs once more, without what they announced
     std::string getInstantOfferId() const;  // the product that ends the analysis now; or ""
 
     void complete() override;

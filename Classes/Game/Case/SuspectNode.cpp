@@ -38,8 +38,9 @@ bool SuspectNode::hasAttribute(int id) const { return contains(_attributes, id);
 
 bool SuspectNode::matchesEvidence(Node* evidence) const { return evidence && contains(_matchingEvidence, evidence->getId()); }
 
+// What a talk brings is announced, and given, only the first time.
 void SuspectNode::talk(bool repeat) {
-    if (_dialog) _dialog->playWithCallback(false, repeat);
+    if (_dialog) _dialog->playWithCallback(repeat, repeat);
 }
 
 int SuspectNode::getTalkStarCost() const { return _dialog ? _dialog->getStarCost() : 0; }

@@ -33,7 +33,7 @@ const char* const kSecondCase = R"({"start": 1, "partner": 1, "nodes": {
   "401": {"type": "sample", "mode": "dataBase", "analysis_time": 60, "weight": 1}, "301": {"type": "clue", "mode": "restore_1_0", "weight": 1},
   "501": {"type": "evidence"}, "502": {"type": "evidence"}, "503": {"type": "evidence"}, "504": {"type": "evidence"},
   "601": {"type": "suspect"}, "602": {"type": "suspect"},
-  "80210": {"type": "dialog", "suspect_id": 601, "weight": 1}, "80211": {"type": "dialog", "suspect_id": 602, "weight": 1},
+  "80210": {"type": "dialog", "suspect_id": 601, "weight": 1, "show_popup": [1002]}, "80211": {"type": "dialog", "suspect_id": 602, "weight": 1},
   "80212": {"type": "dialog", "suspect_id": 602, "weight": 1}, "80201": {"type": "dialog"},
   "777": {"type": "charge", "killer": 601, "victim": 501, "weapon": 502, "evidence": [503, 504], "weight": 1}, "9999": {"type": "end_case"}},
  "graph": {"1001": {"triggered_by": [1]}, "401": {"triggered_by": [1001]}, "301": {"triggered_by": [1001]}, "501": {"triggered_by": [1001]},
@@ -148,6 +148,7 @@ TEST_F(CaseGraphTest, RepeatingATaskChangesNothing) {
     log.take();
     EXPECT_EQ(node<SuspectNode>(601).getTalkState(), NodeState::Done);
     node<SuspectNode>(601).talk(true);
+    EXPECT_EQ(popups->getTopPopup(), nullptr);
     EXPECT_EQ(log.take(), "dialog 80210, tab 3");
     node<StageNode>(1011).start();
     node<StageNode>(1011).complete();
