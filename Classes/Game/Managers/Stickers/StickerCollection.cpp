@@ -42,6 +42,11 @@ bool StickerCollection::isStickerOwned(const StickerId& sticker) const {
     return place < owned.size() && owned[place];
 }
 
+bool StickerCollection::isUnlocked() const {
+    constexpr int kCase = 2, kSilver = 2;
+    return Player::getInstance()->getCaseMedal(kCase) >= kSilver;
+}
+
 void StickerCollection::addPacks(const StickerPackId& pack, int count, bool withXp) {
     if (count <= 0) return;
     Player* player = Player::getInstance();

@@ -28,6 +28,7 @@ public:
     static std::string makeStickerKey(const StickerId& sticker);
     static std::string getCollectionFolder();  // the pictures, in a folder for each city
 
+    bool isUnlocked() const;  // by the silver medal of the second case
     bool isStickerOwned(const StickerId& sticker) const;
     bool isStickerKeyOwned(const std::string& key) const { return isStickerOwned(parseStickerKey(key)); }
     void addPacks(const StickerPackId& pack, int count, bool withXp);  // saves

@@ -12,7 +12,7 @@
 namespace vorlane {
 
 void setStarPrice(ControlButton* button, const std::string& textKey, int stars, const CCSize& room) {
-    constexpr float kMaxScale = 1.4f, kGap = 4;
+    constexpr float kGap = 4;
     const std::string words = TextManager::toUpperCase(TextManager::getText(textKey));
     Textfield* label = Textfield::createWithStyle(stars > 0 ? words + "  " + std::to_string(stars) : words, TextStyle());
     if (!label) return;
@@ -27,7 +27,7 @@ void setStarPrice(ControlButton* button, const std::string& textKey, int stars, 
         star->setPosition((size.width + kGap) / 2, 3);
     }
     button->setContent(label, star);
-    button->getContent()->setScale(utils::getFitScaleCapped(room, width, size.height, kMaxScale));
+    button->getContent()->setScale(utils::getFitScale(room, width, size.height));
 }
 
 void payStars(int stars, CCNode* target, StarCounterDelegate* delegate) {

@@ -68,7 +68,7 @@ void ClueBox::_buildButton() {
     if (!_button) return;
     _button->setPreferredSize(kButtonSize);
     _button->setPositionY(45 - _size.height / 2);
-    setStarPrice(_button, "BtnActionExamine", _clue->getStarCost(), CCSize(290, 100));
+    setStarPrice(_button, "BtnActionExamine", _clue->getStarCost(), CCSize(280, 64));
     addChild(_button);
 }
 

@@ -186,8 +186,6 @@ void NotePad::setInteractionBlocked(bool blocked) {
     if (_closeButton) _closeButton->setInteractionBlocked(blocked);
 }
 
-NotePadNodeListNode* NotePad::getEliteEntry() const { return nullptr; }
-
 void NotePad::showEntryButton(bool show, int nodeId) {
     if (NotePadNodeListNode* entry = getEntryByNodeId(nodeId)) entry->showButton(show);
 }

@@ -37,7 +37,7 @@ public:
     // --- entries by the id of their task; null when there is none
     NotePadNodeListNode* getEntryByNodeId(int nodeId) const { return _list->getEntryByNodeId(nodeId); }
     NotePadNodeListNode* getChapterEntry() const { return _list->getChapterEntry(); }
-    NotePadNodeListNode* getEliteEntry() const;
+    NotePadNodeListNode* getEliteEntry() const { return _list->getEliteEntry(); }
     void showEntryButton(bool show, int nodeId);
     void focusEntry(int nodeId, int angle);  // with the arrow of the tutorial
     void stopFocus() { _list->stopFocus(); }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
 #include "Case/ChargeNode.h"
@@ -13,6 +14,8 @@
 #include "Font/Textfield.h"
 #include "Managers/Tutorial/TutorialManager.h"
 #include "Player/Player.h"
+#include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/NotePad/NotePadOfferNodes.h"
 #include "Screens/Case/NotePad/NotePadSampleNode.h"
 #include "Screens/Case/NotePad/NotePadTaskNodes.h"
 #include "Screens/Case/NotePad/notePadArt.h"
@@ -105,17 +108,28 @@ void NotePadNodeList::_collectNewNodes() {
         if (_nodes->containsObject(node)) continue;
         _nodes->addObject(node);
         _isPending = true;
+        _isEndNew |= node->getType() == "end_case" || node->getType() == "end_city";
     }
 }
 
+// What comes with the end of the case appears after its last task.
 void NotePadNodeList::_buildOffers() {
-    const bool comeLast = notePadOffers::comeLast(_case, _isPending);
+    const bool burns = notePadOffers::areStarBurnersOffered(_case);
+    const bool comeLast = (_isEndNew && (burns || notePadOffers::isMedalOffered(_case))) ||
+                          (_case->announce && (burns || notePadOffers::isCollectionOffered(_case)));
     _case->announce = false;
-    for (NotePadNodeListNode* offer : notePadOffers::create(_case)) {
-        if (comeLast) _offersToCome.emplace_back(offer);
-        else _addEntry(offer);
-    }
+    _addOffer(notePadOffers::createMedal(_case), comeLast);
+    _starBurners = notePadOffers::createStarBurners(_case);
+    for (NotePadStarBurnerNode* prize : _starBurners) _addOffer(prize, comeLast);
+    _addOffer(_replayEntry = notePadOffers::createReplay(_case), comeLast);
     if (_nodes->count() == 0 && _entries.empty() && _offersToCome.empty() && notePadOffers::isNothingLeft(_case)) _showEmptyMessage();
+}
+
+void NotePadNodeList::_addOffer(NotePadNodeListNode* offer, bool comesLast) {
+    if (!offer) return;
+    if (!comesLast) return _addEntry(offer);
+    _offersToCome.emplace_back(offer);
+    _isPending = true;
 }
 
 NotePadNodeListNode* NotePadNodeList::_createEntry(Node* node) const {
@@ -126,6 +140,7 @@ NotePadNodeListNode* NotePadNodeList::_createEntry(Node* node) const {
     if (type == "charge") return createNotePadEntry<NotePadChargeNode>(static_cast<ChargeNode*>(node));
     if (type == "chapter") return createNotePadEntry<NotePadChapterNode>(static_cast<ChapterNode*>(node));
     if (type == "end_case" || type == "unlock_case_two") return createNotePadEntry<NotePadEndCaseNode>(static_cast<EndCaseNode*>(node));
+    if (type == "end_city") return createNotePadEntry<NotePadEndCityNode>(static_cast<EndCaseNode*>(node));
     if (type == "dialog" && static_cast<DialogNode*>(node)->getFirstSuspectId() != -1) {
         return createNotePadEntry<NotePadDialogNode>(static_cast<DialogNode*>(node));
     }
@@ -226,17 +241,47 @@ void NotePadNodeList::onEntryPressed(NotePadNodeListNode*) {
     stopFocus();
 }
 
-void NotePadNodeList::onEntryActionEnded(NotePadNodeListNode*) { _delegate->onListBusy(false); }
+void NotePadNodeList::onEntryActionEnded(NotePadNodeListNode*) {
+    _delegate->onListBusy(false);
+    _dropStarBurners();
+}
+
+// Those that the stars don't reach for any more.
+void NotePadNodeList::_dropStarBurners() {
+    const bool areOffered = notePadOffers::areStarBurnersOffered(_case);
+    const int stars = notePadOffers::getStarsToBurn(_case);
+    for (NotePadStarBurnerNode* prize : _starBurners) {
+        if (areOffered && prize->getStars() <= stars) continue;
+        prize->setEnabled(false);
+        prize->slideOut();
+    }
+}
+
+void NotePadNodeList::onReplayWanted() {
+    const int stars = Player::getInstance()->getAvailableStars(_case->getId());
+    NotePadStarBurnerNode* dearest = nullptr;
+    for (NotePadStarBurnerNode* prize : _starBurners) {
+        if (prize->getStars() <= stars && (!dearest || prize->getStars() > dearest->getStars())) dearest = prize;
+    }
+    if (dearest) {
+        dearest->setGoesOn();
+        return dearest->onPress();
+    }
+    _delegate->onListBusy(true);
+    if (auto* screen = dynamic_cast<CaseScreen*>(VorlaneGame::getInstance()->getCurrentScreen())) screen->replayCase();
+}
 
 void NotePadNodeList::onEntryAppeared(NotePadNodeListNode*) { _layOut(); }
 
 void NotePadNodeList::onEntryLeft(NotePadNodeListNode* entry) {
     const RefPtr<NotePadNodeListNode> kept(entry);
     _entries.erase(std::remove(_entries.begin(), _entries.end(), entry), _entries.end());
+    _starBurners.erase(std::remove(_starBurners.begin(), _starBurners.end(), entry), _starBurners.end());
     if (entry->getNode()) _nodes->removeObject(entry->getNode());
     entry->setDelegate(nullptr);
     entry->removeFromParent();
     _layOut();
+    if (_entries.empty() && !_isRevealing && notePadOffers::isNothingLeft(_case)) _showEmptyMessage();
 }
 
 // --- asked by the notebook

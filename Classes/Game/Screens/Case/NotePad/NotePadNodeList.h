@@ -9,6 +9,7 @@
 namespace vorlane {
 
 class Case;
+class NotePadStarBurnerNode;
 class SimpleScrollView;
 
 // Told by the list, which doesn't hold it.
@@ -34,13 +35,14 @@ public:
     // --- entries; null when there is none
     NotePadNodeListNode* getEntryByNodeId(int nodeId) const;
     NotePadNodeListNode* getChapterEntry() const;
-    int getEntryCount() const { return static_cast<int>(_entries.size()); }
+    NotePadNodeListNode* getEliteEntry() const { return _replayEntry; }  // offers another play
     void stopFocus();
 
     void onEntryPressed(NotePadNodeListNode* entry) override;
     void onEntryActionEnded(NotePadNodeListNode* entry) override;
     void onEntryAppeared(NotePadNodeListNode* entry) override;
     void onEntryLeft(NotePadNodeListNode* entry) override;
+    void onReplayWanted() override;  // turns the stars that are left into prizes first
 
 private:
     explicit NotePadNodeList(NotePadNodeListDelegate* delegate);
@@ -48,6 +50,8 @@ private:
     void _buildKnownNodes();
     void _collectNewNodes();
     void _buildOffers();
+    void _addOffer(NotePadNodeListNode* offer, bool comesLast);
+    void _dropStarBurners();
     NotePadNodeListNode* _createEntry(Node* node) const;
 
     void _addEntry(NotePadNodeListNode* entry);
@@ -63,6 +67,9 @@ private:
     RefPtr<CCArray> _nodes;                        // of the tasks, also of those that have no entry yet
     std::vector<NotePadNodeListNode*> _entries;    // from the top; children of the container
     std::vector<RefPtr<NotePadNodeListNode>> _offersToCome;
+    std::vector<NotePadStarBurnerNode*> _starBurners;
+    NotePadNodeListNode* _replayEntry = nullptr;
+    bool _isEndNew = false;  // the last task has just opened
     bool _isPending = false, _isRevealing = false, _isBlocked = false, _keepsNodes = false;
 
     // children

@@ -155,7 +155,7 @@ ControlButton* NotePadNodeListNode::createStarButton(int stars) {
     ControlButton* button = ControlButton::createColored(kButtonGreenBlackShadow, this, &NotePadNodeListNode::onButtonClicked);
     if (!button) return nullptr;
     button->setPreferredSize(kButtonSize);
-    setStarPrice(button, getButtonTextKey(), stars, CCSize(270, 80));
+    setStarPrice(button, getButtonTextKey(), stars, CCSize(260, 56));
     return button;
 }
 
@@ -183,8 +183,8 @@ void NotePadNodeListNode::setEnabled(bool enabled) {
     if (_button) _button->setInteractionBlocked(!enabled);
 }
 
-void NotePadNodeListNode::onButtonClicked(CCObject*, unsigned) {
-    if (!_isEnabled) return;
+void NotePadNodeListNode::press() {
+    if (!_isEnabled || !_button) return;
     _button->setEnabled(false);
     onPress();
 }
@@ -199,6 +199,7 @@ void NotePadNodeListNode::endAction(bool enablesButton) {
 }
 
 void NotePadNodeListNode::openPopup(Popup* popup) {
+    if (!popup) return endAction(true);
     _popup = popup;
     popup->setDelegate(this);
     popup->enqueue(false);
@@ -207,6 +208,10 @@ void NotePadNodeListNode::openPopup(Popup* popup) {
 void NotePadNodeListNode::popupDidClose(Popup*) {
     _popup = nullptr;
     endAction(true);
+}
+
+void NotePadNodeListNode::replayCase() {
+    if (_delegate) _delegate->onReplayWanted();
 }
 
 void NotePadNodeListNode::payStars(int stars) {

@@ -2,16 +2,77 @@
 
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
+#include "Case/CurrentCity.h"
+#include "Content/FlashVars.h"
+#include "Managers/Rewards/starBurners.h"
+#include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
+#include "Screens/Case/NotePad/NotePadOfferNodes.h"
 
 namespace vorlane::notePadOffers {
 
-std::vector<NotePadNodeListNode*> create(Case*) { return {}; }
-bool comeLast(Case*, bool) { return false; }
+namespace {
+
+bool isOpen(Node* node) { return node && (node->getState() == NodeState::Open || node->getState() == NodeState::EnoughStars); }
+bool isDone(Node* node) { return node && node->getState() == NodeState::Done; }
+
+bool canBeReplayed(Case* currentCase) {
+    return FlashVars::isIdAllowed(currentCase->getId()) && !CurrentCity::getInstance()->isInPremiumCity();
+}
+
+bool isEliteOffered(Case* currentCase) {
+    return canBeReplayed(currentCase) && !currentCase->isElite() && Player::getInstance()->getCaseMedal(currentCase->getId()) > 1;
+}
+
+}  // namespace
+
+int getStarsToBurn(Case* currentCase) {
+    Node* end = currentCase->getEndCaseNode();
+    return Player::getInstance()->getPotentialStars(currentCase->getId()) - (isOpen(end) ? end->getStarCost() : 0);
+}
+
+// With a silver medal, or a silver ring, after the last task.
+bool isMedalOffered(Case* currentCase) {
+    constexpr int kSilver = 2, kEliteSilver = 5;
+    const Player* player = Player::getInstance();
+    const int medal = player->getCaseMedal(currentCase->getId());
+    return currentCase->isInChargeChapter() && currentCase->getCurrentChapterProgress() >= 1 && (medal == kSilver || medal == kEliteSilver) &&
+           player->getMissingStars(currentCase->getId()) > 0;
+}
+
+bool areStarBurnersOffered(Case* currentCase) {
+    Node* end = currentCase->getEndCaseNode();
+    if (!end) return isOpen(currentCase->getEndCityNode()) || isDone(currentCase->getEndCityNode());
+    return isDone(end) || (isOpen(end) && getStarsToBurn(currentCase) > 0);
+}
+
+bool isCollectionOffered(Case* currentCase) {
+    return StickerCollection::getInstance()->isUnlocked() && canBeReplayed(currentCase) && currentCase->isElite() && !currentCase->isReplayed() &&
+           (currentCase->isEndCaseDone() || currentCase->isEndCityDone());
+}
 
 bool isNothingLeft(Case* currentCase) {
     const bool isOver = !currentCase->getEndCaseNode() || currentCase->isEndCaseDone();
-    return isOver && Player::getInstance()->getPotentialStars(currentCase->getId()) == 0;
+    return isOver && Player::getInstance()->getPotentialStars(currentCase->getId()) == 0 && !isEliteOffered(currentCase) &&
+           !isCollectionOffered(currentCase);
+}
+
+NotePadNodeListNode* createMedal(Case* currentCase) {
+    return isMedalOffered(currentCase) ? createNotePadEntry<NotePadGoldMedalNode>() : nullptr;
+}
+
+std::vector<NotePadStarBurnerNode*> createStarBurners(Case* currentCase) {
+    std::vector<NotePadStarBurnerNode*> entries;
+    if (!areStarBurnersOffered(currentCase)) return entries;
+    for (const RewardItemData& prize : starBurners::getPrizes()) {
+        if (prize.cost <= getStarsToBurn(currentCase)) entries.push_back(createNotePadEntry<NotePadStarBurnerNode>(prize));
+    }
+    return entries;
+}
+
+NotePadNodeListNode* createReplay(Case* currentCase) {
+    if (isEliteOffered(currentCase)) return createNotePadEntry<NotePadReplayNode>(false);
+    return isCollectionOffered(currentCase) ? createNotePadEntry<NotePadReplayNode>(true) : nullptr;
 }
 
 }  // namespace vorlane::notePadOffers

@@ -8,18 +8,20 @@ namespace vorlane {
 
 class Case;
 class NotePadNodeListNode;
+class NotePadStarBurnerNode;
 
-// What the notebook offers beside the tasks of a case.
+// What the notebook offers beside the tasks of a case: once it is solved, better medals, prizes for stars, and another play.
 namespace notePadOffers {
 
-// In the order of the page.
-std::vector<NotePadNodeListNode*> create(Case* currentCase);
+NotePadNodeListNode* createMedal(Case* currentCase);                    // null when there is none to win
+std::vector<NotePadStarBurnerNode*> createStarBurners(Case* currentCase);  // those that the player can pay, now or after the next stars
+NotePadNodeListNode* createReplay(Case* currentCase);                   // null while it isn't offered
 
-// Whether they wait for the new tasks to appear first: when the case has just been finished.
-bool comeLast(Case* currentCase, bool isFinishedNow);
-
-// Nothing is left to do or to win in the case.
-bool isNothingLeft(Case* currentCase);
+bool isMedalOffered(Case* currentCase);
+bool areStarBurnersOffered(Case* currentCase);
+bool isCollectionOffered(Case* currentCase);
+int getStarsToBurn(Case* currentCase);  // less those that the end of the case costs
+bool isNothingLeft(Case* currentCase);  // to do or to win
 
 }  // namespace notePadOffers
 }  // namespace vorlane

@@ -1,0 +1,162 @@
+#include "Popups/Elite/HowToUnlockElitePopup.h"
+
+#include <vector>
+
+#include "Case/Case.h"
+#include "Case/ChapterNode.h"
+#include "Case/CurrentCity.h"
+#include "Font/Textfield.h"
+#include "Player/Player.h"
+#include "Screens/Case/NotePad/notePadArt.h"
+#include "Screens/Case/StageBox.h"
+#include "Screens/Case/starPrice.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const std::string kSheet = "data/app/ui/popup/elite/howtounlockelite_popup.plist";
+const CCSize kTaskSize(1808, 440), kButtonSize(516, 148);
+constexpr float kPictureX = -626, kTextX = -290;
+
+CCSprite* addSprite(CCNode* parent, const std::string& part, const CCPoint& position) {
+    CCSprite* sprite = AssetManager::getInstance()->createSprite("howto_" + part);
+    if (!sprite) return nullptr;
+    sprite->setPosition(position);
+    parent->addChild(sprite);
+    return sprite;
+}
+
+Textfield* addText(CCNode* parent, const std::string& text, const CCPoint& topLeft, const CCSize& room, float scale) {
+    Textfield* field = Textfield::create(text, TextStyle(0, 64), TextStroke(3, {11, 28, 46}), CCSize(room.width / scale, 0));
+    if (!field) return nullptr;
+    field->setScale(utils::getNodeFitScaleCapped(field, room, scale));
+    field->setAnchorPoint({0, 1});
+    field->setPosition(topLeft);
+    parent->addChild(field);
+    return field;
+}
+
+bool isDone(Node* node) { return node && node->getState() == NodeState::Done; }
+
+}  // namespace
+
+HowToUnlockElitePopup* HowToUnlockElitePopup::create(bool collectionMode) {
+    auto* popup = new HowToUnlockElitePopup(collectionMode);
+    popup->autorelease();
+    return popup;
+}
+
+HowToUnlockElitePopup::HowToUnlockElitePopup(bool collectionMode)
+    : Popup(kBlue, 1860, collectionMode ? 760 : 1200, true, true, true, true),
+      _collectionMode(collectionMode),
+      _case(CurrentCity::getInstance()->getCurrentCase()) {
+    utils::loadSpriteSheet(kSheet);
+    setBorderColor({133, 213, 255});
+    _buildTitle();
+    constexpr float kMiddle = -80;
+    const float distance = collectionMode ? 0 : kTaskSize.height / 2 + 10;
+    if (!collectionMode) _buildEndTask(kMiddle + distance);
+    _buildStarsTask(kMiddle - distance);
+}
+
+HowToUnlockElitePopup::~HowToUnlockElitePopup() { utils::unloadSpriteSheet(kSheet); }
+
+void HowToUnlockElitePopup::_buildTitle() {
+    const std::string key = _collectionMode ? "HowToUnlockCollectionModePopupTitle" : "VR_HowToUnlockEliteModePopupTitle";
+    Textfield* title = Textfield::createWithGradient(TextManager::getText(key), TextStyle(0, 64), TextStroke::defaultShadow,
+                                                     utils::getCityTextStyle(0, true));
+    if (!title) return;
+    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(1300, 206), 1.4f));
+    title->setPositionY(static_cast<float>(getHeight()) / 2 - 110);
+    addChild(title);
+}
+
+// --- the tasks
+
+CCNode* HowToUnlockElitePopup::_addTask(float y, const char* number, const std::string& title, const std::string& description) {
+    CCNode* task = CCNode::create();
+    task->setPositionY(y);
+    addChild(task);
+    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9("howto_slotbg")) {
+        ground->setPreferredSize(CCSize(kTaskSize.width - 40, kTaskSize.height));
+        task->addChild(ground);
+    }
+    const float left = _collectionMode ? kTextX - 60 : kTextX;
+    if (!_collectionMode) addSprite(task, number, CCPoint(-350, 120));
+    const Textfield* heading = addText(task, title, CCPoint(left, 160), CCSize(620, 130), 1.1f);
+    const float below = heading ? heading->boundingBox().getMinY() - 16 : 40;
+    if (!description.empty()) addText(task, description, CCPoint(left, below), CCSize(620, 200), 0.85f);
+    return task;
+}
+
+void HowToUnlockElitePopup::_addAction(CCNode* task, bool isDone, ControlButton* button) {
+    const CCPoint place(596, -100);
+    if (isDone) {
+        addSprite(task, "check", place);
+        return;
+    }
+    button->setTouchPriority(-128);
+    button->setPosition(place);
+    task->addChild(button);
+}
+
+void HowToUnlockElitePopup::_buildEndTask(float y) {
+    Node *endCase = _case->getEndCaseNode(), *endCity = _case->getEndCityNode();
+    const int cost = endCity ? endCity->getStarCost() : endCase ? endCase->getStarCost() : 0;
+    const std::string key = "VR_HowToUnlockEliteModePopupTask1";
+    const std::string description = cost < 1 ? "" : TextManager::getTextWithArgs(key + "Desc", {std::to_string(cost)});
+    CCNode* task = _addTask(y, "one", TextManager::getText(key + (endCity ? "CityTitle" : "CaseTitle")), description);
+    if (CCSprite* preview = notePadArt::cropToSquare(notePadArt::createCasePreview(CurrentCity::getNextCaseId(_case->getId())))) {
+        utils::scaleToWidth(preview, 276, true);
+        preview->setPositionX(kPictureX);
+        task->addChild(preview);
+    }
+    addSprite(task, "goldborder", CCPoint(kPictureX, 0));
+    ControlButton* button = ControlButton::createColored(kButtonGreen, this, &HowToUnlockElitePopup::_onUnlock);
+    button->setPreferredSize(kButtonSize);
+    setStarPrice(button, "ActionUnlock", cost, CCSize(430, 80));
+    _addAction(task, isDone(endCase) || isDone(endCity), button);
+}
+
+void HowToUnlockElitePopup::_buildStarsTask(float y) {
+    const Player* player = Player::getInstance();
+    const int caseId = _case->getId();
+    const Player::Play play = _collectionMode ? Player::Play::Any : Player::Play::Normal;
+    const std::string won = std::to_string(player->getCaseStarsEarned(caseId, play)), all = std::to_string(Player::getCaseMaxStars(caseId));
+    const std::string key = "VR_HowToUnlockEliteModePopupTask2";
+    CCNode* task = _addTask(y, "two", TextManager::getText(key + "Title"), TextManager::getTextWithArgs(key + "Desc", {won, all}));
+    _addScenes(task);
+    ControlButton* button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_NotePadGoldMedalButton")),
+                                                                  kButtonGreen, kButtonSize, this, &HowToUnlockElitePopup::_onStars);
+    _addAction(task, player->getMissingStars(caseId, play) <= 0, button);
+}
+
+// The first of each chapter, one before the other.
+void HowToUnlockElitePopup::_addScenes(CCNode* task) {
+    std::vector<StageNode*> scenes;
+    for (const int id : {1011, 1021, 1031}) {
+        if (StageNode* scene = _case->getStageNodeById(id)) scenes.push_back(scene);
+    }
+    const float middle = (static_cast<float>(scenes.size()) - 1) / 2;
+    for (std::size_t i = 0; i < scenes.size(); ++i) {
+        const float step = static_cast<float>(i) - middle;
+        StageBox* box = StageBox::create(0.75f, scenes[i], nullptr, true);
+        box->removeControls();
+        box->setPosition(kPictureX + 30 * step, 70 * step);
+        task->addChild(box);
+    }
+}
+
+void HowToUnlockElitePopup::_close(Answer answer) {
+    if (getState() == kClosing || getState() == kClosed) return;
+    _answer = answer;
+    close();
+}
+
+}  // namespace vorlane

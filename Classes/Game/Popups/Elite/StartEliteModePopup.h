@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Popup/Popup.h"
+
+namespace vorlane {
+
+// Offers another play of a solved case, in elite mode or for the collection, and tells what the stars that are left will become.
+class StartEliteModePopup : public Popup {
+public:
+    static StartEliteModePopup* create(bool collectionMode);
+    ~StartEliteModePopup() override;
+
+    std::string getName() const override { return "StartEliteModePopup"; }
+    bool wasStarted() const { return _wasStarted; }  // once it has closed
+
+private:
+    explicit StartEliteModePopup(bool collectionMode);
+    void _buildTitle();
+    void _buildPicture();
+    void _buildConversion(int stars);
+    void _buildButton();
+    void _onStart(CCObject* sender, unsigned event);
+
+    const bool _collectionMode;
+    bool _wasStarted = false;
+    ControlButton* _button = nullptr;
+};
+
+}  // namespace vorlane

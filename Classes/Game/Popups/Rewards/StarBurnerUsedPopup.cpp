@@ -1,0 +1,123 @@
+#include "Popups/Rewards/StarBurnerUsedPopup.h"
+
+#include <algorithm>
+
+#include "App/VorlaneGame.h"
+#include "Content/FlashVars.h"
+#include "Managers/Rewards/starBurners.h"
+#include "Text/TextManager.h"
+#include "TopBar/UITopBar.h"
+#include "TopBar/UITopBarCoinCounter.h"
+#include "TopBar/UITopBarEnergyGauge.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const std::string kSheet = "data/app/ui/popup/sqreward/sqreward_popup.plist";
+using starBurners::Family;
+
+std::string getFrame(const std::string& type) {
+    switch (starBurners::getFamily(type)) {
+        case Family::Stickers: return "sqreward_stickers";
+        case Family::Energy: return "sqreward_energy";
+        case Family::Coins: return "sqreward_coin";
+        default: return type == "food_0" ? "sqreward_juice" : type == "food_1" ? "sqreward_chips" : "sqreward_burger";
+    }
+}
+
+std::string describe(const RewardItemData& prize) {
+    const std::string quantity = std::to_string(prize.quantity);
+    switch (starBurners::getFamily(prize.type)) {
+        case Family::Food: {
+            const std::string energy = std::to_string(FlashVars::getFoodEnergyWon(prize.type));
+            return starBurners::getName(prize) + "\n" + TextManager::getTextWithArgs("BoughtRewardDescriptionFood", {energy});
+        }
+        case Family::Energy: return TextManager::getTextWithArgs("StarBurnerUsedEnergy", {quantity});
+        case Family::Coins: return TextManager::getTextWithArgs("StarBurnerUsedCoins", {quantity});
+        default: return starBurners::getName(prize);
+    }
+}
+
+}  // namespace
+
+StarBurnerUsedPopup* StarBurnerUsedPopup::create(const RewardItemData& prize) {
+    auto* popup = new StarBurnerUsedPopup(prize);
+    popup->autorelease();
+    return popup;
+}
+
+StarBurnerUsedPopup::StarBurnerUsedPopup(const RewardItemData& prize) : ComposedPopup(kGrey, 920, true, true, true), _prize(prize) {
+    utils::loadSpriteSheet(kSheet);
+}
+
+StarBurnerUsedPopup::~StarBurnerUsedPopup() {
+    if (_flight) _flight->stop();
+    utils::unloadSpriteSheet(kSheet);
+}
+
+void StarBurnerUsedPopup::buildContent() {
+    addTitle(TextManager::getText("TitleYouGotAnExtra"));
+    getTitle()->fitToWidth(CCSize(720, 9999));
+    addIllustration(720, 512, 30, 0, 30);
+    if (CCSprite* shine = AssetManager::getInstance()->createSprite("sqreward_shine")) {
+        shine->setScale(2.5f);
+        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
+        getIllustration()->addNode(shine, CCPointZero, 0, false);
+    }
+    if (CCSprite* picture = AssetManager::getInstance()->createSprite(getFrame(_prize.type))) {
+        picture->setScale(utils::getNodeFitScale(picture, CCSize(280, 280)));
+        getIllustration()->addNode(picture, CCPointZero, 0, false);
+        _picture = picture;
+    }
+    addDescription(describe(_prize), 860, 0, true, 30, 0, 0);
+    addButtons(nullptr, 0, 0, 1);
+}
+
+// --- on its way to the top bar
+
+void StarBurnerUsedPopup::close() {
+    if (!_flight && _sendPrize()) return;
+    ComposedPopup::close();
+}
+
+bool StarBurnerUsedPopup::_sendPrize() {
+    constexpr int kDuration = 800;  // milliseconds, of all launches as of each flight
+    const Family family = starBurners::getFamily(_prize.type);
+    const UITopBar* bar = VorlaneGame::getInstance()->getTopBar();
+    if (!bar || !_picture || (family != Family::Coins && family != Family::Energy)) return false;
+    const bool isEnergy = family == Family::Energy;
+    const auto* counter = isEnergy ? static_cast<UITopBarCounter*>(bar->getEnergyGauge()) : bar->getCoinCounter();
+    disableButtons();
+    CCNode* container = CCNode::create();
+    addChild(container);
+    const CCPoint start = convertToNodeSpace(_picture->getParent()->convertToWorldSpace(_picture->getPosition()));
+    const CCPoint end = convertToNodeSpace(counter->getIconPosition());
+    const int count = isEnergy ? std::clamp(_prize.quantity, 15, 35) : 20;
+    _flight = VRSpriteEmitter::createWithFactory(container, this, start, end, utils::getArcControlPoint(start, end, 1, 0.25f), count,
+                                                 kDuration / count, kDuration);
+    _flight->setSound("common/ui_staruseout", 50);
+    _flight->setDelegate(this);
+    _flight->start();
+    return true;
+}
+
+CCNode* StarBurnerUsedPopup::createParticle(VRSpriteEmitter*) {
+    const bool isEnergy = starBurners::getFamily(_prize.type) == Family::Energy;
+    return AssetManager::getInstance()->createSprite(isEnergy ? "IconEnergy.png" : "IconCoins.png");
+}
+
+void StarBurnerUsedPopup::onParticleRemoved(VRSpriteEmitter*) {
+    const UITopBar* bar = VorlaneGame::getInstance()->getTopBar();
+    if (starBurners::getFamily(_prize.type) == Family::Energy) bar->getEnergyGauge()->refreshText(true);
+    else bar->getCoinCounter()->refresh();
+}
+
+void StarBurnerUsedPopup::onEmitterFinished(VRSpriteEmitter*) {
+    if (getState() != kClosing) close();
+}
+
+}  // namespace vorlane

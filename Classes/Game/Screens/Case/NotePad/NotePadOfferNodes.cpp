@@ -1,0 +1,118 @@
+#include "Screens/Case/NotePad/NotePadOfferNodes.h"
+
+#include "Case/Case.h"
+#include "Case/ChapterNode.h"
+#include "Case/CurrentCity.h"
+#include "Managers/Rewards/starBurners.h"
+#include "Player/Player.h"
+#include "Popups/Elite/EliteTooManyCasesPopup.h"
+#include "Popups/Elite/HowToUnlockElitePopup.h"
+#include "Popups/Elite/StartEliteModePopup.h"
+#include "Popups/Rewards/StarBurnerUsedPopup.h"
+#include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/NotePad/NotePad.h"
+#include "Screens/Case/NotePad/notePadArt.h"
+#include "Screens/Case/stagesToImprove.h"
+#include "Text/TextManager.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+namespace {
+
+bool isElite() { return CurrentCity::getInstance()->isCurrentCaseElite(); }
+Case* getCase() { return CurrentCity::getInstance()->getCurrentCase(); }
+
+}  // namespace
+
+// --- the next city
+
+std::string NotePadEndCityNode::getActionText() const { return TextManager::getText("VR_NotePadNextCity"); }
+CCNode* NotePadEndCityNode::createPictureSprite() { return AssetManager::getInstance()->createSprite("notepad_resource_endcity"); }
+
+// --- the gold medal
+
+NotePadGoldMedalNode::NotePadGoldMedalNode() : NotePadNodeListNode(nullptr, kSmall) {}
+
+std::string NotePadGoldMedalNode::getActionText() const { return TextManager::getText(isElite() ? "VR_NotePadGoldRing" : "ActionGetMedal"); }
+CCNode* NotePadGoldMedalNode::createPictureSprite() { return AssetManager::getInstance()->createSprite("notepad_resource_gold"); }
+
+void NotePadGoldMedalNode::onPress() {
+    showStagesToImprove(isElite());
+    if (CaseScreen* screen = getCaseScreen()) screen->closeNotePad();
+}
+
+// --- prizes for stars
+
+NotePadStarBurnerNode::NotePadStarBurnerNode(const RewardItemData& prize) : NotePadNodeListNode(nullptr, kSmall), _prize(prize) {}
+
+std::string NotePadStarBurnerNode::getActionText() const { return starBurners::getName(_prize); }
+
+CCNode* NotePadStarBurnerNode::createPictureSprite() {
+    using starBurners::Family;
+    const Family family = starBurners::getFamily(_prize.type);
+    const std::string frame = family == Family::Stickers ? "notepad_icon_sticker_pack"
+                              : family == Family::Energy ? "notepad_icon_energy"
+                              : family == Family::Coins  ? "notepad_icon_coin"
+                                                         : "notepad_resource_" + _prize.type;
+    return AssetManager::getInstance()->createSprite(frame);
+}
+
+ControlButton* NotePadStarBurnerNode::createButton() { return createStarButton(_prize.cost); }
+
+void NotePadStarBurnerNode::onPress() {
+    NotePadNodeListNode::onPress();
+    payStars(_prize.cost);
+}
+
+void NotePadStarBurnerNode::onStarsSpent() {
+    NotePadNodeListNode::onStarsSpent();
+    starBurners::give(_prize);
+    _isGiven = true;
+    openPopup(StarBurnerUsedPopup::create(_prize));
+}
+
+void NotePadStarBurnerNode::popupDidClose(Popup* popup) {
+    if (_isGiven && _goesOn) return replayCase();
+    _isGiven = false;
+    NotePadNodeListNode::popupDidClose(popup);
+}
+
+// --- another play
+
+NotePadReplayNode::NotePadReplayNode(bool forCollection) : NotePadNodeListBigNode(nullptr, Ground::Gold), _forCollection(forCollection) {}
+
+std::string NotePadReplayNode::getActionText() const {
+    return TextManager::getText(_forCollection ? "CollectionModeTaskTitle" : "VR_NotePadEliteModeCase");
+}
+
+CCNode* NotePadReplayNode::createPictureSprite() { return notePadArt::cropToSquare(notePadArt::createCasePreview(getCase()->getId())); }
+
+void NotePadReplayNode::onPress() {
+    NotePadNodeListNode::onPress();
+    const bool isReady = _forCollection ? getCase()->hasAllStars() : getCase()->isFinishedWithAllStars();
+    if (!isReady) return openPopup(HowToUnlockElitePopup::create(_forCollection));
+    if (Player::getInstance()->getEliteCasesInPlayCount() >= EliteTooManyCasesPopup::kLimit) {
+        return openPopup(EliteTooManyCasesPopup::create(_forCollection));
+    }
+    openPopup(StartEliteModePopup::create(_forCollection));
+}
+
+void NotePadReplayNode::popupDidClose(Popup* popup) {
+    if (auto* start = dynamic_cast<StartEliteModePopup*>(popup); start && start->wasStarted()) return replayCase();
+    NotePadNodeListNode::popupDidClose(popup);
+    const auto* help = dynamic_cast<HowToUnlockElitePopup*>(popup);
+    CaseScreen* screen = getCaseScreen();
+    if (!help || !screen) return;
+    if (_forCollection || help->getAnswer() == HowToUnlockElitePopup::Answer::Stars) {
+        showStagesToImprove(_forCollection);
+        screen->closeNotePad();
+    } else if (help->getAnswer() == HowToUnlockElitePopup::Answer::Unlock && screen->getNotePad()) {
+        const Node* end = getCase()->getEndCaseNode() ? getCase()->getEndCaseNode() : getCase()->getEndCityNode();
+        if (NotePadNodeListNode* entry = end ? screen->getNotePad()->getEntryByNodeId(end->getId()) : nullptr) entry->press();
+    }
+}
+
+}  // namespace vorlane
