@@ -22,6 +22,7 @@ namespace vorlane {
 namespace {
 
 const CCPoint kAbovePins(0, 42);  // what stands on two points reaches above them
+constexpr float kHudHeight = 700;  // of the bars above and below the map, and of the pins themselves
 constexpr float kHop = 30;
 
 }  // namespace
@@ -47,7 +48,7 @@ void MapScreen::_focus() {
 
 void MapScreen::_focusBetween(const CCPoint& from, const CCPoint& to, bool animated) {
     const float height = CCDirector::sharedDirector()->getWinSize().height;
-    const float scale = std::clamp(height / from.getDistance(to), _minScale, _maxScale);
+    const float scale = std::clamp((height - kHudHeight) / from.getDistance(to), _minScale, _maxScale);
     _panZoom->focusOn(from.getMidpoint(to) + kAbovePins, scale, animated);
 }
 
