@@ -1,16 +1,15 @@
 #pragma once
 
-#include "Popup/ComposedPopup.h"
+#include "Popups/Rewards/UnlockPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
-class Node;
-
 // Tells the player, in the middle of a scene, that what was just found belongs to the case.
-class KeyItemPopup : public ComposedPopup {
+class KeyItemPopup : public UnlockPopup {
 public:
     static KeyItemPopup* create(Node* node);
-    ~KeyItemPopup() override;
+
     std::string getName() const override { return "KeyItemPopup"; }
     void buildContent() override;
 
@@ -18,9 +17,9 @@ protected:
     void playOpenAnimation() override;
 
 private:
-    explicit KeyItemPopup(Node* node);
+    using UnlockPopup::UnlockPopup;
 
-    Node* const _node;  // of the open case
+    const LoadedSheet _sheet{"data/app/ui/popup/newclue/newclue_popup.plist"};
 };
 
 }  // namespace vorlane

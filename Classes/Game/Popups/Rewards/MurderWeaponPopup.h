@@ -5,9 +5,15 @@
 namespace vorlane {
 
 // Announces what the victim was killed with.
-class MurderWeaponPopup {
+class MurderWeaponPopup : public UnlockPopup {
 public:
-    static Popup* create(Node* weapon) { return UnlockPopup::create(weapon); }
+    static MurderWeaponPopup* create(Node* node);
+
+    std::string getName() const override { return "MurderWeaponPopup"; }
+    void buildContent() override;
+
+private:
+    using UnlockPopup::UnlockPopup;
 };
 
 }  // namespace vorlane

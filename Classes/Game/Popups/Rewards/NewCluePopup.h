@@ -5,9 +5,15 @@
 namespace vorlane {
 
 // Announces something to examine.
-class NewCluePopup {
+class NewCluePopup : public UnlockPopup {
 public:
-    static Popup* create(Node* clue) { return UnlockPopup::create(clue); }
+    static NewCluePopup* create(Node* node);
+
+    std::string getName() const override { return "NewCluePopup"; }
+    void buildContent() override;
+
+private:
+    using UnlockPopup::UnlockPopup;
 };
 
 }  // namespace vorlane

@@ -5,9 +5,15 @@
 namespace vorlane {
 
 // Announces a scene that can be played from now on.
-class NewCrimeScenePopup {
+class NewCrimeScenePopup : public UnlockPopup {
 public:
-    static Popup* create(Node* stage) { return UnlockPopup::create(stage); }
+    static NewCrimeScenePopup* create(Node* node);
+
+    std::string getName() const override { return "NewCrimeScenePopup"; }
+    void buildContent() override;
+
+private:
+    using UnlockPopup::UnlockPopup;
 };
 
 }  // namespace vorlane

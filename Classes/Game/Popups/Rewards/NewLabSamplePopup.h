@@ -5,9 +5,15 @@
 namespace vorlane {
 
 // Announces something for the laboratory.
-class NewLabSamplePopup {
+class NewLabSamplePopup : public UnlockPopup {
 public:
-    static Popup* create(Node* sample) { return UnlockPopup::create(sample); }
+    static NewLabSamplePopup* create(Node* node);
+
+    std::string getName() const override { return "NewLabSamplePopup"; }
+    void buildContent() override;
+
+private:
+    using UnlockPopup::UnlockPopup;
 };
 
 }  // namespace vorlane

@@ -1,8 +1,12 @@
 #include "Popups/Rewards/UnlockPopup.h"
 
 #include "Case/Node.h"
+#include "Case/characters.h"
+#include "Screens/Dialog/NpcGAF.h"
+#include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
+#include "Widget/AssetManager.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -21,9 +25,47 @@ void UnlockPopup::buildContent() {
     addButtons(nullptr, 0, 0, 1);
 }
 
-void UnlockPopup::setScenePicture() {
+// --- steps
+
+void UnlockPopup::addHeading(const std::string& titleKey, int marginBottom) {
+    addTitle(TextManager::getText(titleKey), marginBottom, 0);
+    getTitle()->fitToWidth(CCSize(700, 9999));
+}
+
+void UnlockPopup::addPicture(const std::string& background, int marginBottom) {
+    addIllustration(kPictureWidth, kPictureHeight, marginBottom, 0, 30);
+    if (background.empty()) return;
+    if (CCSprite* ground = AssetManager::getInstance()->createSprite(background)) getIllustration()->setPicture(ground, true);
+}
+
+CCSprite* UnlockPopup::_createPicture() const {
     const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath(_node->getViewResource(), ".webp"));
-    if (CCSprite* scene = path.empty() ? nullptr : CCSprite::create(path)) getIllustration()->setPicture(scene, true);
+    return path.empty() ? nullptr : CCSprite::create(path);
+}
+
+void UnlockPopup::setScenePicture() {
+    if (CCSprite* scene = _createPicture()) getIllustration()->setPicture(scene, true);
+}
+
+void UnlockPopup::addNodePicture() {
+    CCSprite* thing = _createPicture();
+    if (!thing) return;
+    thing->setScale(utils::getNodeFitScale(thing, CCSize(kPictureWidth, kPictureHeight)));
+    getIllustration()->addNode(thing, CCPointZero, 0, true);
+}
+
+// Stands on the lower edge.
+void UnlockPopup::addCharacter(int characterId) {
+    CCSprite* still = NpcGAF::create(utils::resolveGafPath(characterId), "normal", "")->playExpression();
+    if (!still) return;
+    still->setAnchorPoint({0.5f, 0});
+    still->setScale(1.2f);
+    getIllustration()->addNode(still, {0, -kPictureHeight / 2}, 0, false);
+}
+
+void UnlockPopup::addNameAndButton(int nameMargin, int buttonMargin) {
+    addDescription(TextManager::getText(_node->getName()), 792, 0, true, 0, nameMargin, 0);
+    addButtons(nullptr, 20, buttonMargin, 0);
 }
 
 }  // namespace vorlane

@@ -1,0 +1,18 @@
+#include "Popups/Rewards/NewCrimeScenePopup.h"
+
+namespace vorlane {
+
+NewCrimeScenePopup* NewCrimeScenePopup::create(Node* node) {
+    auto* popup = new NewCrimeScenePopup(node, kBlue, 920);
+    popup->autorelease();
+    return popup;
+}
+
+void NewCrimeScenePopup::buildContent() {
+    addHeading("NewStage");
+    addPicture("", 20);
+    setScenePicture();
+    addNameAndButton(-18, 30);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,18 @@
+#include "Popups/Rewards/NewLabSamplePopup.h"
+
+namespace vorlane {
+
+NewLabSamplePopup* NewLabSamplePopup::create(Node* node) {
+    auto* popup = new NewLabSamplePopup(node, kBlue, 920);
+    popup->autorelease();
+    return popup;
+}
+
+void NewLabSamplePopup::buildContent() {
+    addHeading("TitleNewLabSample");
+    addPicture("", 30);
+    addNodePicture();
+    addNameAndButton(0, 0);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,49 @@
+#include "Popups/Rewards/ProfileBox.h"
+
+#include "Case/SuspectNode.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+ProfileBox* ProfileBox::create(Node* node, SuspectNode* suspect, bool isNew) {
+    auto* box = new ProfileBox(node, suspect, isNew);
+    box->autorelease();
+    return box;
+}
+
+ProfileBox::ProfileBox(Node* node, SuspectNode* suspect, bool isNew)
+    : FactBox(node, isNew ? "profileupdated_new_box_bg" : "profileupdated_box_bg"), _suspect(suspect) {
+    getButton()->setTouchPriority(-128);
+    getButton()->setClickSound("common/ui_button");
+    if (isNew) _addHighlight();
+    addChild(createPicture(CCSize(156, 150)));
+    if (utils::getCityId() == 4) return;
+    CCScale9Sprite* glass = AssetManager::getInstance()->createScale9WithInsets("profileupdated_new_box_fg", CCRect(32, 32, 4, 4));
+    if (!glass) return;
+    glass->setPreferredSize(CCSize(166, 166));
+    addChild(glass);
+}
+
+// A light behind the box, which breathes.
+void ProfileBox::_addHighlight() {
+    constexpr float kBreath = 0.7f, kWide = 1.05f, kNarrow = 0.9f;
+    CCSprite* light = AssetManager::getInstance()->createSprite("profileupdated_box_highlight");
+    if (!light) return;
+    light->setScale(kWide);
+    CCActionInterval* out = CCSpawn::create(CCFadeOut::create(kBreath), CCEaseSineIn::create(CCScaleTo::create(kBreath, kNarrow)));
+    CCActionInterval* in = CCSpawn::create(CCFadeIn::create(kBreath), CCEaseSineOut::create(CCScaleTo::create(kBreath, kWide)));
+    light->runAction(CCRepeatForever::create(CCSequence::create(out, in)));
+    addChild(light, -1);
+}
+
+std::string ProfileBox::getTooltipText() const {
+    const std::string who = _suspect ? TextManager::getTextWithArgs("AttributeMultipleSuspects", {std::to_string(_suspect->getMultiple())})
+                                     : TextManager::getText("AttributeKiller");
+    return who + " " + TextManager::getText(getNode()->getInfo());
+}
+
+}  // namespace vorlane

@@ -1,0 +1,75 @@
+#include "Popups/Rewards/SuspectProfileUpdatedPopup.h"
+
+#include <algorithm>
+
+#include "Case/SuspectNode.h"
+#include "Popups/Rewards/ProfileBox.h"
+#include "Text/TextManager.h"
+
+namespace vorlane {
+
+SuspectProfileUpdatedPopup* SuspectProfileUpdatedPopup::create(const std::vector<Node*>& known, const std::vector<Node*>& found,
+                                                               SuspectNode* suspect, bool isNewSuspect) {
+    auto* popup = new SuspectProfileUpdatedPopup(known, found, suspect, isNewSuspect);
+    popup->autorelease();
+    return popup;
+}
+
+SuspectProfileUpdatedPopup::SuspectProfileUpdatedPopup(const std::vector<Node*>& known, const std::vector<Node*>& found, SuspectNode* suspect,
+                                                       bool isNewSuspect)
+    : UnlockPopup(nullptr, kBlue, 920), _known(known), _found(found), _suspect(suspect), _isNewSuspect(isNewSuspect) {}
+
+void SuspectProfileUpdatedPopup::buildContent() {
+    addHeading(!_suspect ? "VR_NewKillersProfile" : _isNewSuspect ? "NewSuspect" : "VR_NewSuspectsProfile");
+    addPicture(_suspect ? "profileupdated_suspect_background" : "profileupdated_killer_background", 20);
+    if (_suspect) addCharacter(_suspect->getId());
+    setContentWidth(std::max(920, _addBoxes() + 40));
+    addDescription(_getSummary(), isRussianLanguage() ? 870 : 900, 0, true, 0, -18, 3);
+    addButtons(nullptr, 20, 30, 0);
+}
+
+bool SuspectProfileUpdatedPopup::_belongsToProfile(const Node* node) const {
+    return _suspect ? _suspect->hasAttribute(node->getId()) : node->getType() == "evidence";
+}
+
+// What is new stands at the end, also when it was known before.
+int SuspectProfileUpdatedPopup::_addBoxes() {
+    constexpr int kStep = ProfileBox::kSize + 10;
+    const auto isNew = [this](const Node* node) { return std::find(_found.begin(), _found.end(), node) != _found.end(); };
+    std::vector<Node*> nodes;
+    std::copy_if(_known.begin(), _known.end(), std::back_inserter(nodes), [&](const Node* node) { return !isNew(node); });
+    nodes.insert(nodes.end(), _found.begin(), _found.end());
+    nodes.erase(std::remove_if(nodes.begin(), nodes.end(), [this](const Node* node) { return !_belongsToProfile(node); }), nodes.end());
+
+    auto* row = new ComposedPopupElement;
+    const int width = static_cast<int>(nodes.size()) * kStep - 10;
+    row->setSize(CCSize(static_cast<float>(width), ProfileBox::kHeight));
+    int x = (ProfileBox::kSize - width) / 2;
+    for (Node* node : nodes) {
+        ProfileBox* box = ProfileBox::create(node, _suspect, isNew(node));
+        box->setPositionX(static_cast<float>(x));
+        row->addChild(box);
+        x += kStep;
+    }
+    _addElement(row, 20, 0);
+    return width;
+}
+
+// "The killer wears a red shirt. And is left-handed."; languages that build such sentences otherwise have a text of their own for it.
+std::string SuspectProfileUpdatedPopup::_getSummary() const {
+    std::vector<std::string> facts;
+    for (const Node* node : _found) facts.push_back(TextManager::getText(node->getInfo()));
+    const std::string name = TextManager::getText(_suspect ? _suspect->getName() : "AttributeKiller");
+    if (TextManager::isNativeText("SuspectDescription") || TextManager::isNativeText("KillerDescription")) {
+        if (_suspect) facts.insert(facts.begin(), name);
+        return TextManager::getTextWithArgs(_suspect ? "SuspectDescription" : "KillerDescription", facts);
+    }
+    std::string summary = name;
+    for (const std::string& fact : facts) {
+        if (fact != facts.front()) summary += " " + TextManager::getText("And");
+        summary += (fact.rfind(' ', 0) == 0 ? "" : " ") + fact;
+    }
+    return summary;
+}
+
+}  // namespace vorlane
