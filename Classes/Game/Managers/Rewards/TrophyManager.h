@@ -1,17 +1,27 @@
 #pragma once
 
+#include <deque>
 #include <map>
 #include <string>
+#include <vector>
 
+#include "Managers/Rewards/Trophy.h"
 #include "Managers/Rewards/TrophyStageData.h"
 #include "vorlane.h"
 
 namespace vorlane {
 
-// Counts what the player does for the trophies. The counters lie in the game state and are written with each save.
+class TrophyNotification;
+
+// Counts what the player does for the trophies, and tells when a goal is reached: one banner after another. The counters lie in the game
+// state and are written with each save.
 class TrophyManager {
 public:
     static TrophyManager* getInstance();
+
+    void loadDefinitions();                        // once the texts are there; until then it only counts
+    void setBannerLayer(CCNode* layer);            // not held
+    std::vector<const Trophy*> getSortedTrophies() const;
 
     void addProgress(int id, int amount, bool notify);
     void setProgress(int id, int value, bool notify);
@@ -19,7 +29,7 @@ public:
 
     void restoreProgress(CCDictionary* saved);  // in place of what there is
     void mergeProgress(CCDictionary* fromServer) { restoreProgress(fromServer); }
-    void resetProgress() { _counters.clear(); }
+    void resetProgress();
     CCDictionary* getProgressDictionary() const;  // counters other than 0
 
     // --- scenes
@@ -37,14 +47,29 @@ public:
     void onMinigameCompleted(int energy);                          // that it brought
     void onSuspectTalked() { addProgress(24, 1, true); }
     void onArrest(bool correct) { addProgress(38, correct, true); }
-    void checkUnlocks(bool restore = false);                       // pets: adopted, and at their highest level
+    void onFoodEaten(const std::string& food);                     // "food_0" to "food_2"
+    void onCelebrationReward(const std::string& type);             // from a friend who has a new level or rank
+    void onAvatarItemBought(const std::string& category);
+    void addLuckyCardTrade() { addProgress(6, 1, true); }
+    void addLuckyFind() { addProgress(48, 1, true); }              // of a pet
+    void addCardsSent(int cards) { addProgress(7, cards, true); }
+    void addGiftsSent(int friends) { addProgress(17, friends, true); }
+    void addMessagesAccepted(int messages) { addProgress(13, messages, true); }
+    void checkUnlocks();                                           // pets: adopted, and at their highest level
 
 private:
     TrophyManager() = default;
     void _addIfAny(int id, int amount);
+    void _announce(const Trophy& trophy, int stage);
+    void _showNextBanner();
 
+    std::map<int, Trophy> _trophies;  // by id
+    std::map<int, int> _counters;     // the same; also those of trophies that this version doesn't know
+    unsigned _boughtCategories = 0;   // of avatar items, as bits
     TrophyStageData _stageData;
-    std::map<std::string, int> _counters;  // by trophy id; "a" holds the kinds of clothes bought
+
+    WeakPtr<CCNode> _bannerLayer;
+    std::deque<RefPtr<TrophyNotification>> _banners;  // the first one is shown
 };
 
 }  // namespace vorlane

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "vorlane.h"
+
+namespace vorlane {
+
+class Textfield;
+
+// "2/5", golden as far as it is reached. Null without fonts.
+Textfield* createTrophyCount(int reached, int total, float fontSize);
+
+}  // namespace vorlane

@@ -1,0 +1,167 @@
+#include "Popups/Trophies/TrophiesPopup.h"
+
+#include <algorithm>
+
+#include "Effect/QBDrawNode.h"
+#include "Font/Textfield.h"
+#include "Managers/Rewards/TrophyManager.h"
+#include "Managers/Rewards/trophyCount.h"
+#include "Player/Player.h"
+#include "Popups/Trophies/TrophiesPopupCell.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kWidth = 1984, kHeight = 1400;
+constexpr float kListTop = 330, kListBottom = -670;
+constexpr float kBarY = 400, kBarWidth = 1638;
+
+}  // namespace
+
+TrophiesPopup* TrophiesPopup::create() {
+    auto* popup = new TrophiesPopup;
+    popup->autorelease();
+    return popup;
+}
+
+TrophiesPopup::TrophiesPopup()
+    : Popup(kBlue, kWidth, kHeight, true, true, true, false), _trophies(TrophyManager::getInstance()->getSortedTrophies()) {
+    setBorderColor({133, 213, 255});
+    _loadIcons();
+    _buildHead();
+    _buildList();
+}
+
+TrophiesPopup::~TrophiesPopup() {
+    if (_table) _table->setTableDelegate(nullptr);
+    for (const std::string& sheet : _iconSheets) utils::unloadSpriteSheet(sheet);
+}
+
+void TrophiesPopup::_loadIcons() {
+    for (int i = 0;; ++i) {
+        const std::string sheet = "data/app/ui/popup/trophies/icons/trophies_" + std::to_string(i) + ".plist";
+        if (!FileUtils::fileExists(sheet)) return;
+        utils::loadSpriteSheet(sheet);
+        _iconSheets.push_back(sheet);
+    }
+}
+
+// --- above the list
+
+void TrophiesPopup::_buildHead() {
+    if (CCSprite* light = AssetManager::getInstance()->createSprite("trophies_reflect_top")) {
+        utils::scaleToSize(light, kWidth - 40, 120);
+        light->setPositionY(kHeight / 2 - 80);
+        addChild(light);
+    }
+    TextStyle style(0, 64);
+    style.upperCase = true;
+    if (Textfield* title = Textfield::createWithGradient(TextManager::getText("TitleAchievements"), style, TextStroke::defaultShadow,
+                                                         utils::getCityTextStyle(0, false))) {
+        title->setScale(utils::getNodeFitScaleCapped(title, {1400, 150}, 1.6f));
+        title->setPositionY(610);
+        addChild(title);
+    }
+    if (Textfield* subtitle = Textfield::create(TextManager::getText("SubtitleAchievements"), TextStyle(0, 48), TextStroke())) {
+        subtitle->setScale(utils::getNodeFitScaleCapped(subtitle, {1400, 80}, 1));
+        subtitle->setPositionY(505);
+        addChild(subtitle);
+    }
+    int reached = 0, total = 0;
+    for (const Trophy* trophy : _trophies) {
+        reached += trophy->getStage();
+        total += trophy->getGoalCount();
+    }
+    _buildBar(reached, total);
+}
+
+void TrophiesPopup::_buildBar(int reached, int total) {
+    AssetManager* assets = AssetManager::getInstance();
+    CCScale9Sprite* trough = assets->createScale9WithInsets("trophies_progress_bg", {36, 39, 4, 2});
+    CCScale9Sprite* bar = assets->createScale9WithInsets("trophies_progress_fg", {24, 26, 16, 2});
+    if (!trough || !bar) return;
+    trough->setPreferredSize({kBarWidth + 22, trough->getContentSize().height});
+    trough->setPositionY(kBarY);
+    addChild(trough);
+
+    // One goal of a thousand is still to be seen, and one that is missing, too.
+    float share = total ? static_cast<float>(reached) / static_cast<float>(total) : 0;
+    if (reached > 0 && reached < total) share = std::clamp(share, 0.015f, 0.985f);
+    bar->setPreferredSize({kBarWidth, bar->getContentSize().height});
+    QBDrawNode* window = QBDrawNode::create();
+    window->drawRect(CCRect(-kBarWidth / 2, -50, kBarWidth * share, 100), ccColor4F{0, 0, 0, 1});
+    CCClippingNode* clip = CCClippingNode::create(window);
+    clip->addChild(bar);
+    clip->setPositionY(kBarY + 2);
+    addChild(clip);
+
+    Textfield* count = createTrophyCount(reached, total, 56);
+    CCSprite* icon = assets->createSprite("trophies_icon");
+    if (!count || !icon) return;
+    count->setPositionY(kBarY + 2);
+    addChild(count);
+    icon->setScale(1.2f);
+    icon->setPosition(count->boundingBox().getMinX() - 50, kBarY + 2);
+    addChild(icon);
+}
+
+// --- the list
+
+void TrophiesPopup::_buildList() {
+    const CCSize size(TrophiesPopupCell::kWidth, kListTop - kListBottom);
+    _table = SimpleTableView::create(this, size);
+    _table->setTableDelegate(this);
+    _table->setTouchPriority(-11);
+    _table->setPosition(-size.width / 2, kListBottom);
+    addChild(_table);
+    for (const float y : {kListTop, kListBottom}) {
+        CCSprite* edge = AssetManager::getInstance()->createSprite("trophies_shadown_line");
+        if (!edge) continue;
+        utils::scaleToSize(edge, size.width, 12);
+        edge->setFlipY(y == kListBottom);
+        edge->setPositionY(y + (y == kListTop ? -6.0f : 6.0f));
+        addChild(edge);
+    }
+    _slider = AssetManager::getInstance()->createScale9WithInsets("trophies_slider", {15, 15, 2, 8});
+    if (!_slider) return;
+    _slider->setAnchorPoint({0.5f, 1});
+    _slider->setPositionX(935.5f);
+    addChild(_slider);
+    _placeSlider();
+}
+
+CCSize TrophiesPopup::getCellSize(SimpleTableView*) { return {TrophiesPopupCell::kWidth, TrophiesPopupCell::kHeight}; }
+
+SimpleTableViewCell* TrophiesPopup::getCellAtIndex(SimpleTableView* table, int index) {
+    SimpleTableViewCell* used = table->dequeueCell();
+    auto* cell = used ? static_cast<TrophiesPopupCell*>(used) : TrophiesPopupCell::create();
+    const Trophy& trophy = *_trophies[static_cast<std::size_t>(index)];
+    const std::string id = std::to_string(trophy.getId());
+    const bool isNew = Player::getInstance()->isTrophyNew(id);
+    if (isNew) _seen->setObject(CCInteger::create(trophy.getId()), id);
+    cell->setTrophy(trophy, isNew);
+    return cell;
+}
+
+// As long as the part of the list that can be seen.
+void TrophiesPopup::_placeSlider() {
+    if (!_slider) return;
+    const float room = kListTop - kListBottom - 20;
+    const float length = std::clamp(room * (kListTop - kListBottom) / _table->getVerticalExtent(), 60.0f, room);
+    const CCPoint limits = _table->getVerticalLimits();
+    _slider->setPreferredSize({32, length});
+    _slider->setPositionY(utils::mapRange(_table->getOffset().y, limits.x, limits.y, kListTop - 10, kListBottom + 10 + length, true));
+}
+
+void TrophiesPopup::close() {
+    Player::getInstance()->markTrophiesSeen(_seen);
+    Popup::close();
+}
+
+}  // namespace vorlane

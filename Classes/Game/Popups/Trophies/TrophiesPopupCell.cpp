@@ -1,0 +1,113 @@
+#include "Popups/Trophies/TrophiesPopupCell.h"
+
+#include <algorithm>
+
+#include "Effect/QBDrawNode.h"
+#include "Font/Textfield.h"
+#include "Managers/Rewards/Trophy.h"
+#include "Managers/Rewards/trophyCount.h"
+#include "Shader/ShaderNodes.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kTextX = 290, kTextWidth = 1180;
+constexpr float kStateX = 1710;  // the middle of what tells how far the player is
+constexpr ccColor3B kPale{217, 239, 255}, kGold{255, 195, 0};
+
+}  // namespace
+
+TrophiesPopupCell* TrophiesPopupCell::create() {
+    auto* cell = new TrophiesPopupCell;
+    cell->autorelease();
+    return cell;
+}
+
+void TrophiesPopupCell::setTrophy(const Trophy& trophy, bool isNew) {
+    removeAllChildren();
+    if (CCSprite* ground = _addSprite("trophies_cell_bg", {kWidth / 2, kHeight / 2})) utils::scaleToSize(ground, kWidth, kHeight);
+    _addBadge(trophy);
+    _addTexts(trophy);
+    _addCount(trophy);
+    if (trophy.isComplete()) _addSprite("trophies_check", {kStateX, 105});
+    else _addGauge(trophy);
+    if (isNew) _addNewMark();
+}
+
+// Grey until its first goal.
+void TrophiesPopupCell::_addBadge(const Trophy& trophy) {
+    CCSpriteFrame* frame = CCSpriteFrameCache::sharedSpriteFrameCache()->spriteFrameByName("trophy_" + std::to_string(trophy.getId()));
+    if (!frame) return;
+    auto* badge = new ShaderGrey<CCSprite>;
+    badge->autorelease();
+    badge->initWithSpriteFrame(frame);
+    badge->setScale(1 / 0.65f);
+    badge->setPosition(150, kHeight / 2);
+    badge->setGreyContrast(0.7f);
+    if (trophy.getStage() == 0) badge->setShaderProgram(getShaderGrey());
+    addChild(badge);
+}
+
+void TrophiesPopupCell::_addTexts(const Trophy& trophy) {
+    _addText(trophy.getName(), 72, {kTextWidth, 90}, {kTextX, 190});
+    if (Textfield* info = _addText(trophy.getInfo(), 52, {kTextWidth, 110}, {kTextX, 95})) info->setColor(kPale);
+}
+
+void TrophiesPopupCell::_addCount(const Trophy& trophy) {
+    constexpr float kY = 205, kGap = 10;
+    Textfield* count = createTrophyCount(trophy.getStage(), trophy.getGoalCount(), 60);
+    CCSprite* icon = _addSprite("trophies_icon", {0, kY});
+    if (!count || !icon) return;
+    const float iconWidth = icon->getContentSize().width, width = iconWidth + kGap + count->boundingBox().size.width;
+    icon->setPositionX(kStateX - width / 2 + iconWidth / 2);
+    count->setPosition(kStateX + width / 2 - count->boundingBox().size.width / 2, kY);
+    addChild(count);
+}
+
+// The way from the last goal to the next.
+void TrophiesPopupCell::_addGauge(const Trophy& trophy) {
+    constexpr float kY = 125, kBarWidth = 243, kBarHeight = 60;
+    _addSprite("trophies_gauge_hole", {kStateX, kY});
+    const float length = kBarWidth * std::clamp(trophy.getNextGoalProgress(), 0.09f, 0.91f);
+    QBDrawNode* window = QBDrawNode::create();
+    window->drawRect(CCRect(-kBarWidth / 2, -kBarHeight / 2, length, kBarHeight), ccColor4F{0, 0, 0, 1});
+    CCClippingNode* clip = CCClippingNode::create(window);
+    clip->setPosition(kStateX, kY);
+    if (CCSprite* bar = AssetManager::getInstance()->createSprite("trophies_gauge_bar")) clip->addChild(bar);
+    addChild(clip);
+    Textfield* numbers = _addText(trophy.getNextGoalText(), 40, {330, 50}, {kStateX, 70});
+    if (numbers) numbers->setAnchorPoint({0.5f, 0.5f});
+}
+
+void TrophiesPopupCell::_addNewMark() {
+    Textfield* mark = _addText(TextManager::getText("NewTrophy"), 56, {240, 70}, {150, 48});
+    if (!mark) return;
+    mark->setAnchorPoint({0.5f, 0.5f});
+    mark->setColor(kGold);
+    mark->setRotation(-8);
+}
+
+Textfield* TrophiesPopupCell::_addText(const std::string& text, float fontSize, const CCSize& room, const CCPoint& place) {
+    Textfield* field = Textfield::create(text, TextStyle(0, fontSize), TextStroke::defaultShadow);
+    if (!field) return nullptr;
+    field->setScale(utils::getNodeFitScaleCapped(field, room, 1));
+    field->setAnchorPoint({0, 0.5f});
+    field->setPosition(place);
+    addChild(field);
+    return field;
+}
+
+CCSprite* TrophiesPopupCell::_addSprite(const std::string& frame, const CCPoint& place) {
+    CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
+    if (!sprite) return nullptr;
+    sprite->setPosition(place);
+    addChild(sprite);
+    return sprite;
+}
+
+}  // namespace vorlane
