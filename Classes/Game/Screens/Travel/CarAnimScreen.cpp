@@ -27,7 +27,7 @@ constexpr float kCaptionY = 150;
 constexpr float kMusicVolume = 0.2f;
 constexpr float kRiderDistance = 85, kRiderScale = 0.55f;
 constexpr float kProfileMargin = 60;
-const ccColor4B kSky = {52, 74, 118, 255};
+const ccColor4B kGround = {35, 44, 76, 255};
 
 // A layer of what passes by: a frame of the loaded sheets, or a film or picture of the city. Its place is from the middle of the
 // window's lower edge.
@@ -40,13 +40,14 @@ struct View {
 // By city, from back to front.
 const std::vector<View> kViews[] = {
     {},
-    {{"cloud", -500, 1250, 1.3f, 260},
-     {"cloud", 500, 1050, 1, 200},
-     {"cloud", 1400, 1330, 1.5f, 320},
-     {"bg_city_2", 200, 800, 1.2f, 240},
-     {"bg_city_1", 350, 680, 1.3f, 600},
-     {"car_anim_bg.gaf", 0, 768, 1},
-     {"car_anim.gaf", 0, 620, 2}},
+    {{"sky", 0, 1060, 40},
+     {"cloud", -500, 1300, 1.3f, 260},
+     {"cloud", 500, 1120, 1, 200},
+     {"cloud", 1400, 1380, 1.5f, 320},
+     {"bg_city_2", 200, 860, 1.2f, 240},
+     {"bg_city_1", 350, 780, 1.1f, 600},
+     {"car_anim_bg.gaf", 0, 560, 2},
+     {"car_anim.gaf", 0, 540, 2}},
     {},  // as city 1
     {{"helico_anim_back.gaf", 0, 768, 1}, {"helico_anim_clouds.gaf", 0, 768, 1}, {"helico_anim_front.gaf", 0, 768, 1}},
     {{"car_anim_sky.webp", 0, 768, 2}, {"car_anim_city.gaf", 0, 768, 1}, {"car_anim_bg.gaf", 0, 768, 1}, {"car_anim.gaf", 0, 620, 2}},
@@ -124,7 +125,7 @@ std::vector<std::string> CarAnimScreen::getSoundEffects() { return {getDriveSoun
 
 void CarAnimScreen::_buildView() {
     const CCSize window = CCDirector::sharedDirector()->getWinSize();
-    addChild(CCLayerColor::create(kSky, window.width, window.height));
+    addChild(CCLayerColor::create(kGround, window.width, window.height));
     for (const View& view : getViews(getCity())) {
         CCNode* node = createView(view.picture);
         if (!node) continue;
