@@ -27,8 +27,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kHudEdge = 210;       // no pin is pressed left of and below it
-constexpr float kTapWay = 20;         // a finger that goes further doesn't tap
+constexpr float kTapWay = 20;  // a finger that goes further doesn't tap
 constexpr float kZoomFadeTime = 0.3f;
 enum { kAirportPopup = 6 };
 
@@ -61,12 +60,10 @@ bool MapScreen::ccTouchBegan(CCTouch* touch, CCEvent* event) {
     _touchBeganInPreview = _previewOpen && _preview->containsTouch(touch);
     if (_touchBeganInPreview) _setMapMovable(false);
     if (_pressedPin || _touchBeganInPreview || _locked) return true;
-    const CCPoint point = touch->getLocation();
-    if (point.x < kHudEdge || point.y < kHudEdge || (_airportButton && _airportButton->containsTouch(touch))) return true;
+    if (_dock->boundingBox().containsPoint(touch->getLocation()) || (_airportButton && _airportButton->containsTouch(touch))) return true;
     const auto pin = std::find_if(_pins.begin(), _pins.end(), [=](MapPin* each) { return each->touchBegan(touch); });
     if (pin == _pins.end()) return true;
     _pressedPin = *pin;
-    _pressStart = point;
     return true;
 }
 

@@ -30,11 +30,10 @@ class MapScreen : public Layer,
                   public CaseDownloadManagerDelegate,
                   public CaseUpdateManagerDelegate,
                   public CityDownloadManagerDelegate,
-                  public MapDistrictCoverDelegate,
-                  public LayerPanZoomDelegate {
+                  public MapDistrictCoverDelegate {
 public:
-    // What has just happened: a case that became playable, the arrival in a new city, a pet shop that opened; -1 or 0 where nothing has.
-    // A city to load replaces the present one.
+    // What has just happened: a case that became playable, the arrival in a new city; -1 where nothing has. Pet shops have no place on the
+    // map yet. A city to load replaces the present one.
     static MapScreen* create(int caseToReveal = -1, bool newCity = false, int petShopToReveal = -1, int cityToLoad = -1);
     ~MapScreen() override;
     void preloadSounds() override;
@@ -132,13 +131,13 @@ private:
     std::vector<MapDistrictNameSign*> _signs;
 
     // --- above the map
+    CCNode* _dock = nullptr;
     std::vector<ControlButton*> _dockButtons;
     MapAnimatedButton* _airportButton = nullptr;
     MapCasePreview* _preview = nullptr;
     bool _previewOpen = false, _touchBeganInPreview = false;
 
     MapPin* _pressedPin = nullptr;
-    CCPoint _pressStart;
     bool _locked = false;
     unsigned _driveSound = 0;
 };

@@ -54,6 +54,7 @@ MapScreen::~MapScreen() {
     CaseUpdateManager::getInstance()->removeDelegate(this);
     CityDownloadManager::getInstance()->removeDelegate(this);
     if (!_panZoom) return;  // never shown
+    if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar()) topBar->setInteractionBlocked(false);
     for (const char* sheet : kSheets) utils::unloadSpriteSheet(getSheet(sheet));
 }
 
@@ -130,7 +131,6 @@ void MapScreen::_buildMap() {
     _panZoom->setPannableSize(whole.width, whole.height);
     _panZoom->setPanBounds(view);
     _panZoom->setTouchArea(view);
-    _panZoom->setPanZoomDelegate(this);
     _panZoom->focusOn({whole.width / 2, whole.height / 2}, _minScale, false);
     _panZoom->setTouchEnabledWithSwallow(true, true);
     addChild(_panZoom);
@@ -268,7 +268,7 @@ void MapScreen::_buildDock() {
     CCScale9Sprite* dock = AssetManager::getInstance()->createScale9("map_dock_bottom");
     dock->setPreferredSize({kDockStep * count + 100, kDockHeight});
     dock->setPosition(middle, kDockHeight / 2);
-    addChild(dock);
+    addChild(_dock = dock);
     float x = middle - kDockStep * (count - 1) / 2;
     for (const auto& button : buttons) {
         CCSprite* shadow = CCSprite::createWithSpriteFrameName("map_btn_bottom_shadow");
