@@ -57,9 +57,7 @@ StageScreen::StageScreen(StageNode* stage, Teammate* partner, const std::string&
       _sceneName(utils::cutAtFirstDot(stage->getAppResource())),
       _starsAtStart(getStars(_caseId, _stageId)) {}
 
-StageScreen::~StageScreen() {
-    for (const std::string& sheet : _sheets) utils::unloadSpriteSheet(sheet);
-}
+StageScreen::~StageScreen() = default;
 
 Teammate* StageScreen::getPartner() const { return _partner; }
 
@@ -236,11 +234,6 @@ std::string StageScreen::getCaseFolder() const { return CurrentCity::getInstance
 
 std::string StageScreen::resolveStagePath(const std::string& fileName) const {
     return FileUtils::resolveContentPath(getCaseFolder() + "/" + fileName);
-}
-
-void StageScreen::loadSheet(const std::string& path) {
-    _sheets.push_back(utils::getCityResourcePath(path));
-    utils::loadSpriteSheet(_sheets.back());
 }
 
 }  // namespace vorlane

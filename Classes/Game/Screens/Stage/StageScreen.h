@@ -1,10 +1,12 @@
 #pragma once
 
+#include <deque>
 #include <string>
 #include <vector>
 
 #include "Screens/StageOver/StageOverScreen.h"
 #include "Widget/Layer.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -76,7 +78,7 @@ protected:
     // --- files of the scene, and sheets for as long as the screen lives
     std::string getCaseFolder() const;
     std::string resolveStagePath(const std::string& fileName) const;  // "" when there is none
-    void loadSheet(const std::string& path);
+    void loadSheet(const std::string& path) { _sheets.emplace_back(path); }
 
 private:
     static constexpr int kMaxTime = 600;  // what takes longer counts like this
@@ -94,7 +96,7 @@ private:
     const int _caseId, _stageId;
     const std::string _sceneName;
     const int _starsAtStart;
-    std::vector<std::string> _sheets;
+    std::deque<LoadedSheet> _sheets;
     int _elapsed = 0, _accuracyScore = 0;
     float _playTime = 0;
     bool _paused = false, _playing = false;

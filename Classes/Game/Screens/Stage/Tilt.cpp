@@ -11,7 +11,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr const char* kSheet = "data/app/ui/ho/calmdown.plist";
 constexpr const char* kTick = "bonus/bns_timeclock";
 
 CCPoint getMiddle() {
@@ -37,8 +36,6 @@ std::string getPartnerFrame(int cityId) {
 
 Tilt::Tilt() : Layer("Tilt", true) {}
 
-Tilt::~Tilt() { utils::unloadSpriteSheet(kSheet); }
-
 Tilt* Tilt::create() {
     auto* tilt = new Tilt;
     tilt->autorelease();
@@ -48,7 +45,6 @@ Tilt* Tilt::create() {
 std::vector<std::string> Tilt::getSoundEffects() { return {kTick}; }
 
 bool Tilt::init() {
-    utils::loadSpriteSheet(kSheet);
     if (!Layer::init()) return false;
     setTouchEnabled(true);
     if (CCSprite* grill = AssetManager::getInstance()->createSprite("CalmDownGrill.png")) {

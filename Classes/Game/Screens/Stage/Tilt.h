@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Widget/Layer.h"
+#include "Widget/LoadedSheet.h"
 #include "vorlane.h"
 
 namespace vorlane {
@@ -16,7 +17,6 @@ class Tilt : public Layer {
 public:
     static Tilt* create();
     Tilt();
-    ~Tilt() override;
     bool init() override;
     void setDelegate(TiltDelegate* delegate) { _delegate = delegate; }  // not held
     std::vector<std::string> getSoundEffects() override;
@@ -30,6 +30,7 @@ private:
     void _addPartner();
     void _addBubble();
 
+    const LoadedSheet _sheet{"data/app/ui/ho/calmdown.plist"};
     int _countdown = 3;
     CCSprite* _digit = nullptr;
     TiltDelegate* _delegate = nullptr;

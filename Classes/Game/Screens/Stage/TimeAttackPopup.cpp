@@ -18,14 +18,7 @@ constexpr float kFlashTime = 0.5f, kFlightTime = 0.7f;
 }  // namespace
 
 TimeAttackPopup::TimeAttackPopup(int seconds, TimeAttackTimeBox* timeBox)
-    : ComposedPopup(kBlue, 1000, false, false, true),
-      _seconds(seconds),
-      _timeBox(timeBox),
-      _sheet(utils::getCityResourcePath("data/app/ui/ho/ho_top.plist")) {
-    utils::loadSpriteSheet(_sheet);
-}
-
-TimeAttackPopup::~TimeAttackPopup() { utils::unloadSpriteSheet(_sheet); }
+    : ComposedPopup(kBlue, 1000, false, false, true), _seconds(seconds), _timeBox(timeBox) {}
 
 TimeAttackPopup* TimeAttackPopup::create(int seconds, TimeAttackTimeBox* timeBox) {
     auto* popup = new TimeAttackPopup(seconds, timeBox);

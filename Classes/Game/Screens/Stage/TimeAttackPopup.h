@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -10,7 +11,6 @@ class TimeAttackTimeBox;
 class TimeAttackPopup : public ComposedPopup {
 public:
     static TimeAttackPopup* create(int seconds, TimeAttackTimeBox* timeBox);
-    ~TimeAttackPopup() override;
     std::string getName() const override { return "TimeAttackPopup"; }
     void buildContent() override;
     void close() override;
@@ -23,7 +23,7 @@ private:
 
     const int _seconds;
     const RefPtr<TimeAttackTimeBox> _timeBox;
-    std::string _sheet;
+    const LoadedSheet _sheet{"data/app/ui/ho/ho_top.plist"};
     CCNodeRGBA* _clock = nullptr;
     bool _isClosing = false;
 };
