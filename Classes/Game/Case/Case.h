@@ -55,6 +55,7 @@ public:
     bool isOpened() const { return _opened; }
     bool isRestoring() const { return _restoring; }
     void playStage(StageNode* stage, Teammate* partner);
+    void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) override;  // the teammates' scores
 
     // --- nodes; null when there is none
     Node* getNodeById(int id) const;

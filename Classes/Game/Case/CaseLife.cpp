@@ -61,6 +61,10 @@ void Case::open(bool withEliteScreen) {
     start(withEliteScreen);
 }
 
+void Case::onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) {
+    if (methods.count("getTeammatesScores")) CaseView::getInstance()->refreshRanks(allOk);
+}
+
 void Case::start(bool withEliteScreen) {
     CaseView::getInstance()->announceCase(withEliteScreen);
     if (_progressed) {

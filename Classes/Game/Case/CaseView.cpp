@@ -123,4 +123,8 @@ void CaseView::refreshStars() {
     if (StarCounter* counter = getGame()->getStarCounter()) counter->setFromPlayer();
 }
 
+void CaseView::refreshRanks(bool known) {
+    if (auto* screen = dynamic_cast<CaseScreen*>(getGame()->getCurrentScreen())) screen->refreshLocations(known);
+}
+
 }  // namespace vorlane

@@ -33,6 +33,7 @@ public:
     virtual void announceProgress(Node* task);
 
     virtual void refreshStars();
+    virtual void refreshRanks(bool known);  // the teammates' scores have come, or won't
 };
 
 }  // namespace vorlane

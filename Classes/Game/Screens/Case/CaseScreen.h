@@ -41,13 +41,11 @@ public:
     // --- notebook
     void openNotePad(float delay);
     void closeNotePad();
-    NotePad* getNotePad() const { return _notePad; }  // or null
     bool isNotePadOpen() const { return _notePadOpen; }
     void setNotePadInteractionBlocked(bool blocked);
 
     // --- interaction: tab, buttons, top bar and notebook are blocked together
     void setInteractionBlocked(bool blocked);
-    bool isInteractionBlocked() const { return _interactionBlocked; }
     void closeAllPopups();
     void showBackToMapPopup();
 

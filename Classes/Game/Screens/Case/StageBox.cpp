@@ -207,7 +207,7 @@ void StageBox::_buildPlayLabel() {
     _energyBadge = createSprite("energycost_bg");
     _energyBadge->setCascadeOpacityEnabled(true);
     _energyBadge->setPositionY(154);
-    refreshEnergyCost();
+    _showEnergyCost();
     _energyBadge->setOpacity(0);
     addChild(_energyBadge, 1);
 
@@ -228,10 +228,8 @@ void StageBox::_buildPlayLabel() {
     addChild(_name);
 }
 
-void StageBox::refreshEnergyCost() {
-    if (!_energyBadge) return;
+void StageBox::_showEnergyCost() {
     constexpr float kOverlap = 4;
-    _energyBadge->removeAllChildren();
     Textfield* cost = Textfield::createWithGradient(std::to_string(_node->getStartCost()), TextStyle(0, 64), TextStroke::defaultShadow, kEnergyGradient);
     cost->setScale(0.8f);
     CCSprite* bolt = createSprite("energy");
@@ -297,16 +295,6 @@ void StageBox::_pulseNotice() {
     _notice->runAction(CCRepeatForever::create(
         CCSequence::create(CCEaseSineInOut::create(CCScaleTo::create(0.3f, scale * 1.107f)), CCDelayTime::create(0.5f),
                            CCEaseSineInOut::create(CCScaleTo::create(0.3f, scale)))));
-}
-
-void StageBox::removeControls() {
-    for (CCNode* control : std::initializer_list<CCNode*>{_playButton, _glow, _energyBadge, _playLabel, _nextStar, _flag, _notice, _clickText}) {
-        if (control) control->removeFromParent();
-    }
-    _playButton = _playLabel = nullptr;
-    _glow = _energyBadge = _flag = _notice = _clickText = nullptr;
-    _nextStar = nullptr;
-    if (_name) _name->setOpacity(255);
 }
 
 // --- the finger

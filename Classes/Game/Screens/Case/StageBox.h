@@ -24,11 +24,9 @@ public:
     // The tab may be missing where scenes are only shown. What isn't built yet shows a plain picture.
     static StageBox* create(float scale, StageNode* node, CaseScreenLocations* tab, bool buildNow);
     void build();
-    void removeControls();  // picture, name and stars remain
 
     StageNode* getNode() const { return _node; }
     bool isLocked() const { return _locked; }
-    bool isBuilt() const { return _built; }
 
     // --- by the finger: the first touch selects it, the next one presses its play button
     void select();
@@ -42,7 +40,6 @@ public:
     bool isIdle() const { return _idle; }  // no lock is opening
     void refreshRankFlag();
     void clearRankFlag();
-    void refreshEnergyCost();
 
     void update(float dt) override;
 
@@ -56,6 +53,7 @@ private:
     void _buildPlayButton();
     void _buildGlow();
     void _buildPlayLabel();
+    void _showEnergyCost();
     void _buildStars();
     void _buildNextStarBubble(int stars);
     void _buildNotice();

@@ -1,7 +1,5 @@
 #include "Screens/Case/Suspects/SuspectInfoPanel.h"
 
-#include <algorithm>
-
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Case/SuspectNode.h"
@@ -170,11 +168,6 @@ void SuspectInfoPanel::_showAttributes() {
 void SuspectInfoPanel::setAttributesBlocked(bool blocked) {
     _attributesBlocked = blocked;
     for (AttributeBox* box : _attributes) box->setButtonBlocked(blocked);
-}
-
-AttributeBox* SuspectInfoPanel::getAttributeBoxById(int id) const {
-    const auto found = std::find_if(_attributes.begin(), _attributes.end(), [id](AttributeBox* box) { return box->getNode()->getId() == id; });
-    return found == _attributes.end() ? nullptr : *found;
 }
 
 void SuspectInfoPanel::setOpacity(GLubyte opacity) {

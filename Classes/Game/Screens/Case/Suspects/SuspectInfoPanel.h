@@ -20,7 +20,6 @@ public:
 
     void setSuspect(SuspectNode* suspect);  // null changes nothing
     void setAttributesBlocked(bool blocked);
-    AttributeBox* getAttributeBoxById(int id) const;  // or null
     void setOpacity(GLubyte opacity) override;
 
 private:
