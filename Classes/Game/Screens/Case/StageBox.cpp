@@ -297,6 +297,16 @@ void StageBox::_pulseNotice() {
                            CCEaseSineInOut::create(CCScaleTo::create(0.3f, scale)))));
 }
 
+void StageBox::removeControls() {
+    for (CCNode* control : std::initializer_list<CCNode*>{_playButton, _glow, _energyBadge, _playLabel, _nextStar, _flag, _notice, _clickText}) {
+        if (control) control->removeFromParent();
+    }
+    _playButton = _playLabel = nullptr;
+    _glow = _energyBadge = _flag = _notice = _clickText = nullptr;
+    _nextStar = nullptr;
+    if (_name) _name->setOpacity(255);
+}
+
 // --- the finger
 
 void StageBox::select() {

@@ -24,6 +24,7 @@ public:
     // The tab may be missing where scenes are only shown. What isn't built yet shows a plain picture.
     static StageBox* create(float scale, StageNode* node, CaseScreenLocations* tab, bool buildNow);
     void build();
+    void removeControls();  // picture, name and stars remain
 
     StageNode* getNode() const { return _node; }
     bool isLocked() const { return _locked; }
