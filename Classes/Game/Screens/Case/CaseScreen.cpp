@@ -87,6 +87,7 @@ void CaseScreen::_buildTabs() {
 
 void CaseScreen::_showTopBar() {
     VorlaneGame* game = VorlaneGame::getInstance();
+    game->setFullResumeEnabled(true);  // no scene is played
     game->refreshTopBar(true);
     if (UITopBar* topBar = game->getTopBar()) {
         topBar->setSettingsButtonVisible(true);
