@@ -41,6 +41,7 @@ public:
     // --- notebook
     void openNotePad(float delay);
     void closeNotePad();
+    NotePad* getNotePad() const { return _notePad; }  // or null
     bool isNotePadOpen() const { return _notePadOpen; }
     void setNotePadInteractionBlocked(bool blocked);
 
