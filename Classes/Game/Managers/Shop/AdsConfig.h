@@ -14,6 +14,8 @@ public:
 
     void load() {}  // the player's segment may have changed
     bool canShowRewardedVideo(int kind, bool ignore = false) const { return false; }
+    int getVideoAdReward(int kind) const { return 0; }  // energy or coins for one video
+    bool isNotepadSaleEnabled() const { return false; }
 
 private:
     AdsConfig() = default;

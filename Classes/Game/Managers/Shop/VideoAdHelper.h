@@ -1,21 +1,46 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "vorlane.h"
 
 namespace vorlane {
 
-// Plays rewarded videos.
+// Somebody who rewards the player for watching a video. Calls that end a video come once, in a later frame.
+class VideoAdDelegate {
+public:
+    virtual ~VideoAdDelegate();
+    void watchVideoAd();
+
+    virtual int getRewardedVideoKind() const = 0;  // 0 energy, 1 coins, 2 spins, 3 continues, 4 pet food
+    virtual void onVideoAdRewarded() {}            // it was watched to its end
+    virtual void onVideoAdClosed() {}              // in any case, after that
+
+    // --- for all who are registered, whoever plays the video
+    virtual void onVideoAdStarted() {}
+    virtual void onVideoAdEnded() {}
+};
+
+// Plays rewarded videos, one at a time.
 class VideoAdHelper {
 public:
-    static VideoAdHelper* getInstance() {
-        static auto* manager = new VideoAdHelper;
-        return manager;
-    }
+    static VideoAdHelper* getInstance();
 
-    bool areVideoAdsAvailable() const { return false; }
+    bool areVideoAdsAvailable() const;
+    bool isPlaying() const { return _isPlaying; }
+    void play(VideoAdDelegate* delegate);
+    void addDelegate(VideoAdDelegate* delegate);  // once; not held
+    void removeDelegate(VideoAdDelegate* delegate);
 
 private:
     VideoAdHelper() = default;
+    void _onClosed(int kind, bool rewarded);
+    void _tellAll(void (VideoAdDelegate::*event)());
+
+    std::vector<VideoAdDelegate*> _delegates;
+    VideoAdDelegate* _player = nullptr;  // who asked for the video; null when he has gone
+    bool _isPlaying = false;
 };
 
 }  // namespace vorlane

@@ -2,13 +2,10 @@
 
 #include <algorithm>
 
-#include "App/VorlaneGame.h"
 #include "Content/FlashVars.h"
 #include "Managers/Rewards/starBurners.h"
 #include "Text/TextManager.h"
-#include "TopBar/UITopBar.h"
-#include "TopBar/UITopBarCoinCounter.h"
-#include "TopBar/UITopBarEnergyGauge.h"
+#include "TopBar/RewardFlight.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "cocos2d/cocos2d.h"
@@ -54,10 +51,7 @@ StarBurnerUsedPopup::StarBurnerUsedPopup(const RewardItemData& prize) : Composed
     utils::loadSpriteSheet(kSheet);
 }
 
-StarBurnerUsedPopup::~StarBurnerUsedPopup() {
-    if (_flight) _flight->stop();
-    utils::unloadSpriteSheet(kSheet);
-}
+StarBurnerUsedPopup::~StarBurnerUsedPopup() { utils::unloadSpriteSheet(kSheet); }
 
 void StarBurnerUsedPopup::buildContent() {
     addTitle(TextManager::getText("TitleYouGotAnExtra"));
@@ -80,44 +74,19 @@ void StarBurnerUsedPopup::buildContent() {
 // --- on its way to the top bar
 
 void StarBurnerUsedPopup::close() {
-    if (!_flight && _sendPrize()) return;
+    if (!_isSent && _sendPrize()) return;
     ComposedPopup::close();
 }
 
 bool StarBurnerUsedPopup::_sendPrize() {
-    constexpr int kDuration = 800;  // milliseconds, of all launches as of each flight
     const Family family = starBurners::getFamily(_prize.type);
-    const UITopBar* bar = VorlaneGame::getInstance()->getTopBar();
-    if (!bar || !_picture || (family != Family::Coins && family != Family::Energy)) return false;
+    if (!_picture || (family != Family::Coins && family != Family::Energy)) return false;
     const bool isEnergy = family == Family::Energy;
-    const auto* counter = isEnergy ? static_cast<UITopBarCounter*>(bar->getEnergyGauge()) : bar->getCoinCounter();
-    disableButtons();
-    CCNode* container = CCNode::create();
-    addChild(container);
     const CCPoint start = convertToNodeSpace(_picture->getParent()->convertToWorldSpace(_picture->getPosition()));
-    const CCPoint end = convertToNodeSpace(counter->getIconPosition());
-    const int count = isEnergy ? std::clamp(_prize.quantity, 15, 35) : 20;
-    _flight = VRSpriteEmitter::createWithFactory(container, this, start, end, utils::getArcControlPoint(start, end, 1, 0.25f), count,
-                                                 kDuration / count, kDuration);
-    _flight->setSound("common/ui_staruseout", 50);
-    _flight->setDelegate(this);
-    _flight->start();
-    return true;
-}
-
-CCNode* StarBurnerUsedPopup::createParticle(VRSpriteEmitter*) {
-    const bool isEnergy = starBurners::getFamily(_prize.type) == Family::Energy;
-    return AssetManager::getInstance()->createSprite(isEnergy ? "IconEnergy.png" : "IconCoins.png");
-}
-
-void StarBurnerUsedPopup::onParticleRemoved(VRSpriteEmitter*) {
-    const UITopBar* bar = VorlaneGame::getInstance()->getTopBar();
-    if (starBurners::getFamily(_prize.type) == Family::Energy) bar->getEnergyGauge()->refreshText(true);
-    else bar->getCoinCounter()->refresh();
-}
-
-void StarBurnerUsedPopup::onEmitterFinished(VRSpriteEmitter*) {
-    if (getState() != kClosing) close();
+    _isSent = RewardFlight::start(isEnergy ? RewardFlight::Kind::Energy : RewardFlight::Kind::Coins,
+                                  isEnergy ? std::clamp(_prize.quantity, 15, 35) : 20, this, start, [this] { close(); });
+    if (_isSent) disableButtons();
+    return _isSent;
 }
 
 }  // namespace vorlane

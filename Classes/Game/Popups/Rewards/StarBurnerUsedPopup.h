@@ -1,13 +1,12 @@
 #pragma once
 
-#include "Effect/VRSpriteEmitter.h"
 #include "Managers/Rewards/RewardItemData.h"
 #include "Popup/ComposedPopup.h"
 
 namespace vorlane {
 
 // Shows the prize that the player got for stars. Coins and energy fly to their counters before it closes.
-class StarBurnerUsedPopup : public ComposedPopup, public VRSpriteEmitterFactory, public VRSpriteEmitterDelegate {
+class StarBurnerUsedPopup : public ComposedPopup {
 public:
     static StarBurnerUsedPopup* create(const RewardItemData& prize);
     ~StarBurnerUsedPopup() override;
@@ -16,17 +15,13 @@ public:
     void buildContent() override;
     void close() override;
 
-    CCNode* createParticle(VRSpriteEmitter* emitter) override;
-    void onParticleRemoved(VRSpriteEmitter* emitter) override;
-    void onEmitterFinished(VRSpriteEmitter* emitter) override;
-
 private:
     explicit StarBurnerUsedPopup(const RewardItemData& prize);
     bool _sendPrize();  // false when it has no counter
 
     const RewardItemData _prize;
     CCNode* _picture = nullptr;
-    RefPtr<VRSpriteEmitter> _flight;
+    bool _isSent = false;
 };
 
 }  // namespace vorlane

@@ -174,6 +174,7 @@ void NotePad::onListRevealFinished() {
     if (_isClosing) return;
     setInteractionBlocked(false);
     if (_delegate) _delegate->notePadReady();
+    _list->addAdvertisements();
 }
 
 // --- entries

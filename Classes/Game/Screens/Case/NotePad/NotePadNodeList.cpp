@@ -12,9 +12,11 @@
 #include "Case/SampleNode.h"
 #include "Case/StageNode.h"
 #include "Font/Textfield.h"
+#include "Managers/Shop/AdsConfig.h"
 #include "Managers/Tutorial/TutorialManager.h"
 #include "Player/Player.h"
 #include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/NotePad/NotePadAdNodes.h"
 #include "Screens/Case/NotePad/NotePadOfferNodes.h"
 #include "Screens/Case/NotePad/NotePadSampleNode.h"
 #include "Screens/Case/NotePad/NotePadTaskNodes.h"
@@ -138,7 +140,11 @@ NotePadNodeListNode* NotePadNodeList::_createEntry(Node* node) const {
     if (type == "sample") return createNotePadEntry<NotePadSampleNode>(static_cast<SampleNode*>(node));
     if (type == "clue") return createNotePadEntry<NotePadClueNode>(static_cast<ClueNode*>(node));
     if (type == "charge") return createNotePadEntry<NotePadChargeNode>(static_cast<ChargeNode*>(node));
-    if (type == "chapter") return createNotePadEntry<NotePadChapterNode>(static_cast<ChapterNode*>(node));
+    if (type == "chapter") {
+        const bool isForSale = CurrentCity::getInstance()->isInPremiumCity() && !Player::getInstance()->hasExclusiveCase(_case->getId());
+        if (isForSale) return createNotePadEntry<NotePadBuyCaseNode>(node);
+        return createNotePadEntry<NotePadChapterNode>(static_cast<ChapterNode*>(node));
+    }
     if (type == "end_case" || type == "unlock_case_two") return createNotePadEntry<NotePadEndCaseNode>(static_cast<EndCaseNode*>(node));
     if (type == "end_city") return createNotePadEntry<NotePadEndCityNode>(static_cast<EndCaseNode*>(node));
     if (type == "dialog" && static_cast<DialogNode*>(node)->getFirstSuspectId() != -1) {
@@ -234,6 +240,46 @@ void NotePadNodeList::_onLaidOut() {
     if (_isRevealing) refresh();
 }
 
+// --- advertisements
+
+bool NotePadNodeList::_hasRoom() const {
+    float height = kMargin + NotePadNodeListNode::kLargeHeight;
+    for (NotePadNodeListNode* entry : _entries) height += entry->getContentSize().height + kGap;
+    return height <= kViewSize.height;
+}
+
+void NotePadNodeList::_addAdvertisement(NotePadNodeListNode* offer) {
+    _addEntry(offer);
+    offer->appear();
+}
+
+// The wheel comes before the video for who hasn't turned it today, and else in its place.
+void NotePadNodeList::addAdvertisements() {
+    Player* player = Player::getInstance();
+    if (player->isInTutorial() || _entries.empty()) return;
+    const auto isMissing = [this](auto* kind) {
+        return std::none_of(_entries.begin(), _entries.end(), [=](auto* entry) { return dynamic_cast<decltype(kind)>(entry) != nullptr; });
+    };
+    NotePadSalesNode* sales = nullptr;
+    NotePadSpinTheWheelNode* wheel = nullptr;
+    NotePadVideoAdNode* video = nullptr;
+    const AdsConfig* ads = AdsConfig::getInstance();
+    const Sale* sale = SalesManager::getInstance()->getCurrentSale();
+    if (sale && ads->isNotepadSaleEnabled() && isMissing(sales) && _hasRoom()) _addAdvertisement(createNotePadEntry<NotePadSalesNode>(*sale));
+    const auto offerWheel = [&] {
+        if (player->canSpinDailyWheel() && isMissing(wheel) && _hasRoom()) _addAdvertisement(createNotePadEntry<NotePadSpinTheWheelNode>());
+    };
+    if (!player->isDailyBonusCollected()) offerWheel();
+    if (VideoAdHelper::getInstance()->areVideoAdsAvailable() && isMissing(video) && _hasRoom()) {
+        for (const auto kind : {NotePadVideoAdNode::kEnergy, NotePadVideoAdNode::kCoins}) {
+            if (!ads->canShowRewardedVideo(kind)) continue;
+            _addAdvertisement(createNotePadEntry<NotePadVideoAdNode>(kind));
+            break;
+        }
+    }
+    if (player->isDailyBonusCollected() && isMissing(video)) offerWheel();
+}
+
 // --- told by the entries
 
 void NotePadNodeList::onEntryPressed(NotePadNodeListNode*) {
@@ -281,6 +327,7 @@ void NotePadNodeList::onEntryLeft(NotePadNodeListNode* entry) {
     entry->setDelegate(nullptr);
     entry->removeFromParent();
     _layOut();
+    if (dynamic_cast<NotePadAdNode*>(entry)) addAdvertisements();  // another kind may take its place
     if (_entries.empty() && !_isRevealing && notePadOffers::isNothingLeft(_case)) _showEmptyMessage();
 }
 

@@ -38,6 +38,8 @@ public:
     NotePadNodeListNode* getEliteEntry() const { return _replayEntry; }  // offers another play
     void stopFocus();
 
+    void addAdvertisements();  // those that aren't there yet, as far as the page has room
+
     void onEntryPressed(NotePadNodeListNode* entry) override;
     void onEntryActionEnded(NotePadNodeListNode* entry) override;
     void onEntryAppeared(NotePadNodeListNode* entry) override;
@@ -52,6 +54,8 @@ private:
     void _buildOffers();
     void _addOffer(NotePadNodeListNode* offer, bool comesLast);
     void _dropStarBurners();
+    void _addAdvertisement(NotePadNodeListNode* offer);
+    bool _hasRoom() const;
     NotePadNodeListNode* _createEntry(Node* node) const;
 
     void _addEntry(NotePadNodeListNode* entry);

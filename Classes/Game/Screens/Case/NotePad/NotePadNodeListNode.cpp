@@ -33,7 +33,7 @@ constexpr float kOutside = -891;
 
 }  // namespace
 
-const NotePadNodeListNode::Layout NotePadNodeListNode::kLarge{{876, 200}, 178, {101, 101}, 645};
+const NotePadNodeListNode::Layout NotePadNodeListNode::kLarge{{876, kLargeHeight}, 178, {101, 101}, 645};
 const NotePadNodeListNode::Layout NotePadNodeListNode::kSmall{{876, 120}, 105, {60, 60}, 405};
 
 NotePadNodeListNode::NotePadNodeListNode(Node* node, const Layout& layout) : _node(node), _layout(layout) { setContentSize(layout.size); }
@@ -108,7 +108,7 @@ void NotePadNodeListNode::createTitle() {
     const CCSize size = title->boundingBox().size;
     CCNode* line = ScrollingTextfieldH::create(title, static_cast<int>(_layout.titleWidth), 20);
     const CCPoint corner = getTitleCorner();
-    const bool isShort = _layout.size.height < kLarge.size.height;  // has nothing below the title
+    const bool isShort = _layout.size.height < kLargeHeight;  // has nothing below the title
     const float y = isShort ? _layout.size.height / 2 : corner.y - size.height / 2;
     line->setPosition(corner.x + std::min(size.width, _layout.titleWidth) / 2, y);
     addChild(line);

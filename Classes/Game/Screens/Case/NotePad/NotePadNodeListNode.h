@@ -32,6 +32,8 @@ public:
 // offer is a subclass with its own words, pictures and press. Its position is its lower left corner.
 class NotePadNodeListNode : public CCNodeRGBA, public PopupDelegate, public StarCounterDelegate {
 public:
+    static constexpr float kLargeHeight = 200;  // of most kinds
+
     ~NotePadNodeListNode() override;
     virtual void build();  // once; see createNotePadEntry
 

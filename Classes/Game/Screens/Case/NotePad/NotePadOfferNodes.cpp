@@ -3,6 +3,8 @@
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
 #include "Case/CurrentCity.h"
+#include "Content/ExclusiveCases.h"
+#include "Font/Textfield.h"
 #include "Managers/Rewards/starBurners.h"
 #include "Player/Player.h"
 #include "Popups/Elite/EliteTooManyCasesPopup.h"
@@ -14,6 +16,7 @@
 #include "Screens/Case/NotePad/notePadArt.h"
 #include "Screens/Case/stagesToImprove.h"
 #include "Text/TextManager.h"
+#include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -78,6 +81,49 @@ void NotePadStarBurnerNode::popupDidClose(Popup* popup) {
     if (_isGiven && _goesOn) return replayCase();
     _isGiven = false;
     NotePadNodeListNode::popupDidClose(popup);
+}
+
+// --- a case that is sold
+
+NotePadBuyCaseNode::NotePadBuyCaseNode(Node* node) : NotePadNodeListNode(node, {{876, 654}, 0, CCPointZero, 776}) {}
+
+void NotePadBuyCaseNode::build() {
+    const CCSize& size = getLayout().size;
+    createBackground();
+    _addText("VR_PremiumCity_BuyWholeCase", size.height - 65, 1.6f);
+    if (CCSprite* preview = notePadArt::createCasePicture("case_buy_preview_" + std::to_string(getCase()->getId()))) {
+        preview->setScale(2);
+        preview->setPosition(size.width / 2, size.height - 240);
+        addChild(preview);
+    }
+    _addText("VR_PremiumCity_BuyDesc", 70, 1.2f);
+    addButton(createButton());
+    if (getButton()) getButton()->setPosition(size.width / 2, size.height - 460);
+}
+
+void NotePadBuyCaseNode::_addText(const std::string& textKey, float y, float maxScale) {
+    Textfield* text = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle());
+    if (!text) return;
+    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(getLayout().titleWidth, 400), maxScale));
+    text->setPosition(getLayout().size.width / 2, y);
+    addChild(text);
+}
+
+// With a discount, the full price stands behind the present one.
+ControlButton* NotePadBuyCaseNode::createButton() {
+    const ExclusiveCases* shop = ExclusiveCases::getInstance();
+    const int caseId = getCase()->getId();
+    const std::string price = shop->getCasePrice(caseId);
+    std::string words = price.empty() ? TextManager::getText("VR_PremiumCity_BuyNoPrice") : TextManager::getTextWithArgs("VR_PremiumCity_Buy", {price});
+    if (shop->getCaseDiscount(caseId) > 0) {
+        words = TextManager::getText("VR_PremiumCity_BuySales") + " " + words + " (" + shop->getCaseFullPrice(caseId) + ")";
+    }
+    return ControlButton::createColoredWithTitle(words, kButtonGreenBlackShadow, CCSize(640, 130), this, &NotePadBuyCaseNode::onButtonClicked);
+}
+
+void NotePadBuyCaseNode::onPress() {
+    if (CaseScreen* screen = getCaseScreen()) screen->buyExclusiveCase();
+    getButton()->setEnabled(true);  // the screen is blocked until the store has answered
 }
 
 // --- another play

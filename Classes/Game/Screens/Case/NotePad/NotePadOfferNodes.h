@@ -50,6 +50,20 @@ private:
     bool _isGiven = false, _goesOn = false;
 };
 
+// Buy the rest of a case that is sold by itself: takes the place of its next chapter.
+class NotePadBuyCaseNode : public NotePadNodeListNode {
+public:
+    explicit NotePadBuyCaseNode(Node* node);
+    void build() override;
+    void onPress() override;
+
+protected:
+    ControlButton* createButton() override;
+
+private:
+    void _addText(const std::string& textKey, float y, float maxScale);
+};
+
 // Play the case again: in elite mode after the gold medal, and for the collection after that.
 class NotePadReplayNode : public NotePadNodeListBigNode {
 public:

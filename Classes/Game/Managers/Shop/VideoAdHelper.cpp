@@ -1,0 +1,61 @@
+#include "Managers/Shop/VideoAdHelper.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Player/Player.h"
+#include "Util/utilsMath.h"
+#include "services/Ads.h"
+
+namespace vorlane {
+
+VideoAdDelegate::~VideoAdDelegate() { VideoAdHelper::getInstance()->removeDelegate(this); }
+void VideoAdDelegate::watchVideoAd() { VideoAdHelper::getInstance()->play(this); }
+
+VideoAdHelper* VideoAdHelper::getInstance() {
+    static auto* manager = new VideoAdHelper;
+    return manager;
+}
+
+bool VideoAdHelper::areVideoAdsAvailable() const { return !_isPlaying && sdk::Ads::isRewardedReady(); }
+
+void VideoAdHelper::play(VideoAdDelegate* delegate) {
+    if (_isPlaying) return;
+    const int kind = delegate->getRewardedVideoKind();
+    _player = delegate;
+    _isPlaying = true;
+    Player::getInstance()->incrementSessionVideoShown(kind);
+    _tellAll(&VideoAdDelegate::onVideoAdStarted);
+    sdk::Ads::showRewarded([this, kind](bool rewarded) { _onClosed(kind, rewarded); });
+}
+
+void VideoAdHelper::_onClosed(int kind, bool rewarded) {
+    _isPlaying = false;
+    if (rewarded) {
+        Player* player = Player::getInstance();
+        player->incrementRewardedVideosSeenToday(kind);
+        player->setRewardedVideoLastWatched(kind, utils::currentTime());
+        player->incrementSessionVideoCount(kind);
+        if (_player) _player->onVideoAdRewarded();
+    }
+    if (VideoAdDelegate* player = std::exchange(_player, nullptr)) player->onVideoAdClosed();
+    _tellAll(&VideoAdDelegate::onVideoAdEnded);
+}
+
+void VideoAdHelper::addDelegate(VideoAdDelegate* delegate) {
+    if (std::find(_delegates.begin(), _delegates.end(), delegate) == _delegates.end()) _delegates.push_back(delegate);
+}
+
+void VideoAdHelper::removeDelegate(VideoAdDelegate* delegate) {
+    _delegates.erase(std::remove(_delegates.begin(), _delegates.end(), delegate), _delegates.end());
+    if (_player == delegate) _player = nullptr;
+}
+
+// Some may go when they hear of it.
+void VideoAdHelper::_tellAll(void (VideoAdDelegate::*event)()) {
+    for (VideoAdDelegate* delegate : std::vector<VideoAdDelegate*>(_delegates)) {
+        if (std::find(_delegates.begin(), _delegates.end(), delegate) != _delegates.end()) (delegate->*event)();
+    }
+}
+
+}  // namespace vorlane

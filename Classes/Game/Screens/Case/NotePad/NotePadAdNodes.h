@@ -1,0 +1,85 @@
+#pragma once
+
+#include "Managers/Shop/SalesManager.h"
+#include "Managers/Shop/VideoAdHelper.h"
+#include "Screens/Case/NotePad/NotePadNodeListNode.h"
+
+// Offers that fill the room below the tasks: a sale, the wheel of fortune, a video. Each has a sheet of its own.
+namespace vorlane {
+
+class NotePadAdNode : public NotePadNodeListNode {
+public:
+    ~NotePadAdNode() override;
+
+protected:
+    explicit NotePadAdNode(const std::string& sheet);
+    void addDescription(const std::string& text);  // below the title
+
+private:
+    const std::string _sheet;
+};
+
+// Leaves when the sale ends.
+class NotePadSalesNode : public NotePadAdNode {
+public:
+    explicit NotePadSalesNode(const Sale& sale);
+    void build() override;
+    void onPress() override;
+    void popupDidClose(Popup* popup) override;
+
+protected:
+    std::string getActionText() const override;
+    std::string getButtonTextKey() const override { return "VR_SalesNotePadButton"; }
+    CCNode* createPictureSprite() override;
+    ccColor3B getTitleColor() const override;
+
+private:
+    void _updateTime(float dt);
+
+    const Sale _sale;
+    bool _isPopupOpen = false;
+    Textfield* _time = nullptr;
+};
+
+// Leaves when the wheel can't be turned again.
+class NotePadSpinTheWheelNode : public NotePadAdNode {
+public:
+    NotePadSpinTheWheelNode();
+    void build() override;
+    void onPress() override;
+    void popupDidClose(Popup* popup) override;
+
+protected:
+    std::string getActionText() const override;
+    std::string getButtonTextKey() const override { return "DailySpinButtonTxt"; }
+    CCNode* createPictureSprite() override;
+};
+
+// Energy or coins for watching a video. Leaves when there is none to watch.
+class NotePadVideoAdNode : public NotePadAdNode, public VideoAdDelegate {
+public:
+    enum Kind { kEnergy = 0, kCoins = 1 };
+    explicit NotePadVideoAdNode(Kind kind);
+    void build() override;
+    void onPress() override;
+
+    int getRewardedVideoKind() const override { return _kind; }
+    void onVideoAdRewarded() override;
+    void onVideoAdClosed() override;
+
+protected:
+    std::string getActionText() const override;
+    std::string getButtonTextKey() const override { return "VR_VideoAdButtonLabel"; }
+    CCNode* createPictureSprite() override;
+
+private:
+    void _checkAvailability(float dt);
+    void _end();
+
+    const Kind _kind;
+    const int _reward;
+    float _waited = 0;  // seconds, for a video
+    bool _isWatching = false, _isRewarded = false;
+};
+
+}  // namespace vorlane

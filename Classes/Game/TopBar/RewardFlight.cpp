@@ -1,0 +1,52 @@
+#include "TopBar/RewardFlight.h"
+
+#include "App/VorlaneGame.h"
+#include "TopBar/UITopBar.h"
+#include "TopBar/UITopBarCoinCounter.h"
+#include "TopBar/UITopBarEnergyGauge.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+RewardFlight* RewardFlight::start(Kind kind, int count, CCNode* container, const CCPoint& from, std::function<void()> arrived) {
+    constexpr int kDuration = 800;  // milliseconds, of all launches as of each flight
+    const UITopBar* bar = VorlaneGame::getInstance()->getTopBar();
+    if (!bar || count < 1) return nullptr;
+    auto* flight = new RewardFlight(kind, std::move(arrived));
+    flight->autorelease();
+    container->addChild(flight);
+    const auto* counter = kind == Kind::Energy ? static_cast<UITopBarCounter*>(bar->getEnergyGauge()) : bar->getCoinCounter();
+    const CCPoint to = container->convertToNodeSpace(counter->getIconPosition());
+    flight->_emitter = VRSpriteEmitter::createWithFactory(flight, flight, from, to, utils::getArcControlPoint(from, to, 1, 0.25f), count,
+                                                          kDuration / count, kDuration);
+    flight->_emitter->setSound("common/ui_staruseout", 50);
+    flight->_emitter->setDelegate(flight);
+    flight->_emitter->start();
+    return flight;
+}
+
+RewardFlight::~RewardFlight() {
+    _emitter->setDelegate(nullptr);
+    _emitter->stop();
+}
+
+CCNode* RewardFlight::createParticle(VRSpriteEmitter*) {
+    return AssetManager::getInstance()->createSprite(_kind == Kind::Energy ? "IconEnergy.png" : "IconCoins.png");
+}
+
+void RewardFlight::onParticleRemoved(VRSpriteEmitter*) {
+    const UITopBar* bar = VorlaneGame::getInstance()->getTopBar();
+    if (!bar) return;
+    if (_kind == Kind::Energy) bar->getEnergyGauge()->refreshText(true);
+    else bar->getCoinCounter()->refresh();
+}
+
+void RewardFlight::onEmitterFinished(VRSpriteEmitter*) {
+    const RefPtr<RewardFlight> self(this);
+    removeFromParent();
+    if (_arrived) _arrived();
+}
+
+}  // namespace vorlane

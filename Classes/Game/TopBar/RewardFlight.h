@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+
+#include "Effect/VRSpriteEmitter.h"
+#include "cocos2d/nodes/CCNode.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+class UITopBarCounter;
+
+// Coins or energy that fly from where they were won to their counter in the top bar, which then shows them.
+class RewardFlight : public CCNode, public VRSpriteEmitterFactory, public VRSpriteEmitterDelegate {
+public:
+    enum class Kind { Coins, Energy };
+
+    // As a child of the container; null, and no call, without a top bar.
+    static RewardFlight* start(Kind kind, int count, CCNode* container, const CCPoint& from, std::function<void()> arrived);
+    ~RewardFlight() override;
+
+    CCNode* createParticle(VRSpriteEmitter* emitter) override;
+    void onParticleRemoved(VRSpriteEmitter* emitter) override;
+    void onEmitterFinished(VRSpriteEmitter* emitter) override;
+
+private:
+    RewardFlight(Kind kind, std::function<void()> arrived) : _kind(kind), _arrived(std::move(arrived)) {}
+
+    const Kind _kind;
+    std::function<void()> _arrived;
+    RefPtr<VRSpriteEmitter> _emitter;
+};
+
+}  // namespace vorlane
