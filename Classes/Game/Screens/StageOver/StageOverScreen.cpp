@@ -27,6 +27,7 @@
 #include "Screens/StageOver/StagePraise.h"
 #include "Screens/StageOver/StageReport.h"
 #include "Screens/StageOver/flyingPicture.h"
+#include "Screens/StageOver/partnerThanks.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "TopBar/StarCounter.h"
@@ -340,7 +341,7 @@ void StageOverScreen::_end() {
     _step = Step::Finished;
     if (_stars) _stars->getStarGauge()->showNextStarTooltip();
     _enqueuePopups();
-    _showContinueButton();
+    _showButtons();
 }
 
 void StageOverScreen::_enqueuePopups() {
@@ -379,10 +380,20 @@ void StageOverScreen::_checkMedal() {
     if (current->isElite()) player->showRingItemPopups(kGold);
 }
 
-void StageOverScreen::_showContinueButton() {
-    ControlButton* button = ControlButton::createColoredWithTitle(TextManager::getText("BtnContinue"), kButtonGreen, CCSize(560, 150), this,
-                                                                  &StageOverScreen::_onContinue);
+void StageOverScreen::_showButtons() {
     const CCPoint place = getColumnPlace(kButtonY);
+    if (!canThank(_stage->getPartner())) {
+        _addButton(TextManager::getText("BtnContinue"), kButtonGreen, 560, place, &StageOverScreen::_onContinue);
+        return;
+    }
+    const std::string thanks = TextManager::getText("HOReportShareBegin") + " " + TextManager::getText("HOReportShareEnd");
+    _addButton(thanks, kButtonGreen, 560, place + CCPoint(110, 0), &StageOverScreen::_onThank);
+    _addButton(TextManager::getText("BtnSkip"), kButtonBlue, 260, place - CCPoint(320, 0), &StageOverScreen::_onContinue);
+}
+
+// It slides in and pulses.
+void StageOverScreen::_addButton(const std::string& title, int color, float width, const CCPoint& place, CCControlSelector selector) {
+    ControlButton* button = ControlButton::createColoredWithTitle(title, color, CCSize(width, 150), this, selector);
     button->setPosition(place - CCPoint(0, 400));
     addChild(button, 3);
     CCActionInterval* pulse = CCSequence::create(CCScaleTo::create(0.3f, 1.05f), CCScaleTo::create(0.3f, 1), CCDelayTime::create(0.6f));
@@ -392,6 +403,17 @@ void StageOverScreen::_showContinueButton() {
 
 void StageOverScreen::_onContinue(CCObject*, unsigned) {
     if (_hasLeft) return;
+    if (canThank(_stage->getPartner())) leaveWithoutThanks(_stage->getPartner());
+    _leave();
+}
+
+void StageOverScreen::_onThank(CCObject*, unsigned) {
+    if (_hasLeft) return;
+    sendThanks(_stage->getPartner());
+    _leave();
+}
+
+void StageOverScreen::_leave() {
     _hasLeft = true;
     if (UITopBar* bar = VorlaneGame::getInstance()->getTopBar()) bar->setInteractionBlocked(false);
     if (_stageOverDelegate) _stageOverDelegate->onStageOverContinue();

@@ -75,8 +75,11 @@ private:
     void _enqueuePopups();
     void _announceBonusStages();
     void _checkMedal();
-    void _showContinueButton();
+    void _showButtons();
+    void _addButton(const std::string& title, int color, float width, const CCPoint& place, CCControlSelector selector);
     void _onContinue(CCObject* sender, unsigned event);
+    void _onThank(CCObject* sender, unsigned event);
+    void _leave();
 
     const LoadedSheet _sheet{"data/app/ui/score_panel/score_panel.plist"};
     StageScreen* const _stage;  // the parent
