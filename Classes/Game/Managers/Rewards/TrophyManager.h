@@ -42,7 +42,6 @@ public:
     void addTrophy15(int coins) { addProgress(15, coins, true); }  // earned
     void addTrophy16(int coins) { addProgress(16, coins, true); }  // spent
     void onSampleAnalysed(int secondsLate);                        // collected so long after it was ready
-    void addCardsSent(int cards) { addProgress(7, cards, true); }
     void onGoldMedal() { addProgress(40, 1, true); }
     void onEvidenceUnlocked() { addProgress(41, 1, true); }
     void onMinigameCompleted(int energy);                          // that it brought

@@ -56,8 +56,6 @@ void FinalScoreBox::animateTo(int value) {
                                  })));
 }
 
-void FinalScoreBox::finish() { setScore(_score->getValue()); }
-
 void FinalScoreBox::setScore(int value) {
     stopAllActions();
     setOpacity(255);

@@ -15,8 +15,7 @@ public:
     static FinalScoreBox* create();
 
     void animateTo(int value);
-    void finish();              // counting, at once
-    void setScore(int value);   // at once
+    void setScore(int value);  // at once
     void showHighScore(bool animated);
     CCPoint getScorePosition() const;  // in the box
     CCRect getTouchArea() const;       // the same

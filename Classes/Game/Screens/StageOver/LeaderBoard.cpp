@@ -11,8 +11,6 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "cocos2d/actions/CCColorActions.h"
-#include "cocos2d/actions/CCComposedActions.h"
-#include "cocos2d/actions/CCInstantActions.h"
 #include "cocos2d/base/CCValues.h"
 
 namespace vorlane {
@@ -97,11 +95,8 @@ void LeaderBoard::_arrange(bool animated) {
 void LeaderBoard::show() {
     setOpacity(0);
     SoundManager::getInstance()->playEffect("ho/ho_score");
-    runAction(CCSequence::create(CCFadeTo::create(kFadeTime, 255), CCCallFunc::create([this](CCNode*) {
-                                     const RefPtr<LeaderBoard> self(this);
-                                     if (_delegate) _delegate->onLeaderBoardShown();
-                                     _nextStep();
-                                 })));
+    runAction(CCFadeTo::create(kFadeTime, 255));
+    utils::callAfterDelay(this, &LeaderBoard::_nextStep, kFadeTime);
 }
 
 void LeaderBoard::_nextStep() {

@@ -15,7 +15,6 @@ class User;
 class LeaderBoardDelegate {
 public:
     virtual ~LeaderBoardDelegate() = default;
-    virtual void onLeaderBoardShown() {}
     virtual void onLeaderBoardFinished() {}  // the player has arrived at his place; always comes, and once
 };
 

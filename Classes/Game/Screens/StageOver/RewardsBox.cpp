@@ -63,6 +63,4 @@ void RewardsBox::finishBonus() {
     if (RewardItem* item = _getBonusItem()) item->stopAppear();
 }
 
-CCPoint RewardsBox::getCoinsIconPosition() const { return _coinsItem->getPosition() + _coinsItem->getIconPosition(); }
-
 }  // namespace vorlane

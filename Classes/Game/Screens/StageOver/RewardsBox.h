@@ -15,7 +15,6 @@ public:
     void addCoinsItem(int coins, bool animated);  // in place of the old one; a flash, then its bonus
     void playBonus();
     void finishBonus();
-    CCPoint getCoinsIconPosition() const;  // in the box
 
 private:
     RewardItem* _addItem(const std::string& icon, const std::string& titleKey, int amount, const ccColor3B& color, const std::string& kind, float x);

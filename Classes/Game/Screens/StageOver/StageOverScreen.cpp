@@ -327,6 +327,7 @@ void StageOverScreen::_finishResults() {
     if (StarCounter* counter = VorlaneGame::getInstance()->getStarCounter()) counter->setFromPlayer();
     showAt(_rewards, getColumnPlace(kRewardsY));
     _payOut();
+    _rewards->finishBonus();
     if (_praise) _praise->leave();
     _praise = nullptr;
     if (!_leaderBoard && !Player::getInstance()->isInTutorial()) _showLeaderBoard();

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "Popup/Popup.h"
 #include "Screens/Stage/Bars/StarGauge.h"
 #include "Screens/Stage/StageOutcome.h"
 #include "Screens/StageOver/LeaderBoard.h"

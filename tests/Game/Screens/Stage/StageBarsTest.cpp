@@ -21,7 +21,9 @@ protected:
 
     bool onHintPanelPressed() override { return givesHints; }
     void onHintSliceFilled() override { ++filled; }
-    void onBoosterAdded(BoosterBox* box) override { canPay ? box->confirmPurchase() : box->cancelPurchase(); }
+    void onBoosterAdded(BoosterBox* box) override {
+        if (canPay) box->confirmPurchase();
+    }
 
     // The bars take their time from the screen.
     static void play(CCNode* bar, float seconds) {

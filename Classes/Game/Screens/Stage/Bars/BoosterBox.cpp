@@ -152,6 +152,7 @@ void BoosterBox::_onPlusPressed(CCObject*, unsigned) {
     if (_stock + _pending < BoosterManager::getInstance()->getMaxStock()) {
         ++_pending;
         if (_delegate) _delegate->onBoosterAdded(this);
+        _pending = 0;  // also when the player couldn't pay
         return;
     }
     _showMaximum(true);
@@ -168,8 +169,6 @@ void BoosterBox::confirmPurchase() {
     _glow->runAction(CCFadeTo::create(kFadeTime, 255));
     SoundManager::getInstance()->playEffect("common/ui_mouseover");
 }
-
-void BoosterBox::cancelPurchase() { _pending = 0; }
 
 // --- looks
 

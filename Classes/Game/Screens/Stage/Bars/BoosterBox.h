@@ -17,7 +17,7 @@ struct HappyHourInfo;
 class BoosterBoxDelegate {
 public:
     virtual ~BoosterBoxDelegate() = default;
-    virtual void onBoosterAdded(BoosterBox* box) {}  // charges the player, then calls confirmPurchase or cancelPurchase
+    virtual void onBoosterAdded(BoosterBox* box) {}  // charges the player, then calls confirmPurchase at once
     virtual void onBoosterTapped(BoosterBox* box) {}  // on its picture: takes it along, or leaves it here
 };
 
@@ -29,10 +29,7 @@ public:
                               bool forceAvailable = false);
     void setDelegate(BoosterBoxDelegate* delegate) { _delegate = delegate; }  // not held
 
-    // --- of one that was asked for
-    void confirmPurchase();
-    void cancelPurchase();  // the player couldn't pay
-
+    void confirmPurchase();  // of the one that was asked for
     void highlight(bool on);  // taken along
     bool isHighlighted() const { return _isHighlighted; }
     void showTooltip();
@@ -40,7 +37,7 @@ public:
 
     int getId() const { return _id; }
     int getStock() const { return _stock; }
-    int getPending() const { return _pending; }  // asked for and not yet confirmed
+    int getPending() const { return _pending; }  // while the delegate is asked
     int getPrice() const { return _price; }      // -1 when it can't be bought
     bool isAvailable() const { return _isAvailable; }
     bool isHappyHour() const { return _isHappyHour; }

@@ -103,11 +103,6 @@ void HOItemPanel::setEnabled(bool on) {
     if (!on) closeScanners();
 }
 
-void HOItemPanel::setAllDisabled(bool disabled) {
-    _allDisabled = disabled;
-    for (HOItemPanelSlot* slot : _slots) slot->setDisabledLook(disabled);
-}
-
 void HOItemPanel::dimItemsOutside(const CCRect& visible) {
     for (HOItemPanelSlot* slot : _slots) {
         CCNode* node = slot->isFilled() ? slot->getItem()->getNode() : nullptr;
@@ -115,16 +110,8 @@ void HOItemPanel::dimItemsOutside(const CCRect& visible) {
     }
 }
 
-void HOItemPanel::hideNames() {
-    for (HOItemPanelSlot* slot : _slots) slot->hideName();
-}
-
-void HOItemPanel::showNames() {
-    for (HOItemPanelSlot* slot : _slots) slot->showName(false);
-}
-
 void HOItemPanel::playIntro(bool withSound) {
-    for (HOItemPanelSlot* slot : _slots) slot->showName(true);
+    for (HOItemPanelSlot* slot : _slots) slot->showName();
     if (withSound && !isEmpty()) SoundManager::getInstance()->playEffect("ho/ho_start_Slots");
 }
 
@@ -139,7 +126,6 @@ void HOItemPanel::update(float dt) {
 // --- for the slots
 
 void HOItemPanel::setOthersDisabled(HOItemPanelSlot* pressed, bool disabled) {
-    if (_allDisabled) return;
     for (HOItemPanelSlot* slot : _slots) {
         if (slot != pressed) slot->setDisabledLook(disabled);
     }

@@ -30,12 +30,8 @@ public:
 
     // --- looks
     void setEnabled(bool on);
-    void setAllDisabled(bool disabled);
-    bool areAllDisabled() const { return _allDisabled; }
     void dimItemsOutside(const CCRect& visible);  // what the player doesn't see now, in world points
-    void hideNames();                             // while the game rests
-    void showNames();                             // again, at once
-    void playIntro(bool withSound = true);        // the same, and the slots turn
+    void playIntro(bool withSound = true);        // the slots turn and show their names
     void showTutorialHighlight(bool on);
     void update(float dt) override;
 
@@ -49,7 +45,6 @@ private:
 
     std::vector<HOItemPanelSlot*> _slots;
     RefPtr<CCArray> _items;
-    bool _allDisabled = false;
 };
 
 }  // namespace vorlane

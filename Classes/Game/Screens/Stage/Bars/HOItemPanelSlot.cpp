@@ -139,20 +139,11 @@ void HOItemPanelSlot::_flip() {
                                kTurnTag));
 }
 
-void HOItemPanelSlot::hideName() {
+void HOItemPanelSlot::showName() {
     if (!_isFilled) return;
-    closeScanner();
+    _flip();
     _name->stopAllActions();
     _name->setOpacity(0);
-    _flip();
-}
-
-void HOItemPanelSlot::showName(bool flip) {
-    if (!_isFilled) return;
-    _name->stopAllActions();
-    _name->setOpacity(flip ? 0 : 255);
-    if (!flip) return;
-    _flip();
     _name->runAction(CCSequence::create(CCDelayTime::create(2 * kQuarterTurn), CCFadeTo::create(0.15f, 255)));
 }
 

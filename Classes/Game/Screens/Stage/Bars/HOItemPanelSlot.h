@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Shader/brightSprites.h"
-#include "cocos2d/nodes/CCNodeRGBA.h"
 #include "vorlane.h"
 
 namespace vorlane {
@@ -29,8 +28,7 @@ public:
     void setDisabledLook(bool disabled) { _hasDisabledLook = disabled; }
     void setDimmed(bool dimmed) { _isDimmed = dimmed; }
     void closeScanner();
-    void hideName();
-    void showName(bool flip);
+    void showName();  // while it turns
     void showTutorialHighlight(bool on);
     void update(float dt) override;
 

@@ -178,9 +178,9 @@ void StageBottomBar::_buildHintTitle() {
 
 // --- height
 
-float StageBottomBar::getHeightFor(float barHeight) { return isLargeScreen() ? barHeight : barHeight - kLoweredOnPhones + getBottomOffset(); }
-
-float StageBottomBar::getBottomOffset() { return isLargeScreen() ? 0 : 0.3f * platform::getSafeAreaInsets().bottom; }
+float StageBottomBar::getHeight() const {
+    return isLargeScreen() ? _barHeight : _barHeight - kLoweredOnPhones + 0.3f * platform::getSafeAreaInsets().bottom;
+}
 
 float StageBottomBar::_getMiddle() const { return (_barHeight + (isLargeScreen() ? 0 : kLoweredOnPhones)) / 2; }
 
@@ -193,16 +193,8 @@ void StageBottomBar::setEnabled(bool on) {
     _hintPanel->setFillPaused(!on);
 }
 
-void StageBottomBar::resumeHintRefill() {
-    if (_hintPanel) _hintPanel->setFillPaused(false);
-}
-
 void StageBottomBar::playSlotsIntro(bool withSound) {
     if (_itemList) _itemList->playIntro(withSound);
-}
-
-void StageBottomBar::showSlotsAtOnce() {
-    if (_itemList) _itemList->showNames();
 }
 
 bool StageBottomBar::hasItem(HOItem* item) const { return _itemList && _itemList->hasItem(item); }
@@ -296,11 +288,6 @@ void StageBottomBar::_buildGauge(int found, int total) {
         if (i == found - 1 && found > _gaugeFound) lit->runAction(CCFadeIn::create(0.5f));
     }
     _gaugeFound = found;
-}
-
-void StageBottomBar::showDifferencesIntro() {
-    _showProgress(TextManager::getText("DifferencesAppIntro"), -1, 1);
-    _progress->setScale(utils::getNodeFitScaleCapped(_progress, CCSize(_barWidth - 80, 120), 1.5f));
 }
 
 }  // namespace vorlane

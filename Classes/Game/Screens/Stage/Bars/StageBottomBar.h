@@ -36,16 +36,11 @@ public:
     int getFoundCount() const { return _foundCount; }
     int getSlotCount() const { return _slotCount; }
 
-    // --- its upper edge in the screen. Phones see less of the strip.
-    float getHeight() const { return getHeightFor(_barHeight); }
-    static float getHeightFor(float barHeight);
-    static float getBottomOffset();  // of what stands on the lower edge of the screen
+    float getHeight() const;  // its upper edge in the screen; phones see less of the strip
 
     // --- play
     void setEnabled(bool on);
-    void resumeHintRefill();
     void playSlotsIntro(bool withSound = true);
-    void showSlotsAtOnce();
     bool hasItem(HOItem* item) const;
     CCPoint getItemPosition(HOItem* item) const;  // of its slot, in the parent of the bar; (0, 0) without one
     void onItemFound(HOItem* item);
@@ -56,7 +51,6 @@ public:
     // --- puzzle and differences
     void setPiecesLeft(int pieces, bool animated);  // below 0: done
     void setDifferencesFound(int found, int total, bool animated);
-    void showDifferencesIntro();
 
 private:
     StageBottomBar();

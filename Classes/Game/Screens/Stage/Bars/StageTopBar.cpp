@@ -126,7 +126,6 @@ void StageTopBar::freezeCombo(bool toFive) {
 void StageTopBar::pauseCombo() { _combo->pause(); }
 void StageTopBar::resumeCombo() { _combo->resume(); }
 void StageTopBar::stopCombo() { _combo->stop(); }
-void StageTopBar::finishCombo() { _combo->finishAll(); }
 void StageTopBar::playComboFill() { _combo->playFill(); }
 
 }  // namespace vorlane

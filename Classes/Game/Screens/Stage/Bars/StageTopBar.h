@@ -32,11 +32,9 @@ public:
     int getComboLevel() const;
     void addComboStep(bool lastItem);  // an item was found; the last one doesn't raise a combo that runs
     void freezeCombo(bool toFive);     // once: what was filled in advance begins to run out
-    bool isComboFrozen() const { return _comboFrozen; }
     void pauseCombo();
     void resumeCombo();
     void stopCombo();
-    void finishCombo();
     void playComboFill();  // the combo booster
 
 private:

@@ -104,9 +104,4 @@ void StageTopBarCombo::stop() {
     for (int level = 1; level <= _level; ++level) _getItem(level)->finish(false);
 }
 
-void StageTopBarCombo::finishAll() {
-    stop();
-    _level = 0;
-}
-
 }  // namespace vorlane

@@ -30,9 +30,8 @@ public:
     void cap(bool toFive);
 
     void pause();
-    void resume();     // with the whole time of the level
-    void stop();       // for good; what was reached stays lit
-    void finishAll();  // the same, with the level gone
+    void resume();  // with the whole time of the level
+    void stop();    // for good; what was reached stays lit
 
 private:
     void _build();

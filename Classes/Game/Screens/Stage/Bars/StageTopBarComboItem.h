@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "cocos2d/nodes/CCNodeRGBA.h"
+#include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
 namespace vorlane {

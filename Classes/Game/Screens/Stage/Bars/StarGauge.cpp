@@ -7,10 +7,7 @@
 #include "Screens/Stage/Bars/barParts.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "cocos2d/actions/CCColorActions.h"
-#include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"
-#include "cocos2d/actions/CCInstantActions.h"
 #include "cocos2d/actions/CCMotionActions.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -21,7 +18,6 @@ namespace {
 
 constexpr CCSize kStar{128, 122};
 constexpr float kStarDistance = 138;
-constexpr float kFlagTime = 1.5f;
 
 }  // namespace
 
@@ -87,10 +83,6 @@ void StarGauge::setScore(bool animated, int value) {
     _score = value;
     for (StarItem* star : _stars) star->setValue(value, animated);
     _placeFlag();
-}
-
-void StarGauge::fillToMax() {
-    if (!_stars.empty()) setScore(false, _stars.back()->getMax());
 }
 
 void StarGauge::reset() {
@@ -171,16 +163,7 @@ CCPoint StarGauge::_getFlagPlace() const {
 
 void StarGauge::_placeFlag() {
     if (!_flag) return;
-    _flag->stopAllActions();
-    _flag->setOpacity(255);
     _flag->setPosition(_getFlagPlace());
-}
-
-void StarGauge::flyHappyHourFlag(const CCPoint& target) {
-    if (!_flag) return;
-    _flag->runAction(CCSequence::create(CCSpawn::create(CCEaseSineOut::create(CCMoveTo::create(kFlagTime, target)),
-                                                        CCEaseSineIn::create(CCFadeTo::create(kFlagTime, 0))),
-                                        CCCallFunc::create(this, &StarGauge::_placeFlag)));
 }
 
 }  // namespace vorlane

@@ -38,7 +38,6 @@ public:
     // --- at once
     void setScore(bool animated, int value);  // animated: with the percentage of the star that fills
     void refresh() { setScore(false, _score); }
-    void fillToMax();
     void reset();
 
     // --- filling: first the points, then the start
@@ -51,8 +50,7 @@ public:
     int getStarCount() const;  // full ones
     StarItem* getStar(int index) const;
 
-    void showNextStarTooltip();                    // how many points are missing; while the sheet "score_panel" is loaded
-    void flyHappyHourFlag(const CCPoint& target);  // in the gauge's space
+    void showNextStarTooltip();  // how many points are missing; while the sheet "score_panel" is loaded
 
     void onStarItemFilled(StarItem* item) override;
 
