@@ -14,12 +14,16 @@ MinigameTopBar* MinigameTopBar::create() {
     return bar;
 }
 
-MinigameTopBar::MinigameTopBar() : _gauge(MinigameEnergyGauge::create()) {
+MinigameTopBar::MinigameTopBar() : _sheet(utils::getCityResourcePath("data/app/ui/common/top_bar_menu_texture.plist")) {
+    utils::loadSpriteSheet(_sheet);
     _buildBand();
+    _gauge = MinigameEnergyGauge::create();
     const float width = CCDirector::sharedDirector()->getWinSize().width;
     _gauge->setPosition(width - 550 - platform::getSafeAreaInsets().right, 10);
     addChild(_gauge);
 }
+
+MinigameTopBar::~MinigameTopBar() { utils::unloadSpriteSheet(_sheet); }
 
 void MinigameTopBar::_buildBand() {
     const float width = CCDirector::sharedDirector()->getWinSize().width;

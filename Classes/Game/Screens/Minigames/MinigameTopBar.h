@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
@@ -11,6 +13,7 @@ class MinigameEnergyGauge;
 class MinigameTopBar : public CCNode {
 public:
     static MinigameTopBar* create();
+    ~MinigameTopBar() override;
 
     MinigameEnergyGauge* getCounter() const { return _gauge; }
     int getHeight() const { return _height; }
@@ -19,8 +22,9 @@ private:
     MinigameTopBar();
     void _buildBand();
 
-    MinigameEnergyGauge* _gauge;  // a child
+    const std::string _sheet;  // of the game's top bar
     int _height = 0;
+    MinigameEnergyGauge* _gauge = nullptr;  // a child
 };
 
 }  // namespace vorlane
