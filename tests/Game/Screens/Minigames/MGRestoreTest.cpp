@@ -1,0 +1,81 @@
+#include "Screens/Minigames/MGRestore.h"
+
+#include "App/VorlaneGame.h"
+#include "Game/Case/CaseTest.h"
+#include "Screens/Minigames/MGRestorePiece.h"
+#include "support/Finger.h"
+
+using namespace vorlane;
+
+class MGRestoreTest : public CaseTest {
+protected:
+    MGRestoreTest() {
+        VorlaneGame::getInstance();  // takes the popups when it is made
+        popups->setRoot(add(SimpleLayer::create("popups", true)));
+    }
+
+    void start(int caseId, const std::string& picture) {
+        openCase(caseId, R"({"start": 1, "nodes": {"1": {"type": "chapter", "weight_sum": 1},
+            "302": {"type": "clue", "mode": "restore_1_0", "additional_resource": [")" + picture + R"("]}},
+            "graph": {"302": {"triggered_by": [1]}}})");
+        // In the tutorial the pieces always lie apart.
+        screen = add(MGRestore::create(&node<ClueNode>(302), false));
+        screen->preloadSounds();
+        screen->onScreenReady();
+        run(4);
+        pieces.clear();
+        collectPieces(screen);
+    }
+    void collectPieces(CCNode* below) {
+        for (CCNode* child : below->getChildren()->as<CCNode>()) {
+            if (auto* layer = dynamic_cast<SimpleLayer*>(child)) table = layer;
+            if (auto* piece = dynamic_cast<MGRestorePiece*>(child)) pieces.push_back(piece);
+            else collectPieces(child);
+        }
+    }
+    // By its shape, where no other lies over it.
+    void drag(MGRestorePiece* piece, const CCPoint& to) {
+        const CCRect box = piece->getGroupBox();
+        for (int i = 0; i < 400; ++i) {
+            const CCPoint grip = box.origin + CCPoint(box.size.width * static_cast<float>(i % 20) / 20, box.size.height * static_cast<float>(i / 20) / 20);
+            const auto covers = [&](MGRestorePiece* other) { return other->getGroup() != piece && other->isOpaqueAt(piece->getPosition() + grip); };
+            if (!piece->isOpaqueAt(piece->getPosition() + grip) || std::any_of(pieces.begin(), pieces.end(), covers)) continue;
+            return Finger(table).drag(piece->getPosition() + grip, to + grip);
+        }
+    }
+
+    MGRestore* screen = nullptr;
+    SimpleLayer* table = nullptr;  // takes the touches
+    std::vector<MGRestorePiece*> pieces;
+};
+
+TEST_F(MGRestoreTest, EveryTornThingOfTheCasesCanBePutTogether) {
+    const std::pair<int, const char*> clues[] = {{1, "c1_shirt"}, {2, "c2_letter"}};
+    for (const auto& [caseId, picture] : clues) {
+        start(caseId, picture);
+        ASSERT_GT(pieces.size(), 2u);
+        // The first piece into a corner, the others beside it. A covered one has to wait until the next round.
+        drag(pieces.front(), {100, CCDirector::sharedDirector()->getWinSize().height * 0.9f});
+        for (int round = 0; round < 6; ++round) {
+            for (MGRestorePiece* piece : pieces) {
+                MGRestorePiece *group = piece->getGroup(), *first = pieces.front()->getGroup();
+                if (group != first) drag(group, group->getPlaceBeside(first));
+            }
+        }
+        for (MGRestorePiece* piece : pieces) EXPECT_EQ(piece->getGroup(), pieces.front()->getGroup()) << picture;
+        run(3);
+        EXPECT_NE(popups->getTopPopup(), nullptr);
+        closePopups();
+        EXPECT_EQ(node(302).getState(), NodeState::Done);
+    }
+}
+
+TEST_F(MGRestoreTest, JoinsWhatIsDroppedCloseEnough) {
+    start(1, "c1_shirt");
+    MGRestorePiece *first = pieces[0], *second = pieces[1];
+    drag(first, {100, CCDirector::sharedDirector()->getWinSize().height * 0.9f});
+    drag(second, second->getPlaceBeside(first) - CCPoint(0, 82));
+    EXPECT_EQ(second->getGroup(), second);
+    drag(second, second->getPlaceBeside(first) - CCPoint(0, 78));
+    EXPECT_EQ(second->getGroup(), first);
+}
