@@ -43,6 +43,7 @@ constexpr Goods kGoods[] = {
     {"pet_", true, [](Player* player, const std::string& id, int) { player->adoptPet(getNumber(id)); }},
     {"case_", true, [](Player* player, const std::string& id, int) { player->addExclusiveCase(getNumber(id)); }},
     {"no_ads", true, [](Player* player, const std::string&, int) { player->setAdFree(); }},
+    {"reports", true, [](Player* player, const std::string&, int) { player->setReportsAllComplete({"-1", "-2", "-3"}); }},
     {"analysis", false, [](Player*, const std::string&, int) { instantAnalysis::deliver(); }, instantAnalysis::canDeliver},
 };
 

@@ -1,0 +1,239 @@
+#include "Popups/Case/ReportsPopup.h"
+
+#include <algorithm>
+
+#include "Case/CurrentCity.h"
+#include "Case/Npc.h"
+#include "Content/FlashVars.h"
+#include "Font/Textfield.h"
+#include "Managers/Social/FBHelper.h"
+#include "Managers/Social/FriendManager.h"
+#include "Player/Player.h"
+#include "Popups/Social/LoginPopups.h"
+#include "Popups/Social/NoInternetPopup.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const std::string kSheet = "data/app/ui/popup/reports/reports_popup.plist";
+constexpr int kReports = 3;
+const CCSize kPicture(1326, 700);
+constexpr float kPictureY = 110, kSlotDistance = 380;
+
+// Who of the city writes a report when no teammate does.
+struct Writers {
+    int cityId;
+    const char* roles[kReports];
+};
+constexpr Writers kWriters[] = {
+    {2, {"partner", "altPartner", "medic"}},        {3, {"partner", "partnerBis", "profiler"}}, {4, {"partner", "partnerBis", "geek"}},
+    {5, {"partner", "partnerBis", "profiler"}},     {6, {"partner", "partnerBis", "historianBis"}}, {7, {"geek", "medic", "labChief"}},
+    {8, {"partner", "partnerBis", "labChief"}},     {1, {"partner", "policeChief", "labChief"}},
+};
+
+Npc* getCityWriter(int index) {
+    const auto* found = std::find_if(std::begin(kWriters), std::end(kWriters) - 1, [](const Writers& w) { return w.cityId == utils::getCityId(); });
+    return CurrentCity::getInstance()->getNpcByName(found->roles[index]);
+}
+
+}  // namespace
+
+ReportsPopup* ReportsPopup::create(std::function<void()> completed) {
+    auto* popup = new ReportsPopup(std::move(completed));
+    popup->autorelease();
+    return popup;
+}
+
+ReportsPopup::ReportsPopup(std::function<void()> completed) : Popup(kBlue, 1350, 1400, true, true, true, false), _completed(std::move(completed)) {
+    utils::loadSpriteSheet(kSheet);
+    setBorderColor({133, 213, 255});
+    if (CCSprite* ground = AssetManager::getInstance()->createSprite("reportspopup_bg")) {
+        utils::scaleToSize(ground, kPicture.width, kPicture.height);
+        ground->setPositionY(kPictureY);
+        getContentNode()->addChild(ground);
+    }
+    _buildTitle();
+    _buildButtons();
+    _buildCountdown();
+    if (Player::isFacebookConnectedAndOnline()) _askServer();
+    else _showReports();
+}
+
+ReportsPopup::~ReportsPopup() {
+    PurchaseManager::getInstance()->setBusy(false);
+    if (_request) _request->setDelegate(nullptr);
+    utils::unloadSpriteSheet(kSheet);
+}
+
+// --- building
+
+Textfield* ReportsPopup::_addText(const std::string& text, float y, float maxScale) {
+    TextStyle style;
+    style.horizontalAlignment = kTextCenter;
+    Textfield* field = Textfield::createWithStyle(text, style, CCSize(1200, 0));
+    if (!field) return nullptr;
+    field->setScale(utils::getNodeFitScaleCapped(field, CCSize(1200, 140), maxScale));
+    field->setPositionY(y);
+    addChild(field);
+    return field;
+}
+
+void ReportsPopup::_buildTitle() {
+    Textfield* title = Textfield::createWithGradient(TextManager::getText("MsgDoYourReports"), TextStyle(0, 64), TextStroke::defaultShadow, 0);
+    if (!title) return;
+    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(950, 150), 1.4f));
+    title->setPositionY(580);
+    addChild(title);
+}
+
+void ReportsPopup::_buildButtons() {
+    const ProductInfo product = PurchaseManager::getInstance()->getProduct(_getProduct());
+    _addText(TextManager::getText("VR_Reports_BuyNowDesc"), -310, 1.4f);
+    _buyButton = ControlButton::createColoredWithTitle(product.price.empty() ? TextManager::getText("ItemBuyButton") : product.price, kButtonGold,
+                                                       CCSize(600, 140), this, &ReportsPopup::_onBuy);
+    _buyButton->setPositionY(-430);
+    addControl(_buyButton, 0);
+    if (Player::getInstance()->isFacebookConnected()) return;
+    _loginButton = ControlButton::createColoredWithTitle(TextManager::getText("VR_FbButtonLogin"), kButtonDarkBlue, CCSize(520, 120), this,
+                                                         &ReportsPopup::_onLogin);
+    _loginButton->setPositionY(-165);
+    addControl(_loginButton, 0);
+}
+
+void ReportsPopup::_buildCountdown() {
+    _countdown = _addText("", -585, 1.5f);
+    if (_countdown) _countdown->setScale(1.4f);
+    schedule(&ReportsPopup::_countDown, 1);
+    _countDown(0);
+}
+
+// --- the reports
+
+void ReportsPopup::_askServer() {
+    CCDictionary* params = CCDictionary::create();
+    params->setObject(CCString::create(Player::getInstance()->getId()), "fb_id");
+    addChild(_spinner = utils::createWaitSpinner());
+    _spinner->setPositionY(kPictureY);
+    _buyButton->setInteractionBlocked(true);
+    _request = RPCRequest::create();
+    _request->setDelegate(this);
+    _request->addAction("getReports", params);
+    _request->send();
+}
+
+// A failure counts as no reports.
+void ReportsPopup::onRPCResponses(const std::vector<RPCResponse>& responses) {
+    for (const RPCResponse& response : responses) {
+        CCArray* reports = response.success ? utils::getArrayForKey(response.result, "reports") : nullptr;
+        for (int i = 0; reports && i < std::min(reports->count(), kReports); ++i) _writers.push_back(utils::getStringAtIndex(reports, i));
+    }
+    _request = nullptr;
+    _spinner->removeFromParent();
+    _buyButton->setInteractionBlocked(_isBlocked);
+    if (_countMissing() > 0) return _showReports();
+    Player::getInstance()->setReportsAllComplete(_writers);
+    _complete();
+}
+
+int ReportsPopup::_countMissing() const { return kReports - static_cast<int>(_writers.size()); }
+
+void ReportsPopup::_showReports() {
+    addChild(_slots = CCNode::create());
+    _slots->setPositionY(kPictureY - 20);
+    for (int i = 0; i < kReports; ++i) {
+        CCNode* slot = _createSlot(i);
+        slot->setPositionX(static_cast<float>(i - 1) * kSlotDistance);
+        _slots->addChild(slot);
+    }
+    _addText(TextManager::getTextWithArgs("MsgDoYourReportsInfo", {std::to_string(_countMissing())}), 385, 1.5f);
+}
+
+CCNode* ReportsPopup::_createSlot(int index) const {
+    CCNode* slot = CCNode::create();
+    if (CCSprite* ground = AssetManager::getInstance()->createSprite("reportspopup_slot_bg")) slot->addChild(ground);
+    std::string name;
+    CCNode* writer = _createWriter(index, name);
+    if (!writer) writer = AssetManager::getInstance()->createSprite("reportspopup_empty_avatar");
+    if (writer) {
+        writer->setPositionY(20);
+        slot->addChild(writer);
+    }
+    if (Textfield* label = Textfield::createWithStyle(name, TextStyle())) {
+        label->setScale(utils::getNodeFitScaleCapped(label, CCSize(250, 50), 1.2f));
+        label->setPositionY(-130);
+        slot->addChild(label);
+    }
+    return slot;
+}
+
+CCNode* ReportsPopup::_createWriter(int index, std::string& name) const {
+    if (index >= static_cast<int>(_writers.size())) return nullptr;
+    const CCSize size(230, 230);
+    if (Teammate* teammate = FriendManager::getInstance()->getTeammate(_writers[static_cast<std::size_t>(index)])) {
+        name = teammate->getFirstName();
+        CCNode* avatar = teammate->createAvatar(true);
+        if (avatar) avatar->setScale(utils::getNodeFitScale(avatar, size));
+        return avatar;
+    }
+    Npc* character = getCityWriter(index);
+    if (!character) return nullptr;
+    name = TextManager::getText(character->getDisplayName());
+    return FriendManager::createNpcAvatar(character, size, "reportspopup_writer_bg");
+}
+
+// --- waiting
+
+void ReportsPopup::_countDown(float) {
+    const Player* player = Player::getInstance();
+    const int left = std::max(0, player->getEndCaseTime() + FlashVars::getFreeReportsIn() - utils::currentTime());
+    if (_countdown) _countdown->setString(TextManager::getTextWithArgs("VR_Reports_UnlockInCountdown", {utils::formatDuration(left)}));
+    if (left == 0 && !_isBlocked && !_request) _complete();
+}
+
+void ReportsPopup::_complete() {
+    if (getState() == kClosing || getState() == kClosed) return;
+    unschedule(&ReportsPopup::_countDown);
+    close();
+    if (_completed) _completed();
+}
+
+// --- buttons
+
+void ReportsPopup::_block(bool blocked) {
+    _isBlocked = blocked;
+    setClosableByTapOutside(!blocked);
+    for (ControlButton* button : {getCloseButton(), _buyButton, _loginButton}) {
+        if (button) button->setInteractionBlocked(blocked);
+    }
+}
+
+void ReportsPopup::_onBuy(CCObject*, unsigned) {
+    _block(true);
+    PurchaseManager::getInstance()->purchase(_getProduct(), this);
+}
+
+void ReportsPopup::onPurchaseResult(bool success) {
+    _block(false);
+    if (success) _complete();
+}
+
+void ReportsPopup::_onLogin(CCObject*, unsigned) {
+    if (!Player::isOnline()) return NoInternetPopup::create()->open(true);
+    _block(true);
+    const auto end = [self = WeakPtr<ReportsPopup>(this)](bool success, FBException::ErrorType) {
+        if (!self) return;
+        self->_block(false);
+        if (success) self->close();
+        else FBSyncFailPopup::create()->open(true);
+    };
+    FBHelper::getInstance()->login(
+        "ReportsPopup", {FBHelper::kSyncGameState, FBHelper::kSyncTeammates, FBHelper::kSyncDailyBonus, FBHelper::kSyncTeammatesScores}, end);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Managers/Shop/PurchaseManager.h"
+#include "Network/RPCRequest.h"
+#include "Popup/Popup.h"
+
+namespace vorlane {
+
+class Textfield;
+
+// Some cases can't begin before three reports on the last one are written: by teammates, by the city's people after a while, or at once
+// for money. Shows who has written one, and how long the others take.
+class ReportsPopup : public Popup, public RPCRequestDelegate, public PurchaseRequestDelegate {
+public:
+    static ReportsPopup* create(std::function<void()> completed);
+    ~ReportsPopup() override;
+
+    std::string getName() const override { return "ReportsPopup"; }
+    void onRPCResponses(const std::vector<RPCResponse>& responses) override;
+    void onPurchaseResult(bool success) override;
+
+private:
+    explicit ReportsPopup(std::function<void()> completed);
+    void _buildTitle();
+    void _buildButtons();
+    void _buildCountdown();
+    Textfield* _addText(const std::string& text, float y, float maxScale);
+
+    void _askServer();
+    void _showReports();
+    CCNode* _createSlot(int index) const;
+    CCNode* _createWriter(int index, std::string& name) const;  // null for a report that nobody has written yet
+    int _countMissing() const;
+    std::string _getProduct() const { return "report_" + std::to_string(_countMissing()); }
+
+    void _countDown(float dt);
+    void _complete();
+    void _block(bool blocked);
+    void _onBuy(CCObject* sender, unsigned event);
+    void _onLogin(CCObject* sender, unsigned event);
+
+    std::function<void()> _completed;
+    std::vector<std::string> _writers;  // ids of players
+    RefPtr<RPCRequest> _request;        // while the server is asked
+    bool _isBlocked = false;
+
+    // children
+    CCNode* _slots = nullptr;
+    CCNode* _spinner = nullptr;
+    Textfield* _countdown = nullptr;
+    ControlButton *_buyButton = nullptr, *_loginButton = nullptr;
+};
+
+}  // namespace vorlane
