@@ -66,7 +66,7 @@ void TutoMessageBox::_buildSpeaker(int speaker, int mood, float offset) {
 }
 
 void TutoMessageBox::_buildText(const std::string& textKey) {
-    const float left = -_size.width / 2 + _size.height, right = _size.width / 2 - kMargin;
+    const float left = -_size.width / 2 + _size.height + kMargin / 2, right = _size.width / 2 - kMargin;
     TextStyle style(1, 64);
     style.color = {24, 44, 66};
     style.horizontalAlignment = kTextCenter;

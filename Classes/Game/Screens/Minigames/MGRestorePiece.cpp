@@ -10,7 +10,7 @@ namespace {
 
 constexpr float kRimWidth = 25;
 constexpr GLubyte kRimOpacity = 230, kHintOpacity = 80, kFaintHintOpacity = 60;
-constexpr int kRimZ = -1;
+constexpr int kRimZ = -1, kHintZ = 1;  // below its group, and above it
 
 }  // namespace
 
@@ -106,7 +106,7 @@ void MGRestorePiece::showHint(CCNode* ground, const CCPoint& place) {
         _hint->setAnchorPoint(CCPointZero);
         _hint->runAction(CCRepeatForever::create(
             CCSequence::create(CCFadeTo::create(0.3f, kHintOpacity), CCFadeTo::create(0.3f, kFaintHintOpacity))));
-        ground->addChild(_hint, kRimZ);
+        ground->addChild(_hint, kHintZ);
     }
     _hint->setPosition(place + getGroupBox().origin);
 }
