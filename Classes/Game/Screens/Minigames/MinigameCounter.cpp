@@ -1,0 +1,82 @@
+#include "Screens/Minigames/MinigameCounter.h"
+
+#include <algorithm>
+
+#include "Widget/AssetManager.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+// --- MinigameCounter
+
+MinigameCounter* MinigameCounter::create(int value, int maximum, bool animated, float duration, float maximumRate) {
+    auto* counter = new MinigameCounter(value, maximum, animated, duration, maximumRate);
+    counter->autorelease();
+    return counter;
+}
+
+MinigameCounter::MinigameCounter(int value, int maximum, bool animated, float duration, float maximumRate)
+    : _value(value), _target(value), _maximum(maximum), _animated(animated), _duration(duration), _maximumRate(maximumRate) {}
+
+void MinigameCounter::setValue(int value) {
+    if (value == _target) return;
+    _rate = std::min(static_cast<float>(value - _value) / _duration, _maximumRate);
+    _target = value;
+    if (!_animated) _value = value;
+}
+
+void MinigameCounter::update(float dt) {
+    if (_value >= _target) return;
+    _due += _rate * dt;
+    const int step = static_cast<int>(_due);
+    _due -= static_cast<float>(step);
+    _value = std::min(_value + step, _target);
+    if (_value == _target) _due = 0;
+}
+
+// --- MinigameCounterView
+
+MinigameCounterView* MinigameCounterView::create(int mode, int digits, const std::string& prefix, const std::string& separator,
+                                                 const std::string& background, const std::string& divider, float scale) {
+    auto* view = new MinigameCounterView;
+    view->autorelease();
+    view->_mode = mode;
+    view->_digits = digits;
+    view->_prefix = prefix;
+    view->_separator = separator;
+    view->_background = background;
+    view->_divider = divider;
+    view->_scale = scale;
+    return view;
+}
+
+void MinigameCounterView::build(float width, int first, int second) {
+    const int count = _mode == kTwoNumbers ? 2 * _digits + 1 : _mode == kWithSign ? _digits + 1 : _digits;
+    const float cellWidth = width / static_cast<float>(count);
+    for (int i = 0; i < count; ++i) {
+        CCNode* cell = CCNode::create();
+        cell->setScale(_scale);
+        cell->setPositionX(cellWidth * (static_cast<float>(i) - static_cast<float>(count - 1) / 2));
+        if (!_background.empty()) cell->addChild(AssetManager::getInstance()->createSprite(_background));
+        if (!_divider.empty()) cell->addChild(AssetManager::getInstance()->createSprite(_divider), 1);
+        addChild(cell);
+        _cells.push_back(cell);
+        _pictures.push_back(nullptr);
+    }
+    setFirstValue(first);
+    if (_mode != kNumber) _show(_digits, _separator);
+    if (_mode == kTwoNumbers) setSecondValue(second);
+}
+
+void MinigameCounterView::_showNumber(int firstCell, int value) {
+    for (int i = _digits - 1; i >= 0; --i, value /= 10) _show(firstCell + i, _prefix + std::to_string(value % 10));
+}
+
+void MinigameCounterView::_show(int cell, const std::string& frame) {
+    CCNode*& picture = _pictures[static_cast<std::size_t>(cell)];
+    if (picture) picture->removeFromParent();
+    picture = AssetManager::getInstance()->createSprite(frame);
+    if (picture) _cells[static_cast<std::size_t>(cell)]->addChild(picture);
+}
+
+}  // namespace vorlane
