@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "Case/CurrentCity.h"
 #include "Effect/QBDrawNode.h"
+#include "Player/Player.h"
 #include "Popup/PopupManager.h"
 #include "Screens/Stage/Bars/StageBottomBar.h"
 #include "Screens/Stage/Bars/StageTopBar.h"
@@ -27,6 +29,8 @@ constexpr float kGap = 20;    // between the sides, in points of the picture
 constexpr float kReach = 30;  // of a finger
 constexpr CCSize kHintCorner{267, 66};  // the hint button covers it
 constexpr CCSize kUsualSize{2048, 1294};
+constexpr int kIntroducingCase = 3;
+const std::vector<std::string> kIntroduction{"fx_cat", "newspaper", "napkin"};
 
 }  // namespace
 
@@ -65,7 +69,7 @@ void DifferenceScreen::_buildSides() {
     const CCRect area = getPlayArea();
     _zoom = area.size.height / kUsualSize.height;
     _sideSize = CCSize((area.size.width / _zoom - kGap) / 2, kUsualSize.height);
-    _offset = static_cast<float>(utils::randomInt(static_cast<int>(_sideSize.width - kUsualSize.width), 0));
+    if (!_isIntroduction()) _offset = static_cast<float>(utils::randomInt(static_cast<int>(_sideSize.width - kUsualSize.width), 0));
     _touchLayer = SimpleLayer::create("Differences", false);
     _touchLayer->setDelegate(this);
     if (CCSprite* ground = createBackdrop(resolveStagePath(getSceneName() + ".webp"), area)) getSceneLayer()->addChild(ground);
@@ -134,11 +138,14 @@ bool DifferenceScreen::_isWhollySeen(const HOItem* item) const {
 
 // Things that could differ are few enough to look at; the others go away on both sides.
 void DifferenceScreen::_chooseDifferences(std::vector<Pair>& candidates) {
-    const std::vector<int> rule = getGoalsRule();
-    const auto goals = static_cast<std::size_t>(rule[0]), most = rule.size() > 1 && rule[1] >= 0 ? static_cast<std::size_t>(rule[1]) : candidates.size();
+    const std::vector<int> rule = getGoalsRule();  // how many, and out of how many; -1: all
+    const bool isLimited = rule.size() > 1 && rule[1] >= 0;
+    const std::size_t most = isLimited ? static_cast<std::size_t>(rule[1]) : candidates.size();
+    const std::size_t goals = _isIntroduction() ? kIntroduction.size() : static_cast<std::size_t>(rule[0]);
     for (std::size_t i = candidates.size(); i > 1; --i) {
         std::swap(candidates[i - 1], candidates[static_cast<std::size_t>(utils::randomInt(0, static_cast<int>(i) - 1))]);
     }
+    if (_isIntroduction()) _bringForward(candidates, kIntroduction);
     std::size_t kept = 0;
     for (const Pair& pair : candidates) {
         if (!_isWhollySeen(pair.left) || kept >= most) {
@@ -153,6 +160,20 @@ void DifferenceScreen::_chooseDifferences(std::vector<Pair>& candidates) {
         _differences.back().getMissing()->getNode()->setVisible(false);
     }
     _goalCount = static_cast<int>(_differences.size());
+}
+
+// The first search of a player has the same differences for everybody.
+bool DifferenceScreen::_isIntroduction() const {
+    const bool isNew = Player::getInstance()->getStageStarScoreTarget(getStageId()) < 1;
+    return isNew && CurrentCity::getInstance()->getCurrentCaseId() == kIntroducingCase;
+}
+
+void DifferenceScreen::_bringForward(std::vector<Pair>& candidates, const std::vector<std::string>& names) {
+    auto place = candidates.begin();
+    for (const std::string& name : names) {
+        const auto found = std::find_if(place, candidates.end(), [&name](const Pair& pair) { return pair.left->getName() == name; });
+        if (found != candidates.end()) std::iter_swap(place++, found);
+    }
 }
 
 void DifferenceScreen::_buildHelp() {
@@ -177,11 +198,13 @@ void DifferenceScreen::playIntro() {
         _line->runAction(CCSequence::create(CCDelayTime::create(1.8f), CCEaseSineOut::create(CCScaleTo::create(0.5f, 1, scale))));
     }
     SoundManager::getInstance()->playEffect("bonus/bns_diffstart");
-    runAction(CCSequence::create(CCDelayTime::create(2.5f), CCCallFunc::create([this](CCNode*) {
-        const CCRect area = getPlayArea();
-        showIntroBanner(getEffectsLayer(), {area.getMidX(), area.getMidY()}, "difference_intro_blue_shape",
-                        TextManager::getText("DifferencesAppIntro"), [this] { startPlay(); });
-    })));
+    runAction(CCSequence::create(CCDelayTime::create(2.5f), CCCallFunc::create(this, &DifferenceScreen::_showBanner)));
+}
+
+void DifferenceScreen::_showBanner() {
+    const CCRect area = getPlayArea();
+    showIntroBanner(getEffectsLayer(), {area.getMidX(), area.getMidY()}, "difference_intro_blue_shape",
+                    TextManager::getText("DifferencesAppIntro"), [this] { startPlay(); });
 }
 
 void DifferenceScreen::onPlayStarted() {

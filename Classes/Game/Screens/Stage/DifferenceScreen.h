@@ -47,7 +47,10 @@ private:
     std::vector<Pair> _buildItems();
     bool _isWhollySeen(const HOItem* item) const;
     void _chooseDifferences(std::vector<Pair>& candidates);
+    bool _isIntroduction() const;
+    static void _bringForward(std::vector<Pair>& candidates, const std::vector<std::string>& names);
     void _buildHelp();
+    void _showBanner();
 
     void _find(std::size_t index, HOItem* tapped, const CCPoint& point);
     HOItem* _chooseHintTarget() const;

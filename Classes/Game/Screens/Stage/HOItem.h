@@ -46,8 +46,6 @@ public:
     void showStill();  // in place of the animation
 
     // --- in the play
-    bool isGoal() const { return _goal; }  // still asked for
-    void setGoal(bool goal) { _goal = goal; }
     bool isFound() const { return _found; }
     void setFound(bool found) { _found = found; }
     bool isHinted() const { return _hinted; }
@@ -62,7 +60,7 @@ private:
     const std::string _sceneName;
     const std::string _frameName;
     bool _animated;
-    bool _goal = false, _found = false, _hinted = false;
+    bool _found = false, _hinted = false;
 
     RefPtr<CCNodeRGBA> _node;
     // children of the node; only one is seen

@@ -84,7 +84,6 @@ void HOScreen::_chooseGoals() {
     const std::vector<std::string> fixed = HOTutorial::getGoals(getStageNode());
     _goals = fixed.empty() ? sceneGoals::choose(_items, getQuotas()) : sceneGoals::findByNames(_items, fixed);
     _goalCount = _goals->count();
-    for (auto* item : _goals->as<HOItem>()) item->setGoal(true);
     const RefPtr<CCArray> goals = CCArray::createWithArray(_goals);
     for (auto* item : goals->as<HOItem>()) {
         const auto* sample = dynamic_cast<SampleNode*>(_getKeyNode(item));
@@ -206,7 +205,6 @@ void HOScreen::onPanZoomTouchesEnded(CCSet* touches) {
 // --- finds
 
 void HOScreen::_find(HOItem* item, const CCPoint& point) {
-    item->setGoal(false);
     item->setFound(true);
     item->showStill();
     if (item->isHinted()) _hint->clear();

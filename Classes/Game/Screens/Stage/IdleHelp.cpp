@@ -30,7 +30,8 @@ CCSequence* createHop() {
 }
 
 CCSequence* createSquash() {
-    return CCSequence::create(CCEaseSineIn::create(CCScaleTo::create(0.1f, 1.1f, 0.9f)), CCEaseSineOut::create(CCScaleTo::create(0.1f, 1, 1)));
+    return CCSequence::create(CCEaseSineIn::create(CCScaleTo::create(0.1f, 1.1f, 0.9f)),
+                              CCEaseSineOut::create(CCScaleTo::create(0.1f, 1)));
 }
 
 }  // namespace

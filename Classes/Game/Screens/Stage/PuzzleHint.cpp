@@ -44,7 +44,8 @@ void PuzzleHint::_showWay() {
     _hand->setOpacity(0);
     _hand->runAction(CCRepeatForever::create(CCSequence::create(
         CCPlace::create(from), CCFadeIn::create(0.3f), CCScaleTo::create(0.2f, 0.85f), CCScaleTo::create(0.2f, 1),
-        CCEaseSineInOut::create(CCBezierTo::create(1, bend, bend, to)), CCDelayTime::create(0.4f), CCFadeOut::create(0.3f), CCDelayTime::create(0.5f))));
+        CCEaseSineInOut::create(CCBezierTo::create(1, bend, bend, to)), CCDelayTime::create(0.4f), CCFadeOut::create(0.3f),
+        CCDelayTime::create(0.5f))));
     addChild(_hand, 1);
     schedule(&PuzzleHint::_dropDot, 0.1f);
 }
@@ -56,7 +57,8 @@ void PuzzleHint::_dropDot(float) {
     if (!dot) return;
     dot->setPosition(_hand->getPosition());
     dot->setScale(0.1f);
-    dot->runAction(CCSequence::create(CCScaleTo::create(0.2f, 1), CCDelayTime::create(0.8f), CCFadeOut::create(0.2f), CCRemoveSelf::create()));
+    dot->runAction(CCSequence::create(CCScaleTo::create(0.2f, 1), CCDelayTime::create(0.8f), CCFadeOut::create(0.2f),
+                                      CCRemoveSelf::create()));
     addChild(dot);
 }
 

@@ -28,7 +28,8 @@ PuzzlePiece* PuzzlePiece::create(CCTexture2D* picture, const CCRect& cut) {
 }
 
 void PuzzlePiece::_addFrames(const CCSize& size) {
-    _shadow = _addFrame("puzzle_piece_shadow", {94, 94, 4, 4}, {std::max(size.width * 1.3f, 192.0f), std::max(size.height * 1.3f, 192.0f)}, -1);
+    const CCSize shadow(std::max(size.width * 1.3f, 192.0f), std::max(size.height * 1.3f, 192.0f));
+    _shadow = _addFrame("puzzle_piece_shadow", {94, 94, 4, 4}, shadow, -1);
     _bevel = _addFrame("puzzle_piece_bevel", {16, 16, 4, 4}, size, 1);
     _frame = _addFrame("puzzle_piece_select", {64, 64, 4, 4}, {size.width + 24, size.height + 24}, 2);
     QBDrawNode* shape = QBDrawNode::create();

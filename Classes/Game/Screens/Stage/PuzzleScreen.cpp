@@ -113,26 +113,27 @@ void PuzzleScreen::_takeOut(const CCRect& cut) {
 void PuzzleScreen::playIntro() {
     play("bonus/bns_puzzlestart");
     play("bonus/bns_puzzleshuff");
-    _shuffle();
+    for (std::size_t i = 0; i < _pieces.size(); ++i) {
+        _pieces[i]->setHole(_pieces[(i + 1) % _pieces.size()]->getHome());  // none stays at home
+        _shuffleAfter(_pieces[i], 0.5f + 0.08f * static_cast<float>(i));
+    }
     const float end = 2.5f + 0.08f * static_cast<float>(_goalCount);
-    runAction(CCSequence::create(CCDelayTime::create(end), CCCallFunc::create([this](CCNode*) {
-        play("minigames/mg_start");
-        const CCRect area = getPlayArea();
-        showIntroBanner(getEffectsLayer(), {area.getMidX(), area.getMidY()}, "puzzle_intro_blue_shape", TextManager::getText("PuzzleAppIntro"),
-                        [this] { startPlay(); });
-    })));
+    runAction(CCSequence::create(CCDelayTime::create(end), CCCallFunc::create(this, &PuzzleScreen::_showBanner)));
 }
 
-// Each piece goes to the place of the next one, so that none stays at home.
-void PuzzleScreen::_shuffle() {
-    for (std::size_t i = 0; i < _pieces.size(); ++i) {
-        PuzzlePiece* piece = _pieces[i];
-        piece->setHole(_pieces[(i + 1) % _pieces.size()]->getHome());
-        piece->runAction(CCSequence::create(CCDelayTime::create(0.5f + 0.08f * static_cast<float>(i)), CCCallFunc::create([this, piece](CCNode*) {
-            piece->setZOrder(++_topZ);
-            piece->moveToHole(1.6f, 0.5f, [] {});
-        })));
-    }
+void PuzzleScreen::_shuffleAfter(PuzzlePiece* piece, float delay) {
+    const auto move = [this, piece](CCNode*) {
+        piece->setZOrder(++_topZ);
+        piece->moveToHole(1.6f, 0.5f, [] {});
+    };
+    piece->runAction(CCSequence::create(CCDelayTime::create(delay), CCCallFunc::create(move)));
+}
+
+void PuzzleScreen::_showBanner() {
+    play("minigames/mg_start");
+    const CCRect area = getPlayArea();
+    showIntroBanner(getEffectsLayer(), {area.getMidX(), area.getMidY()}, "puzzle_intro_blue_shape", TextManager::getText("PuzzleAppIntro"),
+                    [this] { startPlay(); });
 }
 
 void PuzzleScreen::onPlayStarted() {
@@ -151,20 +152,24 @@ void PuzzleScreen::onPauseChanged(bool paused) {
     getBottomBar()->setEnabled(!paused);
 }
 
-// Light runs over the whole picture before the scores come.
 void PuzzleScreen::onPlayStopped() {
     _clearHint();
     unschedule(&PuzzleScreen::_shineSomewhere);
     _touchLayer->setTouchEnabled(false);
-    const CCSize size = _board->getContentSize();
-    if (CCSprite* light = AssetManager::getInstance()->createSprite("puzzle_piece_reflect")) {
-        utils::scaleToSize(light, 500, size.height * 1.1f);
-        light->setPosition(-250, size.height / 2);
-        light->runAction(CCSequence::create(CCDelayTime::create(0.6f), CCEaseSineInOut::create(CCMoveTo::create(1, {size.width + 250, size.height / 2})),
-                                            CCRemoveSelf::create()));
-        _board->addChild(light, _topZ + 1);
-    }
+    _shineOverAll();
     runAction(CCSequence::create(CCDelayTime::create(1.8f), CCCallFunc::create([this](CCNode*) { showStageOver(); })));
+}
+
+void PuzzleScreen::_shineOverAll() {
+    constexpr float kWidth = 500;
+    const CCSize size = _board->getContentSize();
+    CCSprite* light = AssetManager::getInstance()->createSprite("puzzle_piece_reflect");
+    if (!light) return;
+    utils::scaleToSize(light, kWidth, size.height * 1.1f);
+    light->setPosition(-kWidth / 2, size.height / 2);
+    CCMoveBy* way = CCMoveBy::create(1, {size.width + kWidth, 0});
+    light->runAction(CCSequence::create(CCDelayTime::create(0.6f), CCEaseSineInOut::create(way), CCRemoveSelf::create()));
+    _board->addChild(light, _topZ + 1);
 }
 
 // --- touches

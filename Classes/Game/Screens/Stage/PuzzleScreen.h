@@ -35,8 +35,10 @@ private:
     void _buildBoard();
     std::vector<CCRect> _cutInside(int columns, int rows) const;
     void _takeOut(const CCRect& cut);
-    void _shuffle();
+    void _shuffleAfter(PuzzlePiece* piece, float delay);
+    void _showBanner();
     void _shineSomewhere(float dt);
+    void _shineOverAll();
 
     PuzzlePiece* _findPieceAt(const CCPoint& point, const PuzzlePiece* except = nullptr) const;
     void _select(PuzzlePiece* piece);

@@ -13,7 +13,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kFlashTime = 0.5f, kFlightTime = 0.7f;
+constexpr float kFlightTime = 0.7f;
 
 }  // namespace
 
@@ -64,14 +64,15 @@ void TimeAttackPopup::close() {
 // A swell, a squash, and away.
 void TimeAttackPopup::_flyClock() {
     const auto scale = [](float x, float y) { return CCEaseSineOut::create(CCScaleTo::create(0.2f, x, y)); };
-    const CCNode* parent = _clock->getParent();
-    const CCPoint target = parent->convertToNodeSpace(_timeBox->getParent()->convertToWorldSpace(_timeBox->getClockPosition()));
+    CCNode* element = _clock->getParent();
+    const CCPoint target = element->convertToNodeSpace(_timeBox->getParent()->convertToWorldSpace(_timeBox->getClockPosition()));
     const CCPoint bend = utils::getArcControlPoint(CCPointZero, target, -1, 0.75f);
-    parent->getParent()->reorderChild(_clock->getParent(), 1);
-    _clock->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(kFlashTime / 2, 1.1f)), scale(1.2f, 0.5f), scale(0.8f, 1.2f), scale(1, 1),
-                                         CCSpawn::create(CCBezierTo::create(kFlightTime, bend, bend, target), CCScaleTo::create(kFlightTime, 0.15f)),
-                                         CCCallFunc::create([this](CCNode*) { _timeBox->pulse(); }), CCFadeOut::create(0.1f),
-                                         CCCallFunc::create([this](CCNode*) { ComposedPopup::close(); })));
+    CCSpawn* flight = CCSpawn::create(CCBezierTo::create(kFlightTime, bend, bend, target), CCScaleTo::create(kFlightTime, 0.15f));
+    const auto arrive = [this](CCNode*) { _timeBox->pulse(); };
+    const auto end = [this](CCNode*) { ComposedPopup::close(); };
+    element->setZOrder(1);  // above the text
+    _clock->runAction(CCSequence::create(scale(1.1f, 1.1f), scale(1.2f, 0.5f), scale(0.8f, 1.2f), scale(1, 1), flight,
+                                         CCCallFunc::create(arrive), CCFadeOut::create(0.1f), CCCallFunc::create(end)));
 }
 
 }  // namespace vorlane

@@ -19,7 +19,8 @@ void addMultiplier(CCNode* group, int comboLevel) {
     CCSprite* sign = AssetManager::getInstance()->createSprite("ho_fx_scorex" + std::to_string(comboLevel + 1));
     if (!sign) return;
     sign->setScale(1.5f);
-    sign->runAction(CCSequence::create(CCEaseBackOut::create(CCMoveBy::create(0.3f, {0, 110})), CCDelayTime::create(0.5f), CCFadeOut::create(0.2f)));
+    sign->runAction(
+        CCSequence::create(CCEaseBackOut::create(CCMoveBy::create(0.3f, {0, 110})), CCDelayTime::create(0.5f), CCFadeOut::create(0.2f)));
     group->addChild(sign, 1);
 }
 
@@ -92,7 +93,8 @@ void addBeam(CCNode* group, const CCSize& size) {
     beam->setScaleX(size.width / beam->getContentSize().width);
     beam->setPositionY(size.height / 2);
     beam->setOpacity(0);
-    beam->runAction(CCSequence::create(CCDelayTime::create(0.4f), CCFadeTo::create(0, 200), CCMoveBy::create(1, {0, -size.height}), CCHide::create()));
+    beam->runAction(
+        CCSequence::create(CCDelayTime::create(0.4f), CCFadeTo::create(0, 200), CCMoveBy::create(1, {0, -size.height}), CCHide::create()));
     group->addChild(beam);
 }
 
@@ -111,7 +113,8 @@ void addShape(CCNode* group, const HOItem* item, float zoom) {
     CCLayerColor* tint = CCLayerColor::create({255, 255, 28, 110}, shown.width, shown.height);
     tint->setPosition(-shown.width / 2, -shown.height / 2);
     clip->addChild(tint);
-    if (CCSprite* grid = utils::createRepeatedSprite("data/app/ui/ho/ho_scanner_grid", shown.width, shown.height, true)) clip->addChild(grid);
+    if (CCSprite* grid = utils::createRepeatedSprite("data/app/ui/ho/ho_scanner_grid", shown.width, shown.height, true))
+        clip->addChild(grid);
     group->addChild(clip);
 }
 
@@ -166,12 +169,14 @@ void flyItem(CCNode* layer, HOItem* item, const CCPoint& target, std::function<v
 void popUp(HOItem* missing) {
     CCNode* node = missing->getNode();
     node->setVisible(true);
-    node->runAction(CCSequence::create(createPop(0.2f, getGrowth(node->getContentSize())), CCEaseSineIn::create(CCScaleTo::create(0.2f, 1))));
+    node->runAction(
+        CCSequence::create(createPop(0.2f, getGrowth(node->getContentSize())), CCEaseSineIn::create(CCScaleTo::create(0.2f, 1))));
 }
 
 void flyCopy(CCNode* layer, HOItem* from, HOItem* missing) {
     const RefPtr<HOItem> held = missing;
-    addCopy(layer, from, {createWay(getPlace(missing).middle), call([held] { held->getNode()->setVisible(true); }), CCFadeOut::create(0.3f)});
+    addCopy(layer, from,
+            {createWay(getPlace(missing).middle), call([held] { held->getNode()->setVisible(true); }), CCFadeOut::create(0.3f)});
 }
 
 }  // namespace vorlane::findEffects
