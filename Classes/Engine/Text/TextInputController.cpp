@@ -59,6 +59,12 @@ void TextInputController::hideKeyboard() {
     if (_confirmed) _confirmed(_field->getText());
 }
 
+void TextInputController::end() {
+    _isConfirmed = true;
+    _field->resignFirstResponder();
+    _field->setHidden(true);
+}
+
 bool TextInputController::_isAllowed(char16_t unit) const {
     if (kForbidden.find(unit) != std::u16string::npos) return false;
     const Font* font = FontManager::getInstance()->getFont(_getFontId());

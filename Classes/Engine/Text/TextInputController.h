@@ -19,6 +19,8 @@ public:
     void showTextfield();
     void showKeyboard();
     void hideKeyboard();  // and tells what was typed
+    std::string getText() const { return _field->getText(); }
+    void end();  // takes both away and tells nothing more
 
     bool textFieldShouldChangeCharacters(os::TextField* field, int start, int length, const std::u16string& replacement) override;
     bool textFieldShouldReturn(os::TextField* field) override;  // an empty name is not confirmed

@@ -236,6 +236,7 @@ void LoadingScreen::_loadGameData() {
     FlashVars::loadRules();
     FlashVars::loadFlashVars();
     AvatarManager::getInstance()->loadShopItems();
+    AvatarManager::getInstance()->loadItemPlists();
     PurchaseManager::getInstance()->loadCatalogue();
     PurchaseManager::getInstance()->requestProducts();
     FontManager::getInstance()->reloadAddedFonts();

@@ -13,6 +13,7 @@
 #include "Content/ExclusiveCases.h"
 #include "Content/FeatureDownloadManager.h"
 #include "Font/FontManager.h"
+#include "Managers/Avatar/AvatarManager.h"
 #include "Managers/Social/LogOutManager.h"
 #include "Managers/Tutorial/TutorialManager.h"
 #include "Network/HTTPManager.h"
@@ -85,6 +86,7 @@ void VorlaneGame::_initStorage() {
     ContentManager::getInstance();
     CaseUpdateManager::getInstance();
     ExclusiveCases::getInstance()->load();
+    AvatarManager::getInstance()->loadCaches();
 }
 
 void VorlaneGame::_loadFonts() {

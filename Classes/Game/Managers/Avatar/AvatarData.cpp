@@ -15,11 +15,6 @@ namespace {
 
 using Ids = std::vector<int>;
 
-const Ids& getFirstClothes(int gender) {
-    static const Ids kNone{0, 0, 0}, kMale{12, 84, 89}, kFemale{6, 2, 64};  // face, hair, clothes
-    return gender == 1 ? kMale : gender == 2 ? kFemale : kNone;
-}
-
 bool contains(const Ids& ids, int id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
 
 void add(Ids& ids, int id) {
@@ -44,6 +39,11 @@ CCArray* writeIds(const Ids& ids) {
 }
 
 }  // namespace
+
+const Ids& AvatarData::getFirstItems(int gender) {
+    static const Ids kNone{0, 0, 0}, kMale{12, 84, 89}, kFemale{6, 2, 64};
+    return gender == 1 ? kMale : gender == 2 ? kFemale : kNone;
+}
 
 void AvatarData::reset(int gender) {
     _gender = gender;
@@ -71,7 +71,7 @@ void AvatarData::copyFrom(const AvatarData& other) {
 }
 
 void AvatarData::resetEquipped(int gender, bool clearOwned) {
-    _equipped = getFirstClothes(gender);
+    _equipped = getFirstItems(gender);
     if (clearOwned) _owned.clear();
 }
 

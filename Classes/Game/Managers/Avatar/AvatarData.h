@@ -17,6 +17,8 @@ public:
     void copyFrom(const AvatarData& other);     // looks alone: the wardrobe is emptied
     void copyAllFrom(const AvatarData& other) { *this = other; }
 
+    static const std::vector<int>& getFirstItems(int gender);  // face, hair and clothes of a new avatar
+
     int getGender() const { return _gender; }  // 1 male, 2 female
     void switchGender() { _gender = _gender == 2 ? 1 : 2; }
     void resetEquipped(int gender, bool clearOwned);

@@ -2,19 +2,24 @@
 
 #include <cstdlib>
 
+#include "Content/FlashVars.h"
 #include "Json/CCJSONConverter.h"
+#include "Managers/Avatar/AvatarData.h"
 #include "Managers/Avatar/AvatarItem.h"
+#include "Player/Player.h"
+#include "Util/Endpoints.h"
 #include "Util/FileUtils.h"
 #include "Util/utilsData.h"
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCValues.h"
-#include "cocos2d/nodes/CCNode.h"
 
 namespace vorlane {
 
 namespace {
 
 const std::string kItemPrefix = "item_";
+const char* const kSheetFamilies[] = {"avatar_accessories",       "avatar_clothes",       "avatar_faces",       "avatar_hair",
+                                      "elite_avatar_accessories", "elite_avatar_clothes", "elite_avatar_faces", "elite_avatar_hair"};
 
 std::string getKey(int id) { return kItemPrefix + std::to_string(id); }
 
@@ -40,6 +45,20 @@ void AvatarManager::loadShopItems() {
     }
 }
 
+void AvatarManager::loadItemPlists() {
+    _sheetsByFrame.clear();
+    for (const std::string family : kSheetFamilies) {
+        for (int i = 0;; ++i) {
+            const std::string sheet = family + "_" + std::to_string(i) + ".plist";
+            const std::string path = FileUtils::resolveContentPath("avatar/" + sheet);
+            if (path.empty()) break;
+            CCDictionary* frames = utils::getDictionaryForKey(CCDictionary::createWithContentsOfFile(path), "frames");
+            if (!frames) continue;
+            for (auto* frame : frames->allKeys()->as<CCString>()) _sheetsByFrame[frame->getString()] = sheet;
+        }
+    }
+}
+
 int AvatarManager::getItemId(const std::string& key) {
     const std::size_t place = key.find(kItemPrefix);
     return place == std::string::npos ? -1 : std::atoi(key.c_str() + place + kItemPrefix.size());
@@ -55,10 +74,82 @@ AvatarItem* AvatarManager::getItemByKey(const std::string& key) const {
     return id < 0 ? nullptr : getItem(id);
 }
 
+std::vector<int> AvatarManager::getItemIds() const {
+    std::vector<int> ids;
+    if (!_catalogue) return ids;
+    for (auto* key : _catalogue->allKeys()->as<CCString>()) ids.push_back(getItemId(key->getString()));
+    return ids;
+}
+
+bool AvatarManager::hasItemArt(int id) const {
+    const AvatarItem* item = getItem(id);
+    return item && _sheetsByFrame.count(item->getFrontFrame()) > 0;
+}
+
+// --- what unlocks items
+
 CCArray* AvatarManager::getItemsForLevel(int level) const { return utils::getArrayForKey(_keysByLevel, std::to_string(level)); }
+
+CCArray* AvatarManager::getItemsUnlockedByRing(int medal) const {
+    constexpr int kFirstRing = 4;
+    const Player* player = Player::getInstance();
+    int before[3];
+    for (int i = 0; i < 3; ++i) before[i] = player->getMedals(kFirstRing + i) - (medal == kFirstRing + i);
+    CCArray* keys = CCArray::create();
+    for (const int id : getItemIds()) {
+        CCDictionary* requirement = getItem(id)->getUnlockRing();
+        if (!requirement || player->meetsMedalRequirement(requirement, before) || !player->meetsMedalRequirement(requirement)) continue;
+        keys->addObject(CCString::create(getKey(id)));
+    }
+    return keys;
+}
 
 CCDictionary* AvatarManager::getUnlockingNode(int itemId) const { return utils::getDictionaryForKey(_unlockingNodes, getKey(itemId)); }
 
-CCNode* AvatarManager::createTeammateAvatar(User* user, bool mipmap) { return CCNode::create(); }
+int AvatarManager::getHotItemCount() const {
+    const AvatarData* avatar = Player::getInstance()->getAvatarData();
+    int count = 0;
+    for (const int id : getItemIds()) {
+        const AvatarItem* item = getItem(id);
+        count += item->isInStore() && item->getHotOrder() != 0 && !avatar->isOwned(id) && !avatar->isEquipped(id);
+    }
+    return count;
+}
+
+int AvatarManager::getSexChangeCost() { return FlashVars::getRuleInt("sex_change_cost"); }
+
+// --- the archive of elite items
+
+bool AvatarManager::needsEliteDownload(bool* hasRingItems) const {
+    bool found = false, hasArt = false;
+    for (const int id : getItemIds()) {
+        if (!getItem(id)->needsRings()) continue;
+        found = true;
+        hasArt |= hasItemArt(id);
+    }
+    if (hasRingItems) *hasRingItems = found;
+    return found && !hasArt;
+}
+
+std::string AvatarManager::getEliteAddress() { return getEndpoints().features + "elite_avatar.7z"; }
+
+bool AvatarManager::isEliteDownloading() { return FileDownloadManager::getInstance()->isDownloading(getEliteAddress()); }
+
+bool AvatarManager::startEliteDownload() {
+    FileDownloadManager* downloads = FileDownloadManager::getInstance();
+    const std::string folder = FileUtils::getContentUpdatePath() + "avatar/";
+    downloads->addDelegate(this);
+    FileUtils::createDirectory(folder, true);
+    return downloads->startDownload(getEliteAddress(), folder);
+}
+
+void AvatarManager::onFileDownloadFinished(const std::string& url, DownloadState state) {
+    if (url != getEliteAddress()) return;
+    if (state == DownloadState::Done) {
+        loadShopItems();
+        loadItemPlists();
+    }
+    FileDownloadManager::getInstance()->removeDelegate(this);
+}
 
 }  // namespace vorlane

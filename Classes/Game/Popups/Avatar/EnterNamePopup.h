@@ -1,15 +1,33 @@
 #pragma once
 
-#include "vorlane.h"
+#include "Popup/Popup.h"
+#include "Text/TextInputController.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
-class Popup;
-
-// Asks for the player's name.
-class EnterNamePopup {
+// Asks for the player's name. It goes away only with one.
+class EnterNamePopup : public Popup {
 public:
-    static Popup* create() { return nullptr; }  // null: nothing to show
+    static EnterNamePopup* create();
+
+    std::string getName() const override { return "EnterNamePopup"; }
+    void open(bool push) override;
+
+protected:
+    void onOpenAnimationDone() override;
+
+private:
+    EnterNamePopup();
+    void _openKeyboard();
+    void _onField(CCObject* sender, unsigned event);
+    void _onOkay(CCObject* sender, unsigned event);
+    void _submit(const std::string& name);
+
+    LoadedSheet _sheet;
+    ControlButton* _field = nullptr;
+    RefPtr<TextInputController> _input;
+    bool _isSubmitted = false;
 };
 
 }  // namespace vorlane

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "Effect/VRSpriteEmitter.h"
+#include "Popup/Popup.h"
+#include "Widget/LoadedSheet.h"
+#include "cocos2d/base/CCSelector.h"
+
+namespace vorlane {
+
+// Asks whether the avatar shall become a man or a woman, for coins. Who opened it charges them and changes the avatar.
+class ChangeGenderPopup : public Popup, public VRSpriteEmitterFactory, public VRSpriteEmitterDelegate {
+public:
+    static ChangeGenderPopup* create(int currentGender);  // 1 male, 2 female
+    ~ChangeGenderPopup() override;
+
+    void setCallback(CCObject* target, CCSelector callback);  // for a yes; not held
+
+    std::string getName() const override { return "ChangeGenderPopup"; }
+    void onEnter() override;
+    void update(float dt) override;
+
+    CCNode* createParticle(VRSpriteEmitter* emitter) override;
+    void onEmitterFinished(VRSpriteEmitter* emitter) override;
+
+private:
+    explicit ChangeGenderPopup(int currentGender);
+    void _buildPicture(bool becomesMale);
+    void _buildMessage(bool becomesMale);
+    void _buildButtons();
+    void _block();
+    void _onConfirm(CCObject* sender, unsigned event);
+    void _onCancel(CCObject* sender, unsigned event);
+
+    LoadedSheet _pictureSheet, _signSheet;
+    WeakPtr<CCObject> _target;
+    CCSelector _callback;
+    int _framesToClose = -1;
+    RefPtr<VRSpriteEmitter> _coins;
+    ControlButton *_confirmButton = nullptr, *_cancelButton = nullptr;
+};
+
+}  // namespace vorlane

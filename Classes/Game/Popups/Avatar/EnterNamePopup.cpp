@@ -1,0 +1,80 @@
+#include "Popups/Avatar/EnterNamePopup.h"
+
+#include "App/CheckpointTracker.h"
+#include "Font/Textfield.h"
+#include "Player/Player.h"
+#include "Popups/Avatar/avatarLabels.h"
+#include "Text/TextManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kVerticalOffset = 350;  // leaves room for a keyboard
+
+}  // namespace
+
+EnterNamePopup* EnterNamePopup::create() {
+    auto* popup = new EnterNamePopup;
+    popup->autorelease();
+    return popup;
+}
+
+EnterNamePopup::EnterNamePopup()
+    : Popup(kBlue, 1600, 550, true, false, false, false), _sheet("data/app/ui/popup/entername/entername_popup.plist") {
+    setVerticalOffset(kVerticalOffset);
+    Textfield* title = avatarLabels::createTitle(TextManager::getText("VR_EnterName"), CCSize(1540, 500), 1.5f);
+    title->setPositionY(165);
+    addChild(title);
+
+    _field = ControlButton::createWithFrame("entername_popup_text_bg", this, &EnterNamePopup::_onField, true, CCRect(60, 60, 40, 40),
+                                            "common/ui_button", false, 1, 1.2f);
+    _field->setTouchAreaExtension(CCSizeZero, CCSizeZero);
+    _field->setPreferredSize(CCSize(1520, 176));
+    _field->setPressZoom(false);
+    addControl(_field, 0);
+
+    ControlButton* okay =
+        ControlButton::createColoredWithTitle(TextManager::getText("BtnOkay"), kButtonGreen, CCSize(400, 145), this, &EnterNamePopup::_onOkay);
+    okay->setAnchorPoint({0.5f, 1});
+    okay->setPositionY(-110);
+    addControl(okay, 0);
+}
+
+void EnterNamePopup::open(bool push) {
+    Popup::open(push);
+    CheckpointTracker::getInstance()->passCheckpoint("OPEN_ENTER_NAME_POPUP");
+    // Where the field will be: the popup is still on its way.
+    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCPoint place(window.width / 2, window.height / 2 + kVerticalOffset + _field->getPositionY());
+    _input = TextInputController::create(place, [this](const std::string& name) { _submit(name); });
+    _input->showKeyboard();
+}
+
+void EnterNamePopup::onOpenAnimationDone() {
+    Popup::onOpenAnimationDone();
+    if (_input) _input->showTextfield();
+}
+
+void EnterNamePopup::_onField(CCObject* sender, unsigned event) {
+    if (_input && !_isSubmitted) _input->showKeyboard();
+}
+
+void EnterNamePopup::_onOkay(CCObject* sender, unsigned event) {
+    if (_input) _submit(_input->getText());
+}
+
+void EnterNamePopup::_submit(const std::string& name) {
+    if (_isSubmitted || name.empty()) return;
+    _isSubmitted = true;
+    _input->end();
+    Player* player = Player::getInstance();
+    player->saveUserName(name);
+    player->setBackupName(name);
+    close();
+    CheckpointTracker::getInstance()->passCheckpoint("CLOSE_ENTER_NAME_POPUP");
+}
+
+}  // namespace vorlane
