@@ -161,10 +161,12 @@ void FontTTF::getKernings(const std::u16string& text, std::vector<int>& out) con
 }
 
 bool FontTTF::renderGlyph(char16_t character, RenderedGlyph& glyph) {
-    const FT_Face face = _faces->find(character);
+    constexpr char16_t kNoBreakSpace = 0xA0;  // which not every font has
+    const char16_t drawn = character == kNoBreakSpace ? u' ' : character;
+    const FT_Face face = _faces->find(drawn);
     if (!face) return false;
     const FT_Int32 flags = isCJKLanguage() ? FT_LOAD_RENDER : FT_LOAD_RENDER | FT_LOAD_NO_HINTING | FT_LOAD_NO_AUTOHINT;
-    if (FT_Load_Glyph(face, FT_Get_Char_Index(face, character), flags) != 0) return false;
+    if (FT_Load_Glyph(face, FT_Get_Char_Index(face, drawn), flags) != 0) return false;
     const FT_GlyphSlot slot = face->glyph;
     glyph.character = character;
     glyph.width = static_cast<int>(slot->bitmap.width);
@@ -173,7 +175,7 @@ bool FontTTF::renderGlyph(char16_t character, RenderedGlyph& glyph) {
     glyph.top = -slot->bitmap_top;
     glyph.advance = rounded(slot->metrics.horiAdvance);
     glyph.descent = rounded(slot->metrics.height - slot->metrics.horiBearingY);
-    glyph.bitmap = ccIsSpace(character) ? nullptr : slot->bitmap.buffer;
+    glyph.bitmap = ccIsSpace(drawn) ? nullptr : slot->bitmap.buffer;
     glyph.rowLength = slot->bitmap.pitch;
     return true;
 }

@@ -166,7 +166,7 @@ void ComposedPopupDescription::_build() {
     _text = Textfield::createWithStyle(text, style, CCSize(static_cast<float>(_width), 0));
     if (_maxLines >= 1) _text->shrinkToLines(_maxLines, 0.2f);
     addChild(_text);
-    if (iconIndex >= 0) _iconAnchor = _text->getLetterPosition(iconIndex, true);
+    if (iconIndex >= 0) _iconAnchor = _text->getLetterPosition(iconIndex, false);
     if (_withShadow) _text->setStroke(TextStroke(3, ccBLACK, {0, -1.5f}, 200));
     setSize(_text->boundingBox().size);
 }

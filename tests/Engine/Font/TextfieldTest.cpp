@@ -59,6 +59,11 @@ TEST_F(TextfieldTest, BreaksLinesAsTheLanguageDoes) {
     }
 }
 
+// The font of the game has no such character.
+TEST_F(TextfieldTest, LeavesTheRoomOfNoBreakSpaces) {
+    EXPECT_EQ(makeField("a\u00A0\u00A0b")->getContentSize().width, makeField("a  b")->getContentSize().width);
+}
+
 TEST_F(TextfieldTest, ShowsWholeLinesOfItsBoxOnly) {
     const float line = makeField("A")->boundingBox().size.height;
     Textfield* field = makeField("A\nA\nA", 0, 2.5f * line);
