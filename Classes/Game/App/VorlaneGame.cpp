@@ -17,6 +17,7 @@
 #include "Managers/Social/LogOutManager.h"
 #include "Managers/Tutorial/TutorialManager.h"
 #include "Network/HTTPManager.h"
+#include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Player/Player.h"
 #include "Player/SyncManager.h"
@@ -70,6 +71,7 @@ bool VorlaneGame::init() {
     _buildLayers();
     Player::getInstance();
     PurchaseManager::getInstance()->init();
+    TrophyManager::getInstance()->loadDefinitions();
     CurrentCity::getInstance()->loadCity(1);
     _preloadCommonSounds();
     switchLayer(LoadingScreen::create(), true, false);
@@ -114,6 +116,7 @@ void VorlaneGame::_buildLayers() {
     _tooltipLayer = _addLayer("", false, kTooltipZ);
     TooltipManager::getInstance()->setContainer(_tooltipLayer);
     _notificationLayer = _addLayer("", false, kNotificationZ);
+    TrophyManager::getInstance()->setBannerLayer(_notificationLayer);
     _tutorialLayer = _addLayer("", true, kTutorialZ);
     _tutorialLayer->setTouchPriority(kTutorialPriority);
     _tutorialLayer->setTouchEnabled(true);

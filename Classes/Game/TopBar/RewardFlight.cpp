@@ -1,6 +1,7 @@
 #include "TopBar/RewardFlight.h"
 
 #include "App/VorlaneGame.h"
+#include "Player/Player.h"
 #include "TopBar/UITopBar.h"
 #include "TopBar/UITopBarCoinCounter.h"
 #include "TopBar/UITopBarEnergyGauge.h"
@@ -12,12 +13,11 @@ namespace vorlane {
 
 RewardFlight* RewardFlight::start(Kind kind, int count, CCNode* container, const CCPoint& from, std::function<void()> arrived) {
     constexpr int kDuration = 800;  // milliseconds, of all launches as of each flight
-    const UITopBar* bar = VorlaneGame::getInstance()->getTopBar();
-    if (!bar || count < 1) return nullptr;
+    const UITopBarCounter* counter = _findCounter(kind);
+    if (!counter || count < 1) return nullptr;
     auto* flight = new RewardFlight(kind, std::move(arrived));
     flight->autorelease();
     container->addChild(flight);
-    const auto* counter = kind == Kind::Energy ? static_cast<UITopBarCounter*>(bar->getEnergyGauge()) : bar->getCoinCounter();
     const CCPoint to = container->convertToNodeSpace(counter->getIconPosition());
     flight->_emitter = VRSpriteEmitter::createWithFactory(flight, flight, from, to, utils::getArcControlPoint(from, to, 1, 0.25f), count,
                                                           kDuration / count, kDuration);
@@ -25,6 +25,12 @@ RewardFlight* RewardFlight::start(Kind kind, int count, CCNode* container, const
     flight->_emitter->setDelegate(flight);
     flight->_emitter->start();
     return flight;
+}
+
+UITopBarCounter* RewardFlight::_findCounter(Kind kind) {
+    if (kind == Kind::Energy) return dynamic_cast<UITopBarCounter*>(Player::getInstance()->getEnergyGauge());
+    const UITopBar* bar = VorlaneGame::getInstance()->getTopBar();
+    return bar ? bar->getCoinCounter() : nullptr;
 }
 
 RewardFlight::~RewardFlight() {
@@ -37,10 +43,9 @@ CCNode* RewardFlight::createParticle(VRSpriteEmitter*) {
 }
 
 void RewardFlight::onParticleRemoved(VRSpriteEmitter*) {
-    const UITopBar* bar = VorlaneGame::getInstance()->getTopBar();
-    if (!bar) return;
-    if (_kind == Kind::Energy) bar->getEnergyGauge()->refreshText(true);
-    else bar->getCoinCounter()->refresh();
+    UITopBarCounter* counter = _findCounter(_kind);
+    if (auto* gauge = dynamic_cast<UITopBarEnergyGauge*>(counter)) gauge->refreshText(true);
+    else if (auto* coins = dynamic_cast<UITopBarCoinCounter*>(counter)) coins->refresh();
 }
 
 void RewardFlight::onEmitterFinished(VRSpriteEmitter*) {

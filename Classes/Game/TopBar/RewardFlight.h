@@ -15,7 +15,7 @@ class RewardFlight : public CCNode, public VRSpriteEmitterFactory, public VRSpri
 public:
     enum class Kind { Coins, Energy };
 
-    // As a child of the container; null, and no call, without a top bar.
+    // As a child of the container; null, and no call, without that counter.
     static RewardFlight* start(Kind kind, int count, CCNode* container, const CCPoint& from, std::function<void()> arrived);
     ~RewardFlight() override;
 
@@ -25,6 +25,7 @@ public:
 
 private:
     RewardFlight(Kind kind, std::function<void()> arrived) : _kind(kind), _arrived(std::move(arrived)) {}
+    static UITopBarCounter* _findCounter(Kind kind);
 
     const Kind _kind;
     std::function<void()> _arrived;

@@ -6,6 +6,7 @@
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
+#include "Popups/Map/NewCasePopup.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/platform.h"
@@ -105,7 +106,7 @@ void CaseComingSoonPopup::_onContinue(CCObject* sender, unsigned event) {
     close();
 }
 
-// --- looking for the next case; what arrives is installed at the next start
+// --- looking for the next case; the game has to start again to read it
 
 void CaseComingSoonPopup::_startCheck() {
     TextStyle style(0, 32);
@@ -128,8 +129,19 @@ void CaseComingSoonPopup::onContentUpdateDownloaded() {
     if (!_checkPending && _checking) _endCheck();
 }
 
+bool CaseComingSoonPopup::_hasNextCaseArrived() {
+    const City& city = CurrentCity::getInstance()->getCity();
+    const int last = city.getHighestAvailableCaseId();
+    ContentManager* content = ContentManager::getInstance();
+    return content->isUpdateDownloaded() && content->findNextAvailableCase(last, city.getId()) == last + 1;
+}
+
 void CaseComingSoonPopup::_endCheck() {
     _checkPending = false;
+    if (_hasNextCaseArrived() && getState() != kClosing) {
+        NewCasePopup::create()->enqueue(false);
+        close();
+    }
     _spinner->setVisible(false);
     _checking->runAction(CCFadeTo::create(0.2f, 0));
     _message->runAction(CCMoveTo::create(0.2f, {0, kMessageY}));

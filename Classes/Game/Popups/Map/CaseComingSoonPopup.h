@@ -23,6 +23,7 @@ private:
     void _buildTexts(Case* announced);
     void _buildButton();
     void _startCheck();
+    static bool _hasNextCaseArrived();
     void _endCheck();
     void _onContinue(CCObject* sender, unsigned event);
 

@@ -5,7 +5,7 @@
 #include "Player/Player.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
-#include "TopBar/UITopBarCounter.h"
+#include "TopBar/RewardFlight.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "cocos2d/cocos2d.h"
@@ -50,11 +50,7 @@ LevelUpPopup::LevelUpPopup(bool energyRefilled)
     setBorderColor({133, 213, 255});
 }
 
-LevelUpPopup::~LevelUpPopup() {
-    if (_flight) _flight->stop();
-    if (_energyRefilled && !_gaugeRefreshed) _refreshGauge();
-    utils::unloadSpriteSheet(_sheet);
-}
+LevelUpPopup::~LevelUpPopup() { utils::unloadSpriteSheet(_sheet); }
 
 // --- content
 
@@ -167,45 +163,15 @@ void LevelUpPopup::onOpenAnimationDone() {
 }
 
 void LevelUpPopup::close() {
-    if (_energyRefilled && !_flight && _sendEnergy()) return;
-    if (!_energyRefilled) _refreshGauge();
+    constexpr int kIcons = 20;
+    if (_energyRefilled && !_energySent && _energyIcon) {
+        const CCPoint start = convertToNodeSpace(_energyIcon->getParent()->convertToWorldSpace(_energyIcon->getPosition()));
+        _energySent = RewardFlight::start(RewardFlight::Kind::Energy, kIcons, this, start, [this] { close(); });
+        if (_energySent) return disableButtons();
+    }
+    PlayerEnergyGauge* gauge = Player::getInstance()->getEnergyGauge();
+    if (gauge && !_energySent) gauge->refreshText(true);
     ComposedPopup::close();
-}
-
-// --- the energy on its way to the gauge
-
-bool LevelUpPopup::_sendEnergy() {
-    constexpr int kCount = 20, kDuration = 800;  // milliseconds, of all launches as of each flight
-    const auto* gauge = dynamic_cast<UITopBarCounter*>(Player::getInstance()->getEnergyGauge());
-    if (!gauge || !_energyIcon) return false;
-    disableButtons();
-    CCNode* container = CCNode::create();
-    addChild(container);
-    const CCPoint start = convertToNodeSpace(_energyIcon->getParent()->convertToWorldSpace(_energyIcon->getPosition()));
-    const CCPoint end = convertToNodeSpace(gauge->getIconPosition());
-    _flight = VRSpriteEmitter::createWithFactory(container, this, start, end, utils::getArcControlPoint(start, end, 1, 0.25f), kCount,
-                                                 kDuration / kCount, kDuration);
-    _flight->setSound("common/ui_staruseout", 50);
-    _flight->setDelegate(this);
-    _flight->start();
-    return true;
-}
-
-CCNode* LevelUpPopup::createParticle(VRSpriteEmitter* emitter) {
-    return AssetManager::getInstance()->createSprite("IconEnergy.png");
-}
-
-void LevelUpPopup::onParticleRemoved(VRSpriteEmitter* emitter) {
-    if (!_gaugeRefreshed) _refreshGauge();
-}
-
-void LevelUpPopup::onEmitterFinished(VRSpriteEmitter* emitter) {
-    if (getState() != kClosing) close();
-}
-
-void LevelUpPopup::_refreshGauge() {
-    _gaugeRefreshed = true;
-    if (PlayerEnergyGauge* gauge = Player::getInstance()->getEnergyGauge()) gauge->refreshText(true);
 }
 
 }  // namespace vorlane

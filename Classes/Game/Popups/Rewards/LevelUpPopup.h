@@ -1,12 +1,11 @@
 #pragma once
 
-#include "Effect/VRSpriteEmitter.h"
 #include "Popup/ComposedPopup.h"
 
 namespace vorlane {
 
 // Celebrates a new level. When the level has filled up the energy, it flies to its gauge before the popup closes.
-class LevelUpPopup : public ComposedPopup, public VRSpriteEmitterFactory, public VRSpriteEmitterDelegate {
+class LevelUpPopup : public ComposedPopup {
 public:
     static LevelUpPopup* create(bool hasRankUp, bool energyRefilled);
     ~LevelUpPopup() override;
@@ -18,10 +17,6 @@ public:
     void close() override;  // at once when the energy is on its way
     void buildContent() override;
 
-    CCNode* createParticle(VRSpriteEmitter* emitter) override;
-    void onParticleRemoved(VRSpriteEmitter* emitter) override;
-    void onEmitterFinished(VRSpriteEmitter* emitter) override;
-
 protected:
     void onOpenAnimationDone() override;
 
@@ -32,14 +27,11 @@ private:
     CCNode* _createLevelLine() const;
     void _addEnergyTexts();
     CCNode* _createEnergyMark();
-    bool _sendEnergy();  // false without a gauge
-    void _refreshGauge();
 
     const bool _energyRefilled;
-    bool _gaugeRefreshed = false;
     const std::string _sheet;
     CCSprite* _energyIcon = nullptr;
-    RefPtr<VRSpriteEmitter> _flight;
+    bool _energySent = false;  // to its gauge
 };
 
 }  // namespace vorlane

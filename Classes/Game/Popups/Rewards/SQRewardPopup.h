@@ -1,16 +1,26 @@
 #pragma once
 
 #include "Managers/Rewards/RewardItemData.h"
-#include "vorlane.h"
+#include "Popup/ComposedPopup.h"
+#include "Popups/Rewards/prizePicture.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
-class Popup;
-
-// Shows a reward that a dialog has brought.
-class SQRewardPopup {
+// Shows a reward that a dialog has brought. It gives nothing itself.
+class SQRewardPopup : public ComposedPopup {
 public:
-    static Popup* create(const RewardItemData& reward) { return nullptr; }  // null: nothing to show
+    // Avatar items have a popup of their own. Null: nothing to show.
+    static Popup* create(const RewardItemData& reward);
+
+    std::string getName() const override { return "SQRewardPopup"; }
+    void buildContent() override;
+
+private:
+    explicit SQRewardPopup(const RewardItemData& reward);
+
+    const LoadedSheet _sheet{kPrizeSheet};
+    const RewardItemData _reward;
 };
 
 }  // namespace vorlane

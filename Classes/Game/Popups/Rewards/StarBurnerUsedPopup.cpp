@@ -6,15 +6,12 @@
 #include "Managers/Rewards/starBurners.h"
 #include "Text/TextManager.h"
 #include "TopBar/RewardFlight.h"
-#include "Util/utils.h"
-#include "Widget/AssetManager.h"
-#include "cocos2d/cocos2d.h"
+#include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
 
 namespace {
 
-const std::string kSheet = "data/app/ui/popup/sqreward/sqreward_popup.plist";
 using starBurners::Family;
 
 std::string getFrame(const std::string& type) {
@@ -47,26 +44,13 @@ StarBurnerUsedPopup* StarBurnerUsedPopup::create(const RewardItemData& prize) {
     return popup;
 }
 
-StarBurnerUsedPopup::StarBurnerUsedPopup(const RewardItemData& prize) : ComposedPopup(kGrey, 920, true, true, true), _prize(prize) {
-    utils::loadSpriteSheet(kSheet);
-}
-
-StarBurnerUsedPopup::~StarBurnerUsedPopup() { utils::unloadSpriteSheet(kSheet); }
+StarBurnerUsedPopup::StarBurnerUsedPopup(const RewardItemData& prize) : ComposedPopup(kGrey, 920, true, true, true), _prize(prize) {}
 
 void StarBurnerUsedPopup::buildContent() {
     addTitle(TextManager::getText("TitleYouGotAnExtra"));
     getTitle()->fitToWidth(CCSize(720, 9999));
     addIllustration(720, 512, 30, 0, 30);
-    if (CCSprite* shine = AssetManager::getInstance()->createSprite("sqreward_shine")) {
-        shine->setScale(2.5f);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-        getIllustration()->addNode(shine, CCPointZero, 0, false);
-    }
-    if (CCSprite* picture = AssetManager::getInstance()->createSprite(getFrame(_prize.type))) {
-        picture->setScale(utils::getNodeFitScale(picture, CCSize(280, 280)));
-        getIllustration()->addNode(picture, CCPointZero, 0, false);
-        _picture = picture;
-    }
+    _picture = addPrizePicture(getIllustration(), getFrame(_prize.type));
     addDescription(describe(_prize), 860, 0, true, 30, 0, 0);
     addButtons(nullptr, 0, 0, 1);
 }

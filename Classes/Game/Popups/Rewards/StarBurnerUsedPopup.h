@@ -2,6 +2,8 @@
 
 #include "Managers/Rewards/RewardItemData.h"
 #include "Popup/ComposedPopup.h"
+#include "Popups/Rewards/prizePicture.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -9,7 +11,6 @@ namespace vorlane {
 class StarBurnerUsedPopup : public ComposedPopup {
 public:
     static StarBurnerUsedPopup* create(const RewardItemData& prize);
-    ~StarBurnerUsedPopup() override;
 
     std::string getName() const override { return "StarBurnerUsedPopup"; }
     void buildContent() override;
@@ -19,6 +20,7 @@ private:
     explicit StarBurnerUsedPopup(const RewardItemData& prize);
     bool _sendPrize();  // false when it has no counter
 
+    const LoadedSheet _sheet{kPrizeSheet};
     const RewardItemData _prize;
     CCNode* _picture = nullptr;
     bool _isSent = false;

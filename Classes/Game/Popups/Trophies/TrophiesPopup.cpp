@@ -7,6 +7,7 @@
 #include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Rewards/trophyCount.h"
 #include "Player/Player.h"
+#include "Popup/popupParts.h"
 #include "Popups/Trophies/TrophiesPopupCell.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
@@ -60,11 +61,7 @@ void TrophiesPopup::_buildHead() {
         light->setPositionY(kHeight / 2 - 80);
         addChild(light);
     }
-    TextStyle style(0, 64);
-    style.upperCase = true;
-    if (Textfield* title = Textfield::createWithGradient(TextManager::getText("TitleAchievements"), style, TextStroke::defaultShadow,
-                                                         utils::getCityTextStyle(0, false))) {
-        title->setScale(utils::getNodeFitScaleCapped(title, {1400, 150}, 1.6f));
+    if (Textfield* title = createPopupTitle("TitleAchievements", {1400, 150}, 1.6f)) {
         title->setPositionY(610);
         addChild(title);
     }

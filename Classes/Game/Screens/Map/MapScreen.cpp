@@ -11,6 +11,7 @@
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
 #include "Popups/Map/ComingSoonPopup.h"
 #include "Popups/Social/NoInternetPopup.h"
+#include "Popups/Trophies/TrophiesPopup.h"
 #include "Screens/Map/MapAnimatedButton.h"
 #include "Screens/Map/MapCasePreview.h"
 #include "Screens/Map/MapDistrictNameSign.h"
@@ -29,7 +30,6 @@ namespace {
 
 constexpr float kTapWay = 20;  // a finger that goes further doesn't tap
 constexpr float kZoomFadeTime = 0.3f;
-enum { kAirportPopup = 6 };
 
 }  // namespace
 
@@ -172,10 +172,19 @@ void MapScreen::openTravel(int cityId) {
 void MapScreen::popupDidClose(Popup* popup) {
     popup->setDelegate(nullptr);
     if (popup->getTag() == kAirportPopup && _airportButton) _airportButton->bounce(0);
+    if (popup->getTag() == kNewDistrictPopup) _driveToCase();
+    _refreshTrophyBadge();
 }
 
 void MapScreen::_onFoodShop(CCObject* sender, unsigned event) { VorlaneGame::getInstance()->showFoodShop(); }
 void MapScreen::_onCoinShop(CCObject* sender, unsigned event) { VorlaneGame::getInstance()->showCoinShop(); }
+
+void MapScreen::_onTrophies(CCObject* sender, unsigned event) {
+    Popup* popup = TrophiesPopup::create();
+    popup->setDelegate(this);
+    popup->enqueue(false);
+}
+
 void MapScreen::_onAirport(CCObject* sender, unsigned event) { openTravel(_cityId + 1); }
 
 // --- downloads and updates

@@ -64,6 +64,8 @@ public:
     void onCoverUnlocked() override;
 
 private:
+    enum { kNewDistrictPopup = 1, kAirportPopup = 6 };  // tags
+
     MapScreen(int caseToReveal, bool newCity, int cityToLoad);
 
     // --- building (MapScreenBuild.cpp)
@@ -79,6 +81,7 @@ private:
     void _buildArrow();
     void _buildDock();
     void _buildAirportButton();
+    void _refreshTrophyBadge();
     CCNode* _addToMap(CCNode* node);
 
     // --- arriving (MapScreenArrival.cpp)
@@ -90,6 +93,7 @@ private:
     void _driveToCase();
     void _onCarArrived();
     void _endReveal();
+    void _welcomeBack();
     void _offerDownloads();
     void _highlight(MapPinCase* pin);
 
@@ -104,6 +108,7 @@ private:
     void _onZoomChanged(float zoom, float duration);
     void _onFoodShop(CCObject* sender, unsigned event);
     void _onCoinShop(CCObject* sender, unsigned event);
+    void _onTrophies(CCObject* sender, unsigned event);
     void _onAirport(CCObject* sender, unsigned event);
 
     int _caseToReveal;
@@ -133,6 +138,8 @@ private:
     // --- above the map
     CCNode* _dock = nullptr;
     std::vector<ControlButton*> _dockButtons;
+    ControlButton* _trophyButton = nullptr;
+    CCNode* _trophyBadge = nullptr;  // how many are new
     MapAnimatedButton* _airportButton = nullptr;
     MapCasePreview* _preview = nullptr;
     bool _previewOpen = false, _touchBeganInPreview = false;

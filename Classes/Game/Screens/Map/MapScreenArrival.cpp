@@ -7,6 +7,8 @@
 #include "Case/CurrentCity.h"
 #include "Player/Player.h"
 #include "Popups/Downloads/DownloadCityPopup.h"
+#include "Popups/Map/NewDistrictPopup.h"
+#include "Popups/Rewards/RewardEnergyPopup.h"
 #include "Screens/Map/MapDistrictNameSign.h"
 #include "Screens/Map/MapPath.h"
 #include "Screens/Map/MapPinCase.h"
@@ -65,9 +67,20 @@ void MapScreen::_highlight(MapPinCase* pin) {
 
 void MapScreen::_arrive() {
     if (_newCity && _caseToReveal < 0) _caseToReveal = CurrentCity::getFirstCaseIdOfCity(_cityId);
-    if (_findPin(_caseToReveal)) _startReveal();
-    else _offerDownloads();
+    if (_findPin(_caseToReveal)) {
+        _startReveal();
+    } else {
+        _welcomeBack();
+        _offerDownloads();
+    }
     Player::getInstance()->socialPromptPending = false;
+}
+
+void MapScreen::_welcomeBack() {
+    Player* player = Player::getInstance();
+    if (!player->hasReengagementBonus()) return;
+    player->clearReengagementBonus();
+    RewardEnergyPopup::create()->enqueue(false);
 }
 
 void MapScreen::_offerDownloads() {
@@ -101,7 +114,13 @@ void MapScreen::_enterDistrict() {
     _cover->playUnlock(this);
 }
 
-void MapScreen::onCoverUnlocked() { _driveToCase(); }
+// The car drives on when the popup has closed.
+void MapScreen::onCoverUnlocked() {
+    Popup* popup = NewDistrictPopup::create(CurrentCity::getInstance()->getCurrentDistrictId());
+    popup->setTag(kNewDistrictPopup);
+    popup->setDelegate(this);
+    popup->enqueue(false);
+}
 
 void MapScreen::_driveToCase() {
     _arrow->setVisible(false);

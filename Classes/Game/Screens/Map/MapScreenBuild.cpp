@@ -1,10 +1,12 @@
 // How the map is put together, when the game shows it.
 
 #include <algorithm>
+#include <string_view>
 
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
+#include "Font/Textfield.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
@@ -263,7 +265,11 @@ void MapScreen::_buildDock() {
     const struct {
         const char* frame;
         CCControlSelector action;
-    } buttons[] = {{"map_btn_foodshop", &MapScreen::_onFoodShop}, {"map_btn_coinshop", &MapScreen::_onCoinShop}};
+    } buttons[] = {
+        {"map_btn_foodshop", &MapScreen::_onFoodShop},
+        {"map_btn_coinshop", &MapScreen::_onCoinShop},
+        {"map_btn_trophies", &MapScreen::_onTrophies},
+    };
     const float count = std::size(buttons), middle = getWindow().width / 2;
     CCScale9Sprite* dock = AssetManager::getInstance()->createScale9("map_dock_bottom");
     dock->setPreferredSize({kDockStep * count + 100, kDockHeight});
@@ -279,8 +285,25 @@ void MapScreen::_buildDock() {
         control->setPosition(x, 122);
         addChild(control);
         _dockButtons.push_back(control);
+        if (std::string_view(button.frame) == "map_btn_trophies") _trophyButton = control;
         x += kDockStep;
     }
+    _refreshTrophyBadge();
+}
+
+void MapScreen::_refreshTrophyBadge() {
+    if (_trophyBadge) _trophyBadge->removeFromParent();
+    _trophyBadge = nullptr;
+    const int count = Player::getInstance()->getNewTrophiesCount();
+    if (count == 0) return;
+    _trophyBadge = CCSprite::createWithSpriteFrameName("map_stickers_new_ico");
+    _trophyBadge->setPosition(_trophyButton->getPosition() + CCPoint(56, 52));
+    addChild(_trophyBadge);
+    Textfield* number = Textfield::create(std::to_string(count), TextStyle(), TextStroke());
+    if (!number) return;
+    number->setScale(utils::getNodeFitScaleCapped(number, {40, 40}, 1.2f));
+    number->setPosition(_trophyBadge->getContentSize().width / 2, _trophyBadge->getContentSize().height / 2);
+    _trophyBadge->addChild(number);
 }
 
 void MapScreen::_buildAirportButton() {

@@ -1,0 +1,85 @@
+#include "Popups/Map/NewCasePopup.h"
+
+#include "App/VorlaneGame.h"
+#include "Font/Textfield.h"
+#include "Popup/popupParts.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/nodes/CCScale9Sprite.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr CCRect kPicture{-710, -355, 1420, 740};
+constexpr float kArtScale = 2;
+constexpr CCPoint kBubblePlace{-120, -110};
+constexpr CCSize kBubble{384, 176};
+
+}  // namespace
+
+NewCasePopup* NewCasePopup::create() {
+    auto* popup = new NewCasePopup;
+    popup->autorelease();
+    return popup;
+}
+
+NewCasePopup::NewCasePopup() : Popup(kBlue, 1420, 1230, true, true, true, false) {
+    setBorderColor({133, 213, 255});
+    if (Textfield* title = createPopupTitle("VR_NewCaseTitle", {1180, 800}, 1.6f)) {
+        title->setPositionY(505);
+        addChild(title);
+    }
+    _buildPicture();
+    _buildBubble();
+    ControlButton* button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_NewCaseButton")),
+                                                                  kButtonGreen, {620, 150}, this, &NewCasePopup::_onRestart);
+    button->setPositionY(-490);
+    addControl(button, 0);
+}
+
+// Somebody of the city, in front of a street or of the city's own picture.
+void NewCasePopup::_buildPicture() {
+    const std::string own = FileUtils::resolveContentPath(utils::resolveResourcePath("common:bg_breakroom", ".webp"));
+    AssetManager* assets = AssetManager::getInstance();
+    if (CCSprite* ground = own.empty() ? assets->createSprite("popup_newcase_bg") : CCSprite::create(own)) {
+        utils::scaleToSize(ground, kPicture.size.width - 4, kPicture.size.height);
+        ground->setPosition(kPicture.getMidX(), kPicture.getMidY());
+        getContentNode()->addChild(ground);
+    }
+    addPictureEdges(this, getContentNode(), kPicture);
+    CCSprite* speaker = assets->createSprite("popup_newcase_chara_city" + std::to_string(utils::getCityId()));
+    if (!speaker) return;
+    speaker->setScale(kArtScale);
+    speaker->setAnchorPoint(CCPointZero);
+    speaker->setPosition(-640, kPicture.getMinY());
+    addChild(speaker);
+}
+
+void NewCasePopup::_buildBubble() {
+    CCScale9Sprite* bubble = AssetManager::getInstance()->createScale9WithInsets("popup_newcase_bubble", {98, 89, 2, 2});
+    if (!bubble) return;
+    bubble->setPreferredSize(kBubble);
+    bubble->setScale(kArtScale);
+    bubble->setAnchorPoint(CCPointZero);
+    bubble->setPosition(kBubblePlace);
+    addChild(bubble);
+
+    TextStyle style(0, 32);
+    style.color = ccBLACK;
+    style.horizontalAlignment = kTextCenter;
+    const CCSize size = kBubble * kArtScale;
+    Textfield* words = Textfield::createWithStyle(TextManager::getText("VR_NewCaseCityDesc"), style, {520, 0});
+    if (!words) return;
+    words->setScale(utils::getNodeFitScaleCapped(words, {size.width - 110, size.height - 60}, 1.5f));
+    words->setPosition(kBubblePlace + CCPoint(size.width / 2 + 20, size.height / 2 + 6));
+    addChild(words);
+}
+
+void NewCasePopup::_onRestart(CCObject*, unsigned) { VorlaneGame::getInstance()->restart(); }
+
+}  // namespace vorlane

@@ -1,0 +1,52 @@
+#include "Popups/Map/NewDistrictPopup.h"
+
+#include "Case/CurrentCity.h"
+#include "Case/District.h"
+#include "Font/Textfield.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/nodes/CCScale9Sprite.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+NewDistrictPopup::NewDistrictPopup(int districtId) : ComposedPopup(kBlue, 1100, true, false, false), _districtId(districtId) {}
+
+NewDistrictPopup* NewDistrictPopup::create(int districtId) {
+    auto* popup = new NewDistrictPopup(districtId);
+    popup->autorelease();
+    return popup;
+}
+
+void NewDistrictPopup::buildContent() {
+    const CurrentCity* city = CurrentCity::getInstance();
+    const District* district = city->getDistrict(_districtId);
+    addTitle(TextManager::getText("DistrictUnlocked"), 0, 0);
+    getTitle()->fitToWidth({800, 9999});
+    addIllustration(720, 512, 60, 0, 30);
+    const std::string own = FileUtils::resolveContentPath(city->getCityFolder() + "/common/district_preview_" + std::to_string(_districtId) + ".jpg");
+    CCSprite* view = CCSprite::create(own.empty() ? "data/app/ui/map/map_case_preview_default.webp" : own);
+    if (view) getIllustration()->setPicture(view, true);
+    _addSign(district ? district->getName() : "");
+    const std::string cases = std::to_string(district ? district->getNumberOfCases() : 0);
+    addDescription(TextManager::getTextWithArgs("DiscoverSolveDistrict", {cases}), 900, 0, true, 0, 60, 0);
+    addButtons(nullptr, 0, 0, 1);
+}
+
+// Across the lower edge of the picture.
+void NewDistrictPopup::_addSign(const std::string& name) {
+    CCScale9Sprite* sign = AssetManager::getInstance()->createScale9WithInsets("map_district_green_sign", CCRect(16, 16, 96, 96));
+    TextStyle style(0, 64);
+    style.horizontalAlignment = kTextCenter;
+    Textfield* text = Textfield::createWithStyle(name, style);
+    if (!sign || !text) return;
+    sign->setPreferredSize({620, 150});
+    text->setScale(utils::getNodeFitScaleCapped(text, {isCJKLanguage() ? 370.0f : 470.0f, 110}, 1));
+    text->setPosition(310, 75);
+    sign->addChild(text);
+    getIllustration()->addNodeAtSide(sign, 3);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
+
+namespace vorlane {
+
+// Explains where gold medals come from, which open the pet shops.
+class HowToGainMedalsPopup : public ComposedPopup {
+public:
+    static HowToGainMedalsPopup* create();
+    std::string getName() const override { return "HowToGainMedalsPopup"; }
+    void buildContent() override;
+
+private:
+    HowToGainMedalsPopup() : ComposedPopup(kBlue, 1118, true, true, false) {}
+    void _addSprite(const char* part, float scale, const CCPoint& place);
+
+    const LoadedSheet _sheet{"data/app/ui/popup/howtogainmedals/howtogainmedals_popup.plist"};
+};
+
+}  // namespace vorlane

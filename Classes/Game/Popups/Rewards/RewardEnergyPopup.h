@@ -1,0 +1,26 @@
+#pragma once
+
+#include "Popup/Popup.h"
+#include "Widget/LoadedSheet.h"
+
+namespace vorlane {
+
+// Welcomes a player who has been away for long with energy, which he has as soon as this is made.
+class RewardEnergyPopup : public Popup {
+public:
+    static RewardEnergyPopup* create();
+    std::string getName() const override { return "RewardEnergyPopup"; }
+
+private:
+    explicit RewardEnergyPopup(int energy);
+    void _buildPartner();
+    void _buildPicture(int energy);
+    void _buildTexts(int energy);
+    void _onContinue(CCObject* sender, unsigned event);
+
+    const LoadedSheet _sheet{"data/app/ui/popup/appupdate/appupdate_popup.plist"};
+    CCSprite* _energyIcon = nullptr;
+    ControlButton* _button = nullptr;
+};
+
+}  // namespace vorlane

@@ -1,0 +1,61 @@
+#include "Popups/Rewards/SQRewardPopup.h"
+
+#include "Popups/Avatar/NewAvatarItemPopup.h"
+#include "Text/TextManager.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+namespace {
+
+struct Look {
+    const char *type, *frame, *nameKey;
+    ccColor3B color;
+};
+constexpr ccColor3B kFood{216, 111, 38};
+constexpr Look kLooks[] = {
+    {"food_0", "sqreward_juice", "Food0Title", kFood},
+    {"food_1", "sqreward_chips", "Food1Title", kFood},
+    {"food_2", "sqreward_burger", "Food2Title", kFood},
+    {"coins", "sqreward_coin", "RewardCoins", {244, 179, 15}},
+    {"xp", "sqreward_xp", "RewardXp", {22, 154, 244}},
+    {"energy", "sqreward_energy", "RewardEnergy", {244, 179, 15}},
+    {"sticker_pack", "sqreward_stickers", "RewardStickerPack", {244, 179, 15}},
+};
+
+const Look* findLook(const std::string& type) {
+    for (const Look& look : kLooks) {
+        if (type == look.type) return &look;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+Popup* SQRewardPopup::create(const RewardItemData& reward) {
+    if (reward.type.rfind("item_", 0) == 0) return NewAvatarItemPopup::create(reward);
+    auto* popup = new SQRewardPopup(reward);
+    popup->autorelease();
+    return popup;
+}
+
+SQRewardPopup::SQRewardPopup(const RewardItemData& reward) : ComposedPopup(kGrey, 920, true, true, true), _reward(reward) {
+    setBorderColor({133, 213, 255});
+}
+
+void SQRewardPopup::buildContent() {
+    const Look* look = findLook(_reward.type);
+    addTitle(TextManager::getText("TitleNewReward"));
+    getTitle()->fitToWidth(CCSize(isRussianLanguage() ? 700 : 720, 9999));
+    addIllustration(720, 512, 10, 0, 30);
+    getIllustration()->setPicture(AssetManager::getInstance()->createSprite("popup_blue_background"), true);
+    if (look) addPrizePicture(getIllustration(), look->frame);
+
+    const std::string name = look ? TextManager::getText(look->nameKey) : _reward.type;
+    addDescription(name + " x " + std::to_string(_reward.quantity), 880, 0, true, 20, 0, 0);
+    if (look) getDescription()->setTextColor(name, look->color);
+    addButtons(nullptr, 0, 0, 1);
+}
+
+}  // namespace vorlane

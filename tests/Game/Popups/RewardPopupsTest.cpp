@@ -1,0 +1,67 @@
+#include "Game/WidgetTest.h"
+#include "Managers/Rewards/RewardItemData.h"
+#include "Popup/PopupManager.h"
+#include "Popups/Rewards/RewardEnergyPopup.h"
+#include "Popups/Rewards/SQRewardPopup.h"
+#include "TopBar/UITopBar.h"
+#include "TopBar/UITopBarEnergyGauge.h"
+#include "Util/utils.h"
+#include "Widget/ControlButton.h"
+
+using namespace vorlane;
+
+namespace {
+
+const std::string kTopBarSheet = "data/app/ui/common/top_bar_menu_texture.plist";
+
+class RewardPopupsTest : public WidgetTest {
+protected:
+    RewardPopupsTest() {
+        utils::loadSpriteSheet(kTopBarSheet);
+        popups->setRoot(add(SimpleLayer::create("popups", true)));
+    }
+    ~RewardPopupsTest() override {
+        popups->closeAll();
+        run(1);
+        utils::unloadSpriteSheet(kTopBarSheet);
+    }
+
+    static void press(CCNode* node) {
+        if (auto* button = dynamic_cast<ControlButton*>(node)) button->sendActionsForControlEvents(CCControlEventTouchUpInside);
+        for (CCNode* child : node->getChildren()->as<CCNode>()) press(child);
+    }
+
+    PopupManager* popups = PopupManager::getInstance();
+};
+
+}  // namespace
+
+TEST_F(RewardPopupsTest, TellsWhatADialogHasBrought) {
+    const std::pair<RewardItemData, const char*> rewards[] = {
+        {{"coins", 50}, "coins x 50"}, {{"food_1", 2}, "Chips x 2"}, {{"medal_of_honour", 1}, "medal_of_honour x 1"}};
+    for (const auto& [reward, text] : rewards) {
+        Popup* popup = SQRewardPopup::create(reward);
+        popup->enqueue(false);
+        run(1);
+        EXPECT_NE(getTexts(popup).find(text), std::string::npos) << getTexts(popup);
+        popup->close();
+        run(1);
+    }
+}
+
+TEST_F(RewardPopupsTest, TheEnergyForComingBackIsThereAtOnceAndFliesToItsGauge) {
+    setParameters(R"({"reengagement_bonus_energy": 40})");
+    UITopBar* bar = add(UITopBar::create());
+    bar->setPositionY(CCDirector::sharedDirector()->getWinSize().height);
+    player().setEnergyGauge(bar->getEnergyGauge());
+    const int before = player().getEnergy();
+    RewardEnergyPopup::create()->enqueue(false);
+    EXPECT_EQ(player().getEnergy(), before + 40);
+    run(1);
+    press(popups->getTopPopup());
+    run(1);
+    EXPECT_NE(popups->getTopPopup(), nullptr);
+    run(1.5f);
+    EXPECT_EQ(popups->getTopPopup(), nullptr);
+    player().clearEnergyGauge();
+}
