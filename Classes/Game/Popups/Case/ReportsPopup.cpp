@@ -2,13 +2,11 @@
 
 #include <algorithm>
 
-#include "Case/CurrentCity.h"
-#include "Case/Npc.h"
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Managers/Social/FBHelper.h"
-#include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
+#include "Popups/Case/reportSlots.h"
 #include "Popups/Social/LoginPopups.h"
 #include "Popups/Social/NoInternetPopup.h"
 #include "Text/TextManager.h"
@@ -22,25 +20,8 @@ namespace vorlane {
 namespace {
 
 const std::string kSheet = "data/app/ui/popup/reports/reports_popup.plist";
-constexpr int kReports = 3;
 const CCSize kPicture(1326, 700);
 constexpr float kPictureY = 110, kSlotDistance = 380;
-
-// Who of the city writes a report when no teammate does.
-struct Writers {
-    int cityId;
-    const char* roles[kReports];
-};
-constexpr Writers kWriters[] = {
-    {2, {"partner", "altPartner", "medic"}},        {3, {"partner", "partnerBis", "profiler"}}, {4, {"partner", "partnerBis", "geek"}},
-    {5, {"partner", "partnerBis", "profiler"}},     {6, {"partner", "partnerBis", "historianBis"}}, {7, {"geek", "medic", "labChief"}},
-    {8, {"partner", "partnerBis", "labChief"}},     {1, {"partner", "policeChief", "labChief"}},
-};
-
-Npc* getCityWriter(int index) {
-    const auto* found = std::find_if(std::begin(kWriters), std::end(kWriters) - 1, [](const Writers& w) { return w.cityId == utils::getCityId(); });
-    return CurrentCity::getInstance()->getNpcByName(found->roles[index]);
-}
 
 }  // namespace
 
@@ -131,7 +112,7 @@ void ReportsPopup::_askServer() {
 void ReportsPopup::onRPCResponses(const std::vector<RPCResponse>& responses) {
     for (const RPCResponse& response : responses) {
         CCArray* reports = response.success ? utils::getArrayForKey(response.result, "reports") : nullptr;
-        for (int i = 0; reports && i < std::min(reports->count(), kReports); ++i) _writers.push_back(utils::getStringAtIndex(reports, i));
+        for (int i = 0; reports && i < std::min(reports->count(), kReportCount); ++i) _writers.push_back(utils::getStringAtIndex(reports, i));
     }
     _request = nullptr;
     _spinner->removeFromParent();
@@ -141,50 +122,17 @@ void ReportsPopup::onRPCResponses(const std::vector<RPCResponse>& responses) {
     _complete();
 }
 
-int ReportsPopup::_countMissing() const { return kReports - static_cast<int>(_writers.size()); }
+int ReportsPopup::_countMissing() const { return kReportCount - static_cast<int>(_writers.size()); }
 
 void ReportsPopup::_showReports() {
     addChild(_slots = CCNode::create());
     _slots->setPositionY(kPictureY - 20);
-    for (int i = 0; i < kReports; ++i) {
-        CCNode* slot = _createSlot(i);
+    for (int i = 0; i < kReportCount; ++i) {
+        CCNode* slot = createReportSlot(i < static_cast<int>(_writers.size()) ? _writers[static_cast<std::size_t>(i)] : "", i);
         slot->setPositionX(static_cast<float>(i - 1) * kSlotDistance);
         _slots->addChild(slot);
     }
     _addText(TextManager::getTextWithArgs("MsgDoYourReportsInfo", {std::to_string(_countMissing())}), 385, 1.5f);
-}
-
-CCNode* ReportsPopup::_createSlot(int index) const {
-    CCNode* slot = CCNode::create();
-    if (CCSprite* ground = AssetManager::getInstance()->createSprite("reportspopup_slot_bg")) slot->addChild(ground);
-    std::string name;
-    CCNode* writer = _createWriter(index, name);
-    if (!writer) writer = AssetManager::getInstance()->createSprite("reportspopup_empty_avatar");
-    if (writer) {
-        writer->setPositionY(20);
-        slot->addChild(writer);
-    }
-    if (Textfield* label = Textfield::createWithStyle(name, TextStyle())) {
-        label->setScale(utils::getNodeFitScaleCapped(label, CCSize(250, 50), 1.2f));
-        label->setPositionY(-130);
-        slot->addChild(label);
-    }
-    return slot;
-}
-
-CCNode* ReportsPopup::_createWriter(int index, std::string& name) const {
-    if (index >= static_cast<int>(_writers.size())) return nullptr;
-    const CCSize size(230, 230);
-    if (Teammate* teammate = FriendManager::getInstance()->getTeammate(_writers[static_cast<std::size_t>(index)])) {
-        name = teammate->getFirstName();
-        CCNode* avatar = teammate->createAvatar(true);
-        if (avatar) avatar->setScale(utils::getNodeFitScale(avatar, size));
-        return avatar;
-    }
-    Npc* character = getCityWriter(index);
-    if (!character) return nullptr;
-    name = TextManager::getText(character->getDisplayName());
-    return FriendManager::createNpcAvatar(character, size, "reportspopup_writer_bg");
 }
 
 // --- waiting

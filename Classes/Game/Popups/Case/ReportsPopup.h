@@ -32,8 +32,6 @@ private:
 
     void _askServer();
     void _showReports();
-    CCNode* _createSlot(int index) const;
-    CCNode* _createWriter(int index, std::string& name) const;  // null for a report that nobody has written yet
     int _countMissing() const;
     std::string _getProduct() const { return "report_" + std::to_string(_countMissing()); }
 

@@ -69,9 +69,9 @@ void RewardEnergyPopup::_buildPicture(int energy) {
         shine->runAction(CCRepeatForever::create(CCRotateBy::create(std::abs(seconds), seconds > 0 ? 360 : -360)));
         picture->addChild(shine);
     }
-    if ((_energyIcon = assets->createSprite("appupdate_energy"))) {
-        _energyIcon->setScale(2);
-        picture->addChild(_energyIcon);
+    if (CCSprite* bolt = assets->createSprite("appupdate_energy")) {
+        bolt->setScale(2);
+        picture->addChild(bolt);
     }
     const std::string art = utils::getPvrPath("data/app/ui/popup/appupdate/appupdate_popup");
     if (auto* sparkles = ShineParticleEmitter::create(art, "appupdate_particle", 200, 150, 0.3f, 1)) {
@@ -105,7 +105,7 @@ void RewardEnergyPopup::_buildTexts(int energy) {
 void RewardEnergyPopup::_onContinue(CCObject*, unsigned) {
     constexpr int kIcons = 20;
     _button->setInteractionBlocked(true);
-    const CCPoint start = convertToNodeSpace(_energyIcon->getParent()->convertToWorldSpace(_energyIcon->getPosition()));
+    const CCPoint start(kPicture.getMidX(), kPicture.getMidY());
     if (!RewardFlight::start(RewardFlight::Kind::Energy, kIcons, this, start, [this] { close(); })) close();
 }
 

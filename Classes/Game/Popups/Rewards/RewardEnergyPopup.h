@@ -19,7 +19,6 @@ private:
     void _onContinue(CCObject* sender, unsigned event);
 
     const LoadedSheet _sheet{"data/app/ui/popup/appupdate/appupdate_popup.plist"};
-    CCSprite* _energyIcon = nullptr;
     ControlButton* _button = nullptr;
 };
 

@@ -3,6 +3,7 @@
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Player/Player.h"
+#include "Popups/Case/ReportsCompletePopup.h"
 #include "Popups/Case/ReportsPopup.h"
 #include "Popups/Map/CaseComingSoonPopup.h"
 #include "Screens/Map/MapScreen.h"
@@ -36,10 +37,14 @@ MapPinKing* MapPinKing::create(MapScreen* screen, const MapPinLayers& layers, co
 void MapPinKing::onTapped() {
     if (!_case) return;
     if (_case->getStatus() != Case::Available) return CaseComingSoonPopup::create(_case)->open(true);
-    if (!_case->hasReports() || !Player::getInstance()->getReportGivers().empty()) return getScreen()->goToNextCase();
-    ReportsPopup::create([screen = WeakPtr<MapScreen>(getScreen())] {
-        if (screen) screen->goToNextCase();
-    })->enqueue(false);
+    if (!_case->hasReports()) return getScreen()->goToNextCase();
+    const auto showReports = [screen = WeakPtr<MapScreen>(getScreen())] {
+        ReportsCompletePopup::create(Player::getInstance()->getReportGivers(), [screen] {
+            if (screen) screen->goToNextCase();
+        })->enqueue(false);
+    };
+    if (Player::getInstance()->getReportGivers().empty()) ReportsPopup::create(showReports)->enqueue(false);
+    else showReports();
 }
 
 }  // namespace vorlane

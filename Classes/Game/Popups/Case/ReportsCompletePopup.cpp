@@ -1,0 +1,97 @@
+#include "Popups/Case/ReportsCompletePopup.h"
+
+#include "Case/characters.h"
+#include "Font/Textfield.h"
+#include "Popup/popupParts.h"
+#include "Popups/Case/reportSlots.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr CCRect kPicture{-673, -310, 1346, 620};
+constexpr float kSlotDistance = 334, kSlotY = -100;
+constexpr float kFirstPause = 1.5f, kPause = 1.2f;  // seconds before a writer is shown
+
+}  // namespace
+
+ReportsCompletePopup* ReportsCompletePopup::create(const std::vector<std::string>& writers, std::function<void()> goOn) {
+    auto* popup = new ReportsCompletePopup(writers, std::move(goOn));
+    popup->autorelease();
+    return popup;
+}
+
+ReportsCompletePopup::ReportsCompletePopup(const std::vector<std::string>& writers, std::function<void()> goOn)
+    : Popup(kBlue, 1350, 1120, true, true, true, false), _writers(writers), _goOn(std::move(goOn)) {
+    _buildPicture();
+    _buildTitle();
+    for (int i = 0; i < kReportCount; ++i) _showSlot(i, "");
+    ControlButton* button = ControlButton::createColoredWithTitle(TextManager::getText("BtnGoToNextCase"), kButtonGreen, {720, 160}, this,
+                                                                  &ReportsCompletePopup::_onNextCase);
+    button->setPositionY(-440);
+    addControl(button, 0);
+    utils::callAfterDelay(this, &ReportsCompletePopup::_revealNext, kFirstPause);
+}
+
+void ReportsCompletePopup::_buildPicture() {
+    if (CCSprite* ground = AssetManager::getInstance()->createSprite("reportspopup_bg")) {
+        utils::scaleToSize(ground, kPicture.size.width, kPicture.size.height);
+        getContentNode()->addChild(ground);
+    }
+    addPictureEdges(this, getContentNode(), kPicture);
+}
+
+// The chief stands on the picture's upper edge, beside the title.
+void ReportsCompletePopup::_buildTitle() {
+    constexpr float kChiefWidth = 240;
+    if (CCNode* chief = utils::createGafNode("policeChief", {kChiefWidth, 240}, "dynamic")) {
+        chief->setPosition(-650, kPicture.getMaxY() + getContentMargin(kBlue).height);
+        addChild(chief);
+    }
+    if (Textfield* title = createPopupTitle("MsgReportsDone", {1350 - kChiefWidth - 160, 200}, 1.6f)) {
+        title->setPosition(kChiefWidth / 2 - 20, 430);
+        addChild(title);
+    }
+    TextStyle style;
+    style.horizontalAlignment = kTextCenter;
+    if (Textfield* words = Textfield::create(TextManager::getText("MsgReportsDoneInfo"), style, TextStroke())) {
+        words->setScale(utils::getNodeFitScaleCapped(words, {1250, 160}, 1.6f));
+        words->setPositionY(200);
+        addChild(words);
+    }
+}
+
+void ReportsCompletePopup::_showSlot(int index, const std::string& writer) {
+    CCNode* slot = createReportSlot(writer, index);
+    slot->setPosition(static_cast<float>(index - 1) * kSlotDistance, kSlotY);
+    addChild(slot);
+    if (writer.empty()) {
+        _slots.push_back(slot);
+        return;
+    }
+    CCNode*& shown = _slots[static_cast<std::size_t>(index)];
+    shown->removeFromParent();
+    shown = slot;
+    slot->setScale(0.8f);
+    slot->runAction(CCEaseBackOut::create(CCScaleTo::create(0.3f, 1)));
+}
+
+void ReportsCompletePopup::_revealNext() {
+    if (_revealed == kReportCount || _revealed == static_cast<int>(_writers.size())) return;
+    _showSlot(_revealed, _writers[static_cast<std::size_t>(_revealed)]);
+    ++_revealed;
+    utils::callAfterDelay(this, &ReportsCompletePopup::_revealNext, kPause);
+}
+
+void ReportsCompletePopup::_onNextCase(CCObject*, unsigned) {
+    if (getState() == kClosing) return;
+    close();
+    _goOn();
+}
+
+}  // namespace vorlane

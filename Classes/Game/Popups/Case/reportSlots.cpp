@@ -1,0 +1,70 @@
+#include "Popups/Case/reportSlots.h"
+
+#include <algorithm>
+
+#include "Case/CurrentCity.h"
+#include "Case/Npc.h"
+#include "Font/Textfield.h"
+#include "Managers/Social/FriendManager.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+namespace {
+
+// Who of the city writes a report when no teammate does.
+struct Writers {
+    int cityId;
+    const char* roles[kReportCount];
+};
+constexpr Writers kWriters[] = {
+    {2, {"partner", "altPartner", "medic"}},        {3, {"partner", "partnerBis", "profiler"}}, {4, {"partner", "partnerBis", "geek"}},
+    {5, {"partner", "partnerBis", "profiler"}},     {6, {"partner", "partnerBis", "historianBis"}}, {7, {"geek", "medic", "labChief"}},
+    {8, {"partner", "partnerBis", "labChief"}},     {1, {"partner", "policeChief", "labChief"}},
+};
+
+Npc* getCityWriter(int index) {
+    const auto* found = std::find_if(std::begin(kWriters), std::end(kWriters) - 1, [](const Writers& w) { return w.cityId == utils::getCityId(); });
+    return CurrentCity::getInstance()->getNpcByName(found->roles[index]);
+}
+
+// Null for a report that nobody has written yet.
+CCNode* createWriter(const std::string& writerId, int index, std::string& name) {
+    const CCSize size(230, 230);
+    if (writerId.empty()) return nullptr;
+    if (Teammate* teammate = FriendManager::getInstance()->getTeammate(writerId)) {
+        name = teammate->getFirstName();
+        CCNode* avatar = teammate->createAvatar(true);
+        if (avatar) avatar->setScale(utils::getNodeFitScale(avatar, size));
+        return avatar;
+    }
+    Npc* character = getCityWriter(index);
+    if (!character) return nullptr;
+    name = TextManager::getText(character->getDisplayName());
+    return FriendManager::createNpcAvatar(character, size, "reportspopup_writer_bg");
+}
+
+}  // namespace
+
+CCNode* createReportSlot(const std::string& writerId, int index) {
+    CCNode* slot = CCNode::create();
+    if (CCSprite* ground = AssetManager::getInstance()->createSprite("reportspopup_slot_bg")) slot->addChild(ground);
+    std::string name;
+    CCNode* writer = createWriter(writerId, index, name);
+    if (!writer) writer = AssetManager::getInstance()->createSprite("reportspopup_empty_avatar");
+    if (writer) {
+        writer->setPositionY(20);
+        slot->addChild(writer);
+    }
+    if (Textfield* label = Textfield::createWithStyle(name, TextStyle())) {
+        label->setScale(utils::getNodeFitScaleCapped(label, CCSize(250, 50), 1.2f));
+        label->setPositionY(-117);
+        slot->addChild(label);
+    }
+    return slot;
+}
+
+}  // namespace vorlane
