@@ -8,6 +8,7 @@
 #include "Case/CurrentCity.h"
 #include "Content/CaseDownloadManager.h"
 #include "Content/CaseUpdateManager.h"
+#include "Content/CitiesStatus.h"
 #include "Content/CityDownloadManager.h"
 #include "Content/ContentManager.h"
 #include "Content/ExclusiveCases.h"
@@ -87,6 +88,7 @@ void VorlaneGame::_initStorage() {
     FeatureDownloadManager::getInstance()->init();
     ContentManager::getInstance();
     CaseUpdateManager::getInstance();
+    CitiesStatus::getInstance()->load();
     ExclusiveCases::getInstance()->load();
     AvatarManager::getInstance()->loadCaches();
 }

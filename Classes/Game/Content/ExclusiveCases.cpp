@@ -4,6 +4,7 @@
 
 #include "Case/CurrentCity.h"
 #include "Case/District.h"
+#include "Content/serverFile.h"
 #include "Json/CCJSONConverter.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Player/Player.h"
@@ -38,11 +39,7 @@ ExclusiveCases* ExclusiveCases::getInstance() {
 // --- the data
 
 void ExclusiveCases::load() {
-    const std::string saved = FileUtils::getLibraryPath() + kFileName, shipped = FileUtils::getBundlePath() + kFileName;
-    const bool isSaved = FileUtils::fileExists(saved);
-    if (!isSaved && !FileUtils::fileExists(shipped)) return;
-    const std::string text = isSaved ? FileUtils::readProtectedFile(saved) : FileUtils::readContentFile(shipped);
-    _data = CCJSONConverter::sharedConverter()->dictionaryFromString(text);
+    if (CCDictionary* data = readServerFile(kFileName)) _data = data;
 }
 
 void ExclusiveCases::setData(CCDictionary* data) {

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+#include "vorlane.h"
+
+namespace vorlane {
+
+// A file that ships with the game until the server sends a newer one: that one when there is one. Null when neither exists.
+CCDictionary* readServerFile(const std::string& name);
+
+}  // namespace vorlane
