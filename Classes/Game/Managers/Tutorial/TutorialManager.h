@@ -26,7 +26,6 @@ public:
     };
     void showMessage(float x, float y, const std::string& textKey, int speaker, int mood, float width, float height, float speakerOffset = 0);
     void hideMessage();
-    TutoMessageBox* getMessageBox() const { return _messageBox; }  // null when nobody speaks
     // The message then waits for the button, and what lies below is deaf. A tap beside the button continues only with tapAnywhere.
     void showContinueButton(CCObject* target, CCSelector callback, bool tapAnywhere = false);
 

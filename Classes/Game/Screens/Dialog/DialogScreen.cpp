@@ -272,6 +272,7 @@ void DialogScreen::_showAnimation() {
     _animation = CCNode::create();
     addChild(_animation, kAnimationZ);
     GAFAnimatedObject* film = asset->createObjectAndRun(line.isAnimationLooping());
+    film->setAnchorPoint({0, 1});
     film->setScale(2.29f);
     film->setPosition(windowSize().width / 2 - 865, windowSize().height - 177);
     _animation->addChild(film);

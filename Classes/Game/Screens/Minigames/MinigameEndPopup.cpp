@@ -267,7 +267,7 @@ void MinigameEndPopup::_addBurst(const CCPoint& place) {
 
 // --- the end
 
-void MinigameEndPopup::_onContinue(CCObject* sender, unsigned event) {
+void MinigameEndPopup::close() {
     _button->setInteractionBlocked(true);
     if (_isFlying) {
         _bolt->stopAllActions();
@@ -276,7 +276,7 @@ void MinigameEndPopup::_onContinue(CCObject* sender, unsigned event) {
     if (_burst) _burst->removeFromParent();
     _burst = nullptr;
     SoundManager::getInstance()->playMainMusic(true);
-    close();
+    Popup::close();
 }
 
 void MinigameEndPopup::onForcedClose() {

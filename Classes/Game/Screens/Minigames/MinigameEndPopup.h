@@ -18,6 +18,7 @@ public:
 
     std::string getName() const override { return "MinigameEndPopup"; }
     std::vector<std::string> getResourceNames() override { return {"case/cse_positivefb"}; }
+    void close() override;
     void onForcedClose() override;
 
 protected:
@@ -39,7 +40,7 @@ private:
     void _startFlight();
     void _land();
     void _addBurst(const CCPoint& place);
-    void _onContinue(CCObject* sender, unsigned event);
+    void _onContinue(CCObject* sender, unsigned event) { close(); }
 
     const int _energyReward;
     const MinigameKind _kind;

@@ -90,7 +90,7 @@ private:
     RefPtr<CCAction> _timer;
     // children
     MinigameTopBar* _topBar = nullptr;
-    CCNode *_backgroundLayer = nullptr, *_middleLayer = nullptr, *_overlayLayer = nullptr;
+    CCNode *_backgroundLayer = nullptr, *_overlayLayer = nullptr;
 };
 
 }  // namespace vorlane
