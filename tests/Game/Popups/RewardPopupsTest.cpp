@@ -1,6 +1,8 @@
 #include "Game/WidgetTest.h"
 #include "Managers/Rewards/RewardItemData.h"
+#include "Managers/Social/FriendManager.h"
 #include "Popup/PopupManager.h"
+#include "Popups/Case/ReportsCompletePopup.h"
 #include "Popups/Rewards/RewardEnergyPopup.h"
 #include "Popups/Rewards/SQRewardPopup.h"
 #include "TopBar/UITopBar.h"
@@ -26,8 +28,10 @@ protected:
         utils::unloadSpriteSheet(kTopBarSheet);
     }
 
+    // The button with a title, not the one that closes the popup.
     static void press(CCNode* node) {
-        if (auto* button = dynamic_cast<ControlButton*>(node)) button->sendActionsForControlEvents(CCControlEventTouchUpInside);
+        auto* button = dynamic_cast<ControlButton*>(node);
+        if (button && button->getContent()) button->sendActionsForControlEvents(CCControlEventTouchUpInside);
         for (CCNode* child : node->getChildren()->as<CCNode>()) press(child);
     }
 
@@ -64,4 +68,19 @@ TEST_F(RewardPopupsTest, TheEnergyForComingBackIsThereAtOnceAndFliesToItsGauge) 
     run(1.5f);
     EXPECT_EQ(popups->getTopPopup(), nullptr);
     player().clearEnergyGauge();
+}
+
+TEST_F(RewardPopupsTest, ShowsTheWritersOfReportsOneAfterTheOther) {
+    FriendManager::getInstance()->setTeammates(dynamic_cast<CCArray*>(parse(R"({"list": [
+        {"id": "7", "first_name": "Ann"}, {"id": "8", "first_name": "Ben"}, {"id": "9", "first_name": "Cleo"}]})")->objectForKey("list")), false);
+    bool goesOn = false;
+    Popup* popup = ReportsCompletePopup::create({"7", "8", "9"}, [&goesOn] { goesOn = true; });
+    popup->enqueue(false);
+    for (const char* names : {"Ann ", "Ann Ben ", "Ann Ben Cleo "}) {
+        run(std::string(names) == "Ann " ? 1.7f : 1.2f);
+        EXPECT_NE(getTexts(popup).find(names), std::string::npos) << names << "in " << getTexts(popup);
+    }
+    press(popup);
+    EXPECT_TRUE(goesOn);
+    FriendManager::getInstance()->forgetTeammates();
 }

@@ -5,6 +5,7 @@
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
 #include "Case/CurrentCity.h"
+#include "Effect/ShineParticleEmitter.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Screens/Case/NotePad/notePadArt.h"
@@ -79,7 +80,7 @@ void HowToUnlockElitePopup::_buildTitle() {
 
 // --- the tasks
 
-CCNode* HowToUnlockElitePopup::_addTask(float y, const char* number, const std::string& title, const std::string& description) {
+CCNode* HowToUnlockElitePopup::_addTask(float y, const char* number, bool isDone, const std::string& title, const std::string& description) {
     CCNode* task = CCNode::create();
     task->setPositionY(y);
     addChild(task);
@@ -87,12 +88,27 @@ CCNode* HowToUnlockElitePopup::_addTask(float y, const char* number, const std::
         ground->setPreferredSize(CCSize(kTaskSize.width - 40, kTaskSize.height));
         task->addChild(ground);
     }
+    if (!isDone) _addShine(task);
     const float left = _collectionMode ? kTextX - 60 : kTextX;
-    if (!_collectionMode) addSprite(task, number, CCPoint(-350, 120));
-    const Textfield* heading = addText(task, title, CCPoint(left, 160), CCSize(620, 130), 1.1f);
+    if (!_collectionMode) addSprite(task, number, CCPoint(-365, 120));
+    const Textfield* heading = addText(task, title, CCPoint(left, 160), CCSize(1100, 130), 1.1f);
     const float below = heading ? heading->boundingBox().getMinY() - 16 : 40;
     if (!description.empty()) addText(task, description, CCPoint(left, below), CCSize(620, 200), 0.85f);
     return task;
+}
+
+// Behind the picture of what is still to be done.
+void HowToUnlockElitePopup::_addShine(CCNode* task) {
+    if (CCSprite* shine = addSprite(task, "shine", CCPoint(kPictureX, 0))) {
+        shine->setScale(1.7f);
+        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
+    }
+    const std::string art = utils::getPvrPath("data/app/ui/popup/elite/howtounlockelite_popup");
+    if (auto* sparkles = ShineParticleEmitter::create(art, "howto_particle", 228, 200, 0.5f, 1)) {
+        sparkles->setPositionX(kPictureX);
+        sparkles->start();
+        task->addChild(sparkles, 1);
+    }
 }
 
 void HowToUnlockElitePopup::_addAction(CCNode* task, bool isDone, ControlButton* button) {
@@ -111,7 +127,8 @@ void HowToUnlockElitePopup::_buildEndTask(float y) {
     const int cost = endCity ? endCity->getStarCost() : endCase ? endCase->getStarCost() : 0;
     const std::string key = "VR_HowToUnlockEliteModePopupTask1";
     const std::string description = cost < 1 ? "" : TextManager::getTextWithArgs(key + "Desc", {std::to_string(cost)});
-    CCNode* task = _addTask(y, "one", TextManager::getText(key + (endCity ? "CityTitle" : "CaseTitle")), description);
+    const bool done = isDone(endCase) || isDone(endCity);
+    CCNode* task = _addTask(y, "one", done, TextManager::getText(key + (endCity ? "CityTitle" : "CaseTitle")), description);
     if (CCSprite* preview = notePadArt::cropToSquare(notePadArt::createCasePreview(CurrentCity::getNextCaseId(_case->getId())))) {
         utils::scaleToWidth(preview, 276, true);
         preview->setPositionX(kPictureX);
@@ -121,7 +138,7 @@ void HowToUnlockElitePopup::_buildEndTask(float y) {
     ControlButton* button = ControlButton::createColored(kButtonGreen, this, &HowToUnlockElitePopup::_onUnlock);
     button->setPreferredSize(kButtonSize);
     setStarPrice(button, "ActionUnlock", cost, CCSize(430, 80));
-    _addAction(task, isDone(endCase) || isDone(endCity), button);
+    _addAction(task, done, button);
 }
 
 void HowToUnlockElitePopup::_buildStarsTask(float y) {
@@ -130,11 +147,12 @@ void HowToUnlockElitePopup::_buildStarsTask(float y) {
     const Player::Play play = _collectionMode ? Player::Play::Any : Player::Play::Normal;
     const std::string won = std::to_string(player->getCaseStarsEarned(caseId, play)), all = std::to_string(Player::getCaseMaxStars(caseId));
     const std::string key = "VR_HowToUnlockEliteModePopupTask2";
-    CCNode* task = _addTask(y, "two", TextManager::getText(key + "Title"), TextManager::getTextWithArgs(key + "Desc", {won, all}));
+    const bool done = player->getMissingStars(caseId, play) <= 0;
+    CCNode* task = _addTask(y, "two", done, TextManager::getText(key + "Title"), TextManager::getTextWithArgs(key + "Desc", {won, all}));
     _addScenes(task);
     ControlButton* button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_NotePadGoldMedalButton")),
                                                                   kButtonGreen, kButtonSize, this, &HowToUnlockElitePopup::_onStars);
-    _addAction(task, player->getMissingStars(caseId, play) <= 0, button);
+    _addAction(task, done, button);
 }
 
 // The first of each chapter, one before the other.

@@ -23,7 +23,8 @@ private:
     void _buildEndTask(float y);
     void _buildStarsTask(float y);
     void _addScenes(CCNode* task);
-    CCNode* _addTask(float y, const char* number, const std::string& title, const std::string& description);
+    CCNode* _addTask(float y, const char* number, bool isDone, const std::string& title, const std::string& description);
+    void _addShine(CCNode* task);
     void _addAction(CCNode* task, bool isDone, ControlButton* button);
     void _onUnlock(CCObject* sender, unsigned event) { _close(Answer::Unlock); }
     void _onStars(CCObject* sender, unsigned event) { _close(Answer::Stars); }
