@@ -36,6 +36,7 @@ constexpr int kTouchPriority = -3;
 constexpr float kLeft = 15, kGap = 12, kMargin = 24;
 constexpr float kMoveTime = 0.3f;
 constexpr int kMoveTag = 1;
+constexpr int kSpinVideos = 2;  // a kind of rewarded videos; while it isn't allowed, there is no wheel
 
 // Scenes first, then samples that wait for their analysis; what is being analysed comes last.
 int getRank(Node* node) {
@@ -267,7 +268,8 @@ void NotePadNodeList::addAdvertisements() {
     const Sale* sale = SalesManager::getInstance()->getCurrentSale();
     if (sale && ads->isNotepadSaleEnabled() && isMissing(sales) && _hasRoom()) _addAdvertisement(createNotePadEntry<NotePadSalesNode>(*sale));
     const auto offerWheel = [&] {
-        if (player->canSpinDailyWheel() && isMissing(wheel) && _hasRoom()) _addAdvertisement(createNotePadEntry<NotePadSpinTheWheelNode>());
+        const bool turns = ads->canShowRewardedVideo(kSpinVideos) && player->canSpinDailyWheel();
+        if (turns && isMissing(wheel) && _hasRoom()) _addAdvertisement(createNotePadEntry<NotePadSpinTheWheelNode>());
     };
     if (!player->isDailyBonusCollected()) offerWheel();
     if (VideoAdHelper::getInstance()->areVideoAdsAvailable() && isMissing(video) && _hasRoom()) {
