@@ -23,7 +23,7 @@ namespace {
 const std::string kSheet = "data/app/ui/partner/partner.plist";
 const CCSize kPanelSize(1500, 1180), kCardSize(330, 400), kPlaySize(560, 154);
 constexpr float kCardGap = 30, kBoosterDistance = 400;
-constexpr float kCardsY = 250, kBoostersY = -190, kPlayY = -460;
+constexpr float kTitleY = 480, kCardsY = 170, kMaxCardScale = 1.25f, kBoostersY = -230, kPlayY = -470;
 
 struct Booster {
     int id;
@@ -105,7 +105,7 @@ void TeammateSelectorScreen::_buildPanel(const CCPoint& middle) {
     panel->setPosition(middle);
     addChild(panel);
     Textfield* title = createText(TextManager::getText("PartnerTitle"), 96, CCSize(kPanelSize.width - 200, 130), 0);
-    title->setPosition(middle + CCPoint(0, kPanelSize.height / 2 - 10));
+    title->setPosition(middle + CCPoint(0, kTitleY));
     addChild(title);
 }
 
@@ -114,7 +114,7 @@ void TeammateSelectorScreen::_buildCandidates(const CCPoint& middle) {
     const float width = step * static_cast<float>(_candidates.size());
     CCNode* row = CCNode::create();
     row->setPosition(middle);
-    row->setScale(std::min(1.0f, (kPanelSize.width - 80) / width));
+    row->setScale(std::min(kMaxCardScale, (kPanelSize.width - 80) / width));
     addChild(row);
     for (std::size_t i = 0; i < _candidates.size(); ++i) {
         CCNode* card = _createCard(_candidates[i], static_cast<int>(i));
