@@ -84,6 +84,7 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
         {"consumeReward", &Bridge::_refuseReward},
         {"consumeFanPageReward", &Bridge::_refuseReward},
         {"checkContentUpdate", &Bridge::_listNoAssets},
+        {"getProducts", &Bridge::_listNoProducts},
     };
     const auto found = calls.find(action);
     return found == calls.end() ? nullptr : found->second;
@@ -145,4 +146,5 @@ json Bridge::_getNoScores(const json&) { return json::object(); }
 json Bridge::_getNoRewardKeys(const json&) { return {{"level_up", ""}, {"rank_up", ""}}; }
 json Bridge::_offerNothing(const json&) { return {{"eligible_for", "0"}}; }
 json Bridge::_refuseReward(const json&) { throw Refused{"unknown_reward"}; }
+json Bridge::_listNoProducts(const json&) { return {{"products", json::array()}}; }  // none but those that the game ships
 json Bridge::_listNoAssets(const json&) { return {{"assets_list", json::object()}}; }

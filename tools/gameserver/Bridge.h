@@ -35,6 +35,7 @@ private:
     json _offerNothing(const json& params);
     json _refuseReward(const json& params);
     json _listNoAssets(const json& params);
+    json _listNoProducts(const json& params);
 
     std::mutex _mutex;  // one batch after the other
     const Accounts _accounts;

@@ -23,6 +23,8 @@
 #include "Player/Player.h"
 #include "Player/SyncManager.h"
 #include "Popup/PopupManager.h"
+#include "Popups/Shop/CoinShopPopup.h"
+#include "Popups/Shop/FoodShopPopup.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Map/MapScreen.h"
 #include "Sound/SoundManager.h"
@@ -270,6 +272,14 @@ void VorlaneGame::_ensureStarCounter() {
 }
 
 void VorlaneGame::openSettings() { SettingsPopup::create()->open(true); }
+
+void VorlaneGame::showFoodShop() {
+    if (!PopupManager::getInstance()->findPopup("FoodShopPopup")) FoodShopPopup::create()->enqueue(false);
+}
+
+void VorlaneGame::showCoinShop() {
+    if (!PopupManager::getInstance()->findPopup("CoinShopPopup")) CoinShopPopup::create()->enqueue(false);
+}
 
 // --- time
 

@@ -35,8 +35,8 @@ public:
     UITopBar* getTopBar() const { return _topBar; }
     StarCounter* getStarCounter() const { return _starCounter; }
     void openSettings();
-    void showFoodShop() {}
-    void showCoinShop() {}
+    void showFoodShop();  // once, like the other
+    void showCoinShop();
 
     // --- from the program's life
     void onApplicationWillResignActive();

@@ -8,9 +8,20 @@ namespace vorlane {
 
 namespace {
 
+constexpr int kDay = 86400;
+
 int getParameter(const char* key, int whenMissing) {
     const int value = FlashVars::getInt(std::string("food_bonus.") + key);
     return value ? value : whenMissing;
+}
+
+// Of breakfast; a new one begins with each multiple of it.
+int getClaimPeriod() { return getParameter("breakfast.claim_timer", kDay); }
+
+// Since the last claim, up to the beginning of the present period. Above 0, a new one has begun since.
+int getClaimAge() {
+    const int now = platform::getUnixTime();
+    return now - Player::getInstance()->getBreakfastClaimTime() - now % getClaimPeriod();
 }
 
 }  // namespace
@@ -33,6 +44,52 @@ int FoodBonusManager::getPizzaClaimEnergy() const { return isPizzaActive() ? get
 
 void FoodBonusManager::getPizzaState() {
     if (getPizzaSecondsLeft() < 0) Player::getInstance()->clearPizzaStart();
+}
+
+void FoodBonusManager::onPurchase() {
+    Player* player = Player::getInstance();
+    player->setPizzaStart(platform::getUnixTime());
+    if (PlayerEnergyGauge* gauge = player->getEnergyGauge()) gauge->refresh(true);
+    if (player->getEnergy() < Player::getEnergyMax()) player->setEnergy(Player::getEnergyMax(), false, true, false);
+    player->setCanBuyPizza(true);
+}
+
+// --- breakfast
+
+int FoodBonusManager::getBreakfastEnergy() const { return getParameter("breakfast.bonus_energy", 60); }
+
+int FoodBonusManager::getBreakfastDays() const { return getParameter("breakfast.duration", 7 * kDay) / kDay; }
+
+bool FoodBonusManager::canClaimBreakfastNow() const { return Player::getInstance()->getBreakfastClaimTime() < 0 || getClaimAge() > 0; }
+
+void FoodBonusManager::claimBreakfast(bool silent) {
+    Player* player = Player::getInstance();
+    player->claimBreakfast(platform::getUnixTime());
+    player->setBreakfastClaimCount(player->getBreakfastClaimCount() + 1);
+    player->addEnergy(getBreakfastEnergy(), true, !silent);
+}
+
+int FoodBonusManager::getBreakfastSecondsToClaim() const {
+    const Player* player = Player::getInstance();
+    const int last = player->getBreakfastClaimTime(), left = getBreakfastDays() - player->getBreakfastClaimCount();
+    if (last < 0) return 0;
+    if (left < 0) return -1;
+    const int end = last + (left + 1) * kDay;
+    const int seconds = end - end % getClaimPeriod() - 1 - platform::getUnixTime();
+    return seconds > 0 && (seconds >= kDay || canClaimBreakfastNow()) ? seconds : -1;
+}
+
+void FoodBonusManager::_normaliseBreakfast() {
+    Player* player = Player::getInstance();
+    const int age = getClaimAge(), now = platform::getUnixTime();
+    if (player->getBreakfastClaimTime() < 0 || (age < kDay && age > -kDay)) return;
+    if (age > 0) player->setBreakfastClaimCount(player->getBreakfastClaimCount() + age / kDay);
+    player->claimBreakfast(now - now % kDay - 10);
+}
+
+void FoodBonusManager::getBreakfastState() {
+    _normaliseBreakfast();
+    if (getBreakfastSecondsToClaim() < 0) Player::getInstance()->resetBreakfast();
 }
 
 void FoodBonusManager::updateFromPlayer() {

@@ -6,6 +6,8 @@
 
 #include "App/builtinTexts.h"
 #include "Json/CCJSONConverter.h"
+#include "Managers/Rewards/FoodBonusManager.h"
+#include "Network/RPCRequest.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
 #include "Popup/NativeMessagePopup.h"
@@ -43,6 +45,8 @@ constexpr Goods kGoods[] = {
     {"pet_", true, [](Player* player, const std::string& id, int) { player->adoptPet(getNumber(id)); }},
     {"case_", true, [](Player* player, const std::string& id, int) { player->addExclusiveCase(getNumber(id)); }},
     {"no_ads", true, [](Player* player, const std::string&, int) { player->setAdFree(); }},
+    {"pizza", false, [](Player*, const std::string&, int) { FoodBonusManager::getInstance()->onPurchase(); }},
+    {"breakfast", false, [](Player*, const std::string&, int) { FoodBonusManager::getInstance()->onBreakfastPurchased(); }},
     {"reports", true, [](Player* player, const std::string&, int) { player->setReportsAllComplete({"-1", "-2", "-3"}); }},
     {"analysis", false, [](Player*, const std::string&, int) { instantAnalysis::deliver(); }, instantAnalysis::canDeliver},
 };
@@ -61,11 +65,18 @@ bool contains(const ProductInfo& product, const std::string& id) {
     return false;
 }
 
+bool hasKnownGoods(const ProductInfo& product) {
+    for (int i = 0; product.items && i < product.items->count(); ++i) {
+        if (!findGoods(utils::getStringForKey(dynamic_cast<CCDictionary*>(product.items->objectAtIndex(i)), "id"))) return false;
+    }
+    return product.items && product.items->count() > 0;
+}
+
 bool canDeliver(const ProductInfo& product) {
-    if (!product.items || product.items->count() == 0) return false;
+    if (!hasKnownGoods(product)) return false;
     for (auto* item : product.items->as<CCDictionary>()) {
         const Goods* goods = findGoods(utils::getStringForKey(item, "id"));
-        if (!goods || (goods->isWanted && !goods->isWanted())) return false;
+        if (goods->isWanted && !goods->isWanted()) return false;
     }
     return true;
 }
@@ -90,6 +101,15 @@ ProductInfo readProduct(CCDictionary* entry) {
     product.isPopular = utils::getBoolForKey(entry, "is_popular");
     product.isBest = utils::getBoolForKey(entry, "is_best");
     return product;
+}
+
+void addContents(CCDictionary* entry, const ProductInfo& product) {
+    entry->setObject(product.items, "item_list");
+    putInt(entry, "group", product.group);
+    putInt(entry, "discount_percentage", product.discount);
+    putBool(entry, "is_popular", product.isPopular);
+    putBool(entry, "is_best", product.isBest);
+    putText(entry, "app_version", platform::getAppVersion());
 }
 
 CCArray* readSaved(const char* name) {
@@ -120,14 +140,17 @@ void PurchaseManager::loadCatalogue() {
     _catalogue.clear();
     const std::string shipped = FileUtils::readFile(FileUtils::resolveContentPath(kShippedCatalogue));
     CCArray* products = CCJSONConverter::sharedConverter()->arrayFromString(shipped);
-    for (auto* entry : products->as<CCDictionary>()) _catalogue.push_back(readProduct(entry));
+    for (auto* entry : products->as<CCDictionary>()) _putProduct(readProduct(entry));
     for (auto* entry : readSaved(kSavedCatalogue)->as<CCDictionary>()) {
-        const ProductInfo saved = readProduct(entry);
-        _setPrice(saved.id, saved.price, saved.currency, saved.priceNumber);
+        ProductInfo saved = readProduct(entry);
+        saved.isFromServer = utils::getStringForKey(entry, "app_version") == platform::getAppVersion();
+        if (saved.isFromServer) _putProduct(saved);
+        else _setPrice(saved.id, saved.price, saved.currency, saved.priceNumber);
     }
 }
 
-// Only the prices: what a product holds may change with the next version of the game.
+// Of shipped products only the prices: what they hold may change with the next version of the game. What the server said about this
+// version doesn't count for the next one either.
 void PurchaseManager::saveCatalogue() const {
     CCArray* list = CCArray::create();
     for (const ProductInfo& product : _catalogue) {
@@ -136,9 +159,43 @@ void PurchaseManager::saveCatalogue() const {
         putText(entry, "price", product.price);
         putText(entry, "currency", product.currency);
         entry->setObject(CCFloat::create(product.priceNumber), "price_float");
+        if (product.isFromServer) addContents(entry, product);
         list->addObject(entry);
     }
     save(list, kSavedCatalogue);
+}
+
+void PurchaseManager::requestCatalogueUpdate() {
+    if (_isAskingServer) return;
+    _isAskingServer = true;
+    RPCRequest* request = RPCRequest::create();
+    request->addAction("getProducts", platform::getDeviceInfo());
+    request->send([this](const std::vector<RPCResponse>& responses) { _onCatalogue(responses); });
+}
+
+void PurchaseManager::_onCatalogue(const std::vector<RPCResponse>& responses) {
+    _isAskingServer = false;
+    bool isNew = false;
+    for (const RPCResponse& response : responses) {
+        CCArray* products = response.success ? utils::getArrayForKey(response.result, "products", false, true) : nullptr;
+        for (int i = 0; products && i < products->count(); ++i) {
+            ProductInfo product = readProduct(dynamic_cast<CCDictionary*>(utils::getObjectAtIndex(products, i)));
+            if (product.id.empty() || !hasKnownGoods(product)) continue;  // for another version
+            product.isFromServer = isNew = true;
+            _putProduct(product);
+        }
+    }
+    if (!isNew) return;
+    saveCatalogue();
+    requestProducts();
+}
+
+// In place of the one of that id, whose price it keeps when it has none.
+void PurchaseManager::_putProduct(const ProductInfo& product) {
+    const auto found = std::find_if(_catalogue.begin(), _catalogue.end(), [&](const ProductInfo& other) { return other.id == product.id; });
+    if (found == _catalogue.end()) return _catalogue.push_back(product);
+    const ProductInfo former = std::exchange(*found, product);
+    if (product.price.empty()) _setPrice(product.id, former.price, former.currency, former.priceNumber);
 }
 
 void PurchaseManager::requestProducts() {

@@ -12,6 +12,8 @@ struct Transaction;
 
 namespace vorlane {
 
+struct RPCResponse;
+
 // What the shop sells. Empty for an unknown product.
 struct ProductInfo {
     std::string id;
@@ -22,6 +24,7 @@ struct ProductInfo {
     int group = 0;          // the page of the shop
     RefPtr<CCArray> items;  // the goods: {"id", "quantity"}
     bool isPopular = false, isBest = false;
+    bool isFromServer = false;  // newer than the shipped one
 };
 
 // Both are told in a later frame. Whoever may go before that takes himself back with setBusy(false).
@@ -45,8 +48,9 @@ public:
     void init();  // reads the catalogue and the journal
 
     // --- the catalogue
-    void loadCatalogue();  // as shipped, with the prices that the store gave last
+    void loadCatalogue();  // as shipped, with what the game server changed and the prices that the store gave last
     void saveCatalogue() const;
+    void requestCatalogueUpdate();                       // asks the game server for newer products
     void requestProducts();                              // asks the store for its prices
     int findProductIndex(const std::string& id) const;  // -1: none. "pet_24" finds "pet_24_1"
     ProductInfo getProduct(const std::string& id) const;
@@ -65,6 +69,8 @@ public:
 
 private:
     PurchaseManager() = default;
+    void _putProduct(const ProductInfo& product);
+    void _onCatalogue(const std::vector<RPCResponse>& responses);
     void _setPrice(const std::string& id, const std::string& price, const std::string& currency, float number);
     void _refuse(PurchaseRequestDelegate* delegate);
     void _onTransaction(const sdk::Transaction& transaction);
@@ -75,6 +81,8 @@ private:
 
     std::vector<ProductInfo> _catalogue;
     RefPtr<CCArray> _journal = CCArray::create();
+
+    bool _isAskingServer = false;
 
     bool _busy = false, _restoring = false;
     std::string _productId;  // the one that is being bought

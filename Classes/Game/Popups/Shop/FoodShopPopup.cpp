@@ -1,0 +1,121 @@
+#include "Popups/Shop/FoodShopPopup.h"
+
+#include "Content/FlashVars.h"
+#include "Font/Textfield.h"
+#include "Managers/Rewards/TrophyManager.h"
+#include "Player/Player.h"
+#include "Popups/Shop/ShopPopupList.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kHeight = 1408;
+constexpr int kEnergyProducts = 2;
+constexpr const char* kFoods[] = {"food_0", "food_1", "food_2"};
+
+// Some food of the player, with how much there is of it.
+class FoodItem : public ShopPopupListItem {
+public:
+    FoodItem(const std::string& food, FoodShopPopup* shop) : ShopPopupListItem({}, shop, {590, 430}), _food(food), _shop(shop) {}
+
+    bool build() override {
+        addGround();
+        addPicture("shop_" + _food, {140, -130}, 200);
+        addText(TextManager::getText(FlashVars::getFoodName(_food)), {415, -75}, {290, 80});
+        addText(TextManager::getTextWithArgs("ShopEnergy", {"+" + std::to_string(FlashVars::getFoodEnergyWon(_food))}), {415, -165}, {290, 70});
+        _buildBadge();
+        _eatButton = ControlButton::createColored(kButtonGreen, this, &FoodItem::onButton);
+        _eatButton->setTitle(TextManager::getText("FoodShopEat"));
+        addButton(_eatButton, 400);
+        _showCount();
+        return true;
+    }
+
+    void onBuyClicked() override {
+        _shop->eat(_food, this);
+        _showCount();
+    }
+
+private:
+    void _buildBadge() {
+        const CCPoint place(215, -205);
+        if (CCSprite* badge = AssetManager::getInstance()->createSprite("shop_badge")) {
+            badge->setPosition(place);
+            addChild(badge);
+        }
+        _count = Textfield::create("", TextStyle(0, 48), TextStroke(3));
+        _count->setPosition(place);
+        addChild(_count);
+    }
+
+    void _showCount() {
+        const int count = Player::getInstance()->getInventoryItemCount(_food);
+        _count->setString(std::to_string(count));
+        _count->setScale(utils::getNodeFitScaleCapped(_count, {66, 66}, 1));
+        _eatButton->setEnabled(count > 0);
+    }
+
+    const std::string _food;
+    FoodShopPopup* _shop;
+    Textfield* _count = nullptr;
+    ControlButton* _eatButton = nullptr;
+};
+
+class FoodShopList : public ShopPopupList {
+public:
+    FoodShopList(FoodShopPopup* shop, float startY) : ShopPopupList(shop, kEnergyProducts, startY), _shop(shop) {}
+
+protected:
+    void buildItems() override {
+        for (const char* food : kFoods) addItem(new FoodItem(food, _shop));
+        beginRow();
+        for (const ProductInfo& product : PurchaseManager::getInstance()->getProductsOfGroup(getProductGroup())) {
+            addItem(new ShopPopupListItem(product, _shop, {590, 610}));
+        }
+    }
+
+private:
+    FoodShopPopup* _shop;
+};
+
+}  // namespace
+
+FoodShopPopup* FoodShopPopup::create() {
+    auto* popup = new FoodShopPopup;
+    popup->autorelease();
+    return popup;
+}
+
+FoodShopPopup::FoodShopPopup() : ShopPopup("", kHeight, "shop_energy_icon") {}
+
+void FoodShopPopup::buildContent() {
+    addBackground();
+    addHead(TextManager::getText("FoodShopTitle"), TextManager::getText("FoodShopHint"));
+    addCounter();
+    auto* list = new FoodShopList(this, kHeight - 275);
+    list->refresh();
+    setList(list);
+    addDarkPanel();
+}
+
+std::string FoodShopPopup::getCounterText() const {
+    return std::to_string(Player::getInstance()->getEnergy()) + "/" + std::to_string(Player::getEnergyMax());
+}
+
+void FoodShopPopup::eat(const std::string& food, CCNode* card) {
+    Player* player = Player::getInstance();
+    if (player->getInventoryItemCount(food) <= 0) return;
+    player->addEnergy(FlashVars::getFoodEnergyWon(food), true, true);
+    player->consumeInventoryItem(food);
+    TrophyManager::getInstance()->onFoodEaten(food);
+    sendToCounter(card);
+}
+
+}  // namespace vorlane

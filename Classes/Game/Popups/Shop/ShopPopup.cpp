@@ -1,0 +1,177 @@
+#include "Popups/Shop/ShopPopup.h"
+
+#include "Effect/QBDrawNode.h"
+#include "Font/Textfield.h"
+#include "Popups/Shop/ShopPopupList.h"
+#include "Sound/SoundManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kWidth = 1984;
+constexpr float kHeadHeight = 240;
+constexpr float kKeeperX = -750, kKeeperScale = 1.54f;
+constexpr float kCounterX = 590;
+const CCSize kCounterSize(430, 100);
+
+}  // namespace
+
+ShopPopup::ShopPopup(const std::string& sheet, int height, const std::string& particleFrame)
+    : Popup(kBlue, kWidth, height, true, true, true, false), _particleFrame(particleFrame) {
+    if (!sheet.empty()) _ownSheet.emplace(sheet);
+    setBorderColor({133, 213, 255});
+    PurchaseManager::getInstance()->requestCatalogueUpdate();
+}
+
+ShopPopup::~ShopPopup() {
+    if (_flight) _flight->stop();
+    PurchaseManager::getInstance()->setBusy(false);
+}
+
+std::string ShopPopup::getShopCharacterFrame() { return "shop_harper"; }
+
+// --- life
+
+void ShopPopup::open(bool push) {
+    if (!_isBuilt) buildContent();
+    _isBuilt = true;
+    Popup::open(push);
+}
+
+// A purchase ends before its shop does.
+void ShopPopup::close() {
+    if (!_isBuying) Popup::close();
+}
+
+void ShopPopup::enableButtons() {
+    if (_isBuying) return;
+    Popup::enableButtons();
+    setBlocked(false, false);
+}
+
+void ShopPopup::disableButtons() {
+    Popup::disableButtons();
+    setBlocked(true, false);
+}
+
+void ShopPopup::setBlocked(bool blocked, bool closeButtonToo) {
+    if (_list) _list->setBlocked(blocked);
+    if (closeButtonToo) getCloseButton()->setInteractionBlocked(blocked);
+}
+
+// --- buying
+
+void ShopPopup::buy(const std::string& productId, CCNode* card) {
+    if (_isBuying) return;
+    _isBuying = true;
+    _card = card;
+    setBlocked(true, true);
+    PurchaseManager::getInstance()->purchase(productId, this);
+}
+
+void ShopPopup::onPurchaseFinished(bool success) {
+    _isBuying = false;
+    setBlocked(false, true);
+    if (!success) return;
+    SoundManager::getInstance()->playEffect("common/ui_storebuy");
+    if (CCNode* card = _card.get()) sendToCounter(card);
+}
+
+// --- parts
+
+void ShopPopup::addBackground() {
+    CCSprite* background = AssetManager::getInstance()->createSprite("shop_background");
+    if (!background) return;
+    utils::scaleToSize(background, kWidth, static_cast<float>(getHeight()) - kHeadHeight);
+    background->setPositionY(-kHeadHeight / 2);
+    getContentNode()->addChild(background);
+}
+
+void ShopPopup::addHead(const std::string& title, const std::string& hint) {
+    const float top = static_cast<float>(getHeight()) / 2;
+    float x = kKeeperX;
+    if (CCSprite* keeper = AssetManager::getInstance()->createSprite(getShopCharacterFrame())) {
+        keeper->setScale(kKeeperScale);
+        keeper->setPosition(x, top - 107);
+        addChild(keeper);
+        x = keeper->boundingBox().getMaxX() + 50;
+    }
+    const float room = (_particleFrame.empty() ? 820 : kCounterX - kCounterSize.width / 2 - 60) - x;
+    const auto addText = [&](Textfield* text, float y, float height, float largest) {
+        text->setScale(utils::getNodeFitScaleCapped(text, {room, height}, largest));
+        text->setAnchorPoint({0, 0.5f});
+        text->setPosition(x, y);
+        addChild(text);
+    };
+    addText(Textfield::createWithGradient(title, TextStyle(0, 64), TextStroke::defaultShadow, utils::getCityTextStyle(0, false)), top - 95, 130, 1.7f);
+    addText(Textfield::create(hint, TextStyle(0, 40), TextStroke(3)), top - 185, 60, 1);
+}
+
+void ShopPopup::addCounter() {
+    CCNode* counter = CCNode::create();
+    counter->setPosition(kCounterX, static_cast<float>(getHeight()) / 2 - 120);
+    addChild(counter);
+    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("shop_counter", CCRect(30, 30, 4, 4))) {
+        ground->setPreferredSize(kCounterSize);
+        counter->addChild(ground);
+    }
+    _counterIcon = AssetManager::getInstance()->createSprite(_particleFrame);
+    if (!_counterIcon) return;
+    _counterIcon->setPositionX(-kCounterSize.width / 2 + 20);
+    counter->addChild(_counterIcon);
+    _counter = Textfield::create("", TextStyle(0, 60), TextStroke(4));
+    _counter->setPositionX(25);
+    counter->addChild(_counter);
+    _showCounter();
+    schedule(&ShopPopup::_onSecond, 1);
+}
+
+void ShopPopup::setList(ShopPopupList* list) {
+    _list = list;
+    if (!list) return;
+    list->setPosition(-kWidth / 2, -static_cast<float>(getHeight()) / 2);
+    getContentNode()->addChild(list);
+}
+
+void ShopPopup::addDarkPanel() {
+    constexpr float kDepth = 24;
+    QBDrawNode* shadow = QBDrawNode::create();
+    const ccColor4F dark{0.02f, 0.07f, 0.13f, 0.5f}, clear{0.02f, 0.07f, 0.13f, 0};
+    shadow->drawRect(CCRect(-kWidth / 2, static_cast<float>(getHeight()) / 2 - kHeadHeight - kDepth, kWidth, kDepth), {clear, clear, dark, dark});
+    getContentNode()->addChild(shadow);
+}
+
+// --- the counter
+
+void ShopPopup::_showCounter() {
+    if (!_counter) return;
+    _counter->setString(getCounterText());
+    _counter->setScale(utils::getNodeFitScaleCapped(_counter, {kCounterSize.width - 130, kCounterSize.height}, 1));
+}
+
+// Energy grows by itself.
+void ShopPopup::_onSecond(float dt) {
+    if (!_flight) _showCounter();
+}
+
+void ShopPopup::sendToCounter(CCNode* card) {
+    constexpr int kCount = 12, kInterval = 50, kDuration = 600;  // milliseconds
+    if (!_counterIcon) return;
+    if (_flight) _flight->stop();
+    const CCSize size = card->getContentSize();
+    const CCPoint start = convertToNodeSpace(card->convertToWorldSpace({size.width / 2, -size.height / 2}));
+    const CCPoint end = convertToNodeSpace(_counterIcon->getParent()->convertToWorldSpace(_counterIcon->getPosition()));
+    _flight = VRSpriteEmitter::createWithFactory(this, this, start, end, utils::getArcControlPoint(start, end, 1, 0.25f), kCount, kInterval, kDuration);
+    _flight->setSound("common/ui_staruseout", 50);
+    _flight->setDelegate(this);
+    _flight->start();
+}
+
+CCNode* ShopPopup::createParticle(VRSpriteEmitter* emitter) { return AssetManager::getInstance()->createSprite(_particleFrame); }
+
+}  // namespace vorlane
