@@ -4,7 +4,17 @@
 
 using namespace vorlane;
 
-class TutorialManagerTest : public WidgetTest, public CCObject {
+namespace {
+
+class Screen : public CCObject {
+public:
+    void onContinue() { ++continued; }
+    int continued = 0;
+};
+
+}  // namespace
+
+class TutorialManagerTest : public WidgetTest {
 protected:
     TutorialManagerTest() {
         layer = add(SimpleLayer::create("", true));
@@ -15,7 +25,7 @@ protected:
 
     void say(bool tapAnywhere) {
         tutorial->showMessage(512, 384, "BtnContinue", TutorialManager::kHarper, TutorialManager::kGrin, 600, 300);
-        tutorial->showContinueButton(this, &TutorialManagerTest::onContinue, tapAnywhere);
+        tutorial->showContinueButton(screen, &Screen::onContinue, tapAnywhere);
         run(0.6f);
         tutorial->update(0.6f);
     }
@@ -24,11 +34,10 @@ protected:
         if (claimed) tutorial->layerTouchEnded(layer, nullptr, nullptr);
         return claimed;
     }
-    void onContinue() { ++continued; }
 
     TutorialManager* tutorial = TutorialManager::getInstance();
     SimpleLayer* layer;
-    int continued = 0;
+    const RefPtr<Screen> screen = RefPtr<Screen>::adopt(new Screen);
 };
 
 TEST_F(TutorialManagerTest, HoldsTheGameBackOnlyWhileItWaits) {
@@ -37,10 +46,10 @@ TEST_F(TutorialManagerTest, HoldsTheGameBackOnlyWhileItWaits) {
     EXPECT_FALSE(tap());  // the player shall do what it says
     say(false);
     EXPECT_TRUE(tap());
-    EXPECT_EQ(continued, 0);  // a tap beside the button
+    EXPECT_EQ(screen->continued, 0);  // a tap beside the button
     say(true);
     EXPECT_TRUE(tap());
-    EXPECT_EQ(continued, 1);
+    EXPECT_EQ(screen->continued, 1);
     EXPECT_FALSE(tap());
 }
 
