@@ -6,6 +6,7 @@
 #include "Font/Textfield.h"
 #include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
+#include "Popup/popupParts.h"
 #include "Popups/Case/reportSlots.h"
 #include "Popups/Social/LoginPopups.h"
 #include "Popups/Social/NoInternetPopup.h"
@@ -66,9 +67,8 @@ Textfield* ReportsPopup::_addText(const std::string& text, float y, float maxSca
 }
 
 void ReportsPopup::_buildTitle() {
-    Textfield* title = Textfield::createWithGradient(TextManager::getText("MsgDoYourReports"), TextStyle(0, 64), TextStroke::defaultShadow, 0);
+    Textfield* title = createPopupTitle("MsgDoYourReports", CCSize(950, 150), 1.4f);
     if (!title) return;
-    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(950, 150), 1.4f));
     title->setPositionY(580);
     addChild(title);
 }

@@ -7,10 +7,10 @@
 #include "Case/CurrentCity.h"
 #include "Content/CaseDownloadManager.h"
 #include "Content/CaseUpdateManager.h"
-#include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Popup/ConfirmPopup.h"
 #include "Popup/MessagePopup.h"
+#include "Popup/popupParts.h"
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
@@ -183,7 +183,7 @@ DeleteCasesPopup::DeleteCasesPopup(bool reopenSettingsOnClose)
     utils::loadSpriteSheet(kSheet);
     setBorderColor({133, 213, 255});
     _buildTexts();
-    _buildBand();
+    addPictureEdges(this, getContentNode(), CCRect(4 - kListSize.width / 2, kListBottom, kListSize.width - 8, kListTop - kListBottom));
     refresh();
 }
 
@@ -199,11 +199,7 @@ DeleteCasesPopup::~DeleteCasesPopup() {
 }
 
 void DeleteCasesPopup::_buildTexts() {
-    TextStyle style = centered(64);
-    style.upperCase = true;
-    Textfield* title = Textfield::createWithGradient(TextManager::getText("VR_ManageStorage_Title"), style, TextStroke::defaultShadow,
-                                                     utils::getCityTextStyle(0, false));
-    title->setScale(utils::getNodeFitScaleCapped(title, {isRussianLanguage() ? 1150.0f : 1200.0f, 800}, 1.6f));
+    Textfield* title = createPopupTitle("VR_ManageStorage_Title", {isRussianLanguage() ? 1150.0f : 1200.0f, 800}, 1.6f);
     title->setPositionY(556);
     addChild(title);
 
@@ -212,18 +208,6 @@ void DeleteCasesPopup::_buildTexts() {
     description->setAnchorPoint({0.5f, 1});
     description->setPositionY(556 - 87);
     addChild(description);
-}
-
-// The list lies between two edges.
-void DeleteCasesPopup::_buildBand() {
-    const float margin = getContentMargin(getStyle()).height, width = static_cast<float>(getWidth()) - 8;
-    QBDrawNode *top = QBDrawNode::create(), *bottom = QBDrawNode::create();
-    top->drawRect(CCRect(-width / 2, 0, width, margin), getPanelColor());
-    top->setPositionY(kListTop);
-    bottom->drawRect(CCRect(-width / 2, -margin, width, margin), getPanelLightColor());
-    bottom->setPositionY(kListBottom);
-    getContentNode()->addChild(top);
-    getContentNode()->addChild(bottom);
 }
 
 void DeleteCasesPopup::refresh() {

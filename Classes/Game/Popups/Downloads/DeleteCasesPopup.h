@@ -80,7 +80,6 @@ public:
 private:
     explicit DeleteCasesPopup(bool reopenSettingsOnClose);
     void _buildTexts();
-    void _buildBand();
     void _showEmptyText();
     void _setBlocked(bool blocked);
     void _onConfirmResult(ConfirmPopup* popup, bool confirmed);

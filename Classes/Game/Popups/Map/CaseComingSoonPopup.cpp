@@ -3,9 +3,9 @@
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Case/stageIds.h"
-#include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
+#include "Popup/popupParts.h"
 #include "Popups/Map/NewCasePopup.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
@@ -31,7 +31,6 @@ CaseComingSoonPopup* CaseComingSoonPopup::create(Case* announced) {
     auto* popup = new CaseComingSoonPopup;
     popup->autorelease();
     popup->_buildPicture();
-    popup->_buildBands();
     popup->_buildTexts(announced);
     popup->_buildButton();
     ContentManager::getInstance()->addDelegate(popup);
@@ -56,24 +55,11 @@ void CaseComingSoonPopup::_buildPicture() {
     utils::scaleToSize(picture, kPicture.width, kPicture.height);
     picture->setPositionY(kPictureY);
     getContentNode()->addChild(picture);
-}
-
-// Along the upper and the lower edge of the picture.
-void CaseComingSoonPopup::_buildBands() {
-    const float height = getContentMargin(kBlue).height;
-    QBDrawNode *above = QBDrawNode::create(), *below = QBDrawNode::create();
-    above->drawRect(CCRect(-kPicture.width / 2, kPictureY + kPicture.height / 2, kPicture.width, height), getPanelColor());
-    below->drawRect(CCRect(-kPicture.width / 2, kPictureY - kPicture.height / 2 - height, kPicture.width, height), getPanelLightColor());
-    getContentNode()->addChild(above);
-    getContentNode()->addChild(below);
+    addPictureEdges(this, getContentNode(), picture->boundingBox());
 }
 
 void CaseComingSoonPopup::_buildTexts(Case* announced) {
-    TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
-    Textfield* title = Textfield::createWithGradient(TextManager::getText("ComingSoon"), style, TextStroke::defaultShadow,
-                                                     utils::getCityTextStyle(0, hasCityTheme()));
-    title->setScale(utils::getNodeFitScaleCapped(title, {1354, 800}, 1.6f));
+    Textfield* title = createPopupTitle("ComingSoon", {1354, 800}, 1.6f);
     title->setPositionY(534);
     addChild(title);
 
@@ -84,7 +70,8 @@ void CaseComingSoonPopup::_buildTexts(Case* announced) {
         day = TextManager::getTextWithArgs("VR_Date", {std::to_string(date.day), month, std::to_string(date.year)});
         text = TextManager::getTextWithArgs("ComingSoonWithDate", {day});
     }
-    style.fontSize = 32;
+    TextStyle style;
+    style.horizontalAlignment = kTextCenter;
     _message = Textfield::createWithStyle(text, style, {1434, 0});
     if (!day.empty()) _message->setColorForSubstring(day, {255, 204, 51});
     _message->setScale(1.8f);

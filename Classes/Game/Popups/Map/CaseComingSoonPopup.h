@@ -18,7 +18,6 @@ public:
 
 private:
     CaseComingSoonPopup();
-    void _buildBands();
     void _buildPicture();
     void _buildTexts(Case* announced);
     void _buildButton();
