@@ -3,13 +3,10 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "Case/ClueNode.h"
-#include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Screens/Minigames/MGRestorePiece.h"
 #include "Screens/Minigames/MinigameTopBar.h"
 #include "Sound/SoundManager.h"
-#include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "cocos2d/cocos2d.h"
@@ -26,11 +23,6 @@ constexpr float kMargin = 30;
 constexpr int kTapeZ = 1;
 
 CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
-std::string findFile(ClueNode* clue, const char* extension) {
-    const std::vector<std::string>& resources = clue->getAdditionalResources();
-    return resources.empty() ? "" : FileUtils::resolveContentPath(utils::resolveResourcePath(resources.front(), extension));
-}
 
 CCPoint readPlace(CCJSONObject* places, const std::string& name) {
     const std::vector<std::string> numbers = utils::split(places->getObject(name)->getString("position"), ",");
@@ -57,7 +49,7 @@ MGRestore* MGRestore::create(ClueNode* clue, bool returnToMap) {
 }
 
 MGRestore::MGRestore(ClueNode* clue, bool returnToMap)
-    : MinigameScreen(clue, MinigameKind::Restore, returnToMap), _sheet(findFile(clue, ".plist")) {
+    : MinigameScreen(clue, MinigameKind::Restore, returnToMap), _sheet(findResource(0, ".plist")) {
     utils::loadSpriteSheet(_sheet);
 }
 
@@ -91,7 +83,7 @@ void MGRestore::buildGame() {
 // They wait below the window.
 void MGRestore::_buildPieces() {
     constexpr float kShare = 0.85f / 1024;
-    const std::string path = findFile(getClue(), ".json");
+    const std::string path = findResource(0, ".json");
     CCJSONObject* layout = path.empty() ? nullptr : CCJSONObject::create(FileUtils::readFile(path));
     CCJSONObject* places = layout ? layout->getObject("pieces") : nullptr;
     if (!places) return;
@@ -272,25 +264,11 @@ void MGRestore::_sparkle(const CCPoint& place) {
 void MGRestore::onGameEnded() {
     _isWon = true;
     SoundManager::getInstance()->playEffect("case/cse_positivefb");
-    _showWinText();
+    showWinText("MGRestoreWin", {windowSize().width / 2, windowSize().height / 2});
     if (_pieces.empty()) return _openEndPopup();
     _pieces.front()->getGroup()->runAction(CCSequence::create(CCEaseOut::create(CCScaleBy::create(0.2f, 1.1f), 1.5f),
                                                               CCEaseIn::create(CCScaleBy::create(0.2f, 1 / 1.1f), 1.5f)));
     runAction(CCSequence::create(CCDelayTime::create(0.5f), CCCallFunc::create(this, &MGRestore::_centrePicture)));
-}
-
-void MGRestore::_showWinText() {
-    TextStroke shadow = TextStroke::defaultShadow;
-    shadow.opacity = 200;
-    Textfield* text = Textfield::createWithGradient(TextManager::getText("MGRestoreWin"), TextStyle(0, 64), shadow, 10);
-    if (!text) return;
-    const CCSize window = windowSize();
-    text->setScale(utils::getNodeFitScale(text, CCSize(window.width, window.height / 8)));
-    text->setAnchorPoint({0.5f, 0});
-    text->setPosition(window.width / 2, window.height / 2);
-    text->runAction(CCMoveBy::create(1, {0, window.height / 10}));
-    text->runAction(CCSequence::create(CCDelayTime::create(0.8f), CCFadeOut::create(0.2f), CCRemoveSelf::create()));
-    getOverlayLayer()->addChild(text);
 }
 
 void MGRestore::_centrePicture() {

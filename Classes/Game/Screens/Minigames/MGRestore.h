@@ -56,7 +56,6 @@ private:
     void _showTapes();
     void _sparkle(const CCPoint& place);
 
-    void _showWinText();
     void _centrePicture();
     void _openEndPopup() { showEndPopup(false, true); }
 

@@ -1,18 +1,22 @@
 #include "Screens/Minigames/MinigameScreen.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "App/VorlaneGame.h"
+#include "Case/Case.h"
 #include "Case/ClueNode.h"
 #include "Case/CurrentCity.h"
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
+#include "Screens/Minigames/MGFind.h"
 #include "Screens/Minigames/MGRestore.h"
 #include "Screens/Minigames/MinigameEndPopup.h"
 #include "Screens/Minigames/MinigameEnergyGauge.h"
 #include "Screens/Minigames/MinigameTopBar.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
+#include "Util/FileUtils.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
@@ -29,6 +33,10 @@ constexpr float kTick = 0.05f;
 
 CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
 
+std::string findFile(const std::string& name, const char* extension) {
+    return FileUtils::resolveContentPath(utils::resolveResourcePath(name, extension));
+}
+
 std::string getPath(const std::string& name) { return utils::getCityResourcePath(kFolder + name); }
 
 CCDictionary* getMeanTimes(bool isElite) {
@@ -39,7 +47,9 @@ CCDictionary* getMeanTimes(bool isElite) {
 }  // namespace
 
 MinigameScreen* MinigameScreen::create(ClueNode* clue) {
-    if (clue->getKind() == "restore") return MGRestore::create(clue, false);
+    const std::string kind = clue->getKind();
+    if (kind == "find") return MGFind::create(clue, false);
+    if (kind == "restore") return MGRestore::create(clue, false);
     return nullptr;
 }
 
@@ -133,6 +143,18 @@ void MinigameScreen::_buildTopBar() {
     if (!headline) return;
     headline->setPosition(headline->boundingBox().size.width / 2 + 36 + platform::getSafeAreaInsets().left, top - 57);
     addChild(headline);
+}
+
+std::string MinigameScreen::findResource(std::size_t number, const char* extension) const {
+    const std::vector<std::string>& resources = _clue->getAdditionalResources();
+    return number < resources.size() ? findFile(resources[number], extension) : "";
+}
+
+std::string MinigameScreen::findViewPicture() const { return findFile(_clue->getViewResource(), ".webp"); }
+
+std::string MinigameScreen::findResultPicture() const {
+    const Node* result = _clue->getCase()->getNodeById(_clue->getExamineResult());
+    return result ? findFile(result->getViewResource(), ".webp") : "";
 }
 
 // --- from the first look to the first move
@@ -241,6 +263,21 @@ void MinigameScreen::onTimeAway(long seconds) {
 void MinigameScreen::endGame() {
     stopTimer();
     onGameEnded();
+}
+
+void MinigameScreen::showWinText(const std::string& key, const CCPoint& place) {
+    constexpr float kHighest = 0.7f;  // of the window: it stays below the top bar
+    TextStroke shadow = TextStroke::defaultShadow;
+    shadow.opacity = 200;
+    Textfield* text = Textfield::createWithGradient(TextManager::getText(key), TextStyle(0, 64), shadow, 10);
+    if (!text) return;
+    const CCSize window = windowSize();
+    text->setScale(utils::getNodeFitScale(text, CCSize(window.width, window.height / 8)));
+    text->setAnchorPoint({0.5f, 0});
+    text->setPosition(place.x, std::min(place.y, window.height * kHighest));
+    text->runAction(CCMoveBy::create(1, {0, window.height / 10}));
+    text->runAction(CCSequence::create(CCDelayTime::create(0.8f), CCFadeOut::create(0.2f), CCRemoveSelf::create()));
+    _overlayLayer->addChild(text);
 }
 
 void MinigameScreen::showEndPopup(bool fadeIn, bool withEndSound) {

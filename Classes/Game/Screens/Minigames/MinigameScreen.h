@@ -59,6 +59,11 @@ protected:
     virtual void endGame();
     void showEndPopup(bool fadeIn, bool withEndSound);
     void playEndSound();
+    void showWinText(const std::string& key, const CCPoint& place);  // rises from there
+    // Files of the clue: its additional resources by number, its own picture, and that of what it turns out to be. "" without one.
+    std::string findResource(std::size_t number, const char* extension) const;
+    std::string findViewPicture() const;
+    std::string findResultPicture() const;
     void addBackground(const std::string& frame, const CCPoint& anchor);
     void addTiledBackground(const std::string& frame, bool multiply, const std::string& sheet, float scale);
 
