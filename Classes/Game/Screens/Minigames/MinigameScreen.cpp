@@ -11,6 +11,7 @@
 #include "Font/Textfield.h"
 #include "Screens/Minigames/MGFind.h"
 #include "Screens/Minigames/MGRestore.h"
+#include "Screens/Minigames/MGReveal.h"
 #include "Screens/Minigames/MinigameEndPopup.h"
 #include "Screens/Minigames/MinigameEnergyGauge.h"
 #include "Screens/Minigames/MinigameTopBar.h"
@@ -50,6 +51,7 @@ MinigameScreen* MinigameScreen::create(ClueNode* clue) {
     const std::string kind = clue->getKind();
     if (kind == "find") return MGFind::create(clue, false);
     if (kind == "restore") return MGRestore::create(clue, false);
+    if (kind == "reveal") return MGReveal::create(clue, false);
     return nullptr;
 }
 

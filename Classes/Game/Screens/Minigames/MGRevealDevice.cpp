@@ -1,0 +1,247 @@
+#include "Screens/Minigames/MGRevealDevice.h"
+
+#include "Effect/QBDrawNode.h"
+#include "Font/Textfield.h"
+#include "Screens/Minigames/MinigameCounter.h"
+#include "Shader/ShaderNodes.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr CCSize kGrid(1527, 1198);
+constexpr int kLamps = 18;
+constexpr float kLampStep = 33;
+constexpr CCPoint kLowestLamp(-804, -810), kCountPlace(-827, -850), kSlotPlace(-804, -1108);
+constexpr float kSlotSize = 210;
+
+CCSprite* createSprite(const char* frame) { return AssetManager::getInstance()->createSprite(frame); }
+
+// Draws a part of a picture, blurred, so that it fills the grid.
+CCSprite* renderBlurred(CCTexture2D* scene, const CCRect& region) {
+    CCSprite* whole = CCSprite::createWithTexture(scene);
+    whole->setAnchorPoint(CCPointZero);
+    CCSprite* part = utils::renderNodeRectToSprite(whole, region);
+    auto* blurred = new ShaderBlur<CCSprite>;
+    blurred->autorelease();
+    if (!part || !blurred->initWithTexture(part->getTexture())) return nullptr;
+    blurred->setShaderProgram(getShaderBlur());
+    blurred->setBlurSize({0.25f, 0.25f});
+    blurred->setScale(utils::getNodeFillScale(blurred, kGrid));
+    return utils::renderNodeToSprite(blurred, false, {0.5f, 0.5f});
+}
+
+}  // namespace
+
+MGRevealDevice* MGRevealDevice::create(int items, int columns, int rows, bool isCityFour) {
+    auto* device = new MGRevealDevice(items, columns, rows, isCityFour);
+    device->autorelease();
+    device->_buildScreen();
+    device->_buildHousing();
+    device->_buildCounter();
+    device->_buildSlot();
+    return device;
+}
+
+MGRevealDevice::MGRevealDevice(int items, int columns, int rows, bool isCityFour)
+    : _items(items), _columns(columns), _rows(rows), _isCityFour(isCityFour), _gridCorner(isCityFour ? -575.0f : -605.0f, -127) {}
+
+// --- building, from back to front
+
+void MGRevealDevice::_buildScreen() {
+    QBDrawNode* window = QBDrawNode::create();
+    window->drawRect({CCPoint(0, -kGrid.height), kGrid}, {1, 1, 1, 1});
+    _closeUp = CCClippingNode::create(window);
+    _closeUp->setPosition(_gridCorner);
+    addChild(_closeUp);
+    if (CCSprite* glass = _addPart("reveal_screen", _gridCorner + CCPoint(0, 1), {0, 1})) utils::scaleToSize(glass, kGrid.width + 1, kGrid.height + 2);
+
+    if (!_isCityFour) _addStrips();
+    for (CCNode** layer : {&_lines, &_marks, &_finds}) {
+        *layer = CCNode::create();
+        addChild(*layer);
+    }
+}
+
+// As on an old television.
+void MGRevealDevice::_addStrips() {
+    constexpr int kStrips = 100;
+    CCSprite* probe = createSprite("reveal_screen_lines");
+    if (!probe) return;
+    CCSpriteBatchNode* strips = CCSpriteBatchNode::createWithTexture(probe->getTexture(), kStrips);
+    strips->setPosition(_gridCorner);
+    for (int i = 0; i < kStrips; ++i) {
+        CCSprite* strip = createSprite("reveal_screen_lines");
+        utils::scaleToSize(strip, kGrid.width, kGrid.height / kStrips);
+        strip->setAnchorPoint({0, 1});
+        strip->setPosition(0, -static_cast<float>(i) * kGrid.height / kStrips);
+        strips->addChild(strip);
+    }
+    addChild(strips);
+}
+
+void MGRevealDevice::_buildHousing() {
+    const CCPoint middle = _gridCorner + CCPoint(kGrid.width, -kGrid.height) / 2;
+    _addPart("reveal_device_left", {_gridCorner.x, middle.y}, {1, 0.5f});
+    _addPart("reveal_device_truck", kSlotPlace, {0.5f, 0.5f});
+    if (_isCityFour) {
+        CCScale9Sprite* frame = AssetManager::getInstance()->createScale9("reveal_device_frame");
+        if (!frame) return;
+        frame->setPreferredSize({813, 649});
+        frame->setScale(2);
+        frame->setPosition(middle);
+        return addChild(frame);
+    }
+    if (CCSprite* cable = _addPart("reveal_device_cable", {700, 0}, {0.5f, 0})) cable->setZOrder(-1);
+    _addPart("reveal_device_right", {_gridCorner.x + kGrid.width, middle.y}, {0, 0.5f});
+    _addPart("reveal_device_top", {middle.x, _gridCorner.y}, {0.5f, 0});
+    _addPart("reveal_device_bottom", {middle.x, _gridCorner.y - kGrid.height}, {0.5f, 1});
+}
+
+void MGRevealDevice::_buildCounter() {
+    if (_isCityFour) {
+        _counter = MinigameCounterView::create(MinigameCounterView::kTwoNumbers, 1, "mg_common_counter_", "mg_common_counter_slash",
+                                               "mg_common_counter_background", "mg_common_counter_divider", 0.8f);
+        _counter->build(kSlotSize, 0, _items);
+        _counter->setPosition(kCountPlace);
+        return addChild(_counter);
+    }
+    for (int i = 0; i < kLamps; ++i) _addPart("reveal_gauge_off", kLowestLamp + CCPoint(0, kLampStep * static_cast<float>(i)), {0.5f, 0.5f}, 1);
+    const auto addText = [this](const std::string& words, float anchorX) {
+        Textfield* text = Textfield::create(words, TextStyle(0, 64), TextStroke(4));
+        if (!text) return text;
+        text->setScale(1.2f);
+        text->setAnchorPoint({anchorX, 1});
+        text->setPosition(kCountPlace);
+        addChild(text);
+        return text;
+    };
+    _count = addText("0", 1);
+    addText("/" + std::to_string(_items), 0);
+}
+
+void MGRevealDevice::_buildSlot() {
+    _slot = CCNode::create();
+    _slot->setPosition(kSlotPlace);
+    addChild(_slot);
+    if (CCSprite* question = createSprite("reveal_interrogation")) _slot->addChild(question);
+}
+
+CCSprite* MGRevealDevice::_addPart(const char* frame, const CCPoint& place, const CCPoint& anchor, float scale) {
+    CCSprite* part = createSprite(frame);
+    if (!part) return nullptr;
+    part->setScale(scale);
+    part->setAnchorPoint(anchor);
+    part->setPosition(place);
+    addChild(part);
+    return part;
+}
+
+void MGRevealDevice::showCloseUp(CCTexture2D* scene, const CCRect& region) {
+    CCSprite* picture = scene ? renderBlurred(scene, region) : nullptr;
+    if (!picture) return;
+    picture->setPosition(kGrid.width / 2, -kGrid.height / 2);
+    _closeUp->addChild(picture);
+}
+
+float MGRevealDevice::drawLines() {
+    constexpr float kStep = 0.1f, kFadeTime = 0.3f;
+    const int rowLines = _rows - 1, count = rowLines + _columns - 1;
+    for (int i = 0; i < count; ++i) {
+        const bool isRow = i < rowLines;
+        const CCPoint start = isRow ? CCPoint(0, -getCellSize().height * static_cast<float>(i + 1))
+                                    : CCPoint(getCellSize().width * static_cast<float>(i - rowLines + 1), 0);
+        CCSprite* line = createSprite("reveal_screen_blue_line");
+        if (!line) break;
+        utils::scaleToWidth(line, isRow ? kGrid.width : kGrid.height, false);
+        line->setAnchorPoint({0, 0.5f});
+        line->setRotation(isRow ? 0 : 90);
+        line->setPosition(_gridCorner + start);
+        line->setOpacity(0);
+        line->runAction(CCSequence::create(CCDelayTime::create(static_cast<float>(i) * kStep), CCFadeIn::create(kFadeTime)));
+        _lines->addChild(line);
+    }
+    return static_cast<float>(count) * kStep + kFadeTime;
+}
+
+// --- cells
+
+CCSize MGRevealDevice::getCellSize() const { return {kGrid.width / static_cast<float>(_columns), kGrid.height / static_cast<float>(_rows)}; }
+
+MGRevealDevice::Cell MGRevealDevice::getCellAt(const CCPoint& point) const {
+    const CCPoint place = convertToNodeSpace(point) - _gridCorner;
+    if (place.x <= 0 || place.x >= kGrid.width || place.y >= 0 || place.y <= -kGrid.height) return {};
+    return {static_cast<int>(place.x / getCellSize().width), static_cast<int>(-place.y / getCellSize().height)};
+}
+
+CCPoint MGRevealDevice::getCentre(Cell cell) const {
+    return _gridCorner + CCPoint((static_cast<float>(cell.column) + 0.5f) * getCellSize().width, -(static_cast<float>(cell.row) + 0.5f) * getCellSize().height);
+}
+
+CCNodeRGBA* MGRevealDevice::addMark(Cell cell, const char* frame) { return _addBox(_marks, cell, frame); }
+CCNodeRGBA* MGRevealDevice::addFind(Cell cell) { return _addBox(_finds, cell, "reveal_blue_box"); }
+void MGRevealDevice::clearMarks() { _marks->removeAllChildren(); }
+
+CCNodeRGBA* MGRevealDevice::_addBox(CCNode* layer, Cell cell, const char* frame) {
+    CCNodeRGBA* box = CCNodeRGBA::create();
+    box->setCascadeOpacityEnabled(true);
+    box->setPosition(getCentre(cell));
+    layer->addChild(box);
+    if (CCSprite* ground = createSprite(frame)) {
+        utils::scaleToSize(ground, getCellSize().width, getCellSize().height);
+        box->addChild(ground);
+    }
+    return box;
+}
+
+void MGRevealDevice::addSweep(Cell cell, const CCPoint& way) {
+    CCSprite* sweep = createSprite("reveal_white_scan");
+    if (!sweep) return;
+    const bool isRow = way.x == 0;
+    const CCPoint centre = getCentre(cell), middle = _gridCorner + CCPoint(kGrid.width, -kGrid.height) / 2;
+    utils::scaleToSize(sweep, isRow ? kGrid.width : kGrid.height, isRow ? getCellSize().height : getCellSize().width);
+    sweep->setRotation(isRow ? 0 : 90);
+    sweep->setPosition(isRow ? CCPoint(middle.x, centre.y) : CCPoint(centre.x, middle.y));
+    sweep->runAction(CCSequence::create(CCSpawn::create(CCMoveBy::create(0.5f, way * getCellSize().height), CCFadeOut::create(0.5f)), CCRemoveSelf::create()));
+    _marks->addChild(sweep);
+}
+
+// --- what was found
+
+CCPoint MGRevealDevice::getSlotPlace() const { return kSlotPlace; }
+
+float MGRevealDevice::countFind(const std::string& picture) {
+    if (++_found == 1) _showInSlot(picture);
+    for (const char* name : {"tutorial_appear_dot.ccbi", "tutorial_appear_spine.ccbi"}) {
+        CCNode* effect = utils::loadCCBI("data/app/anim", name, "Default Timeline");
+        if (!effect) continue;
+        effect->setScale(2);
+        _slot->addChild(effect);
+    }
+    if (_count) _count->setString(std::to_string(_found));
+    if (_counter) _counter->setFirstValue(_found);
+    const int first = (_found - 1) * kLamps / _items, end = _found * kLamps / _items;
+    for (int i = first; i < end && !_isCityFour; ++i) {
+        CCSprite* lamp = _addPart("reveal_gauge_on", kLowestLamp + CCPoint(0, kLampStep * static_cast<float>(i)), {0.5f, 0.5f}, 1);
+        if (!lamp) break;
+        lamp->setOpacity(0);
+        lamp->runAction(CCSequence::create(CCDelayTime::create(static_cast<float>(i - first) * 0.1f), CCFadeIn::create(0.3f)));
+    }
+    return static_cast<float>(end - first) * 0.1f + 0.3f;
+}
+
+void MGRevealDevice::_showInSlot(const std::string& path) {
+    CCSprite* picture = path.empty() ? nullptr : CCSprite::create(path);
+    if (!picture) return;
+    const float scale = utils::getNodeFitScale(picture, {kSlotSize, kSlotSize});
+    picture->setScale(scale * 3);
+    picture->setOpacity(0);
+    picture->runAction(CCSpawn::create(CCScaleTo::create(0.2f, scale), CCFadeIn::create(0.2f)));
+    _slot->removeAllChildren();
+    _slot->addChild(picture);
+}
+
+}  // namespace vorlane
