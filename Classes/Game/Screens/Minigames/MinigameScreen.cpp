@@ -10,6 +10,7 @@
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Screens/Minigames/MGFind.h"
+#include "Screens/Minigames/MGFindTheSame.h"
 #include "Screens/Minigames/MGRestore.h"
 #include "Screens/Minigames/MGReveal.h"
 #include "Screens/Minigames/MinigameEndPopup.h"
@@ -50,6 +51,7 @@ CCDictionary* getMeanTimes(bool isElite) {
 MinigameScreen* MinigameScreen::create(ClueNode* clue) {
     const std::string kind = clue->getKind();
     if (kind == "find") return MGFind::create(clue, false);
+    if (kind == "findTheSame") return MGFindTheSame::create(clue, false);
     if (kind == "restore") return MGRestore::create(clue, false);
     if (kind == "reveal") return MGReveal::create(clue, false);
     return nullptr;

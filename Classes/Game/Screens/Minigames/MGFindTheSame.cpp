@@ -1,0 +1,445 @@
+#include "Screens/Minigames/MGFindTheSame.h"
+
+#include <algorithm>
+
+#include "Case/ClueNode.h"
+#include "Sound/SoundManager.h"
+#include "Util/platform.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+#include "gaf/GAFAnimatedObject.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr const char* kSheets[] = {"data/app/ui/minigames/find_the_same/FTS_Assets_RGBA.plist",
+                                   "data/app/ui/minigames/find_the_same/FTS_Assets_PVRTC.plist"};
+constexpr float kHeadHeight = 691, kLensSize = 440;
+constexpr CCPoint kLensPlace(0, -kHeadHeight / 2);  // from the upper edge of the head
+constexpr float kPhotoShare = 0.3f, kPhotoMargin = 44;  // of the window's height; of the card around the picture
+constexpr CCSize kLetterSize(360, 100);
+
+// What the city changes in the machine.
+struct Look {
+    CCRect plateInsets;
+    float plateWidth, plateScale;  // the width is a share of the window's
+    CCPoint plateShadow;
+    float ledScale, photoSpacing;
+};
+const Look& getLook(bool isCityFour) {
+    static const Look kLooks[] = {{{220, 1, 110, 134}, 0.8f, 1, {40, -60}, 1.2f, 1.2f}, {{280, 3, 6, 5}, 0.9f, 2, {20, -30}, 1.3f, 1.3f}};
+    return kLooks[isCityFour];
+}
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
+void playEffect(const char* id) { SoundManager::getInstance()->playEffect(id); }
+float getPhotoSize() { return windowSize().height * kPhotoShare; }
+
+// In the middle of a photo, or a little above it.
+CCSprite* addOverlay(ControlButton* photo, const char* frame, float size, float rise = 0) {
+    CCSprite* overlay = createSprite(frame);
+    if (!overlay) return nullptr;
+    overlay->setScale(utils::getNodeFitScale(overlay, {size, size}));
+    overlay->setPosition(photo->getContentSize().width / 2, photo->getContentSize().height / 2 + rise);
+    photo->addChild(overlay, 1);
+    return overlay;
+}
+
+}  // namespace
+
+MGFindTheSame* MGFindTheSame::create(ClueNode* clue, bool returnToMap) {
+    auto* screen = new MGFindTheSame(clue, returnToMap);
+    screen->autorelease();
+    return screen;
+}
+
+MGFindTheSame::MGFindTheSame(ClueNode* clue, bool returnToMap)
+    : MinigameScreen(clue, MinigameKind::FindTheSame, returnToMap),
+      _sets(_readSets(clue->getFindTheSameParams())),
+      _sheet(findResource(0, ".plist")) {
+    for (const char* sheet : kSheets) utils::loadSpriteSheet(utils::getCityResourcePath(sheet));
+    utils::loadSpriteSheet(_sheet);
+    setScoreDivisor(static_cast<int>(_sets.size()));
+}
+
+MGFindTheSame::~MGFindTheSame() {
+    for (const char* sheet : kSheets) utils::unloadSpriteSheet(utils::getCityResourcePath(sheet));
+    utils::unloadSpriteSheet(_sheet);
+}
+
+// A set without a solution could never be won, and nobody can leave a game: it doesn't count.
+std::vector<MGFindTheSame::PhotoSet> MGFindTheSame::_readSets(CCArray* sets) {
+    std::vector<PhotoSet> found;
+    for (int i = 0; sets && i < sets->count(); ++i) {
+        auto* photos = dynamic_cast<CCArray*>(sets->objectAtIndex(i));
+        PhotoSet set;
+        for (int j = 0; photos && j < photos->count(); ++j) {
+            auto* photo = dynamic_cast<CCDictionary*>(photos->objectAtIndex(j));
+            if (photo && photo->objectForKey("is_solution")) set.solution = j;
+            set.names.push_back(utils::getStringForKey(photo, "name") + ".png");
+        }
+        if (set.solution >= 0) found.push_back(set);
+    }
+    return found;
+}
+
+std::vector<std::string> MGFindTheSame::getSoundEffects() {
+    std::vector<std::string> sounds = MinigameScreen::getSoundEffects();
+    for (const char* name : {"case/cse_positivefb", "case/cse_negativefb", "minigames/mg_ftsstart", "minigames/mg_findsame_popchoice",
+                             "minigames/mg_findsame_scan", "minigames/mg_findsame_goodchoice"}) {
+        sounds.emplace_back(name);
+    }
+    return sounds;
+}
+
+// --- the machine
+
+void MGFindTheSame::buildGame() {
+    _buildLeather();
+    _machine = CCNode::create();
+    _machine->setPosition(0, windowSize().height);  // above the window
+    getBackgroundLayer()->addChild(_machine);
+    _buildPlate();
+    _buildHead();
+    _buildLeds();
+    _table = CCNode::create();
+    getBackgroundLayer()->addChild(_table);
+}
+
+void MGFindTheSame::_buildLeather() {
+    CCSprite* leather = createSprite("fts_leather.png");
+    if (!leather) return;
+    const float bottom = platform::getSafeAreaInsets().bottom;
+    utils::scaleToSize(leather, windowSize().width, windowSize().height * 0.38f - 20 - bottom);
+    leather->setAnchorPoint({0.5f, 0});
+    leather->setPosition(windowSize().width / 2, bottom);
+    getBackgroundLayer()->addChild(leather);
+}
+
+void MGFindTheSame::_buildPlate() {
+    const Look& look = getLook(isCityFour());
+    const CCSize size = CCSize(windowSize().width * look.plateWidth, windowSize().height * 0.55f) / look.plateScale;
+    const CCPoint place(windowSize().width / 2, windowSize().height * 2 / 2.93f);
+    const struct { const char* frame; CCPoint place; } parts[] = {{"fts_base_socle_shadow.png", place + look.plateShadow}, {"fts_base_socle.png", place}};
+    for (const auto& part : parts) {
+        CCScale9Sprite* sprite = AssetManager::getInstance()->createScale9WithInsets(part.frame, look.plateInsets);
+        if (!sprite) continue;
+        sprite->setPreferredSize(size);
+        sprite->setScale(look.plateScale);
+        sprite->setPosition(part.place);
+        _machine->addChild(sprite);
+        _plate = sprite;
+    }
+    const std::string path = findViewPicture();
+    CCSprite* clue = path.empty() || !_plate ? nullptr : CCSprite::create(path);
+    if (!clue) return;
+    clue->setScale(utils::getNodeFitScale(clue, size * 0.8f));
+    clue->setPosition(size.width / 2, size.height / 2);
+    _plate->addChild(clue);
+}
+
+void MGFindTheSame::_buildHead() {
+    _head = CCNode::create();
+    _head->setPosition(windowSize().width / 2, windowSize().height * 0.8f);
+    _machine->addChild(_head);
+    CCSprite* head = createSprite("fts_scan.png");
+    if (!head) return;
+    utils::scaleToHeight(head, kHeadHeight, true);
+    head->setPosition(kLensPlace);
+    if (CCScale9Sprite* shadow = AssetManager::getInstance()->createScale9("fts_scan_shadow.png")) {
+        const CCSize size = head->boundingBox().size;
+        shadow->setPreferredSize({size.width * 1.1f, size.height * 1.15f});
+        shadow->setPosition(kLensPlace);
+        _head->addChild(shadow);
+    }
+    _head->addChild(head);
+}
+
+void MGFindTheSame::_buildLeds() {
+    const float scale = getLook(isCityFour()).ledScale;
+    for (std::size_t i = 0; i < _sets.size(); ++i) {
+        CCSprite* led = createSprite("fts_led_off.png");
+        if (!led) return;
+        const float width = led->getContentSize().width * scale;
+        led->setScale(scale);
+        led->setPosition((static_cast<float>(i) - static_cast<float>(_sets.size() - 1) / 2) * width * 2, -kHeadHeight - width * 0.6f);
+        _head->addChild(led);
+        _leds.push_back(led);
+    }
+}
+
+void MGFindTheSame::_setLed(int index, Led state) {
+    constexpr const char* kFrames[] = {"", "fts_led_blue.png", "fts_led_green.png", "fts_led_red.png"};
+    if (index >= static_cast<int>(_leds.size())) return;
+    CCSprite* led = _leds[static_cast<std::size_t>(index)];
+    led->removeAllChildren();
+    CCSprite* light = state == kOff ? nullptr : createSprite(kFrames[state]);
+    if (!light) return;
+    light->setPosition(led->getContentSize().width / 2, led->getContentSize().height / 2);
+    led->addChild(light);
+}
+
+// --- the beginning
+
+void MGFindTheSame::playStartSound() { playEffect("minigames/mg_ftsstart"); }
+
+void MGFindTheSame::onShown() {
+    _machine->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveTo::create(0.4f, CCPointZero)), CCDelayTime::create(0.2f),
+                                           CCCallFunc::create(this, &MGFindTheSame::_placeHead)));
+    runAction(CCSequence::create(CCDelayTime::create(1.4f), CCCallFunc::create(this, &MGFindTheSame::_beginSet), CCDelayTime::create(1.7f),
+                                 CCCallFunc::create(this, &MGFindTheSame::showIntroBanner)));
+}
+
+void MGFindTheSame::onGameStarted() {
+    if (_sets.empty()) endGame();  // nothing to compare
+    else _openChoice();
+}
+
+CCPoint MGFindTheSame::_getReferencePlace() const {
+    return _plate ? CCPoint(_plate->getContentSize().width * 0.5f, _plate->getContentSize().height * 0.572f) : CCPointZero;
+}
+
+// Its lens goes over the detail.
+void MGFindTheSame::_placeHead() {
+    if (!_plate) return;
+    const CCPoint place = _machine->convertToNodeSpace(_plate->convertToWorldSpace(_getReferencePlace())) - kLensPlace;
+    _head->runAction(CCEaseSineOut::create(CCMoveTo::create(0.8f, place)));
+}
+
+void MGFindTheSame::_playScan() {
+    constexpr float kSweep = 0.35f;
+    playEffect("minigames/mg_findsame_scan");
+    const auto fadeOut = [] { return CCSequence::create(CCFadeOut::create(0.2f), CCRemoveSelf::create()); };
+    if (CCSprite* laser = createSprite("fts_laser.png")) {
+        utils::scaleToWidth(laser, kLensSize, false);
+        laser->setPosition(kLensPlace + CCPoint(0, kLensSize / 2));
+        laser->runAction(CCSequence::create(CCMoveBy::create(kSweep, {0, -kLensSize}), CCMoveBy::create(kSweep, {0, kLensSize}), fadeOut()));
+        _head->addChild(laser);
+    }
+    if (CCSprite* line = createSprite("fts_line_bottom.png")) {
+        utils::scaleToWidth(line, kLensSize, false);
+        line->setPosition(kLensPlace - CCPoint(0, kLensSize / 2));
+        line->runAction(CCSequence::create(CCDelayTime::create(2 * kSweep), fadeOut()));
+        _head->addChild(line);
+    }
+}
+
+void MGFindTheSame::_lightLamps() {
+    for (const float side : {-1.0f, 1.0f}) {
+        CCSprite* light = createSprite("fts_scan_blue_light.png");
+        if (!light) return;
+        light->setPosition(kLensPlace + CCPoint(side * kHeadHeight * 0.42f, 0));
+        light->setOpacity(0);
+        light->runAction(CCFadeTo::create(0.4f, 128));
+        _head->addChild(light);
+    }
+}
+
+// --- the photos
+
+void MGFindTheSame::_beginSet() {
+    if (_sets.empty()) return;
+    _playScan();
+    utils::callAfterDelay(this, &MGFindTheSame::_setUpPhotos, 0.2f);
+}
+
+void MGFindTheSame::_setUpPhotos() {
+    const PhotoSet& set = _sets[static_cast<std::size_t>(_set)];
+    _setLed(_set, kBlue);
+    _table->removeAllChildren();
+    _photos.clear();
+    for (const std::string& name : set.names) _addPhoto(name);
+    _layOutPhotos();
+    _showReference(set.names[static_cast<std::size_t>(set.solution)]);
+    if (_set == 0 && !isCityFour()) _lightLamps();
+    _showPhotos();
+}
+
+void MGFindTheSame::_showReference(const std::string& name) {
+    if (_reference) _reference->removeFromParent();
+    _reference = _plate ? createSprite(name) : nullptr;
+    if (!_reference) return;
+    _reference->setScale(utils::getNodeFitScale(_reference, {kLensSize, kLensSize}) / _plate->getScale());
+    _reference->setPosition(_getReferencePlace());
+    _reference->setOpacity(0);
+    _reference->runAction(CCFadeIn::create(0.3f));
+    _plate->addChild(_reference);
+}
+
+void MGFindTheSame::_addPhoto(const std::string& name) {
+    constexpr CCRect kInsets(11, 12, 66, 40);
+    const float size = getPhotoSize();
+    const std::string letter = std::string(1, static_cast<char>('A' + _photos.size())) + ".";
+    ControlButton* button = ControlButton::createWithFrame("fts_photo_base.png", this, &MGFindTheSame::_onPhotoChosen, !isCityFour(), kInsets, "", false, 1, 1.5f);
+    ControlButton* label = ControlButton::createColoredWithTitle(letter, kButtonBlue, kLetterSize, this, &MGFindTheSame::_onPhotoChosen, true, "");
+    button->setPreferredSize({size, size});
+    CCSprite *picture = createSprite(name), *rim = createSprite("fts_photo_neutral.png");
+    for (CCSprite* sprite : {picture, rim}) {
+        if (sprite) sprite->setScale(utils::getNodeFitScale(sprite, {size - kPhotoMargin, size - kPhotoMargin}));
+    }
+    button->setContent(nullptr, picture, rim);
+    label->setAnchorPoint({0.5f, 1});
+    button->addChild(label);
+    for (ControlButton* each : {button, label}) {
+        each->addTargetWithActionForControlEvents(this, &MGFindTheSame::_onPhotoPressed, CCControlEventTouchDown);
+        each->addTargetWithActionForControlEvents(this, &MGFindTheSame::_onPhotoReleased, CCControlEventTouchUpOutside | CCControlEventTouchCancel);
+        each->setInteractionBlocked(true);
+    }
+    _table->addChild(button);
+    _photos.push_back({button, label, true});
+}
+
+// In one row; in a narrow window the photos shrink.
+void MGFindTheSame::_layOutPhotos() {
+    const float size = getPhotoSize(), count = static_cast<float>(_photos.size()), width = windowSize().width;
+    const float spacing = getLook(isCityFour()).photoSpacing;
+    const float wanted = std::min(utils::getFitScale(windowSize() * 0.27f, size, size), width / (size * count * 1.2f));
+    const float largest = 0.7f * width / (1.2f * size * wanted * count);
+    const bool fits = wanted <= largest;
+    const float scale = fits ? wanted : largest, step = size * scale * (fits ? spacing : 1.1f);
+    for (std::size_t i = 0; i < _photos.size(); ++i) {
+        _photos[i].button->setScale(scale);
+        _photos[i].button->setPosition(width / 2 + (static_cast<float>(i) - (count - 1) / 2) * step, -windowSize().height);
+        _photos[i].letter->setPosition(size / 2, fits ? -20.0f : -70.0f);
+    }
+}
+
+void MGFindTheSame::_showPhotos() {
+    constexpr float kOpensAfter = 3;
+    const float y = platform::getSafeAreaInsets().bottom + windowSize().height * 0.22f - 20;
+    for (std::size_t i = 0; i < _photos.size(); ++i) {
+        ControlButton* photo = _photos[i].button;
+        photo->runAction(CCSequence::create(CCDelayTime::create(0.6f + 0.2f * static_cast<float>(i)),
+                                            CCCallFunc::create([](CCNode*) { playEffect("minigames/mg_findsame_popchoice"); }),
+                                            CCEaseSineOut::create(CCMoveTo::create(0.32f, {photo->getPositionX(), y}))));
+    }
+    utils::callAfterDelay(this, &MGFindTheSame::_openChoice, kOpensAfter);
+}
+
+void MGFindTheSame::_dropPhotos() {
+    const float count = static_cast<float>(_photos.size()), wait = 0.3f + 0.1f * count;
+    for (std::size_t i = 0; i < _photos.size(); ++i) {
+        _photos[i].button->runAction(CCSequence::create(CCDelayTime::create(wait + 0.2f + 0.05f * static_cast<float>(i)),
+                                                        CCMoveBy::create(0.2f, {0, -windowSize().height / 2})));
+    }
+    utils::callAfterDelay(this, &MGFindTheSame::_beginSet, wait + 0.4f + 0.05f * count);
+}
+
+// The first row is there before the game begins, and waits for it.
+void MGFindTheSame::_openChoice() {
+    if (!isPlaying() || _pressed >= 0 || _set >= static_cast<int>(_sets.size())) return;
+    _setLed(_set, kBlue);
+    for (const Photo& photo : _photos) {
+        if (!photo.isOpen) continue;
+        photo.button->setInteractionBlocked(false);
+        photo.letter->setInteractionBlocked(false);
+    }
+}
+
+// --- the player's choice
+
+int MGFindTheSame::_findPhoto(CCObject* button) const {
+    const auto found = std::find_if(_photos.begin(), _photos.end(), [button](const Photo& photo) { return photo.button == button || photo.letter == button; });
+    return found == _photos.end() ? -1 : static_cast<int>(found - _photos.begin());
+}
+
+// The others are deaf while a finger is on one.
+void MGFindTheSame::_onPhotoPressed(CCObject* sender, unsigned event) {
+    if (_pressed >= 0) return;
+    _pressed = _findPhoto(sender);
+    playEffect("common/ui_button");
+    for (int i = 0; i < static_cast<int>(_photos.size()); ++i) {
+        if (i != _pressed) _block(_photos[static_cast<std::size_t>(i)]);
+    }
+}
+
+void MGFindTheSame::_onPhotoReleased(CCObject* sender, unsigned event) {
+    if (_findPhoto(sender) != _pressed) return;
+    _pressed = -1;
+    _openChoice();
+}
+
+void MGFindTheSame::_onPhotoChosen(CCObject* sender, unsigned event) {
+    if (_pressed < 0 || _findPhoto(sender) != _pressed) return;
+    const int index = std::exchange(_pressed, -1);
+    Photo& photo = _photos[static_cast<std::size_t>(index)];
+    photo.isOpen = false;
+    _block(photo);
+    if (index == _sets[static_cast<std::size_t>(_set)].solution) _onRightChoice(photo.button);
+    else _onWrongChoice(photo);
+}
+
+void MGFindTheSame::_block(const Photo& photo) {
+    photo.button->setInteractionBlocked(true);
+    photo.letter->setInteractionBlocked(true);
+}
+
+void MGFindTheSame::_onRightChoice(ControlButton* photo) {
+    const float size = getPhotoSize();
+    playEffect("minigames/mg_findsame_goodchoice");
+    addOverlay(photo, "fts_photo_match.png", size, 7);
+    if (CCSprite* burst = addOverlay(photo, "fts_roundedburst.png", size)) {
+        burst->setScale(0.6f);
+        burst->setOpacity(0);
+        burst->runAction(CCFadeIn::create(0.4f));
+    }
+    if (GAFAsset* film = GAFAsset::create("data/app/ui/case_screen/suspect_wall_hint_effect.gaf")) {
+        GAFAnimatedObject* stars = film->createObjectAndRun(false);
+        stars->setPosition(size / 2 - 200, size / 2 + 200);  // its corner
+        photo->addChild(stars, 2);
+    }
+    if (CCNode* rings = utils::loadCCBI("data/app/ui/common", "hint_anim_ripples.ccbi", "Default Timeline")) {
+        rings->setScale(2);
+        rings->setPosition(size / 2, size / 2);
+        photo->addChild(rings, 2);
+    }
+    _flyCheckToLed(photo->getPosition(), _set);
+    if (++_set < static_cast<int>(_sets.size())) return;
+    stopTimer();
+    utils::callAfterDelay(this, &MGFindTheSame::endGame, 1.5f);
+}
+
+void MGFindTheSame::_flyCheckToLed(const CCPoint& from, int index) {
+    const auto lightLed = [this, index](CCNode*) {
+        _setLed(index, kGreen);
+        playEffect("case/cse_positivefb");
+        if (_set < static_cast<int>(_sets.size())) _dropPhotos();
+    };
+    CCSprite* check = createSprite("fts_green_check.png");
+    if (!check) check = CCSprite::create();
+    const CCPoint led = index < static_cast<int>(_leds.size()) ? _leds[static_cast<std::size_t>(index)]->getPosition() : CCPointZero;
+    check->setPosition(from);
+    check->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCEaseSineIn::create(CCMoveTo::create(0.4f, _head->convertToWorldSpace(led))),
+                                        CCScaleTo::create(0.1f, 1.2f), CCCallFunc::create(lightLed),
+                                        CCSpawn::create(CCScaleTo::create(0.3f, 1.7f), CCFadeOut::create(0.3f)), CCRemoveSelf::create()));
+    _table->addChild(check, 1);
+}
+
+void MGFindTheSame::_onWrongChoice(const Photo& photo) {
+    const float size = getPhotoSize();
+    _setLed(_set, kRed);
+    playEffect("case/cse_negativefb");
+    photo.button->setGreyContrast(0.7f);
+    photo.button->setEnabled(false);
+    photo.letter->setEnabled(false);
+    addOverlay(photo.button, "fts_photo_wrong.png", size, 7);
+    if (CCSprite* cross = addOverlay(photo.button, "fts_red_cross.png", size * 0.8f)) {
+        const float scale = cross->getScale();
+        cross->setScale(scale / 2);
+        cross->setOpacity(0);
+        cross->runAction(CCSequence::create(CCEaseIn::create(CCSpawn::create(CCFadeIn::create(0.4f), CCScaleTo::create(0.4f, scale)), 2.5f),
+                                            CCDelayTime::create(0.5f), CCFadeOut::create(0.5f)));
+    }
+    std::vector<CCAction*> steps{CCDelayTime::create(0.4f)};
+    for (const float degrees : {10.0f, -20.0f, 20.0f, -20.0f, 20.0f, -20.0f, 10.0f}) steps.push_back(CCRotateBy::create(0.05f, degrees));
+    steps.push_back(CCDelayTime::create(0.3f));
+    steps.push_back(CCMoveBy::create(0.2f, {0, -windowSize().height / 2}));
+    steps.push_back(CCCallFunc::create(this, &MGFindTheSame::_openChoice));
+    photo.button->runAction(CCSequence::create(steps));
+}
+
+}  // namespace vorlane

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Screens/Minigames/MinigameScreen.h"
+
+namespace vorlane {
+
+class ControlButton;
+
+// A scanner shows a detail of the clue. One photo of a row shows the same; the player taps it, by the photo or by its letter. Each
+// row that is solved lights a lamp.
+class MGFindTheSame : public MinigameScreen {
+public:
+    static MGFindTheSame* create(ClueNode* clue, bool returnToMap);
+    ~MGFindTheSame() override;
+
+    std::vector<std::string> getSoundEffects() override;
+
+protected:
+    void buildGame() override;
+    void onShown() override;
+    void playStartSound() override;
+    void onGameStarted() override;
+    void onGameEnded() override { showEndPopup(false, true); }
+
+private:
+    struct PhotoSet {
+        std::vector<std::string> names;
+        int solution = -1;
+    };
+    // A photo of the present row, with its letter below.
+    struct Photo {
+        ControlButton *button, *letter;
+        bool isOpen;  // to be chosen
+    };
+    enum Led { kOff, kBlue, kGreen, kRed };  // waits, in play, solved, a wrong photo
+
+    MGFindTheSame(ClueNode* clue, bool returnToMap);
+    static std::vector<PhotoSet> _readSets(CCArray* sets);
+
+    // --- the machine
+    void _buildLeather();
+    void _buildPlate();
+    void _buildHead();
+    void _buildLeds();
+    void _setLed(int index, Led state);
+    CCPoint _getReferencePlace() const;  // on the plate
+    void _placeHead();
+    void _playScan();
+    void _lightLamps();
+
+    // --- the photos
+    void _beginSet();
+    void _setUpPhotos();
+    void _showReference(const std::string& name);
+    void _addPhoto(const std::string& name);
+    void _layOutPhotos();
+    void _showPhotos();
+    void _dropPhotos();
+    void _openChoice();
+
+    // --- the player's choice
+    int _findPhoto(CCObject* button) const;  // also by its letter
+    void _onPhotoPressed(CCObject* sender, unsigned event);
+    void _onPhotoReleased(CCObject* sender, unsigned event);  // beside it
+    void _onPhotoChosen(CCObject* sender, unsigned event);
+    static void _block(const Photo& photo);
+    void _onRightChoice(ControlButton* photo);
+    void _flyCheckToLed(const CCPoint& from, int index);
+    void _onWrongChoice(const Photo& photo);
+
+    const std::vector<PhotoSet> _sets;
+    const std::string _sheet;  // of the photos; "" when there is none
+    int _set = 0;              // in play
+    int _pressed = -1;         // photo below a finger
+    std::vector<Photo> _photos;
+    // children
+    CCNode *_machine = nullptr, *_plate = nullptr, *_head = nullptr, *_table = nullptr;
+    CCSprite* _reference = nullptr;  // on the plate
+    std::vector<CCSprite*> _leds;
+};
+
+}  // namespace vorlane
