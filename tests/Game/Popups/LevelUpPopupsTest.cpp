@@ -1,4 +1,5 @@
 #include "Game/WidgetTest.h"
+#include "Managers/Avatar/AvatarManager.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Popup/PopupManager.h"
 #include "TopBar/UITopBar.h"
@@ -16,6 +17,7 @@ protected:
     LevelUpPopupsTest() {
         utils::loadSpriteSheet(kTopBarSheet);
         popups->setRoot(add(SimpleLayer::create("popups", true)));
+        useAvatarItems("{}");
     }
     ~LevelUpPopupsTest() override {
         popups->closeAll();
@@ -23,6 +25,10 @@ protected:
         utils::unloadSpriteSheet(kTopBarSheet);
     }
 
+    static void useAvatarItems(const std::string& json) {
+        write(FileUtils::getContentUpdatePath() + "avatar/shop_items.json", json);
+        AvatarManager::getInstance()->loadShopItems();
+    }
     std::string getTopName() const { return popups->getTopPopup() ? popups->getTopPopup()->getName() : ""; }
 
     PopupManager* popups = PopupManager::getInstance();
@@ -33,10 +39,12 @@ protected:
 TEST_F(LevelUpPopupsTest, ShowsWhatANewLevelBringsOneAfterTheOther) {
     setRules(R"({"boosters_unlock_level":2})");
     setParameters(R"({"rank_by_level":[1,2]})");
+    useAvatarItems(R"({"item_172":{"item_unlock_level":2,"item_price":800}})");
     player().addXp(22, false);
     ASSERT_TRUE(player().showLevelUpPopups(nullptr, false, false));
     const std::pair<std::string, std::string> expected[] = {
-        {"LevelUpPopup", " 2 "}, {"RankUpPopup", player().getRankName()}, {"BoostersUnlockedPopup", TextManager::getText("BoosterTitle2")}};
+        {"LevelUpPopup", " 2 "}, {"RankUpPopup", player().getRankName()}, {"NewAvatarItemPopup", "800"},
+        {"BoostersUnlockedPopup", TextManager::getText("BoosterTitle2")}};
     for (const auto& [name, text] : expected) {
         run(1);
         ASSERT_EQ(getTopName(), name);

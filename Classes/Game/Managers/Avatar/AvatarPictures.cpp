@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cctype>
-#include <map>
 #include <set>
 
 #include "Content/HashManager.h"
@@ -42,7 +41,8 @@ std::string getCacheKey(User* user) {
 }
 
 CCDictionary* readCache(const std::string& path) {
-    return FileUtils::fileExists(path) ? CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readFile(path)) : CCDictionary::create();
+    if (!FileUtils::fileExists(path)) return CCDictionary::create();
+    return CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readFile(path));
 }
 
 void saveCache(CCDictionary* cache, const std::string& path) {
@@ -59,18 +59,20 @@ void smoothen(CCSprite* picture) {
 
 // --- layers
 
+// From back to front.
 int getLayer(const std::string& name) {
-    static const std::map<std::string, int> kLayers{
-        {"hair_back", 0}, {"face", 1},   {"tattoo", 2},           {"scar", 3},            {"facial_hair", 4}, {"clothes", 5}, {"piercing", 6}, {"mask", 7},
-        {"decoration_right", 8},         {"decoration_left", 9},  {"necklace", 10},       {"scarf", 11},      {"hair_front", 12}, {"glasses", 13}, {"hat", 14}};
-    const auto found = kLayers.find(name);
-    return found == kLayers.end() ? 0 : found->second;
+    static const char* const kLayers[] = {"hair_back", "face", "tattoo", "scar", "facial_hair", "clothes", "piercing", "mask",
+                                          "decoration_right", "decoration_left", "necklace", "scarf", "hair_front", "glasses", "hat"};
+    const auto* found = std::find(std::begin(kLayers), std::end(kLayers), name);
+    return found == std::end(kLayers) ? 0 : static_cast<int>(found - kLayers);
 }
 
 // Items laid over each other. Their sheets are loaded while it lives.
 class Drawing {
 public:
-    explicit Drawing(const std::unordered_map<std::string, std::string>& sheetsByFrame) : _sheetsByFrame(sheetsByFrame), _node(CCNode::create()) {}
+    using Sheets = std::unordered_map<std::string, std::string>;
+
+    explicit Drawing(const Sheets& sheetsByFrame) : _sheetsByFrame(sheetsByFrame), _node(CCNode::create()) {}
     ~Drawing() {
         for (const std::string& sheet : _sheets) utils::unloadSpriteSheet(sheet);
     }
@@ -96,13 +98,14 @@ public:
         CCSpriteFrame* frame = _findFrame(item->getFrontFrame());
         if (!frame) return;
         const CCSize visible = frame->getRect().size;
-        CCSprite* sprite = CCSprite::createWithSpriteFrame(CCSpriteFrame::create(frame->getTexture(), frame->getRect(), frame->isRotated(), CCPointZero, visible));
+        frame = CCSpriteFrame::create(frame->getTexture(), frame->getRect(), frame->isRotated(), CCPointZero, visible);
+        CCSprite* sprite = CCSprite::createWithSpriteFrame(frame);
         sprite->setScale(utils::getFitScaleCapped(CCSize(kRoom, kRoom), visible.width, visible.height, kMaxScale));
         _node->addChild(sprite);
     }
 
-    CCSprite* render(int size, const std::string& savePath, float lowered = 0) {
-        const float scale = static_cast<float>(size) / kCanvas, middle = static_cast<float>(size) / 2;
+    CCSprite* render(int size, const std::string& savePath, float lowered = 0, float zoom = 1) {
+        const float scale = static_cast<float>(size) / kCanvas * zoom, middle = static_cast<float>(size) / 2;
         CCRenderTexture* canvas = CCRenderTexture::create(size, size);
         if (!canvas) return nullptr;
         _node->setScale(scale);
@@ -134,7 +137,7 @@ private:
         if (CCSprite* sprite = frame ? CCSprite::createWithSpriteFrame(frame) : nullptr) _node->addChild(sprite, layer);
     }
 
-    const std::unordered_map<std::string, std::string>& _sheetsByFrame;
+    const Sheets& _sheetsByFrame;
     RefPtr<CCNode> _node;
     std::set<std::string> _sheets;
 };
@@ -252,7 +255,7 @@ void AvatarManager::_trimAvatarsCache() {
 // --- items
 
 CCSprite* AvatarManager::renderItemPreview(int id, int mode, int size, const std::string& savePath) const {
-    constexpr float kHeadHeight = 53;  // above the middle of the canvas
+    constexpr float kHeadHeight = 53, kHeadZoom = 1.4f;  // above the middle of the canvas, and how much larger heads alone are shown
     constexpr int kMale = 1, kFemale = 2;
     if (!hasItemArt(id)) return nullptr;
     const AvatarItem* item = getItem(id);
@@ -269,7 +272,7 @@ CCSprite* AvatarManager::renderItemPreview(int id, int mode, int size, const std
         if (chest && item->getGender() == kFemale) chest->setScaleX(0.96f);
     } else if (item->isHair()) {
         drawing.addBody("model_head");
-        return drawing.render(size, savePath, kHeadHeight);
+        return drawing.render(size, savePath, kHeadHeight, kHeadZoom);
     }
     return drawing.render(size, savePath);
 }

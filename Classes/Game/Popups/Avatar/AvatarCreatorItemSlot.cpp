@@ -35,7 +35,6 @@ AvatarCreatorItemSlot::AvatarCreatorItemSlot(AvatarCreatorPopup* owner)
     addChild(_artContainer = CCNode::create());
     _artContainer->setPositionY(kContentY);
     addChild(_spinner = utils::createWaitSpinner());
-    _spinner->setAnchorPoint({0.5f, 0.5f});
     _spinner->setScale(0.5f);
     _spinner->setPositionY(kContentY);
     _spinner->setVisible(false);

@@ -7,6 +7,7 @@
 #include "Font/Textfield.h"
 #include "Managers/Avatar/AvatarManager.h"
 #include "Player/Player.h"
+#include "Popup/popupParts.h"
 #include "Popups/Avatar/AvatarCreatorItemSlot.h"
 #include "Popups/Avatar/avatarLabels.h"
 #include "Text/TextManager.h"
@@ -53,7 +54,7 @@ void AvatarCreatorPopup::playOpenAnimation() {
         setBorderColor({255, 213, 133});
         _buildBackground();
         _buildSlots();
-        Textfield* title = avatarLabels::createTitle(TextManager::getText("AvatarCreatorTitle"), CCSize(1556, 800), 1.6f);
+        Textfield* title = createPopupTitle("AvatarCreatorTitle", CCSize(1556, 800), 1.6f);
         title->setPositionY(595);
         addChild(title);
         _buildTabs();
@@ -74,15 +75,14 @@ void AvatarCreatorPopup::onOpenAnimationDone() {
 // --- content
 
 void AvatarCreatorPopup::_buildBackground() {
-    constexpr float kWidth = 1632, kHeight = 940, kY = 30, kStrip = 12;
+    constexpr float kWidth = 1632, kHeight = 940, kY = 30;
     AssetManager* assets = AssetManager::getInstance();
     if (CCSprite* background = assets->createSprite("avatarcreator_bg")) {
         utils::scaleToSize(background, kWidth, kHeight);
         background->setPositionY(kY);
         addChild(background);
     }
-    addChild(avatarLabels::createStrip({-kWidth / 2, kY + kHeight / 2}, CCSize(kWidth, kStrip), {0.1255f, 0.2118f, 0.3373f, 0.7f}));
-    addChild(avatarLabels::createStrip({-kWidth / 2, kY - kHeight / 2 - kStrip}, CCSize(kWidth, kStrip), {0.5294f, 0.6431f, 0.7647f, 0.6f}));
+    addPictureEdges(this, this, CCRect(-kWidth / 2, kY - kHeight / 2, kWidth, kHeight));
     if (CCSprite* frame = assets->createSprite("avatarcreator_chara_bg")) {
         utils::scaleToSize(frame, kPreviewSize, kPreviewSize);
         frame->setPosition(kPreviewPlace);
@@ -98,7 +98,7 @@ void AvatarCreatorPopup::_buildSlots() {
             slot->setPosition(kFirstColumnX + kColumnWidth * static_cast<float>(column), kRowTable[row].y);
             addChild(slot);
         }
-        Textfield* title = avatarLabels::createText(TextManager::toUpperCase(TextManager::getText(kRowTable[row].title)), 1.2f);
+        Textfield* title = createAvatarLabel(TextManager::toUpperCase(TextManager::getText(kRowTable[row].title)), 1.2f);
         title->setPosition(kFirstColumnX + kColumnWidth, kRowTable[row].y + kTitleY);
         addChild(title);
     }
@@ -124,7 +124,7 @@ void AvatarCreatorPopup::_buildTabs() {
 CCNode* AvatarCreatorPopup::_createTabContent(int tab) const {
     constexpr float kGap = 6;
     CCNode* content = CCNode::create();
-    Textfield* label = avatarLabels::createText(TextManager::getText(tab == kMale ? "BtnMale" : "BtnFemale"), 1.4f, CCSize(254, 600));
+    Textfield* label = createAvatarLabel(TextManager::getText(tab == kMale ? "BtnMale" : "BtnFemale"), 1.4f, CCSize(254, 600));
     label->setStroke(TextStroke(1.5f, ccBLACK, {0, -0.5f}, 220));
     label->setScale(label->getScale() / 2);
     label->setAnchorPoint({0, 0.5f});
@@ -142,8 +142,8 @@ CCNode* AvatarCreatorPopup::_createTabContent(int tab) const {
 }
 
 void AvatarCreatorPopup::_buildSaveButton() {
-    _saveButton = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("Save")), kButtonGreen, CCSize(485, 170), this,
-                                                        &AvatarCreatorPopup::_onSave);
+    const std::string title = TextManager::toUpperCase(TextManager::getText("Save"));
+    _saveButton = ControlButton::createColoredWithTitle(title, kButtonGreen, CCSize(485, 170), this, &AvatarCreatorPopup::_onSave);
     _saveButton->setAnchorPoint({0.5f, 0});
     _saveButton->setPositionY(-658);
     addControl(_saveButton, 0);
@@ -219,7 +219,6 @@ void AvatarCreatorPopup::_setPreview(CCNode* preview) {
 void AvatarCreatorPopup::_showSpinner() {
     _loadsArt = false;
     CCNode* spinner = utils::createWaitSpinner();
-    spinner->setAnchorPoint({0.5f, 0.5f});
     _setPreview(spinner);
 }
 

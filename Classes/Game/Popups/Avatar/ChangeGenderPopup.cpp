@@ -3,6 +3,7 @@
 #include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
 #include "Managers/Avatar/AvatarManager.h"
+#include "Popup/popupParts.h"
 #include "Popups/Avatar/avatarLabels.h"
 #include "Text/TextManager.h"
 #include "TopBar/UITopBar.h"
@@ -35,7 +36,7 @@ ChangeGenderPopup::ChangeGenderPopup(int currentGender)
     const bool becomesMale = currentGender == 2;
     _buildPicture(becomesMale);
     _buildMessage(becomesMale);
-    Textfield* title = avatarLabels::createTitle(TextManager::getText("GenderPopupTitle"), CCSize(1120, 800), 1.4f);
+    Textfield* title = createPopupTitle("GenderPopupTitle", CCSize(1120, 800), 1.4f);
     title->setPositionY(520);
     addChild(title);
     _buildButtons();
@@ -53,15 +54,13 @@ void ChangeGenderPopup::setCallback(CCObject* target, CCSelector callback) {
 // --- content
 
 void ChangeGenderPopup::_buildPicture(bool becomesMale) {
-    constexpr float kWidth = 1296, kStrip = 12;
+    constexpr float kWidth = 1296;
     CCSprite* background = AssetManager::getInstance()->createSprite("changegender_bg");
     if (!background) return;
     utils::scaleToWidth(background, kWidth, true);
     background->setPositionY(kPictureY);
     getContentNode()->addChild(background);
-    const CCRect box = background->boundingBox();
-    getContentNode()->addChild(avatarLabels::createStrip({-650, box.getMaxY()}, CCSize(1300, kStrip), getPanelColor()));
-    getContentNode()->addChild(avatarLabels::createStrip({-650, box.getMinY() - kStrip}, CCSize(1300, kStrip), getPanelLightColor()));
+    addPictureEdges(this, getContentNode(), background->boundingBox());
     if (CCSprite* sign = AssetManager::getInstance()->createSprite(becomesMale ? "changegender_to_male" : "changegender_to_female")) {
         sign->setScale(2.1f);
         sign->setPositionY(kPictureY + 70);
@@ -91,9 +90,9 @@ void ChangeGenderPopup::_buildMessage(bool becomesMale) {
 }
 
 void ChangeGenderPopup::_buildButtons() {
-    const auto add = [this](const char* text, int color, CCControlSelector selector, float anchor, float x) {
-        ControlButton* button =
-            ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText(text)), color, CCSize(450, kButtonHeight), this, selector);
+    const auto add = [this](const char* key, int color, CCControlSelector selector, float anchor, float x) {
+        const std::string text = TextManager::toUpperCase(TextManager::getText(key));
+        ControlButton* button = ControlButton::createColoredWithTitle(text, color, CCSize(450, kButtonHeight), this, selector);
         button->setAnchorPoint({anchor, 0});
         button->setPosition(x, kButtonY);
         addControl(button, 0);
@@ -102,7 +101,7 @@ void ChangeGenderPopup::_buildButtons() {
     _confirmButton = add("BtnConfirm", kButtonGreen, &ChangeGenderPopup::_onConfirm, 1, -13);
     _cancelButton = add("BtnCancel", kButtonRed, &ChangeGenderPopup::_onCancel, 0, 13);
 
-    Textfield* hint = avatarLabels::createText(TextManager::getText("GenderPopupHint"), 1.4f, CCSize(getTextWidth(), 500));
+    Textfield* hint = createAvatarLabel(TextManager::getText("GenderPopupHint"), 1.4f, CCSize(getTextWidth(), 500));
     hint->setColor({212, 235, 255});
     hint->setStroke(TextStroke(2, ccBLACK, {0, -2}));
     hint->setPositionY(kButtonY + kButtonHeight + 50);

@@ -3,7 +3,7 @@
 #include "App/CheckpointTracker.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
-#include "Popups/Avatar/avatarLabels.h"
+#include "Popup/popupParts.h"
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/cocos2d.h"
@@ -25,7 +25,7 @@ EnterNamePopup* EnterNamePopup::create() {
 EnterNamePopup::EnterNamePopup()
     : Popup(kBlue, 1600, 550, true, false, false, false), _sheet("data/app/ui/popup/entername/entername_popup.plist") {
     setVerticalOffset(kVerticalOffset);
-    Textfield* title = avatarLabels::createTitle(TextManager::getText("VR_EnterName"), CCSize(1540, 500), 1.5f);
+    Textfield* title = createPopupTitle("VR_EnterName", CCSize(1540, 500), 1.5f);
     title->setPositionY(165);
     addChild(title);
 
@@ -36,8 +36,8 @@ EnterNamePopup::EnterNamePopup()
     _field->setPressZoom(false);
     addControl(_field, 0);
 
-    ControlButton* okay =
-        ControlButton::createColoredWithTitle(TextManager::getText("BtnOkay"), kButtonGreen, CCSize(400, 145), this, &EnterNamePopup::_onOkay);
+    const std::string text = TextManager::getText("BtnOkay");
+    ControlButton* okay = ControlButton::createColoredWithTitle(text, kButtonGreen, CCSize(400, 145), this, &EnterNamePopup::_onOkay);
     okay->setAnchorPoint({0.5f, 1});
     okay->setPositionY(-110);
     addControl(okay, 0);

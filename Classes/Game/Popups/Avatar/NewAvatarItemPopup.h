@@ -1,16 +1,30 @@
 #pragma once
 
 #include "Managers/Rewards/RewardItemData.h"
-#include "vorlane.h"
+#include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
-class Popup;
+class AvatarItem;
 
-// Shows an avatar item that has been unlocked.
-class NewAvatarItemPopup {
+// Shows an avatar item that has been unlocked, with its price in the shop.
+class NewAvatarItemPopup : public ComposedPopup {
 public:
-    static Popup* create(const RewardItemData& item) { return nullptr; }  // null: nothing to show
+    static NewAvatarItemPopup* create(const RewardItemData& reward);  // null when there is no such item
+
+    std::string getName() const override { return "NewAvatarItemPopup"; }
+    void buildContent() override;
+    void onContentLaidOut() override;
+
+private:
+    explicit NewAvatarItemPopup(AvatarItem* item);
+    void _buildIllustration();
+    void _spawnStar();
+
+    const LoadedSheet _sheet{"data/app/ui/popup/newavataritem/newavataritem_popup.plist"};
+    RefPtr<AvatarItem> _item;
+    CCNode* _stars = nullptr;
 };
 
 }  // namespace vorlane

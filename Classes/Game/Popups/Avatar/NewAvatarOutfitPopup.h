@@ -3,16 +3,27 @@
 #include <vector>
 
 #include "Managers/Rewards/RewardItemData.h"
-#include "vorlane.h"
+#include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
-class Popup;
-
-// Shows avatar items that have been unlocked together.
-class NewAvatarOutfitPopup {
+// Shows avatar items that have been unlocked together, worn by one figure.
+class NewAvatarOutfitPopup : public ComposedPopup {
 public:
-    static Popup* create(const std::vector<RewardItemData>& items) { return nullptr; }  // null: nothing to show
+    static NewAvatarOutfitPopup* create(const std::vector<RewardItemData>& rewards);  // null when none of them is an item
+
+    std::string getName() const override { return "NewAvatarOutfitPopup"; }
+    void buildContent() override;
+    void onContentLaidOut() override;
+
+private:
+    NewAvatarOutfitPopup(std::vector<int> ids, int price, bool hasRingItem);
+
+    const LoadedSheet _sheet{"data/app/ui/popup/newavataritem/newavataritem_popup.plist"};
+    const std::vector<int> _ids;
+    const int _price;
+    const bool _hasRingItem;
 };
 
 }  // namespace vorlane

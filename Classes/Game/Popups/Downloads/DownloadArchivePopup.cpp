@@ -1,10 +1,9 @@
 #include "Popups/Downloads/DownloadArchivePopup.h"
 
-#include <algorithm>
-
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
+#include "Popups/Downloads/DownloadBar.h"
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
 #include "Popups/Social/NoInternetPopup.h"
 #include "Text/TextManager.h"
@@ -17,7 +16,7 @@ namespace vorlane {
 
 namespace {
 
-const CCSize kAreaSize(1692, 651), kButtonSize(550, 152), kBarSize(533, 135);
+const CCSize kAreaSize(1692, 651), kButtonSize(550, 152);
 constexpr float kAreaY = 40, kButtonY = -416, kPlayButtonY = -446, kHintY = -552;
 const ccColor3B kHintColor{166, 240, 255}, kErrorColor{255, 177, 45};
 constexpr float kShortDelay = 0.05f;
@@ -32,7 +31,7 @@ TextStyle makeStyle(float size, bool upperCase = false) {
 }  // namespace
 
 DownloadArchivePopup::DownloadArchivePopup(const std::string& sheet)
-    : Popup(kBlue, 1680, 1200, true, true, true, false), _sheet(sheet), _barTarget(-kBarSize.width) {
+    : Popup(kBlue, 1680, 1200, true, true, true, false), _sheet(sheet) {
     utils::loadSpriteSheet(_sheet);
 }
 
@@ -52,7 +51,6 @@ void DownloadArchivePopup::build() {
     _hint = _addHint(TextManager::getText(getHintKey()), kHintColor);
     _buildError();
     _buildBar();
-    _buildBarTexts();
     setState(getDownload() ? Downloading : hasDownloadFailed() ? Failed : isInstalled() ? Ready : NotStarted);
 }
 
@@ -102,51 +100,8 @@ void DownloadArchivePopup::_buildError() {
 }
 
 void DownloadArchivePopup::_buildBar() {
-    AssetManager* assets = AssetManager::getInstance();
-    if (CCScale9Sprite* background = assets->createScale9WithInsets("dlcity_popup_dl_bg", {24, 24, 4, 4})) {
-        background->setPreferredSize(kButtonSize);
-        background->setPositionY(kButtonY);
-        addChild(background);
-        _barBackground = background;
-    }
-    _barStencil = QBDrawNode::create();
-    _barStencil->drawRect(CCRect(-266, -67, kBarSize.width, kBarSize.height), {0, 0, 0, 1});
-    _barStencil->setPositionX(_barTarget);
-    _barClip = CCClippingNode::create(_barStencil);
-    _barClip->setPositionY(kButtonY);
-    addChild(_barClip);
-    if (CCScale9Sprite* fill = assets->createScale9WithInsets("dlcity_popup_dl_bar", {24, 46, 4, 4})) {
-        fill->setPreferredSize(kBarSize);
-        _barClip->addChild(fill);
-    }
-}
-
-void DownloadArchivePopup::_buildBarTexts() {
-    constexpr float kGap = 2;
-    _percentage = Textfield::createWithStyle("", makeStyle(64));
-    _percentage->setScale(1.3f);
-    _percentage->setAnchorPoint({1, 0.5f});
-    _percentage->setPosition(255, kButtonY - 6);
-    addChild(_percentage);
-
-    _installing = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadInstalling"), makeStyle(32));
-    const float scale = utils::getNodeFitScaleCapped(_installing, {470, 500}, 1.8f);
-    _installing->setScale(scale);
-    _installing->setAnchorPoint({1, 0.5f});
-    addChild(_installing);
-    for (int i = 0; i < 3; ++i) {
-        Textfield* dot = Textfield::createWithStyle(".", makeStyle(32));
-        dot->setScale(scale);
-        dot->setAnchorPoint(CCPointZero);
-        addChild(dot);
-        _dots.push_back(dot);
-    }
-    const float step = _dots[0]->boundingBox().size.width + kGap;
-    _installing->setPosition(257 - 3 * step, kButtonY - 6);
-    for (int i = 0; i < 3; ++i) {
-        _dots[static_cast<std::size_t>(i)]->setPosition(_installing->getPositionX() + static_cast<float>(i) * step,
-                                                        _installing->boundingBox().getMinY() - 1);
-    }
+    addChild(_bar = DownloadBar::create("dlcity_popup_dl_bg", "dlcity_popup_dl_bar"));
+    _bar->setPositionY(kButtonY);
 }
 
 // --- pictures and titles of the kinds
@@ -191,9 +146,7 @@ void DownloadArchivePopup::setState(State state) {
     const std::pair<CCNode*, bool> parts[] = {
         {_downloadButton, state == NotStarted}, {_retryButton, hasFailed},       {_playButton, state == Ready},
         {_hint, state <= Downloading},          {_errorText, hasFailed},         {_errorIcon, hasFailed},
-        {_barBackground, isDownloading},        {_barClip, isDownloading},       {_percentage, isDownloading},
-        {_installing, false},                   {_dots[0], false},               {_dots[1], false},
-        {_dots[2], false}};
+        {_bar, isDownloading}};
     for (const auto& [part, isVisible] : parts) {
         if (part) part->setVisible(isVisible);
     }
@@ -223,50 +176,8 @@ void DownloadArchivePopup::finish(DownloadState state) {
                           kShortDelay);
 }
 
-// --- the bar
-
 void DownloadArchivePopup::showProgress(bool immediately, float percent) {
-    if (_state != Downloading || !getDownload()) return;
-    _barTarget = std::floor(percent * kBarSize.width / 100) - kBarSize.width;
-    if (!immediately) return;
-    _barStencil->setPositionX(_barTarget);
-    _showPercentage();
-}
-
-void DownloadArchivePopup::onEnter() {
-    Popup::onEnter();
-    scheduleUpdate();
-}
-
-void DownloadArchivePopup::update(float dt) {
-    if (_state != Downloading || !getDownload()) return;
-    float x = _barStencil->getPositionX();
-    if (x == _barTarget) return;
-    utils::smoothTowardF(x, _barTarget, 8, 0.05f);
-    _barStencil->setPositionX(x);
-    _showPercentage();
-}
-
-void DownloadArchivePopup::_showPercentage() {
-    const int percent = static_cast<int>(utils::mapRange(_barStencil->getPositionX(), -kBarSize.width, 0, 0, 100, true));
-    const bool isInstalling = percent >= 100;
-    _percentage->setString(std::to_string(percent) + "%");
-    _percentage->setVisible(!isInstalling);
-    _installing->setVisible(isInstalling);
-    if (isInstalling && !_dots[0]->isVisible()) _startDots();
-    for (Textfield* dot : _dots) dot->setVisible(isInstalling);
-}
-
-// They come one after another and go together.
-void DownloadArchivePopup::_startDots() {
-    constexpr float kStep = 0.4f, kFade = 0.2f;
-    for (std::size_t i = 0; i < _dots.size(); ++i) {
-        const auto before = static_cast<float>(i), after = static_cast<float>(_dots.size() - i);
-        _dots[i]->stopAllActions();
-        _dots[i]->setOpacity(0);
-        _dots[i]->runAction(CCRepeatForever::create(CCSequence::create(CCDelayTime::create(before * kStep), CCFadeIn::create(kFade),
-                                                                       CCDelayTime::create(after * kStep), CCFadeOut::create(kFade))));
-    }
+    if (_state == Downloading && getDownload()) _bar->setPercentage(percent, immediately);
 }
 
 }  // namespace vorlane

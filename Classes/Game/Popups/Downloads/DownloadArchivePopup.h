@@ -1,14 +1,13 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "Content/FileDownload.h"
 #include "Popup/Popup.h"
 
 namespace vorlane {
 
-class QBDrawNode;
+class DownloadBar;
 class Textfield;
 
 // The base of the popups that download a case, a city or a feature: offers it, shows how far it is, and offers it again when it has
@@ -19,8 +18,6 @@ public:
     enum State { NotStarted, Downloading, Failed, Ready };
 
     ~DownloadArchivePopup() override;
-    void onEnter() override;
-    void update(float dt) override;  // the bar glides to where it should be
 
 protected:
     static constexpr const char* kUsualSheet = "data/app/ui/popup/downloadcity/downloadcity_popup.plist";
@@ -58,25 +55,20 @@ private:
     Textfield* _addHint(const std::string& text, const ccColor3B& color);
     void _buildError();
     void _buildBar();
-    void _buildBarTexts();
     void _onDownloadButton(CCObject* sender, unsigned event);
     void _onPlayNowButton(CCObject* sender, unsigned event) { onPlayNow(); }
-    void _showPercentage();
-    void _startDots();
     void _tellSuccess() { onDownloadSucceeded(); }
     void _tellFailure() { setState(Failed); }
 
     const std::string _sheet;
     int _state = -1;
-    float _barTarget;
 
     // children; pictures may be missing
     CCNode* _area = nullptr;
     ControlButton *_downloadButton = nullptr, *_retryButton = nullptr, *_playButton = nullptr;
-    Textfield *_hint = nullptr, *_errorText = nullptr, *_percentage = nullptr, *_installing = nullptr;
-    CCNode *_errorIcon = nullptr, *_barBackground = nullptr, *_barClip = nullptr;
-    QBDrawNode* _barStencil = nullptr;
-    std::vector<Textfield*> _dots;
+    Textfield *_hint = nullptr, *_errorText = nullptr;
+    CCNode* _errorIcon = nullptr;
+    DownloadBar* _bar = nullptr;
 };
 
 }  // namespace vorlane

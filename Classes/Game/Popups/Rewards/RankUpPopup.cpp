@@ -1,9 +1,9 @@
 #include "Popups/Rewards/RankUpPopup.h"
 
 #include "Player/Player.h"
+#include "Popups/Rewards/rankBadge.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
-#include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "cocos2d/cocos2d.h"
@@ -13,14 +13,6 @@ namespace vorlane {
 namespace {
 
 const std::string kSheet = "data/app/ui/popup/rankup/rankup_popup.plist";
-
-CCSprite* createBadge(int rank) {
-    for (const int number : {rank, 0}) {
-        const std::string path = FileUtils::resolveContentPath("assets/rankup_badge_" + std::to_string(number) + ".webp");
-        if (CCSprite* badge = path.empty() ? nullptr : CCSprite::create(path)) return badge;
-    }
-    return nullptr;
-}
 
 }  // namespace
 
@@ -67,7 +59,7 @@ void RankUpPopup::_buildIllustration() {
     _stars = CCNode::create();
     _stars->runAction(CCRepeatForever::create(CCSequence::create(CCDelayTime::create(0.3f), CCCallFunc::create(this, &RankUpPopup::_spawnStar))));
     picture->addNode(_stars, CCPointZero, 0, false);
-    if (CCSprite* badge = createBadge(Player::getInstance()->getRank())) {
+    if (CCSprite* badge = createRankBadge(Player::getInstance()->getRank())) {
         utils::scaleToHeight(badge, 450, true);
         picture->addNode(badge, CCPointZero, 0, false);
     }

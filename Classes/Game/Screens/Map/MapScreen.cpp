@@ -7,6 +7,7 @@
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Player/Player.h"
+#include "Popups/AvatarShop/AvatarShopPopup.h"
 #include "Popups/Downloads/DownloadCityPopup.h"
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
 #include "Popups/Map/ComingSoonPopup.h"
@@ -165,22 +166,23 @@ void MapScreen::openTravel(int cityId) {
     Popup* popup = isOut && !CityDownloadManager::getInstance()->isCityInstalled(cityId) ? static_cast<Popup*>(DownloadCityPopup::create(cityId))
                                                                                          : ComingSoonPopup::create();
     popup->setTag(kAirportPopup);
-    popup->setDelegate(this);
-    popup->enqueue(false);
+    _openPopup(popup);
 }
 
 void MapScreen::popupDidClose(Popup* popup) {
     popup->setDelegate(nullptr);
     if (popup->getTag() == kAirportPopup && _airportButton) _airportButton->bounce(0);
     if (popup->getTag() == kNewDistrictPopup) _driveToCase();
-    _refreshTrophyBadge();
+    _refreshBadges();
 }
 
 void MapScreen::_onFoodShop(CCObject* sender, unsigned event) { VorlaneGame::getInstance()->showFoodShop(); }
 void MapScreen::_onCoinShop(CCObject* sender, unsigned event) { VorlaneGame::getInstance()->showCoinShop(); }
 
-void MapScreen::_onTrophies(CCObject* sender, unsigned event) {
-    Popup* popup = TrophiesPopup::create();
+void MapScreen::_onAvatarShop(CCObject* sender, unsigned event) { _openPopup(AvatarShopPopup::create()); }
+void MapScreen::_onTrophies(CCObject* sender, unsigned event) { _openPopup(TrophiesPopup::create()); }
+
+void MapScreen::_openPopup(Popup* popup) {
     popup->setDelegate(this);
     popup->enqueue(false);
 }

@@ -81,7 +81,8 @@ private:
     void _buildArrow();
     void _buildDock();
     void _buildAirportButton();
-    void _refreshTrophyBadge();
+    void _refreshBadges();  // what is new behind the buttons of the dock
+    void _addBadge(ControlButton* button, int count);
     CCNode* _addToMap(CCNode* node);
 
     // --- arriving (MapScreenArrival.cpp)
@@ -108,7 +109,9 @@ private:
     void _onZoomChanged(float zoom, float duration);
     void _onFoodShop(CCObject* sender, unsigned event);
     void _onCoinShop(CCObject* sender, unsigned event);
+    void _onAvatarShop(CCObject* sender, unsigned event);
     void _onTrophies(CCObject* sender, unsigned event);
+    void _openPopup(Popup* popup);
     void _onAirport(CCObject* sender, unsigned event);
 
     int _caseToReveal;
@@ -138,8 +141,8 @@ private:
     // --- above the map
     CCNode* _dock = nullptr;
     std::vector<ControlButton*> _dockButtons;
-    ControlButton* _trophyButton = nullptr;
-    CCNode* _trophyBadge = nullptr;  // how many are new
+    ControlButton *_trophyButton = nullptr, *_avatarShopButton = nullptr;
+    std::vector<CCSprite*> _badges;
     MapAnimatedButton* _airportButton = nullptr;
     MapCasePreview* _preview = nullptr;
     bool _previewOpen = false, _touchBeganInPreview = false;

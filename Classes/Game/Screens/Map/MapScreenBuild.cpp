@@ -268,6 +268,7 @@ void MapScreen::_buildDock() {
     } buttons[] = {
         {"map_btn_foodshop", &MapScreen::_onFoodShop},
         {"map_btn_coinshop", &MapScreen::_onCoinShop},
+        {"map_btn_avatarshop", &MapScreen::_onAvatarShop},
         {"map_btn_trophies", &MapScreen::_onTrophies},
     };
     const float count = std::size(buttons), middle = getWindow().width / 2;
@@ -286,24 +287,30 @@ void MapScreen::_buildDock() {
         addChild(control);
         _dockButtons.push_back(control);
         if (std::string_view(button.frame) == "map_btn_trophies") _trophyButton = control;
+        if (std::string_view(button.frame) == "map_btn_avatarshop") _avatarShopButton = control;
         x += kDockStep;
     }
-    _refreshTrophyBadge();
+    _refreshBadges();
 }
 
-void MapScreen::_refreshTrophyBadge() {
-    if (_trophyBadge) _trophyBadge->removeFromParent();
-    _trophyBadge = nullptr;
-    const int count = Player::getInstance()->getNewTrophiesCount();
+void MapScreen::_refreshBadges() {
+    for (CCSprite* badge : _badges) badge->removeFromParent();
+    _badges.clear();
+    _addBadge(_trophyButton, Player::getInstance()->getNewTrophiesCount());
+    _addBadge(_avatarShopButton, Player::getInstance()->getNewItemsCount());
+}
+
+void MapScreen::_addBadge(ControlButton* button, int count) {
     if (count == 0) return;
-    _trophyBadge = CCSprite::createWithSpriteFrameName("map_stickers_new_ico");
-    _trophyBadge->setPosition(_trophyButton->getPosition() + CCPoint(56, 52));
-    addChild(_trophyBadge);
+    CCSprite* badge = CCSprite::createWithSpriteFrameName("map_stickers_new_ico");
+    badge->setPosition(button->getPosition() + CCPoint(56, 52));
+    addChild(badge);
+    _badges.push_back(badge);
     Textfield* number = Textfield::create(std::to_string(count), TextStyle(), TextStroke());
     if (!number) return;
     number->setScale(utils::getNodeFitScaleCapped(number, {40, 40}, 1.2f));
-    number->setPosition(_trophyBadge->getContentSize().width / 2, _trophyBadge->getContentSize().height / 2);
-    _trophyBadge->addChild(number);
+    number->setPosition(badge->getContentSize().width / 2, badge->getContentSize().height / 2);
+    badge->addChild(number);
 }
 
 void MapScreen::_buildAirportButton() {

@@ -1,0 +1,68 @@
+#include "Popups/Avatar/NewAvatarItemPopup.h"
+
+#include "Managers/Avatar/AvatarItem.h"
+#include "Managers/Avatar/AvatarManager.h"
+#include "Popups/Avatar/newItemParts.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+NewAvatarItemPopup* NewAvatarItemPopup::create(const RewardItemData& reward) {
+    AvatarItem* item = AvatarManager::getInstance()->getItemByKey(reward.type);
+    if (!item) return nullptr;
+    auto* popup = new NewAvatarItemPopup(item);
+    popup->autorelease();
+    return popup;
+}
+
+NewAvatarItemPopup::NewAvatarItemPopup(AvatarItem* item) : ComposedPopup(kGrey, 920, true, true, true), _item(item) {
+    setBorderColor({133, 213, 255});
+}
+
+void NewAvatarItemPopup::buildContent() {
+    addTitle(TextManager::getText("TitleNewItem"));
+    getTitle()->fitToWidth(CCSize(700, 9999));
+    addIllustration(720, 512, 30, 0, 30);
+    _buildIllustration();
+    addButtons(nullptr, 20, 0, 1);
+    addHint(TextManager::getText("ItemPopupFindInAvatarShop"), 480, 20, 0);
+}
+
+void NewAvatarItemPopup::_buildIllustration() {
+    ComposedPopupIllustration* picture = getIllustration();
+    picture->setPicture(AssetManager::getInstance()->createSprite("newavataritem_bg"), true);
+    if (CCSprite* shine = AssetManager::getInstance()->createSprite("newavataritem_shine")) {
+        shine->setScale(2.4f);
+        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
+        picture->addNode(shine, CCPointZero, 0, false);
+    }
+    _stars = CCNode::create();
+    _stars->runAction(
+        CCRepeatForever::create(CCSequence::create(CCDelayTime::create(0.3f), CCCallFunc::create(this, &NewAvatarItemPopup::_spawnStar))));
+    picture->addNode(_stars, CCPointZero, 0, false);
+    if (CCSprite* art = AvatarManager::getInstance()->createItemPreview(_item->getId(), AvatarManager::kOnModel)) {
+        utils::scaleToHeight(art, 460, true);
+        picture->addNode(art, {0, -10}, 0, false);
+    }
+}
+
+void NewAvatarItemPopup::_spawnStar() {
+    constexpr float kReach = 220;
+    CCSprite* star = AssetManager::getInstance()->createSprite("newavataritem_particle_star");
+    if (!star) return;
+    star->setPosition(utils::randomFloat(-kReach, kReach), utils::randomFloat(-kReach, kReach));
+    star->setScale(utils::randomFloat(0.3f, 0.7f));
+    star->runAction(CCRepeatForever::create(CCRotateBy::create(utils::randomFloat(1, 2), 360)));
+    star->runAction(CCSequence::create(CCFadeOut::create(utils::randomFloat(0.3f, 1)), CCRemoveSelf::create()));
+    _stars->addChild(star);
+}
+
+void NewAvatarItemPopup::onContentLaidOut() {
+    newItemParts::addShopIcon(getHint());
+    if (_item->getPrice() > 0) newItemParts::addPriceFlag(getIllustration(), _item->getPrice());
+}
+
+}  // namespace vorlane

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "vorlane.h"
+
+namespace vorlane {
+class ComposedPopupHint;
+class ComposedPopupIllustration;
+}
+
+// What the popups of new avatar items add to their parts.
+namespace vorlane::newItemParts {
+
+void addShopIcon(ComposedPopupHint* hint);  // at its left
+void addPriceFlag(ComposedPopupIllustration* picture, int price);
+
+}  // namespace vorlane::newItemParts

@@ -1,0 +1,199 @@
+#include "Popups/AvatarShop/AvatarItemListSlot.h"
+
+#include "Font/Textfield.h"
+#include "Managers/Avatar/AvatarItem.h"
+#include "Managers/Avatar/AvatarManager.h"
+#include "Player/Player.h"
+#include "Popups/AvatarShop/AvatarShopPopup.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kStateY = -158;
+const CCSize kButtonSize(310, 92);
+
+Textfield* createLabel(const std::string& text, const CCSize& room, float maxScale) {
+    TextStyle style(0, 32);
+    style.horizontalAlignment = kTextCenter;
+    Textfield* label = Textfield::create(text, style, TextStroke(2));
+    label->setScale(utils::getNodeFitScaleCapped(label, room, maxScale));
+    return label;
+}
+
+}  // namespace
+
+AvatarItemListSlot* AvatarItemListSlot::create(AvatarShopPopup* shop) {
+    auto* slot = new AvatarItemListSlot(shop);
+    slot->autorelease();
+    return slot;
+}
+
+AvatarItemListSlot::AvatarItemListSlot(AvatarShopPopup* shop)
+    : _shop(shop), _background(CCNode::create()), _art(CCNode::create()), _state(CCNode::create()) {
+    addChild(_background);
+    addChild(_art);
+    _selection = _addSprite("avatar_shop_slot_select");
+    _ownedMark = _addSprite("avatar_shop_owned");
+    if (_ownedMark) _ownedMark->setPosition(135, 176);
+    addChild(_state);
+    _state->setPositionY(kStateY);
+    _newBadge = createLabel(TextManager::getText("NewAvatarItem"), CCSize(280, 9999), 1);
+    _newBadge->setColor({255, 222, 60});
+    _newBadge->setPosition(-95, 180);
+    _badgeScale = _newBadge->getScale();
+    addChild(_newBadge);
+}
+
+CCSprite* AvatarItemListSlot::_addSprite(const char* frame) {
+    CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
+    if (sprite) addChild(sprite);
+    return sprite;
+}
+
+void AvatarItemListSlot::_showBackground(const char* frame) {
+    _background->removeAllChildren();
+    if (CCSprite* card = AssetManager::getInstance()->createSprite(frame)) _background->addChild(card);
+}
+
+void AvatarItemListSlot::setItem(int id) {
+    if (id != _itemId) {
+        _itemId = id;
+        _artLoaded = false;
+        if (id >= 0 && AvatarManager::getInstance()->isShopItemPictureCached(id, true)) loadArt();
+        else _showFigure();
+    }
+    setVisible(id >= 0);
+    refresh();
+}
+
+void AvatarItemListSlot::_setPicture(CCSprite* picture) {
+    constexpr float kMargin = 26;
+    _art->removeAllChildren();
+    if (!picture) return;
+    utils::scaleToWidth(picture, kWidth - kMargin, true);
+    picture->setPositionY(40);
+    _art->addChild(picture);
+}
+
+// Until the item's picture is drawn.
+void AvatarItemListSlot::_showFigure() {
+    const AvatarItem* item = _itemId < 0 ? nullptr : AvatarManager::getInstance()->getItem(_itemId);
+    if (!item) return _setPicture(nullptr);
+    if (item->getCategory() == "accessories") return _setPicture(AssetManager::getInstance()->createSprite("avatar_shop_dummy_accessory"));
+    _setPicture(CCSprite::create("data/app/ui/popup/avatarshop/avatar_dummy_" + std::string(item->getGender() == 1 ? "1" : "2") + ".png"));
+}
+
+bool AvatarItemListSlot::loadArt() {
+    if (_artLoaded || _itemId < 0) return false;
+    _artLoaded = true;
+    _setPicture(AvatarManager::getInstance()->getShopItemPicture(_itemId, true));
+    return true;
+}
+
+// --- what the player has of it
+
+void AvatarItemListSlot::refresh() {
+    const AvatarItem* item = _itemId < 0 ? nullptr : AvatarManager::getInstance()->getItem(_itemId);
+    if (!item) return;
+    _locked = _shop->isItemLocked(_itemId);
+    _equipped = _shop->isItemEquipped(_itemId);
+    _triedOn = !_equipped && !_locked && _shop->isTriedOn(_itemId);
+    _owned = _equipped || _shop->isItemOwned(_itemId);
+    _showBackground(_locked ? "avatar_shop_slot_bg_locked" : _equipped ? "avatar_shop_slot_bg_equipped" : "avatar_shop_slot_bg");
+    if (_selection) _selection->setVisible(_equipped || _triedOn);
+    if (_ownedMark) _ownedMark->setVisible(_owned);
+    _markNew(item);
+    _buildState(item);
+}
+
+void AvatarItemListSlot::_markNew(const AvatarItem* item) {
+    constexpr float kBeat = 0.3f, kPause = 0.5f, kGrowth = 1.107f;
+    const bool isNew = Player::getInstance()->isNewItem(_itemId) || (item->getHotOrder() != 0 && !_owned);
+    _newBadge->stopAllActions();
+    _newBadge->setVisible(isNew);
+    if (!isNew) return;
+    _shop->markSeen(_itemId);
+    const float scale = _badgeScale;
+    _newBadge->setScale(scale);
+    _newBadge->runAction(CCRepeatForever::create(CCSequence::create(CCEaseSineIn::create(CCScaleTo::create(kBeat, scale * kGrowth)),
+                                                                    CCDelayTime::create(kPause),
+                                                                    CCEaseSineIn::create(CCScaleTo::create(kBeat, scale)))));
+}
+
+void AvatarItemListSlot::_buildState(const AvatarItem* item) {
+    _state->removeAllChildren();
+    _button = nullptr;
+    const bool isEssential = item->getCategory() == "face" || item->getCategory() == "hair";
+    if (_equipped) {
+        if (isEssential) _addText(TextManager::getText("VR_AvatarShopEquipped"));
+        else _addButton(TextManager::getText("ItemUnequipButton"), kButtonOrange);
+    } else if (_owned) {
+        _addButton(TextManager::getText("ItemEquipButton"), kButtonBlue);
+    } else if (_locked) {
+        const bool byRing = item->needsRings() && item->getUnlockLevel() < 1;
+        const int count = byRing ? item->getRingRequirement().second : item->getUnlockLevel();
+        _addText(TextManager::getTextWithArgs(byRing ? "VR_AvatarShopUnlockWith" : "VR_AvatarShopUnlockAt", {std::to_string(count)}));
+    } else {
+        CCSprite* coin = AssetManager::getInstance()->createSprite("IconCoins.png");
+        _addButton(utils::formatNumber(std::to_string(item->getPrice())), kButtonGreen, coin);
+    }
+}
+
+void AvatarItemListSlot::_addText(const std::string& text) {
+    if (CCSprite* ground = AssetManager::getInstance()->createSprite("avatar_shop_locked_price_bg")) _state->addChild(ground);
+    _state->addChild(createLabel(text, CCSize(kButtonSize.width - 40, kButtonSize.height - 14), 1.2f));
+}
+
+// The list handles the touches, so that cards can be dragged by their buttons.
+void AvatarItemListSlot::_addButton(const std::string& text, int color, CCNode* icon) {
+    constexpr float kGap = 8;
+    _button = ControlButton::createColored(color, nullptr, nullptr);
+    _button->setPreferredSize(kButtonSize);
+    _button->setTouchEnabled(false);
+    const float iconRoom = icon ? 80 : 0;
+    Textfield* label = createLabel(text, CCSize(kButtonSize.width - 50 - iconRoom, 60), 1.6f);
+    if (icon) {
+        icon->setScale(72 / icon->getContentSize().height);
+        const float iconWidth = icon->boundingBox().size.width, labelWidth = label->boundingBox().size.width;
+        icon->setPositionX(-(labelWidth + kGap) / 2);
+        label->setPositionX((iconWidth + kGap) / 2);
+    }
+    _button->setContent(label, icon);
+    _state->addChild(_button);
+}
+
+// --- touches
+
+bool AvatarItemListSlot::_isOnButton(const CCPoint& local) const {
+    return _button && _button->boundingBox().containsPoint(local - _state->getPosition());
+}
+
+void AvatarItemListSlot::touch(const CCPoint& local, bool down) {
+    if (_button) _button->setHighlighted(down && _isOnButton(local));
+}
+
+void AvatarItemListSlot::tap(const CCPoint& local) {
+    if (_itemId < 0) return;
+    if (_isOnButton(local)) return _act();
+    if (_locked || _equipped) return;
+    SoundManager::getInstance()->playEffect("common/ui_button");
+    if (_triedOn) _shop->takeOff(_itemId);
+    else _shop->tryOn(_itemId);
+    refresh();
+}
+
+void AvatarItemListSlot::_act() {
+    SoundManager::getInstance()->playEffect("common/ui_button");
+    if (!_owned) _shop->buy(_itemId);
+    else if (_equipped) _shop->unequip(_itemId);
+    else _shop->equip(_itemId);
+}
+
+}  // namespace vorlane

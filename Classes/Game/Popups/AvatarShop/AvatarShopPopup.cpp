@@ -1,0 +1,329 @@
+#include "Popups/AvatarShop/AvatarShopPopup.h"
+
+#include <algorithm>
+
+#include "Case/CurrentCity.h"
+#include "Font/Textfield.h"
+#include "Managers/Avatar/AvatarData.h"
+#include "Managers/Avatar/AvatarItem.h"
+#include "Managers/Avatar/AvatarManager.h"
+#include "Managers/Rewards/TrophyManager.h"
+#include "Player/Player.h"
+#include "Popups/Avatar/ChangeGenderPopup.h"
+#include "Popups/Avatar/avatarLabels.h"
+#include "Popups/AvatarShop/AvatarEliteDownload.h"
+#include "Popups/AvatarShop/AvatarItemList.h"
+#include "Popups/AvatarShop/avatarShopPlaces.h"
+#include "Popups/Shop/BuyConfirmPopup.h"
+#include "Popups/Shop/CoinShopPopup.h"
+#include "Text/TextManager.h"
+#include "TopBar/UITopBarCoinCounter.h"
+#include "Util/utils.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+using namespace avatarShopPlaces;
+
+namespace {
+
+constexpr int kEliteCase = 2, kSilverMedal = 2;  // what opens the elite items
+
+AvatarData* getAvatar() { return Player::getInstance()->getAvatarData(); }
+AvatarItem* getItem(int id) { return AvatarManager::getInstance()->getItem(id); }
+
+int getCategoryIndex(const std::string& name) {
+    const char* const names[] = {"clothes", "accessories", "hair", "face"};
+    const auto* found = std::find(std::begin(names), std::end(names), name);
+    return found == std::end(names) ? 0 : static_cast<int>(found - names);
+}
+
+}  // namespace
+
+AvatarShopPopup* AvatarShopPopup::create() {
+    auto* popup = new AvatarShopPopup;
+    popup->autorelease();
+    return popup;
+}
+
+AvatarShopPopup::AvatarShopPopup()
+    : Popup(kAvatarShop, 1935, 1430, true, true, true, false), _sheet("data/app/ui/popup/avatarshop/avatar_shop.plist") {}
+
+// --- life
+
+void AvatarShopPopup::playOpenAnimation() {
+    if (!_list) {
+        _sortItems();
+        _build();
+        _selectMode(kNormal);
+        _selectCategory(0);
+    }
+    Popup::playOpenAnimation();
+}
+
+void AvatarShopPopup::onOpenAnimationDone() {
+    Popup::onOpenAnimationDone();
+    _buildPreview();
+    _list->setTouchActive(true);
+}
+
+void AvatarShopPopup::close() {
+    _list->setTouchActive(false);
+    Popup::close();
+}
+
+void AvatarShopPopup::onCloseAnimationDone() {
+    const RefPtr<CCDictionary> seen = _seenItems;  // the popup is gone after the next line
+    Popup::onCloseAnimationDone();
+    Player::getInstance()->updateNewItems(seen);
+}
+
+// --- other popups above this one
+
+// Called whenever it is the topmost popup again, so also after coins were bought.
+void AvatarShopPopup::enableButtons() {
+    Popup::enableButtons();
+    _setInteractionBlocked(false);
+    if (_coinCounter) _coinCounter->refresh();
+}
+
+void AvatarShopPopup::disableButtons() {
+    Popup::disableButtons();
+    _setInteractionBlocked(true);
+}
+
+void AvatarShopPopup::_setInteractionBlocked(bool blocked) {
+    if (!_list) return;
+    _coinCounter->setInteractionBlocked(blocked);
+    _genderButton->setInteractionBlocked(blocked);
+    _list->setInteractionBlocked(blocked);
+    if (_download) _download->setInteractionBlocked(blocked);
+    for (ControlButton* button : _modes) button->setInteractionBlocked(blocked || button->getTag() == _mode);
+    for (ControlButton* button : _categories) button->setInteractionBlocked(blocked || button->getTag() == _category);
+}
+
+// --- the list
+
+void AvatarShopPopup::_sortItems() {
+    const int gender = Player::getInstance()->getGender();
+    std::vector<RefPtr<AvatarItem>> items;
+    for (const int id : AvatarManager::getInstance()->getItemIds()) {
+        AvatarItem* item = getItem(id);
+        if (!item->isForGender(gender) || !item->isVisible()) continue;
+        item->refreshIsNew();
+        items.emplace_back(item);
+    }
+    std::sort(items.begin(), items.end(), [](const auto& a, const auto& b) { return AvatarItem::compare(a, b); });
+    for (auto& mode : _itemIds) {
+        for (auto& category : mode) category.clear();
+    }
+    for (const auto& item : items) {
+        auto& mode = _itemIds[item->needsRings() ? kElite : kNormal];
+        mode[getCategoryIndex(item->getCategory())].push_back(item->getId());
+    }
+}
+
+void AvatarShopPopup::_refreshList() {
+    std::vector<int> ids = _itemIds[_mode][std::max(_category, 0)];
+    const auto isForeign = [this](int id) { return !isItemOwned(id) && !isItemEquipped(id); };
+    if (_viewOwned) ids.erase(std::remove_if(ids.begin(), ids.end(), isForeign), ids.end());
+    _list->setItems(std::move(ids));
+}
+
+// The chosen one stays lit and can't be pressed again.
+void AvatarShopPopup::_select(std::vector<ControlButton*>& group, int chosen) {
+    for (ControlButton* button : group) {
+        button->setHighlighted(button->getTag() == chosen);
+        button->setInteractionBlocked(button->getTag() == chosen);
+    }
+}
+
+void AvatarShopPopup::_onMode(CCObject* sender, unsigned event) { _selectMode(static_cast<ControlButton*>(sender)->getTag()); }
+void AvatarShopPopup::_onCategory(CCObject* sender, unsigned event) { _selectCategory(static_cast<ControlButton*>(sender)->getTag()); }
+
+void AvatarShopPopup::_selectMode(int mode) {
+    if (mode == _mode) return;
+    _mode = mode;
+    _select(_modes, mode);
+    for (int i = 0; i < kModeCount; ++i) {
+        if (_eliteIcons[i]) _eliteIcons[i]->setVisible(i == mode);
+    }
+    _refreshList();
+    _showElitePanel();
+}
+
+void AvatarShopPopup::_selectCategory(int category) {
+    if (category == _category) return;
+    _category = category;
+    _select(_categories, category);
+    _refreshList();
+}
+
+void AvatarShopPopup::_onViewOwned(CCObject* sender, unsigned event) {
+    _viewOwned = !_viewOwned;
+    if (_viewOwnedMark) _viewOwnedMark->setVisible(_viewOwned);
+    _refreshList();
+}
+
+// --- elite items
+
+void AvatarShopPopup::_showElitePanel() {
+    const AvatarManager* manager = AvatarManager::getInstance();
+    bool hasEliteItems = false;
+    const bool isIncomplete = manager->needsEliteDownload(&hasEliteItems) || AvatarManager::isEliteDownloading();
+    std::string message;
+    if (_mode == kElite && Player::getInstance()->getCaseMedal(kEliteCase, true) < kSilverMedal) {
+        const int number = CurrentCity::getCaseNumberOfCase(kEliteCase);
+        message = TextManager::getTextWithArgs("VR_AvatarShop_UnlockElite2", {std::to_string(number)});
+    } else if (_mode == kElite && !hasEliteItems) {
+        message = TextManager::getText("VR_AvatarShop_NoEliteItem");
+    }
+    const bool downloads = _mode == kElite && message.empty() && isIncomplete;
+    if (downloads && !_download) {
+        _download = AvatarEliteDownload::create([this] { _onEliteItemsInstalled(); }, [this] { close(); });
+        _download->setPosition(kListMiddle);
+        addChild(_download);
+    }
+    if (_download) _download->setVisible(downloads);
+    _showMessage(message);
+    _list->setVisible(message.empty() && !downloads);
+}
+
+void AvatarShopPopup::_showMessage(const std::string& text) {
+    if (_message) _message->removeFromParent();
+    _message = nullptr;
+    if (text.empty()) return;
+    TextStyle style(0, 64);
+    style.horizontalAlignment = kTextCenter;
+    _message = Textfield::createWithStyle(text, style, CCSize(900, 0));
+    _message->setPosition(kListMiddle);
+    addChild(_message);
+}
+
+void AvatarShopPopup::_onEliteItemsInstalled() {
+    _sortItems();
+    _refreshList();
+    _showElitePanel();
+    _buildPreview();
+}
+
+// --- the avatar
+
+void AvatarShopPopup::_setPreview(CCNode* preview) {
+    if (_preview) _preview->removeFromParent();
+    _preview = preview;
+    if (!preview) return;
+    preview->setPosition(kPreviewPlace);
+    addChild(preview);
+}
+
+void AvatarShopPopup::_showSpinner() {
+    CCNode* spinner = utils::createWaitSpinner();
+    _setPreview(spinner);
+}
+
+void AvatarShopPopup::_buildPreview() {
+    AvatarData avatar;
+    avatar.copyAllFrom(*getAvatar());
+    for (const int id : _triedOn) avatar.equip(id);
+    CCSprite* picture = AvatarManager::getInstance()->createAvatarPicture(avatar);
+    if (picture) utils::scaleToSize(picture, kPreviewSize, kPreviewSize);
+    _setPreview(picture);
+}
+
+void AvatarShopPopup::_dropConflicts(int id) {
+    const AvatarItem* item = getItem(id);
+    for (const int other : std::set<int>(_triedOn)) {
+        const AvatarItem* tried = getItem(other);
+        if (other != id && tried && tried->isCompatibleWith(item)) continue;
+        _triedOn.erase(other);
+        _list->refreshItem(other);
+    }
+}
+
+void AvatarShopPopup::tryOn(int id) {
+    if (!getItem(id)) return;
+    _dropConflicts(id);
+    _triedOn.insert(id);
+    _buildPreview();
+}
+
+void AvatarShopPopup::takeOff(int id) {
+    _triedOn.erase(id);
+    _buildPreview();
+}
+
+void AvatarShopPopup::equip(int id) {
+    if (!getItem(id)) return;
+    getAvatar()->equip(id);
+    _dropConflicts(id);
+    _buildPreview();
+    _list->refreshAll();
+    Player::getInstance()->saveGameState();
+}
+
+void AvatarShopPopup::unequip(int id) {
+    getAvatar()->unequip(id);
+    _buildPreview();
+    _list->refreshAll();
+    Player::getInstance()->saveGameState();
+}
+
+// --- what the player has
+
+bool AvatarShopPopup::isItemOwned(int id) const { return getAvatar()->isOwned(id); }
+bool AvatarShopPopup::isItemEquipped(int id) const { return getAvatar()->isEquipped(id); }
+
+bool AvatarShopPopup::isItemLocked(int id) const {
+    const AvatarItem* item = getItem(id);
+    if (!item || isItemOwned(id) || isItemEquipped(id)) return false;
+    const Player* player = Player::getInstance();
+    if (item->getUnlockLevel() > 0) return player->getLevel() < item->getUnlockLevel();
+    return item->needsRings() && !player->meetsMedalRequirement(item->getUnlockRing());
+}
+
+void AvatarShopPopup::markSeen(int id) { _seenItems->setObject(CCInteger::create(id), id); }
+
+// --- coins
+
+void AvatarShopPopup::_onCoins(CCObject* sender, unsigned event) { CoinShopPopup::create()->open(true); }
+
+void AvatarShopPopup::buy(int id) {
+    AvatarItem* item = getItem(id);
+    if (!item || isItemLocked(id)) return;
+    if (Player::getInstance()->getCoins() < item->getPrice()) return _onCoins(nullptr, 0);
+    BuyConfirmPopup::create(item, [this, id] { _onBuyConfirmed(id); })->open(true);
+}
+
+void AvatarShopPopup::_onBuyConfirmed(int id) {
+    const AvatarItem* item = getItem(id);
+    Player::getInstance()->addCoins(-item->getPrice(), true);
+    _coinCounter->refresh();
+    TrophyManager::getInstance()->onAvatarItemBought(item->getCategory());
+    equip(id);
+}
+
+void AvatarShopPopup::_onChangeGender(CCObject* sender, unsigned event) {
+    const Player* player = Player::getInstance();
+    if (player->getCoins() < AvatarManager::getSexChangeCost()) return _onCoins(nullptr, 0);
+    ChangeGenderPopup* popup = ChangeGenderPopup::create(player->getGender());
+    popup->setCallback(this, &AvatarShopPopup::_changeGender);
+    popup->setDelegate(this);
+    popup->open(true);
+}
+
+void AvatarShopPopup::_changeGender() {
+    Player* player = Player::getInstance();
+    player->addCoins(-AvatarManager::getSexChangeCost(), true);
+    _coinCounter->refresh();
+    _triedOn.clear();
+    player->restorePreviousAvatar();
+    _showSpinner();
+    _sortItems();
+    _refreshList();
+}
+
+void AvatarShopPopup::popupDidClose(Popup* popup) { _buildPreview(); }
+
+}  // namespace vorlane
