@@ -8,6 +8,16 @@
 namespace fs = std::filesystem;
 using nlohmann::json;
 
+namespace {
+
+json readAccount(const fs::path& path) {
+    std::ifstream file(path);
+    json account = json::parse(file, nullptr, false);
+    return account.is_object() ? account : json::object();
+}
+
+}  // namespace
+
 Accounts::Accounts(const fs::path& folder) : _folder(folder) { fs::create_directories(_folder); }
 
 // Ids come from outside, so they don't become names as they are.
@@ -15,10 +25,17 @@ fs::path Accounts::_fileOf(const std::string& playerId) const {
     return _folder / (vorlane::crypto::sha1HexOfString(playerId) + ".json");
 }
 
-json Accounts::read(const std::string& playerId) const {
-    std::ifstream file(_fileOf(playerId));
-    const json account = json::parse(file, nullptr, false);
-    return account.is_object() ? account : json::object();
+json Accounts::read(const std::string& playerId) const { return readAccount(_fileOf(playerId)); }
+
+std::vector<json> Accounts::readOthers(const std::string& playerId) const {
+    std::vector<json> others;
+    for (const fs::directory_entry& entry : fs::directory_iterator(_folder)) {
+        if (entry.path().extension() != ".json") continue;
+        json account = readAccount(entry.path());
+        const auto id = account.find("id");
+        if (id != account.end() && id->is_string() && *id != playerId) others.push_back(std::move(account));
+    }
+    return others;
 }
 
 void Accounts::write(const std::string& playerId, const json& account) const {

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <string>
+#include <vector>
 
 // What the server keeps of each player: a file an account, in one folder.
 class Accounts {
@@ -10,6 +11,7 @@ public:
     explicit Accounts(const std::filesystem::path& folder);
 
     nlohmann::json read(const std::string& playerId) const;  // an empty object for a new one
+    std::vector<nlohmann::json> readOthers(const std::string& playerId) const;  // who have played so far
     void write(const std::string& playerId, const nlohmann::json& account) const;
 
 private:

@@ -5,6 +5,7 @@
 
 #include "Util/base64.h"
 #include "Util/crypto.h"
+#include "gameserver/calls.h"
 
 namespace {
 
@@ -25,23 +26,7 @@ std::string openForm(const std::string& form) {
 
 json refusal(const std::string& code) { return {{"error", {{"type", "request"}, {"code", code}}}}; }
 
-template <class Value>
-Value valueOf(const json& object, const char* key, const Value& otherwise) {
-    const auto found = object.find(key);
-    if (found == object.end()) return otherwise;
-    const bool fits = std::is_same<Value, std::string>::value ? found->is_string() : found->is_number_integer();
-    return fits ? found->get<Value>() : otherwise;
-}
-
-bool isInTutorial(const json& gameState) { return valueOf(gameState, "tutorial_mode", 0) == 1; }
-
 }  // namespace
-
-// A call that is answered with an error.
-struct Bridge::Refused {
-    std::string error;
-    json details = json::object();
-};
 
 std::string Bridge::answer(const std::string& form) {
     const json request = json::parse(openForm(form), nullptr, false);
@@ -77,11 +62,11 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
         {"syncDailyBonus", &Bridge::_syncDailyBonus},
         {"getServerTime", &Bridge::_getServerTime},
         {"getABGroupOffers", &Bridge::_getABGroupOffers},
-        {"getTeammates", &Bridge::_getNoTeammates},
-        {"getTeammatesScores", &Bridge::_getNoScores},
-        {"getRewardKeys", &Bridge::_getNoRewardKeys},
+        {"getTeammates", &Bridge::_getTeammates},
+        {"getTeammatesScores", &Bridge::_getTeammatesScores},
+        {"getRewardKeys", &Bridge::_getRewardKeys},
         {"canCrossPromo", &Bridge::_offerNothing},
-        {"consumeReward", &Bridge::_refuseReward},
+        {"consumeReward", &Bridge::_consumeReward},
         {"consumeFanPageReward", &Bridge::_refuseReward},
         {"checkContentUpdate", &Bridge::_listNoAssets},
         {"getProducts", &Bridge::_listNoProducts},
@@ -104,6 +89,7 @@ json Bridge::_syncGameState(const json& params) {
     if (isKnown && isInTutorial(*sent) && !isInTutorial(*stored)) {
         return {{"game_state", *stored}, {"level_max", valueOf(account, "level_max", 0)}, {"first_ios_sync", false}};
     }
+    account["id"] = id;
     account["game_state"] = *sent;
     account["level_max"] = std::max(valueOf(account, "level_max", 0), valueOf(params, "level_max", 0));
     _accounts.write(id, account);
@@ -133,7 +119,14 @@ json Bridge::_syncDailyBonus(const json& params) {
     return json::object();
 }
 
-// --- the rest: there are no other players
+// --- other players
+
+json Bridge::_getTeammates(const json& params) { return _teammates.list(params); }
+json Bridge::_getTeammatesScores(const json& params) { return _teammates.listScores(params); }
+json Bridge::_getRewardKeys(const json& params) { return _teammates.issueGifts(params); }
+json Bridge::_consumeReward(const json& params) { return _teammates.openGift(params, _now() / kSecondsADay); }
+
+// --- the rest
 
 json Bridge::_getServerTime(const json&) { return {{"time", _now()}}; }
 
@@ -141,9 +134,6 @@ json Bridge::_getABGroupOffers(const json& params) {
     return {{"ab_group_mobile", valueOf(params, "ab_group_mobile", 0)}, {"pizza", true}, {"breakfast", true}};
 }
 
-json Bridge::_getNoTeammates(const json&) { return json::array(); }
-json Bridge::_getNoScores(const json&) { return json::object(); }
-json Bridge::_getNoRewardKeys(const json&) { return {{"level_up", ""}, {"rank_up", ""}}; }
 json Bridge::_offerNothing(const json&) { return {{"eligible_for", "0"}}; }
 json Bridge::_refuseReward(const json&) { throw Refused{"unknown_reward"}; }
 json Bridge::_listNoProducts(const json&) { return {{"products", json::array()}}; }  // none but those that the game ships

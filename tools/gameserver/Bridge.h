@@ -6,6 +6,7 @@
 #include <string>
 
 #include "gameserver/Accounts.h"
+#include "gameserver/Teammates.h"
 
 // Answers the game's batches of calls.
 class Bridge {
@@ -19,7 +20,6 @@ public:
 private:
     using json = nlohmann::json;
     using Call = json (Bridge::*)(const json& params);
-    struct Refused;
     static Call _findCall(const std::string& action);
 
     json _answerCall(const json& call);
@@ -29,9 +29,10 @@ private:
     json _syncDailyBonus(const json& params);
     json _getServerTime(const json& params);
     json _getABGroupOffers(const json& params);
-    json _getNoTeammates(const json& params);
-    json _getNoScores(const json& params);
-    json _getNoRewardKeys(const json& params);
+    json _getTeammates(const json& params);
+    json _getTeammatesScores(const json& params);
+    json _getRewardKeys(const json& params);
+    json _consumeReward(const json& params);
     json _offerNothing(const json& params);
     json _refuseReward(const json& params);
     json _listNoAssets(const json& params);
@@ -39,5 +40,6 @@ private:
 
     std::mutex _mutex;  // one batch after the other
     const Accounts _accounts;
+    const Teammates _teammates{_accounts};
     const Clock _now;
 };

@@ -12,6 +12,8 @@
 #include "Font/Textfield.h"
 #include "Managers/Avatar/AvatarManager.h"
 #include "Managers/Shop/PurchaseManager.h"
+#include "Managers/Social/FBHelper.h"
+#include "Managers/Social/FriendManager.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
 #include "Screens/Home/HomeScreen.h"
@@ -116,17 +118,25 @@ void LoadingScreen::onScreenReady() {
 void LoadingScreen::_syncWithServer() {
     SyncManager* sync = SyncManager::getInstance();
     Player* player = Player::getInstance();
-    if (player->isFacebookConnected()) {
-        if (sync->isGameStateSynced()) return;
-        sync->syncGameState(true, "", false);
-        sync->getDailyBonus();
-    } else if (player->hasDailyBonusClaimTime()) {
-        sync->getServerTime();
-    } else {
-        player->setDailyBonusCollected(false);
-    }
+    if (player->isFacebookConnected()) return _syncAccount();
+    if (player->hasDailyBonusClaimTime()) sync->getServerTime();
+    else player->setDailyBonusCollected(false);
     sync->getABGroupOffers();
     _syncRequest = sync->flush(this);
+}
+
+// The friends of last time are there at once; those of today come while the game goes on.
+void LoadingScreen::_syncAccount() {
+    FriendManager::getInstance()->loadFriends();
+    FriendManager::getInstance()->loadTeammates();
+    SyncManager* sync = SyncManager::getInstance();
+    if (!sync->isGameStateSynced()) {
+        sync->syncGameState(true, "", false);
+        sync->getDailyBonus();
+        sync->getABGroupOffers();
+        _syncRequest = sync->flush(this);
+    }
+    FBHelper::getInstance()->login("LoadingScreen", {FBHelper::kSyncTeammates}, nullptr);
 }
 
 void LoadingScreen::onSyncFinished(bool, const std::unordered_set<std::string>&) { _syncRequest = nullptr; }

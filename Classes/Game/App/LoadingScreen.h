@@ -30,6 +30,7 @@ private:
     void _buildEmblem();
     void _checkDiskSpaceAndStart();
     void _syncWithServer();
+    void _syncAccount();
     void _leaveServer();
 
     // --- the emblem: a picture that is printed again and again

@@ -15,6 +15,7 @@
 #include "Content/FeatureDownloadManager.h"
 #include "Font/FontManager.h"
 #include "Managers/Avatar/AvatarManager.h"
+#include "Managers/Social/FBHelper.h"
 #include "Managers/Social/LogOutManager.h"
 #include "Managers/Tutorial/TutorialManager.h"
 #include "Network/HTTPManager.h"
@@ -229,6 +230,7 @@ bool VorlaneGame::_openFirstCase() {
 void VorlaneGame::restart() {
     Player::getInstance()->loadGameState();
     removeTransitionScreen();
+    FBHelper::getInstance()->abandonLogin();
     HTTPManager::getInstance()->cancelAll();
     PopupManager::getInstance()->closeAll();
     FontManager::getInstance()->reloadAtlases();

@@ -47,6 +47,9 @@ public:
     bool areLaunchPopupsPending() const { return _launchPopupsPending; }
     void setLaunchPopupsPending(bool pending) { _launchPopupsPending = pending; }
 
+    // A link with a gift was opened while nobody was signed in.
+    void setRewardLinkPending(bool pending) { _rewardLinkPending = pending; }
+
     void onTransitionClosed(TransitionScreen* sender) override;
     void onTransitionOpened(TransitionScreen* sender) override;
 
@@ -76,6 +79,7 @@ private:
     RefPtr<TransitionScreen> _transitionScreen;
     bool _launchPopupsPending = false;
     bool _fullResumeEnabled = true;
+    bool _rewardLinkPending = false;
 };
 
 }  // namespace vorlane

@@ -35,6 +35,7 @@ public:
     // What a flush would send, by way of the system, since the program may end before the answer.
     void postInBackground();
     std::string buildPendingBody();
+    bool hasPending() const { return !_queue.empty(); }
     void clearPending() { _queue.clear(); }
     void cancelDelegate(SyncManagerDelegate* delegate);  // it hears nothing more of what is under way
 

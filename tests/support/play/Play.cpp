@@ -16,6 +16,7 @@
 #include "Util/utilsData.h"
 #include "Util/utilsMath.h"
 #include "cocos2d/cocos2d.h"
+#include "gameserver/Accounts.h"
 #include "gameserver/GameServer.h"
 #include "support/play/Sight.h"
 #include "support/play/TestScenes.h"
@@ -38,13 +39,14 @@ constexpr auto kLongestWork = std::chrono::seconds(60);
 
 const std::map<std::string, void (Play::*)(Step&)> kSteps = {
     {"window", &Play::window},   {"player", &Play::player},         {"server", &Play::server},         {"start", &Play::start},
+    {"others", &Play::others},
     {"scene", &Play::scene},     {"wait", &Play::wait},             {"tap", &Play::tap},               {"drag", &Play::drag},
     {"wheel", &Play::wheel},     {"type", &Play::type},             {"press", &Play::press},           {"run", &Play::run},
     {"expect", &Play::expect},   {"shot", &Play::shot},             {"background", &Play::background}, {"foreground", &Play::foreground},
     {"restart", &Play::restart}, {"kill", &Play::kill},
 };
 
-const std::set<std::string> kStepsBeforeTheStart = {"window", "player", "server", "start", "scene"};
+const std::set<std::string> kStepsBeforeTheStart = {"window", "player", "others", "server", "start", "scene"};
 
 const std::map<std::string, os::TextField::Key> kKeys = {
     {"backspace", os::TextField::Key::Backspace}, {"return", os::TextField::Key::Return}, {"escape", os::TextField::Key::Escape}};
@@ -169,17 +171,38 @@ void Play::server(Step& step) {
 }
 
 // Its players lie beside the game's own files and last as long.
+std::string Play::_getServerFolder() {
+    const std::filesystem::path library = os::getLibraryPath();
+    return library.parent_path().parent_path() / "server";
+}
+
+// Other players of the server, by their ids: {"1235": {"game_state": {...}}}.
+void Play::others(Step& step) {
+    const std::string path = step.word();
+    const nlohmann::json players = nlohmann::json::parse(vorlane::FileUtils::readFile(std::filesystem::absolute(path)), nullptr, false);
+    if (!players.is_object()) throw PlayFailed("there are no players in " + path);
+    const Accounts accounts(_getServerFolder() + "/players");
+    for (const auto& [id, account] : players.items()) {
+        nlohmann::json known = account;
+        known["id"] = id;
+        accounts.write(id, known);
+    }
+}
+
 void Play::_startOrStopServer() {
     _server.reset();
     if (_hasServer) {
-        const std::filesystem::path library = os::getLibraryPath();
-        const std::string folder = library.parent_path().parent_path() / "server";
+        const std::string folder = _getServerFolder();
         _server = std::make_unique<GameServer>(folder + "/players", folder + "/files", 0, [] { return os::getTimeMillis() / 1000; });
     }
     vorlane::useServer(_server ? _server->getAddress() : kNoServer);
 }
 
-void Play::start(Step&) { _open(std::make_unique<vorlane::AppController>()); }
+// With the link that the player has opened, if any.
+void Play::start(Step& step) {
+    _link = step.hasMore() ? step.word() : "";
+    _open(std::make_unique<vorlane::AppController>());
+}
 
 void Play::scene(Step& step) { _open(std::make_unique<SceneApplication>(step.word())); }
 
@@ -194,7 +217,7 @@ void Play::_open(std::unique_ptr<os::ApplicationDelegate> application) {
     options.height = _height;
     options.offscreen = true;
     _application = std::move(application);
-    if (!os::open(options, {}, *_application)) throw PlayFailed("the program does not start");
+    if (!os::open(options, {_link, ""}, *_application)) throw PlayFailed("the program does not start");
 }
 
 // --- frames

@@ -33,6 +33,7 @@ public:
     // --- the steps, in the order of their table
     void window(Step& step);
     void player(Step& step);
+    void others(Step& step);
     void server(Step& step);
     void start(Step& step);
     void scene(Step& step);
@@ -52,6 +53,7 @@ public:
 
 private:
     void _open(std::unique_ptr<os::ApplicationDelegate> application);
+    static std::string _getServerFolder();
     void _startOrStopServer();
     void _frame(bool looked = false);
     void _touch(cocos2d::CCTouchDispatcher::Phase phase, const cocos2d::CCPoint& point);
@@ -61,6 +63,7 @@ private:
     std::string _shotFolder;
     int _width = 1024, _height = 768;
     bool _hasServer = true;
+    std::string _link;
     std::unique_ptr<GameServer> _server;
     std::unique_ptr<os::ApplicationDelegate> _application;
 };

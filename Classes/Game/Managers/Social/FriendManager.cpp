@@ -2,6 +2,7 @@
 
 #include "Case/CurrentCity.h"
 #include "Json/CCJSONConverter.h"
+#include "Player/Player.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
@@ -11,7 +12,8 @@ namespace vorlane {
 
 namespace {
 
-std::string getFile() { return FileUtils::getLibraryPath() + "teammates.json"; }
+std::string getFriendsFile() { return FileUtils::getLibraryPath() + "friends.json"; }
+std::string getTeammatesFile() { return FileUtils::getLibraryPath() + "teammates.json"; }
 
 }  // namespace
 
@@ -20,14 +22,45 @@ FriendManager* FriendManager::getInstance() {
     return manager;
 }
 
-FriendManager::FriendManager() : _records(CCDictionary::create()), _teammates(CCDictionary::create()) {}
+FriendManager::FriendManager()
+    : _friends(CCDictionary::create()), _records(CCDictionary::create()), _teammates(CCDictionary::create()) {}
+
+void FriendManager::clear() {
+    _takeFriends(CCArray::create());
+    forgetTeammates();
+    for (const std::string& file : {getFriendsFile(), getTeammatesFile()}) FileUtils::removeFile(file);
+}
+
+// --- friends
+
+void FriendManager::loadFriends() {
+    const std::string path = getFriendsFile();
+    _takeFriends(CCJSONConverter::sharedConverter()->arrayFromString(FileUtils::fileExists(path) ? FileUtils::readFile(path) : "[]"));
+}
+
+// The server is asked for those among them who play.
+void FriendManager::_takeFriends(CCArray* profiles) {
+    _friends = CCDictionary::create();
+    for (auto* profile : profiles->as<CCDictionary>()) {
+        Friend* person = Friend::create(profile);
+        if (!person->getId().empty()) _friends->setObject(person, person->getId());
+    }
+    Player::getInstance()->setTeammates(profiles);
+}
+
+void FriendManager::setFriends(CCArray* profiles) {
+    _takeFriends(profiles);
+    FileUtils::writeProtectedFile(CCJSONConverter::sharedConverter()->stringFromArray(profiles), getFriendsFile(), true, "");
+}
+
+Friend* FriendManager::getFriend(const std::string& id) const { return static_cast<Friend*>(_friends->objectForKey(id)); }
 
 // --- teammates
 
 void FriendManager::loadTeammates() {
     forgetTeammates();
-    if (!FileUtils::fileExists(getFile())) return;
-    CCDictionary* saved = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readProtectedFile(getFile()).c_str());
+    if (!FileUtils::fileExists(getTeammatesFile())) return;
+    CCDictionary* saved = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readProtectedFile(getTeammatesFile()).c_str());
     for (auto* id : saved->allKeys()->as<CCString>()) _add(utils::getDictionaryForKey(saved, id->getString(), false, true));
 }
 
@@ -37,18 +70,21 @@ void FriendManager::forgetTeammates() {
     _current = nullptr;
 }
 
+// The server knows how far they are, the network who they are.
 void FriendManager::_add(CCDictionary* record) {
     const std::string id = utils::getStringForKey(record, "id");
     if (id.empty()) return;
+    Teammate* teammate = Teammate::create(record);
+    if (const Friend* known = getFriend(id)) teammate->setPerson(*known);
     _records->setObject(record, id);
-    _teammates->setObject(Teammate::create(record), id);
+    _teammates->setObject(teammate, id);
 }
 
 void FriendManager::setTeammates(CCArray* teammates, bool save) {
     for (CCObject* record : *teammates) _add(dynamic_cast<CCDictionary*>(record));
     if (!save) return;
     const std::string text = CCJSONConverter::sharedConverter()->stringFromDictionary(_records);
-    FileUtils::writeProtectedFile(text, getFile(), true, FileUtils::getSaveKeyPath());
+    FileUtils::writeProtectedFile(text, getTeammatesFile(), true, FileUtils::getSaveKeyPath());
 }
 
 Teammate* FriendManager::getTeammate(const std::string& id) const { return static_cast<Teammate*>(_teammates->objectForKey(id)); }

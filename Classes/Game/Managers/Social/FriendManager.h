@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Managers/Social/Friend.h"
 #include "Managers/Social/Teammate.h"
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCDictionary.h"
@@ -9,11 +10,16 @@
 
 namespace vorlane {
 
-// The players whom the game server names as the player's teammates, and who of them, or of the city's characters, comes along into the
-// next scene.
+// The player's friends in the social network, the players whom the game server names as teammates, and who of them, or of the city's
+// characters, comes along into the next scene.
 class FriendManager {
 public:
     static FriendManager* getInstance();
+
+    void loadFriends();                                    // as last heard of
+    void setFriends(CCArray* profiles);                    // all of them
+    Friend* getFriend(const std::string& id) const;        // or null
+    CCDictionary* getFriends() const { return _friends; }  // by id
 
     void loadTeammates();                              // as last heard of
     void setTeammates(CCArray* teammates, bool save);  // dictionaries with an "id"; they are added to the others
@@ -21,7 +27,8 @@ public:
     CCDictionary* getTeammatesDictionary() const { return _teammates; }  // by id
     CCDictionary* getTeammatesSaveDictionary() const { return _records; }  // the same, as the server told of them
     Teammate* getTeammate(const std::string& id) const;                   // or null
-    void forgetTeammates();                                               // after a logout
+    void forgetTeammates();
+    void clear();  // after a logout: nobody is known any more, nor in the files
 
     static Teammate* getPartner();  // the character who works with the player in this city
     // Never null: the partner, until the player chooses somebody else.
@@ -32,9 +39,11 @@ public:
 
 private:
     FriendManager();
+    void _takeFriends(CCArray* profiles);
     void _add(CCDictionary* record);
     bool _isCurrentHere() const;
 
+    RefPtr<CCDictionary> _friends;
     RefPtr<CCDictionary> _records, _teammates;
     RefPtr<Teammate> _current;
 };

@@ -20,6 +20,7 @@ public:
     int getRequestIndex() const { return -1; }  // of a request for help; none can be sent
 
     void setData(CCDictionary* record) override;
+    void setPerson(const User& person);  // the name and the picture
     std::string getFirstName() const override;
     std::string getName() const override;
     CCNode* createAvatar(bool mipmap, bool withPet = false, const CCPoint& petOffset = {}) override;

@@ -1,0 +1,109 @@
+#include "gameserver/Teammates.h"
+
+#include <algorithm>
+
+#include "Util/crypto.h"
+#include "gameserver/calls.h"
+
+namespace {
+
+using nlohmann::json;
+
+constexpr int kGiftsADay = 5, kMostHints = 5;
+constexpr int kCoins = 100;
+
+// What a link can bring, by the name of its key; the numbers are the game's.
+constexpr struct {
+    const char* occasion;
+    int type, quantity;
+} kGifts[] = {{"level_up", 0, 1}, {"rank_up", 1, 1}, {"progress", 4, kCoins}};
+
+const json& partOf(const json& object, const std::string& key) {
+    static const json nothing = json::object();
+    const auto found = object.find(key);
+    return found != object.end() && found->is_structured() ? *found : nothing;
+}
+
+json describe(const json& account) {
+    const json& state = partOf(account, "game_state");
+    json player = {{"id", account["id"]},
+                   {"current_case", std::max(1, valueOf(state, "current_case", 1))},
+                   {"hints", std::min(kMostHints, 1 + valueOf(state, "rank", 0))}};
+    if (state.contains("avatar")) player["avatar"] = state["avatar"];
+    const json& pets = partOf(state, "pets");
+    const int pet = valueOf(pets, "equipped", 0);
+    if (pet > 0) {
+        player["pet_id"] = pet;
+        player["pet_level"] = valueOf(partOf(partOf(pets, "adopted"), std::to_string(pet)), "level", 1);
+    }
+    return player;
+}
+
+}  // namespace
+
+json Teammates::list(const json& params) const {
+    json players = json::array();
+    for (const json& account : _accounts.readOthers(valueOf(params, "fb_id", std::string()))) {
+        if (!isInTutorial(partOf(account, "game_state"))) players.push_back(describe(account));
+    }
+    return players;
+}
+
+json Teammates::listScores(const json& params) const {
+    const std::string caseId = std::to_string(valueOf(params, "case_id", 0));
+    json scores = json::object();
+    for (const json& account : _accounts.readOthers(valueOf(params, "fb_id", std::string()))) {
+        const std::string player = account["id"];
+        for (const char* cases : {"cases", "elite_cases"}) {
+            for (const json& record : partOf(partOf(partOf(account, "game_state"), cases), caseId)) {
+                const int score = record.is_object() ? valueOf(record, "high_score", 0) : 0;
+                if (score == 0) continue;
+                json& best = scores[std::to_string(valueOf(record, "id", 0))][player];
+                best = best.is_null() ? score : std::max(best.get<int>(), score);
+            }
+        }
+    }
+    return scores;
+}
+
+// --- gifts: the sender's account keeps the keys, the receiver's what was opened, and on which day
+
+json Teammates::issueGifts(const json& params) const {
+    const std::string id = valueOf(params, "fb_id", std::string()), type = valueOf(params, "type", std::string());
+    if (id.empty()) throw Refused{"missing_parameter"};
+    const auto rankUp = params.find("hasRankUp");
+    const bool hasRankUp = rankUp != params.end() && rankUp->is_boolean() && rankUp->get<bool>();
+    json account = _accounts.read(id), keys = json::object();
+    for (const auto& gift : kGifts) {
+        const std::string occasion = gift.occasion;
+        if (occasion != type && !(occasion == "rank_up" && hasRankUp)) continue;
+        const int number = valueOf(account, "gift_count", 0) + 1;
+        const std::string key = vorlane::crypto::sha1HexOfString(id + " " + std::to_string(number)).substr(0, 16);
+        account["gift_count"] = number;
+        account["gifts"][key] = occasion;
+        keys[occasion] = key;
+    }
+    _accounts.write(id, account);
+    return keys;
+}
+
+json Teammates::openGift(const json& params, int64_t today) const {
+    const std::string id = valueOf(params, "fb_id", std::string()), sender = valueOf(params, "friend_id", std::string());
+    const std::string key = valueOf(params, "reward_key", std::string());
+    if (id.empty() || id == sender) throw Refused{"OWN"};
+    const std::string occasion = valueOf(partOf(_accounts.read(sender), "gifts"), key.c_str(), std::string());
+    const auto* gift = std::find_if(std::begin(kGifts), std::end(kGifts), [&](const auto& each) { return each.occasion == occasion; });
+    if (gift == std::end(kGifts)) throw Refused{"EXPIRED"};
+
+    json account = _accounts.read(id);
+    json& opened = account["opened_gifts"];
+    const auto countToday = [&] { return std::count(opened.begin(), opened.end(), json(today)); };
+    const auto details = [&] { return json{{"claimed_today", countToday()}, {"max_per_day", kGiftsADay}}; };
+    if (opened.contains(key)) throw Refused{"ALREADY_CONSUMED", details()};
+    if (countToday() >= kGiftsADay) throw Refused{"LIMIT_REACHED", details()};
+    opened[key] = today;
+    json answer = details();
+    answer.update({{"type", gift->type}, {"quantity", gift->quantity}, {"lucky_card_id", -1}, {"compensation_key", key}});
+    _accounts.write(id, account);
+    return answer;
+}
