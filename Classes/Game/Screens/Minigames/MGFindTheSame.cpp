@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Case/ClueNode.h"
+#include "Screens/Minigames/MGFindTheSameScanner.h"
 #include "Sound/SoundManager.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
@@ -17,22 +18,8 @@ namespace {
 
 constexpr const char* kSheets[] = {"data/app/ui/minigames/find_the_same/FTS_Assets_RGBA.plist",
                                    "data/app/ui/minigames/find_the_same/FTS_Assets_PVRTC.plist"};
-constexpr float kHeadHeight = 691, kLensSize = 440;
-constexpr CCPoint kLensPlace(0, -kHeadHeight / 2);  // from the upper edge of the head
 constexpr float kPhotoShare = 0.3f, kPhotoMargin = 44;  // of the window's height; of the card around the picture
 constexpr CCSize kLetterSize(360, 100);
-
-// What the city changes in the machine.
-struct Look {
-    CCRect plateInsets;
-    float plateWidth, plateScale;  // the width is a share of the window's
-    CCPoint plateShadow;
-    float ledScale, photoSpacing;
-};
-const Look& getLook(bool isCityFour) {
-    static const Look kLooks[] = {{{220, 1, 110, 134}, 0.8f, 1, {40, -60}, 1.2f, 1.2f}, {{280, 3, 6, 5}, 0.9f, 2, {20, -30}, 1.3f, 1.3f}};
-    return kLooks[isCityFour];
-}
 
 CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
 CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
@@ -96,17 +83,13 @@ std::vector<std::string> MGFindTheSame::getSoundEffects() {
     return sounds;
 }
 
-// --- the machine
+// --- the beginning
 
 void MGFindTheSame::buildGame() {
     _buildLeather();
-    _machine = CCNode::create();
-    _machine->setPosition(0, windowSize().height);  // above the window
-    getBackgroundLayer()->addChild(_machine);
-    _buildPlate();
-    _buildHead();
-    _buildLeds();
+    _scanner = MGFindTheSameScanner::create(findViewPicture(), static_cast<int>(_sets.size()), isCityFour());
     _table = CCNode::create();
+    getBackgroundLayer()->addChild(_scanner);
     getBackgroundLayer()->addChild(_table);
 }
 
@@ -120,76 +103,10 @@ void MGFindTheSame::_buildLeather() {
     getBackgroundLayer()->addChild(leather);
 }
 
-void MGFindTheSame::_buildPlate() {
-    const Look& look = getLook(isCityFour());
-    const CCSize size = CCSize(windowSize().width * look.plateWidth, windowSize().height * 0.55f) / look.plateScale;
-    const CCPoint place(windowSize().width / 2, windowSize().height * 2 / 2.93f);
-    const struct { const char* frame; CCPoint place; } parts[] = {{"fts_base_socle_shadow.png", place + look.plateShadow}, {"fts_base_socle.png", place}};
-    for (const auto& part : parts) {
-        CCScale9Sprite* sprite = AssetManager::getInstance()->createScale9WithInsets(part.frame, look.plateInsets);
-        if (!sprite) continue;
-        sprite->setPreferredSize(size);
-        sprite->setScale(look.plateScale);
-        sprite->setPosition(part.place);
-        _machine->addChild(sprite);
-        _plate = sprite;
-    }
-    const std::string path = findViewPicture();
-    CCSprite* clue = path.empty() || !_plate ? nullptr : CCSprite::create(path);
-    if (!clue) return;
-    clue->setScale(utils::getNodeFitScale(clue, size * 0.8f));
-    clue->setPosition(size.width / 2, size.height / 2);
-    _plate->addChild(clue);
-}
-
-void MGFindTheSame::_buildHead() {
-    _head = CCNode::create();
-    _head->setPosition(windowSize().width / 2, windowSize().height * 0.8f);
-    _machine->addChild(_head);
-    CCSprite* head = createSprite("fts_scan.png");
-    if (!head) return;
-    utils::scaleToHeight(head, kHeadHeight, true);
-    head->setPosition(kLensPlace);
-    if (CCScale9Sprite* shadow = AssetManager::getInstance()->createScale9("fts_scan_shadow.png")) {
-        const CCSize size = head->boundingBox().size;
-        shadow->setPreferredSize({size.width * 1.1f, size.height * 1.15f});
-        shadow->setPosition(kLensPlace);
-        _head->addChild(shadow);
-    }
-    _head->addChild(head);
-}
-
-void MGFindTheSame::_buildLeds() {
-    const float scale = getLook(isCityFour()).ledScale;
-    for (std::size_t i = 0; i < _sets.size(); ++i) {
-        CCSprite* led = createSprite("fts_led_off.png");
-        if (!led) return;
-        const float width = led->getContentSize().width * scale;
-        led->setScale(scale);
-        led->setPosition((static_cast<float>(i) - static_cast<float>(_sets.size() - 1) / 2) * width * 2, -kHeadHeight - width * 0.6f);
-        _head->addChild(led);
-        _leds.push_back(led);
-    }
-}
-
-void MGFindTheSame::_setLed(int index, Led state) {
-    constexpr const char* kFrames[] = {"", "fts_led_blue.png", "fts_led_green.png", "fts_led_red.png"};
-    if (index >= static_cast<int>(_leds.size())) return;
-    CCSprite* led = _leds[static_cast<std::size_t>(index)];
-    led->removeAllChildren();
-    CCSprite* light = state == kOff ? nullptr : createSprite(kFrames[state]);
-    if (!light) return;
-    light->setPosition(led->getContentSize().width / 2, led->getContentSize().height / 2);
-    led->addChild(light);
-}
-
-// --- the beginning
-
 void MGFindTheSame::playStartSound() { playEffect("minigames/mg_ftsstart"); }
 
 void MGFindTheSame::onShown() {
-    _machine->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveTo::create(0.4f, CCPointZero)), CCDelayTime::create(0.2f),
-                                           CCCallFunc::create(this, &MGFindTheSame::_placeHead)));
+    _scanner->comeIn();
     runAction(CCSequence::create(CCDelayTime::create(1.4f), CCCallFunc::create(this, &MGFindTheSame::_beginSet), CCDelayTime::create(1.7f),
                                  CCCallFunc::create(this, &MGFindTheSame::showIntroBanner)));
 }
@@ -199,75 +116,24 @@ void MGFindTheSame::onGameStarted() {
     else _openChoice();
 }
 
-CCPoint MGFindTheSame::_getReferencePlace() const {
-    return _plate ? CCPoint(_plate->getContentSize().width * 0.5f, _plate->getContentSize().height * 0.572f) : CCPointZero;
-}
-
-// Its lens goes over the detail.
-void MGFindTheSame::_placeHead() {
-    if (!_plate) return;
-    const CCPoint place = _machine->convertToNodeSpace(_plate->convertToWorldSpace(_getReferencePlace())) - kLensPlace;
-    _head->runAction(CCEaseSineOut::create(CCMoveTo::create(0.8f, place)));
-}
-
-void MGFindTheSame::_playScan() {
-    constexpr float kSweep = 0.35f;
-    playEffect("minigames/mg_findsame_scan");
-    const auto fadeOut = [] { return CCSequence::create(CCFadeOut::create(0.2f), CCRemoveSelf::create()); };
-    if (CCSprite* laser = createSprite("fts_laser.png")) {
-        utils::scaleToWidth(laser, kLensSize, false);
-        laser->setPosition(kLensPlace + CCPoint(0, kLensSize / 2));
-        laser->runAction(CCSequence::create(CCMoveBy::create(kSweep, {0, -kLensSize}), CCMoveBy::create(kSweep, {0, kLensSize}), fadeOut()));
-        _head->addChild(laser);
-    }
-    if (CCSprite* line = createSprite("fts_line_bottom.png")) {
-        utils::scaleToWidth(line, kLensSize, false);
-        line->setPosition(kLensPlace - CCPoint(0, kLensSize / 2));
-        line->runAction(CCSequence::create(CCDelayTime::create(2 * kSweep), fadeOut()));
-        _head->addChild(line);
-    }
-}
-
-void MGFindTheSame::_lightLamps() {
-    for (const float side : {-1.0f, 1.0f}) {
-        CCSprite* light = createSprite("fts_scan_blue_light.png");
-        if (!light) return;
-        light->setPosition(kLensPlace + CCPoint(side * kHeadHeight * 0.42f, 0));
-        light->setOpacity(0);
-        light->runAction(CCFadeTo::create(0.4f, 128));
-        _head->addChild(light);
-    }
-}
-
 // --- the photos
 
 void MGFindTheSame::_beginSet() {
     if (_sets.empty()) return;
-    _playScan();
+    playEffect("minigames/mg_findsame_scan");
+    _scanner->scan();
     utils::callAfterDelay(this, &MGFindTheSame::_setUpPhotos, 0.2f);
 }
 
 void MGFindTheSame::_setUpPhotos() {
     const PhotoSet& set = _sets[static_cast<std::size_t>(_set)];
-    _setLed(_set, kBlue);
+    _scanner->setLamp(_set, MGFindTheSameScanner::kBlue);
     _table->removeAllChildren();
     _photos.clear();
     for (const std::string& name : set.names) _addPhoto(name);
     _layOutPhotos();
-    _showReference(set.names[static_cast<std::size_t>(set.solution)]);
-    if (_set == 0 && !isCityFour()) _lightLamps();
+    _scanner->showDetail(set.names[static_cast<std::size_t>(set.solution)]);
     _showPhotos();
-}
-
-void MGFindTheSame::_showReference(const std::string& name) {
-    if (_reference) _reference->removeFromParent();
-    _reference = _plate ? createSprite(name) : nullptr;
-    if (!_reference) return;
-    _reference->setScale(utils::getNodeFitScale(_reference, {kLensSize, kLensSize}) / _plate->getScale());
-    _reference->setPosition(_getReferencePlace());
-    _reference->setOpacity(0);
-    _reference->runAction(CCFadeIn::create(0.3f));
-    _plate->addChild(_reference);
 }
 
 void MGFindTheSame::_addPhoto(const std::string& name) {
@@ -296,7 +162,7 @@ void MGFindTheSame::_addPhoto(const std::string& name) {
 // In one row; in a narrow window the photos shrink.
 void MGFindTheSame::_layOutPhotos() {
     const float size = getPhotoSize(), count = static_cast<float>(_photos.size()), width = windowSize().width;
-    const float spacing = getLook(isCityFour()).photoSpacing;
+    const float spacing = isCityFour() ? 1.3f : 1.2f;
     const float wanted = std::min(utils::getFitScale(windowSize() * 0.27f, size, size), width / (size * count * 1.2f));
     const float largest = 0.7f * width / (1.2f * size * wanted * count);
     const bool fits = wanted <= largest;
@@ -332,7 +198,7 @@ void MGFindTheSame::_dropPhotos() {
 // The first row is there before the game begins, and waits for it.
 void MGFindTheSame::_openChoice() {
     if (!isPlaying() || _pressed >= 0 || _set >= static_cast<int>(_sets.size())) return;
-    _setLed(_set, kBlue);
+    _scanner->setLamp(_set, MGFindTheSameScanner::kBlue);
     for (const Photo& photo : _photos) {
         if (!photo.isOpen) continue;
         photo.button->setInteractionBlocked(false);
@@ -358,7 +224,7 @@ void MGFindTheSame::_onPhotoPressed(CCObject* sender, unsigned event) {
 }
 
 void MGFindTheSame::_onPhotoReleased(CCObject* sender, unsigned event) {
-    if (_findPhoto(sender) != _pressed) return;
+    if (_pressed < 0 || _findPhoto(sender) != _pressed) return;
     _pressed = -1;
     _openChoice();
 }
@@ -397,31 +263,30 @@ void MGFindTheSame::_onRightChoice(ControlButton* photo) {
         rings->setPosition(size / 2, size / 2);
         photo->addChild(rings, 2);
     }
-    _flyCheckToLed(photo->getPosition(), _set);
+    _flyCheckToLamp(photo->getPosition(), _set);
     if (++_set < static_cast<int>(_sets.size())) return;
     stopTimer();
     utils::callAfterDelay(this, &MGFindTheSame::endGame, 1.5f);
 }
 
-void MGFindTheSame::_flyCheckToLed(const CCPoint& from, int index) {
-    const auto lightLed = [this, index](CCNode*) {
-        _setLed(index, kGreen);
+void MGFindTheSame::_flyCheckToLamp(const CCPoint& from, int index) {
+    const auto lightLamp = [this, index](CCNode*) {
+        _scanner->setLamp(index, MGFindTheSameScanner::kGreen);
         playEffect("case/cse_positivefb");
         if (_set < static_cast<int>(_sets.size())) _dropPhotos();
     };
     CCSprite* check = createSprite("fts_green_check.png");
     if (!check) check = CCSprite::create();
-    const CCPoint led = index < static_cast<int>(_leds.size()) ? _leds[static_cast<std::size_t>(index)]->getPosition() : CCPointZero;
     check->setPosition(from);
-    check->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCEaseSineIn::create(CCMoveTo::create(0.4f, _head->convertToWorldSpace(led))),
-                                        CCScaleTo::create(0.1f, 1.2f), CCCallFunc::create(lightLed),
+    check->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCEaseSineIn::create(CCMoveTo::create(0.4f, _scanner->getLampPlace(index))),
+                                        CCScaleTo::create(0.1f, 1.2f), CCCallFunc::create(lightLamp),
                                         CCSpawn::create(CCScaleTo::create(0.3f, 1.7f), CCFadeOut::create(0.3f)), CCRemoveSelf::create()));
     _table->addChild(check, 1);
 }
 
 void MGFindTheSame::_onWrongChoice(const Photo& photo) {
     const float size = getPhotoSize();
-    _setLed(_set, kRed);
+    _scanner->setLamp(_set, MGFindTheSameScanner::kRed);
     playEffect("case/cse_negativefb");
     photo.button->setGreyContrast(0.7f);
     photo.button->setEnabled(false);

@@ -8,6 +8,7 @@
 namespace vorlane {
 
 class ControlButton;
+class MGFindTheSameScanner;
 
 // A scanner shows a detail of the clue. One photo of a row shows the same; the player taps it, by the photo or by its letter. Each
 // row that is solved lights a lamp.
@@ -35,26 +36,15 @@ private:
         ControlButton *button, *letter;
         bool isOpen;  // to be chosen
     };
-    enum Led { kOff, kBlue, kGreen, kRed };  // waits, in play, solved, a wrong photo
 
     MGFindTheSame(ClueNode* clue, bool returnToMap);
     static std::vector<PhotoSet> _readSets(CCArray* sets);
 
-    // --- the machine
     void _buildLeather();
-    void _buildPlate();
-    void _buildHead();
-    void _buildLeds();
-    void _setLed(int index, Led state);
-    CCPoint _getReferencePlace() const;  // on the plate
-    void _placeHead();
-    void _playScan();
-    void _lightLamps();
 
     // --- the photos
     void _beginSet();
     void _setUpPhotos();
-    void _showReference(const std::string& name);
     void _addPhoto(const std::string& name);
     void _layOutPhotos();
     void _showPhotos();
@@ -68,7 +58,7 @@ private:
     void _onPhotoChosen(CCObject* sender, unsigned event);
     static void _block(const Photo& photo);
     void _onRightChoice(ControlButton* photo);
-    void _flyCheckToLed(const CCPoint& from, int index);
+    void _flyCheckToLamp(const CCPoint& from, int index);
     void _onWrongChoice(const Photo& photo);
 
     const std::vector<PhotoSet> _sets;
@@ -77,9 +67,8 @@ private:
     int _pressed = -1;         // photo below a finger
     std::vector<Photo> _photos;
     // children
-    CCNode *_machine = nullptr, *_plate = nullptr, *_head = nullptr, *_table = nullptr;
-    CCSprite* _reference = nullptr;  // on the plate
-    std::vector<CCSprite*> _leds;
+    MGFindTheSameScanner* _scanner = nullptr;
+    CCNode* _table = nullptr;  // holds the photos
 };
 
 }  // namespace vorlane

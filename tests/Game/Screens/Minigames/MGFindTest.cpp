@@ -64,6 +64,11 @@ TEST_F(MGFindTest, OnlyATapOnTheClueWins) {
     EXPECT_FALSE(isWon());
 }
 
+TEST_F(MGFindTest, EndsAtOnceWithNothingToFind) {
+    start(R"("mode": "find_nothing_9")");
+    EXPECT_TRUE(isWon());
+}
+
 TEST_F(MGFindTest, EveryFingerHoldsItsOwnThing) {
     startLevel(0);
     MGFindTrash *first = heap.back(), *second = heap[heap.size() - 2];

@@ -1,0 +1,165 @@
+#include "Screens/Minigames/MGFindTheSameScanner.h"
+
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kHeadHeight = 691, kLensSize = 440;
+constexpr CCPoint kLens(0, -kHeadHeight / 2);  // from the upper edge of the head
+
+// What the city changes.
+struct Look {
+    CCRect plateInsets;
+    float plateWidth, plateScale;  // the width is a share of the window's
+    CCPoint plateShadow;
+    float lampScale;
+};
+const Look& getLook(bool isCityFour) {
+    static const Look kLooks[] = {{{220, 1, 110, 134}, 0.8f, 1, {40, -60}, 1.2f}, {{280, 3, 6, 5}, 0.9f, 2, {20, -30}, 1.3f}};
+    return kLooks[isCityFour];
+}
+
+CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
+
+}  // namespace
+
+MGFindTheSameScanner* MGFindTheSameScanner::create(const std::string& cluePicture, int lamps, bool isCityFour) {
+    auto* scanner = new MGFindTheSameScanner;
+    scanner->autorelease();
+    scanner->setPosition(0, windowSize().height);
+    scanner->_buildPlate(cluePicture, isCityFour);
+    scanner->_buildHead(isCityFour);
+    scanner->_buildLamps(lamps, isCityFour);
+    return scanner;
+}
+
+// --- building
+
+void MGFindTheSameScanner::_buildPlate(const std::string& cluePicture, bool isCityFour) {
+    const Look& look = getLook(isCityFour);
+    const CCSize size = CCSize(windowSize().width * look.plateWidth, windowSize().height * 0.55f) / look.plateScale;
+    const CCPoint place(windowSize().width / 2, windowSize().height * 2 / 2.93f);
+    _plate = CCNode::create();
+    _plate->setContentSize(size);
+    _plate->setAnchorPoint({0.5f, 0.5f});
+    _plate->setScale(look.plateScale);
+    _plate->setPosition(place);
+    addChild(_plate);
+    const CCPoint middle = CCPoint(size.width, size.height) / 2;
+    const struct { const char* frame; CCPoint place; } parts[] = {{"fts_base_socle_shadow.png", middle + look.plateShadow}, {"fts_base_socle.png", middle}};
+    for (const auto& part : parts) {
+        CCScale9Sprite* sprite = AssetManager::getInstance()->createScale9WithInsets(part.frame, look.plateInsets);
+        if (!sprite) continue;
+        sprite->setPreferredSize(size);
+        sprite->setPosition(part.place);
+        _plate->addChild(sprite);
+    }
+    CCSprite* clue = cluePicture.empty() ? nullptr : CCSprite::create(cluePicture);
+    if (!clue) return;
+    clue->setScale(utils::getNodeFitScale(clue, size * 0.8f));
+    clue->setPosition(middle);
+    _plate->addChild(clue);
+}
+
+void MGFindTheSameScanner::_buildHead(bool isCityFour) {
+    _head = CCNode::create();
+    _head->setPosition(windowSize().width / 2, windowSize().height * 0.8f);
+    addChild(_head);
+    CCSprite* head = createSprite("fts_scan.png");
+    if (!head) return;
+    utils::scaleToHeight(head, kHeadHeight, true);
+    head->setPosition(kLens);
+    if (CCScale9Sprite* shadow = AssetManager::getInstance()->createScale9("fts_scan_shadow.png")) {
+        const CCSize size = head->boundingBox().size;
+        shadow->setPreferredSize({size.width * 1.1f, size.height * 1.15f});
+        shadow->setPosition(kLens);
+        _head->addChild(shadow);
+    }
+    _head->addChild(head);
+    for (const float side : {-1.0f, 1.0f}) {
+        CCSprite* light = isCityFour ? nullptr : createSprite("fts_scan_blue_light.png");
+        if (!light) return;
+        light->setPosition(kLens + CCPoint(side * kHeadHeight * 0.42f, 0));
+        light->setOpacity(0);
+        _head->addChild(light);
+        _lights.push_back(light);
+    }
+}
+
+void MGFindTheSameScanner::_buildLamps(int count, bool isCityFour) {
+    for (int i = 0; i < count; ++i) {
+        CCSprite* lamp = createSprite("fts_led_off.png");
+        if (!lamp) return;
+        const float width = lamp->getContentSize().width * getLook(isCityFour).lampScale;
+        lamp->setScale(getLook(isCityFour).lampScale);
+        lamp->setPosition((static_cast<float>(i) - static_cast<float>(count - 1) / 2) * width * 2, -kHeadHeight - width * 0.6f);
+        _head->addChild(lamp);
+        _lamps.push_back(lamp);
+    }
+}
+
+// --- the machine at work
+
+void MGFindTheSameScanner::comeIn() {
+    runAction(CCSequence::create(CCEaseSineOut::create(CCMoveTo::create(0.4f, CCPointZero)), CCDelayTime::create(0.2f),
+                                 CCCallFunc::create(this, &MGFindTheSameScanner::_lowerLens)));
+}
+
+// The head goes to where its lens is over the detail, and lights up.
+void MGFindTheSameScanner::_lowerLens() {
+    _head->runAction(CCEaseSineOut::create(CCMoveTo::create(0.8f, _plate->nodeToParentTransform().apply(_getDetailPlace()) - kLens)));
+    for (CCSprite* light : _lights) light->runAction(CCSequence::create(CCDelayTime::create(0.8f), CCFadeTo::create(0.4f, 128)));
+}
+
+void MGFindTheSameScanner::scan() {
+    constexpr float kSweep = 0.35f;
+    const auto fadeOut = [] { return CCSequence::create(CCFadeOut::create(0.2f), CCRemoveSelf::create()); };
+    if (CCSprite* laser = createSprite("fts_laser.png")) {
+        utils::scaleToWidth(laser, kLensSize, false);
+        laser->setPosition(kLens + CCPoint(0, kLensSize / 2));
+        laser->runAction(CCSequence::create(CCMoveBy::create(kSweep, {0, -kLensSize}), CCMoveBy::create(kSweep, {0, kLensSize}), fadeOut()));
+        _head->addChild(laser);
+    }
+    if (CCSprite* line = createSprite("fts_line_bottom.png")) {
+        utils::scaleToWidth(line, kLensSize, false);
+        line->setPosition(kLens - CCPoint(0, kLensSize / 2));
+        line->runAction(CCSequence::create(CCDelayTime::create(2 * kSweep), fadeOut()));
+        _head->addChild(line);
+    }
+}
+
+CCPoint MGFindTheSameScanner::_getDetailPlace() const { return {_plate->getContentSize().width * 0.5f, _plate->getContentSize().height * 0.572f}; }
+
+void MGFindTheSameScanner::showDetail(const std::string& frame) {
+    if (_detail) _detail->removeFromParent();
+    _detail = createSprite(frame);
+    if (!_detail) return;
+    _detail->setScale(utils::getNodeFitScale(_detail, {kLensSize, kLensSize}) / _plate->getScale());
+    _detail->setPosition(_getDetailPlace());
+    _detail->setOpacity(0);
+    _detail->runAction(CCFadeIn::create(0.3f));
+    _plate->addChild(_detail);
+}
+
+void MGFindTheSameScanner::setLamp(int index, Lamp state) {
+    constexpr const char* kFrames[] = {"", "fts_led_blue.png", "fts_led_green.png", "fts_led_red.png"};
+    if (index >= static_cast<int>(_lamps.size())) return;
+    CCSprite* lamp = _lamps[static_cast<std::size_t>(index)];
+    lamp->removeAllChildren();
+    CCSprite* light = state == kOff ? nullptr : createSprite(kFrames[state]);
+    if (!light) return;
+    light->setPosition(lamp->getContentSize().width / 2, lamp->getContentSize().height / 2);
+    lamp->addChild(light);
+}
+
+CCPoint MGFindTheSameScanner::getLampPlace(int index) const {
+    const CCPoint place = index < static_cast<int>(_lamps.size()) ? _lamps[static_cast<std::size_t>(index)]->getPosition() : kLens;
+    return _head->convertToWorldSpace(place);
+}
+
+}  // namespace vorlane
