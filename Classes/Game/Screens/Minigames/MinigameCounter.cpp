@@ -50,6 +50,13 @@ MinigameCounterView* MinigameCounterView::create(int mode, int digits, const std
     return view;
 }
 
+MinigameCounterView* MinigameCounterView::createPercent(float width) {
+    const std::string prefix = "mg_common_counter_";
+    MinigameCounterView* view = create(kWithSign, 3, prefix, prefix + "percent", prefix + "background", prefix + "divider", 1);
+    view->build(width, 0, 0);
+    return view;
+}
+
 void MinigameCounterView::build(float width, int first, int second) {
     const int count = _mode == kTwoNumbers ? 2 * _digits + 1 : _mode == kWithSign ? _digits + 1 : _digits;
     const float cellWidth = width / static_cast<float>(count);

@@ -37,6 +37,7 @@ public:
     // The frames of the digits are the prefix and 0 to 9. Background and divider may be "".
     static MinigameCounterView* create(int mode, int digits, const std::string& prefix, const std::string& separator,
                                        const std::string& background, const std::string& divider, float scale);
+    static MinigameCounterView* createPercent(float width);  // 0 to 100, in the common art of city 4
 
     void build(float width, int first, int second);
     void setFirstValue(int value) { _showNumber(0, value); }

@@ -13,6 +13,7 @@
 #include "Screens/Minigames/MGFindTheSame.h"
 #include "Screens/Minigames/MGRestore.h"
 #include "Screens/Minigames/MGReveal.h"
+#include "Screens/Minigames/MGScratch.h"
 #include "Screens/Minigames/MinigameEndPopup.h"
 #include "Screens/Minigames/MinigameEnergyGauge.h"
 #include "Screens/Minigames/MinigameTopBar.h"
@@ -54,6 +55,7 @@ MinigameScreen* MinigameScreen::create(ClueNode* clue) {
     if (kind == "findTheSame") return MGFindTheSame::create(clue, false);
     if (kind == "restore") return MGRestore::create(clue, false);
     if (kind == "reveal") return MGReveal::create(clue, false);
+    if (kind == "scratch") return MGScratch::create(clue, false);
     return nullptr;
 }
 
@@ -159,6 +161,13 @@ std::string MinigameScreen::findViewPicture() const { return findFile(_clue->get
 std::string MinigameScreen::findResultPicture() const {
     const Node* result = _clue->getCase()->getNodeById(_clue->getExamineResult());
     return result ? findFile(result->getViewResource(), ".webp") : "";
+}
+
+int MinigameScreen::countFrames(const std::string& sheet, const std::string& name) {
+    CCDictionary* frames = sheet.empty() ? nullptr : utils::getDictionaryForKey(CCDictionary::createWithContentsOfFile(sheet), "frames");
+    int count = 0;
+    while (frames && frames->objectForKey(name + std::to_string(count + 1))) ++count;
+    return count;
 }
 
 // --- from the first look to the first move

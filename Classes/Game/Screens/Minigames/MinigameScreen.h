@@ -64,6 +64,7 @@ protected:
     std::string findResource(std::size_t number, const char* extension) const;
     std::string findViewPicture() const;
     std::string findResultPicture() const;
+    static int countFrames(const std::string& sheet, const std::string& name);  // name1, name2 ... without a gap
     void addBackground(const std::string& frame, const CCPoint& anchor);
     void addTiledBackground(const std::string& frame, bool multiply, const std::string& sheet, float scale);
 
