@@ -6,6 +6,7 @@
 #include "Util/base64.h"
 #include "Util/crypto.h"
 #include "gameserver/calls.h"
+#include "gameserver/dailySpin.h"
 
 namespace {
 
@@ -60,6 +61,8 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
         {"syncGameState", &Bridge::_syncGameState},
         {"getDailyBonus", &Bridge::_getDailyBonus},
         {"syncDailyBonus", &Bridge::_syncDailyBonus},
+        {"claimDailyBonus", &Bridge::_claimDailyBonus},
+        {"reclaimDailySpin", &Bridge::_reclaimDailySpin},
         {"getServerTime", &Bridge::_getServerTime},
         {"getABGroupOffers", &Bridge::_getABGroupOffers},
         {"getTeammates", &Bridge::_getTeammates},
@@ -104,7 +107,9 @@ json Bridge::_getDailyBonus(const json& params) {
     const int64_t today = _now() / kSecondsADay;
     const int64_t daysAgo = today - valueOf<int64_t>(bonus, "date", 0);
     const int day = valueOf(bonus, "day", 1);
-    if (daysAgo <= 0) return {{"day", day}, {"collected", valueOf(bonus, "collected", 0)}};
+    if (daysAgo <= 0) {
+        return {{"day", day}, {"collected", valueOf(bonus, "collected", 0)}, {"daily_spin", valueOf(bonus, "daily_spin", 0)}};
+    }
     const bool goesOn = daysAgo == 1 && valueOf(bonus, "collected", 0) != 0;
     return {{"day", goesOn ? std::min(day + 1, kLastBonusDay) : 1}, {"collected", 0}, {"daily_spin", 0}};
 }
@@ -125,6 +130,38 @@ json Bridge::_getTeammates(const json& params) { return _teammates.list(params);
 json Bridge::_getTeammatesScores(const json& params) { return _teammates.listScores(params); }
 json Bridge::_getRewardKeys(const json& params) { return _teammates.issueGifts(params); }
 json Bridge::_consumeReward(const json& params) { return _teammates.openGift(params, _now() / kSecondsADay); }
+
+// --- the daily wheel. The game counts the turns of a player without an account: the one that it asks for is in "spin_count".
+
+json Bridge::_claimDailyBonus(const json& params) {
+    _storeSpins(params, 1);
+    json reply = dailySpin::turn(1);
+    reply.update({{"time", _now()}, {"max_spin", dailySpin::kMaxSpins}, {"spin_parts", dailySpin::listParts()}});
+    return reply;
+}
+
+json Bridge::_reclaimDailySpin(const json& params) {
+    const int asked = std::atoi(valueOf(params, "spin_count", std::string("1")).c_str());
+    if (valueOf(params, "refresh_wheel", 0) != 0) {
+        return {{"refresh_wheel", 1}, {"daily_spin", asked - 1}, {"max_spin", dailySpin::kMaxSpins}, {"spin_parts", dailySpin::listParts()}};
+    }
+    if (asked > dailySpin::kMaxSpins) throw Refused{"no_more_spins"};
+    _storeSpins(params, asked);
+    return dailySpin::turn(asked);
+}
+
+void Bridge::_storeSpins(const json& params, int count) {
+    const std::string id = valueOf(params, "fb_id", std::string());
+    if (id.empty()) return;
+    json account = _accounts.read(id);
+    json& bonus = account["daily_bonus"];
+    if (!bonus.is_object()) bonus = json::object();
+    bonus["date"] = _now() / kSecondsADay;
+    bonus["day"] = std::atoi(valueOf(params, "device_day", std::string("1")).c_str());
+    bonus["collected"] = 1;
+    bonus["daily_spin"] = count;
+    _accounts.write(id, account);
+}
 
 // --- the rest
 

@@ -23,10 +23,13 @@ private:
     static Call _findCall(const std::string& action);
 
     json _answerCall(const json& call);
+    void _storeSpins(const json& params, int count);
 
     json _syncGameState(const json& params);
     json _getDailyBonus(const json& params);
     json _syncDailyBonus(const json& params);
+    json _claimDailyBonus(const json& params);
+    json _reclaimDailySpin(const json& params);
     json _getServerTime(const json& params);
     json _getABGroupOffers(const json& params);
     json _getTeammates(const json& params);

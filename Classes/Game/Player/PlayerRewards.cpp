@@ -63,6 +63,36 @@ bool Player::meetsMedalRequirement(CCDictionary* requirement, const int* counts)
 
 // --- a new level
 
+namespace {
+
+// Popups that follow one another, each above the popup in which the level was gained. They belong to the one that is open.
+class PopupRow : public CCObject, public PopupDelegate {
+public:
+    static void open(const std::vector<Popup*>& popups, PopupDelegate* delegate) {
+        auto* row = new PopupRow(popups, delegate);
+        row->autorelease();
+        row->_openNext();
+    }
+
+    void popupDidClose(Popup*) override { _openNext(); }
+
+private:
+    PopupRow(const std::vector<Popup*>& popups, PopupDelegate* delegate) : _waiting(popups.begin(), popups.end()), _delegate(delegate) {}
+
+    void _openNext() {
+        const RefPtr<Popup> next = _waiting.front();
+        _waiting.erase(_waiting.begin());
+        next->setUserObject(this);
+        next->setDelegate(_waiting.empty() ? _delegate : this);
+        next->open(true);
+    }
+
+    std::vector<RefPtr<Popup>> _waiting;
+    PopupDelegate* const _delegate;
+};
+
+}  // namespace
+
 bool Player::showLevelUpPopups(PopupDelegate* delegate, bool energyRefilled, bool openNow) {
     if (!levelUpPending) return false;
     std::vector<Popup*> popups{LevelUpPopup::create(rankUpPending, energyRefilled)};
@@ -74,12 +104,12 @@ bool Player::showLevelUpPopups(PopupDelegate* delegate, bool energyRefilled, boo
 
     popups.erase(std::remove(popups.begin(), popups.end(), nullptr), popups.end());
     if (popups.empty()) return false;
-    popups.back()->setDelegate(delegate);
-    for (Popup* popup : popups) {
-        const bool first = popup == popups.front();
-        if (first && openNow) popup->open(true);
-        else popup->enqueue(first);
+    if (openNow) {
+        PopupRow::open(popups, delegate);
+        return true;
     }
+    popups.back()->setDelegate(delegate);
+    for (Popup* popup : popups) popup->enqueue(popup == popups.front());
     return true;
 }
 

@@ -5,7 +5,7 @@
 #include "Font/Textfield.h"
 #include "Managers/Shop/AdsConfig.h"
 #include "Player/Player.h"
-#include "Popups/Rewards/DailySpinPopup.h"
+#include "Popups/DailySpin/DailySpinPopup.h"
 #include "Popups/Shop/SalesPopup.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/NotePad/notePadArt.h"
