@@ -9,6 +9,7 @@
 #include "Case/CurrentCity.h"
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
+#include "Screens/Minigames/MGCleaner.h"
 #include "Screens/Minigames/MGFind.h"
 #include "Screens/Minigames/MGFindTheSame.h"
 #include "Screens/Minigames/MGRestore.h"
@@ -51,6 +52,7 @@ CCDictionary* getMeanTimes(bool isElite) {
 
 MinigameScreen* MinigameScreen::create(ClueNode* clue) {
     const std::string kind = clue->getKind();
+    if (kind == "cleaner") return MGCleaner::create(clue, false);
     if (kind == "find") return MGFind::create(clue, false);
     if (kind == "findTheSame") return MGFindTheSame::create(clue, false);
     if (kind == "restore") return MGRestore::create(clue, false);
