@@ -12,6 +12,7 @@
 #include "Screens/Minigames/MGCleaner.h"
 #include "Screens/Minigames/MGFind.h"
 #include "Screens/Minigames/MGFindTheSame.h"
+#include "Screens/Minigames/MGMicroscope.h"
 #include "Screens/Minigames/MGRestore.h"
 #include "Screens/Minigames/MGReveal.h"
 #include "Screens/Minigames/MGScratch.h"
@@ -55,6 +56,7 @@ MinigameScreen* MinigameScreen::create(ClueNode* clue) {
     if (kind == "cleaner") return MGCleaner::create(clue, false);
     if (kind == "find") return MGFind::create(clue, false);
     if (kind == "findTheSame") return MGFindTheSame::create(clue, false);
+    if (kind == "microscope") return MGMicroscope::create(clue, false);
     if (kind == "restore") return MGRestore::create(clue, false);
     if (kind == "reveal") return MGReveal::create(clue, false);
     if (kind == "scratch") return MGScratch::create(clue, false);

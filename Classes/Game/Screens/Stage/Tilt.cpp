@@ -47,11 +47,12 @@ std::vector<std::string> Tilt::getSoundEffects() { return {kTick}; }
 bool Tilt::init() {
     if (!Layer::init()) return false;
     setTouchEnabled(true);
-    if (CCSprite* grill = AssetManager::getInstance()->createSprite("CalmDownGrill.png")) {
-        grill->setAnchorPoint({0, 1});
-        grill->setPosition(0, getMiddle().y * 2);
-        grill->setScaleX(getMiddle().x * 2 / grill->getContentSize().width);
-        addChild(grill);
+    _grill = AssetManager::getInstance()->createSprite("CalmDownGrill.png");
+    if (_grill) {
+        _grill->setAnchorPoint({0, 1});
+        _grill->setPosition(0, getMiddle().y * 2);
+        _grill->setScaleX(getMiddle().x * 2 / _grill->getContentSize().width);
+        addChild(_grill);
     }
     _addPartner();
     showCountdown();

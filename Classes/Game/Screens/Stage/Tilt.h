@@ -25,6 +25,8 @@ protected:
     virtual void showCountdown();
     void onCountdownStep();  // each second
     int getCountdown() const { return _countdown; }
+    CCSprite* getGrill() const { return _grill; }
+    CCSprite* getDigit() const { return _digit; }  // null while none is shown
 
 private:
     void _addPartner();
@@ -32,7 +34,7 @@ private:
 
     const LoadedSheet _sheet{"data/app/ui/ho/calmdown.plist"};
     int _countdown = 3;
-    CCSprite* _digit = nullptr;
+    CCSprite *_grill = nullptr, *_digit = nullptr;
     TiltDelegate* _delegate = nullptr;
 };
 
