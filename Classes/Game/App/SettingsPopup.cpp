@@ -2,10 +2,12 @@
 
 #include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
+#include "Managers/Shop/InterstitialAdHelper.h"
 #include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Downloads/DeleteCasesPopup.h"
+#include "Popups/Shop/BuyNoAdsPopup.h"
 #include "Popups/Social/LoggingOutPopups.h"
 #include "Popups/Social/LoginPopups.h"
 #include "Popups/Social/NoInternetPopup.h"
@@ -110,7 +112,7 @@ void SettingsPopupSlot::_onKnobMoved(CCObject* sender, unsigned event) {
 
 // --- the popup
 
-SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, 1248, true, true, false, false) {
+SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, Player::getInstance()->isAdFree() ? 1248 : 1415, true, true, false, false) {
     utils::loadSpriteSheet(kSheet);
     setBorderColor({133, 213, 255});
     _build();
@@ -152,7 +154,7 @@ void SettingsPopup::_build() {
     _addSeparator(y);
     y = _buildAccountButton(y - kGap);
     _addSeparator(y);
-    y -= kGap;
+    y = _buildNoAdsButton(y - kGap);
 
     _restoreButton = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onRestore);
     _restoreButton->setPreferredSize(kRowSize);
@@ -229,6 +231,22 @@ CCNode* SettingsPopup::_createPicture() {
 
 void SettingsPopup::onImageRequestFinished(bool error, int64_t code, HttpImageRequest* request) { _pictureRequest = nullptr; }
 
+float SettingsPopup::_buildNoAdsButton(float y) {
+    if (Player::getInstance()->isAdFree()) return y;
+    std::string text = TextManager::getText("VR_BuyNoAdsSettingsButton");
+    const std::vector<int> marked = TextManager::extractMarkupRanges(text);
+    _noAdsButton = ControlButton::createColored(kButtonGreen, this, &SettingsPopup::_onBuyNoAds);
+    _noAdsButton->setPreferredSize(kRowSize);
+    Textfield* label = Textfield::createWithStyle(text, TextStyle(0, 64));
+    if (marked.size() >= 2) label->setColor({244, 179, 15}, marked[0], marked[1]);
+    label->setScale(utils::getNodeFitScaleCapped(label, {700, kRowSize.height}, 0.8f));
+    _noAdsButton->setContent(label);
+    _noAdsButton->setAnchorPoint({0.5f, 1});
+    _noAdsButton->setPositionY(y);
+    addControl(_noAdsButton, 0);
+    return y - kRowSize.height - kGap;
+}
+
 float SettingsPopup::_buildStorageButton(float y) {
     _storageButton = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onStorage);
     _storageButton->setPreferredSize(kRowSize);
@@ -259,8 +277,8 @@ void SettingsPopup::update(float dt) {
 
 void SettingsPopup::_setBlocked(bool blocked) {
     _blocked = blocked;
-    for (ControlButton* button : {getCloseButton(), _accountButton, _restoreButton, _storageButton, _helpButton, _termsButton}) {
-        button->setInteractionBlocked(blocked);
+    for (ControlButton* button : {getCloseButton(), _accountButton, _noAdsButton, _restoreButton, _storageButton, _helpButton, _termsButton}) {
+        if (button) button->setInteractionBlocked(blocked);
     }
     _musicRow->setInteractionBlocked(blocked);
     _soundRow->setInteractionBlocked(blocked);
@@ -277,7 +295,9 @@ void SettingsPopup::disableButtons() {
 }
 
 void SettingsPopup::close() {
-    if (!_blocked) Popup::close();
+    if (_blocked) return;
+    Popup::close();
+    InterstitialAdHelper::getInstance()->showIfAllowed("settings");
 }
 
 void SettingsPopup::_onMusic(bool on) { SoundManager::getInstance()->setMusicEnabled(on); }
@@ -317,6 +337,12 @@ void SettingsPopup::_onLogout(CCObject* sender, unsigned event) {
 
 // --- the rest
 
+void SettingsPopup::_onBuyNoAds(CCObject* sender, unsigned event) {
+    BuyNoAdsPopup::show([self = WeakPtr<SettingsPopup>(this)](bool bought) {
+        if (bought && self) self->Popup::close();
+    });
+}
+
 void SettingsPopup::_onRestore(CCObject* sender, unsigned event) {
     if (!platform::isNetworkReachable()) return NoInternetPopup::create()->open(true);
     _isRestoring = PurchaseManager::getInstance()->restore(this);
@@ -326,11 +352,12 @@ void SettingsPopup::_onRestore(CCObject* sender, unsigned event) {
 void SettingsPopup::onRestoreFinished() {
     _isRestoring = false;
     _setBlocked(false);
+    if (_noAdsButton && Player::getInstance()->isAdFree()) Popup::close();
 }
 
 void SettingsPopup::_onStorage(CCObject* sender, unsigned event) {
     DeleteCasesPopup::create(true)->enqueue(true);
-    close();
+    Popup::close();
 }
 void SettingsPopup::_onHelp(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().helpPage + getLanguage() + ".html"); }
 void SettingsPopup::_onTerms(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().privacyPolicy); }

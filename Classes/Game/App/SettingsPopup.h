@@ -51,6 +51,7 @@ private:
     void _addSeparator(float y);
     CCNode* _createPicture();
     float _buildAccountButton(float y);  // answers where the next part may begin
+    float _buildNoAdsButton(float y);    // likewise
     float _buildStorageButton(float y);  // likewise
     void _setBlocked(bool blocked);
     void _onMusic(bool on);
@@ -59,6 +60,7 @@ private:
     void _logIn();
     void _onLoginEnded(bool success, int error);
     void _onLogout(CCObject* sender, unsigned event);
+    void _onBuyNoAds(CCObject* sender, unsigned event);
     void _onRestore(CCObject* sender, unsigned event);
     void _onStorage(CCObject* sender, unsigned event);
     void _onHelp(CCObject* sender, unsigned event);
@@ -68,6 +70,7 @@ private:
     SettingsPopupSlot *_musicRow = nullptr, *_soundRow = nullptr;
     ControlButton *_accountButton = nullptr, *_restoreButton = nullptr, *_storageButton = nullptr;
     ControlButton *_helpButton = nullptr, *_termsButton = nullptr;
+    ControlButton* _noAdsButton = nullptr;  // null for who has bought it
     bool _isRestoring = false;
     RefPtr<Popup> _connectingPopup;               // while the player is being signed in
     HttpImageRequest* _pictureRequest = nullptr;  // while the picture is on its way

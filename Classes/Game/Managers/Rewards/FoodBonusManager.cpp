@@ -15,6 +15,8 @@ int getParameter(const char* key, int whenMissing) {
     return value ? value : whenMissing;
 }
 
+int getPizzaDuration() { return getParameter("pizza.duration", 7 * kDay); }
+
 // Of breakfast; a new one begins with each multiple of it.
 int getClaimPeriod() { return getParameter("breakfast.claim_timer", kDay); }
 
@@ -34,9 +36,11 @@ FoodBonusManager* FoodBonusManager::getInstance() {
 int FoodBonusManager::getPizzaSecondsLeft() const {
     const int start = Player::getInstance()->getPizzaStart();
     if (start < 0) return 0;
-    const int left = start + getParameter("pizza.duration", 604800) - platform::getUnixTime();
+    const int left = start + getPizzaDuration() - platform::getUnixTime();
     return left > 0 ? left : -1;
 }
+
+int FoodBonusManager::getPizzaDays() const { return getPizzaDuration() / kDay; }
 
 int FoodBonusManager::getPizzaBonusEnergy() const { return getParameter("pizza.bonus_energy", 60); }
 

@@ -15,6 +15,7 @@ public:
     bool isPizzaActive() const { return getPizzaSecondsLeft() != 0; }
     int getPizzaBonusEnergy() const;
     int getPizzaClaimEnergy() const;  // the same while it lasts, else 0
+    int getPizzaDays() const;         // how long one lasts
     void getPizzaState();             // clears one that has ended
     void onPurchase();                // it was delivered
 

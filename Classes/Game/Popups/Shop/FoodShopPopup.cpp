@@ -2,9 +2,10 @@
 
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
+#include "Managers/Rewards/FoodBonusManager.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
-#include "Popups/Shop/ShopPopupList.h"
+#include "Popups/Shop/FoodBonusBanner.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
@@ -74,6 +75,8 @@ public:
 
 protected:
     void buildItems() override {
+        for (FoodBonusBanner* banner : FoodBonusBanner::createAll(_shop)) addItem(banner);
+        beginRow();
         for (const char* food : kFoods) addItem(new FoodItem(food, _shop));
         beginRow();
         for (const ProductInfo& product : PurchaseManager::getInstance()->getProductsOfGroup(getProductGroup())) {
@@ -116,6 +119,18 @@ void FoodShopPopup::eat(const std::string& food, CCNode* card) {
     player->consumeInventoryItem(food);
     TrophyManager::getInstance()->onFoodEaten(food);
     sendToCounter(card);
+}
+
+void FoodShopPopup::takeBreakfast(CCNode* card) {
+    if (!FoodBonusManager::getInstance()->canClaimBreakfastNow()) return;
+    FoodBonusManager::getInstance()->claimBreakfast(false);
+    sendToCounter(card);
+    utils::callAfterDelay(this, &FoodShopPopup::_refresh, 0.1f);  // not while its button is at work
+}
+
+void FoodShopPopup::onPurchaseFinished(bool success) {
+    ShopPopup::onPurchaseFinished(success);
+    if (success) _refresh();
 }
 
 }  // namespace vorlane

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Popups/Shop/ShopPopup.h"
+#include "Popups/Shop/ShopPopupList.h"
 
 namespace vorlane {
 
@@ -11,6 +12,8 @@ public:
     std::string getName() const override { return "FoodShopPopup"; }
 
     void eat(const std::string& food, CCNode* card);  // "food_0" to "food_2", which the player has
+    void takeBreakfast(CCNode* card);                 // today's
+    void onPurchaseFinished(bool success) override;
 
 protected:
     void buildContent() override;
@@ -18,6 +21,7 @@ protected:
 
 private:
     FoodShopPopup();
+    void _refresh() { getList()->refresh(); }  // there is other food now
 };
 
 }  // namespace vorlane

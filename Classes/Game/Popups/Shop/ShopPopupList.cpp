@@ -35,14 +35,15 @@ bool ShopPopupListItem::build() {
     addGround();
     addPicture(shopGoods::getPicture(_product), {size.width / 2, (textY + 50) / 2}, std::min(size.width - 120, -textY - 110));
     addText(shopGoods::getText(_product), {size.width / 2, textY}, {size.width - 60, 100});
-    const std::string price = _product.price.empty() ? TextManager::getText("ItemBuyButton") : _product.price;
     ControlButton* button = ControlButton::createColored(kButtonGold, this, &ShopPopupListItem::onButton);
-    button->setTitle(price);
+    button->setTitle(getPriceText());
     addButton(button, std::min(400.0f, size.width - 60));
     if (_product.isBest) addRibbon("shop_cornerpink", "CashCoinsBestValue", {116, 18, 74});
     else if (_product.isPopular) addRibbon("shop_cornerorange", "CashCoinsMostPopular", {134, 58, 14});
     return true;
 }
+
+std::string ShopPopupListItem::getPriceText() const { return _product.price.empty() ? TextManager::getText("ItemBuyButton") : _product.price; }
 
 void ShopPopupListItem::addGround() {
     const CCSize size = getContentSize();
@@ -159,14 +160,6 @@ void ShopPopupList::beginRow() {
     if (_rowHeight > 0) _y -= _rowHeight + kGap;
     _x = kLeft;
     _rowHeight = 0;
-}
-
-void ShopPopupList::addRow(CCNode* row) {
-    beginRow();
-    row->setPosition(kLeft, _y);
-    _view->getContainer()->addChild(row);
-    _rowHeight = row->getContentSize().height;
-    beginRow();
 }
 
 void ShopPopupList::_setExtent() {

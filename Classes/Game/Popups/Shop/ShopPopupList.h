@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "Managers/Shop/PurchaseManager.h"
@@ -29,6 +30,7 @@ protected:
     void addCornerLabel(const std::string& text, const ccColor3B& color);                          // on the ribbon; with an outline
     void onButton(CCObject* sender, unsigned event) { onBuyClicked(); }
 
+    std::string getPriceText() const;  // "Buy" when the store gave no price
     const ProductInfo& getProduct() const { return _product; }
     ShopPopup* getPopup() const { return _popup; }
 
@@ -51,7 +53,6 @@ public:
 protected:
     virtual void buildItems();  // the products of the group
     void addItem(ShopPopupListItem* item);  // behind the last one, or below it when the row is full
-    void addRow(CCNode* row);               // over the whole width
     void beginRow();                        // the next card comes below the others
 
     ShopPopup* getPopup() const { return _popup; }

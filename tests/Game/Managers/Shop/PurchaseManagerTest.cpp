@@ -2,6 +2,7 @@
 
 #include "Game/GameTest.h"
 #include "services/Store.h"
+#include "support/LocalServer.h"
 #include "support/OverlayTap.h"
 #include "system/Threads.h"
 
@@ -99,4 +100,25 @@ TEST_F(PurchaseManagerTest, KeepsTheJournalUntilTheServerKnows) {
     manager->clearPurchases(sent);
     startGame();
     EXPECT_EQ(manager->getPendingPurchases()->count(), 1);
+}
+
+TEST_F(PurchaseManagerTest, SellsWhatTheGameServerHasChangedUntilTheNextVersion) {
+    LocalServer server{folders.library + "players", ""};
+    Faults faults;
+    faults.changeReply = [](const std::string& reply) {
+        const std::string none = "\"products\":[", products = R"({"id":"coins_1","item_list":[{"id":"coins","quantity":700}]},
+            {"id":"coins_9","group":1,"item_list":[{"id":"coins","quantity":900}]},{"id":"castle","item_list":[{"id":"castle"}]},7,{})";
+        const std::size_t place = reply.find(none);
+        return place == std::string::npos ? reply : reply.substr(0, place + none.size()) + products + reply.substr(place + none.size());
+    };
+    server->setFaults(faults);
+    manager->requestCatalogueUpdate();
+    ASSERT_TRUE(runUntil([this] { return manager->findProductIndex("coins_9") >= 0; }));
+    EXPECT_EQ(manager->findProductIndex("castle"), -1);
+    EXPECT_EQ(manager->getProductsOfGroup(1).size(), 1u);
+
+    startGame();
+    const int coins = player().getCoins();
+    buy("coins_1", "Buy");
+    EXPECT_EQ(player().getCoins(), coins + 700);
 }

@@ -1,0 +1,62 @@
+#include "Popups/Shop/BuyNoAdsPopup.h"
+
+#include "Text/TextManager.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr const char* kProduct = "no_ads";
+
+}  // namespace
+
+void BuyNoAdsPopup::show(const Callback& callback) {
+    auto* popup = new BuyNoAdsPopup(callback);
+    popup->autorelease();
+    popup->open(true);
+}
+
+BuyNoAdsPopup::~BuyNoAdsPopup() {
+    if (_isBuying) PurchaseManager::getInstance()->setBusy(false);
+}
+
+void BuyNoAdsPopup::buildContent() {
+    addTitle(TextManager::getText("NoAdsTitle"));
+    getTitle()->fitToWidth({900, 9999});
+    addIllustration(720, 400, 20, 0, 30);
+    getIllustration()->setPicture(AssetManager::getInstance()->createSprite("noads_picture"), true);
+    addDescription(TextManager::getText("NoAdsDescription"), 1000, 0, true, 30, 0, 0);
+    const std::string price = PurchaseManager::getInstance()->getProduct(kProduct).price;
+    const std::string title = price.empty() ? TextManager::getText("ItemBuyButton") : price;
+    addButtons(ControlButton::createColoredWithTitle(title, kButtonGold, {480, 150}, this, &BuyNoAdsPopup::onButtonClicked), 0, 0, 1);
+}
+
+void BuyNoAdsPopup::onButtonClicked(CCObject* sender, unsigned event) {
+    if (_isBuying) return;
+    _setBuying(true);
+    PurchaseManager::getInstance()->purchase(kProduct, this);
+}
+
+void BuyNoAdsPopup::onPurchaseResult(bool success) {
+    _setBuying(false);
+    _isBought = success;
+    if (success) close();
+}
+
+void BuyNoAdsPopup::_setBuying(bool buying) {
+    _isBuying = buying;
+    setClosableByTapOutside(!buying);
+    getCloseButton()->setInteractionBlocked(buying);
+    getButtons()->getButton()->setInteractionBlocked(buying);
+}
+
+void BuyNoAdsPopup::onCloseAnimationDone() {
+    const RefPtr<BuyNoAdsPopup> self = this;
+    ComposedPopup::onCloseAnimationDone();
+    if (_callback) _callback(_isBought);
+}
+
+}  // namespace vorlane

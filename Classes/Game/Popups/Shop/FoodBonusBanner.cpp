@@ -1,0 +1,77 @@
+#include "Popups/Shop/FoodBonusBanner.h"
+
+#include "Font/Textfield.h"
+#include "Managers/Rewards/FoodBonusManager.h"
+#include "Player/Player.h"
+#include "Popups/Shop/FoodShopPopup.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/ControlButton.h"
+
+namespace vorlane {
+
+namespace {
+
+const CCSize kSize(1840, 290);
+constexpr float kTextX = 290, kTextWidth = 980;
+constexpr float kButtonWidth = 400;
+
+}  // namespace
+
+std::vector<FoodBonusBanner*> FoodBonusBanner::createAll(FoodShopPopup* shop) {
+    FoodBonusManager* bonus = FoodBonusManager::getInstance();
+    const Player* player = Player::getInstance();
+    bonus->getPizzaState();
+    bonus->getBreakfastState();
+    std::vector<FoodBonusBanner*> banners;
+    if (bonus->isBreakfastClaimable() && bonus->canClaimBreakfastNow()) banners.push_back(new FoodBonusBanner(kTodaysBreakfast, shop));
+    if (!bonus->isPizzaActive() && player->isPizzaEligible(false)) banners.push_back(new FoodBonusBanner(kPizza, shop));
+    if (!bonus->isBreakfastClaimable() && player->isBreakfastEligible()) banners.push_back(new FoodBonusBanner(kBreakfast, shop));
+    return banners;
+}
+
+FoodBonusBanner::FoodBonusBanner(Kind kind, FoodShopPopup* shop)
+    : ShopPopupListItem(PurchaseManager::getInstance()->getProduct(kind == kPizza ? "pizza" : "breakfast"), shop, kSize), _kind(kind), _shop(shop) {}
+
+bool FoodBonusBanner::build() {
+    const bool isFree = _kind == kTodaysBreakfast;
+    if (!isFree && getProduct().id.empty()) return false;  // not sold
+    addGround();
+    addPicture(_kind == kPizza ? "foodbonus_pizza" : "foodbonus_breakfast", {150, -kSize.height / 2}, 230);
+    _addTexts(TextManager::getText(_kind == kPizza ? "PizzaTitle" : "BreakfastTitle"), _describe());
+    ControlButton* button = ControlButton::createColored(isFree ? kButtonGreen : kButtonGold, this, &FoodBonusBanner::onButton);
+    button->setTitle(isFree ? TextManager::getText("FoodShopTake") : getPriceText());
+    addButton(button, kButtonWidth);
+    button->setPosition(kSize.width - kButtonWidth / 2 - 50, -kSize.height / 2);
+    return true;
+}
+
+std::string FoodBonusBanner::_describe() const {
+    const FoodBonusManager* bonus = FoodBonusManager::getInstance();
+    const std::string breakfast = std::to_string(bonus->getBreakfastEnergy());
+    switch (_kind) {
+        case kPizza:
+            return TextManager::getTextWithArgs("PizzaDescription", {std::to_string(bonus->getPizzaBonusEnergy()), std::to_string(bonus->getPizzaDays())});
+        case kBreakfast: return TextManager::getTextWithArgs("BreakfastDescription", {breakfast, std::to_string(bonus->getBreakfastDays())});
+        default: return TextManager::getTextWithArgs("BreakfastReady", {breakfast});
+    }
+}
+
+void FoodBonusBanner::_addTexts(const std::string& title, const std::string& description) {
+    const auto add = [this](Textfield* text, float y) {
+        text->setAnchorPoint({0, 0.5f});
+        text->setPosition(kTextX, y);
+        addChild(text);
+    };
+    Textfield* head = Textfield::create(title, TextStyle(0, 64), TextStroke(4));
+    head->setScale(utils::getNodeFitScaleCapped(head, {kTextWidth, 100}, 1.2f));
+    add(head, -85);
+    add(Textfield::create(description, TextStyle(0, 44), TextStroke(3), {kTextWidth, 0}), -190);
+}
+
+void FoodBonusBanner::onBuyClicked() {
+    if (_kind == kTodaysBreakfast) _shop->takeBreakfast(this);
+    else ShopPopupListItem::onBuyClicked();
+}
+
+}  // namespace vorlane
