@@ -73,6 +73,7 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
         {"consumeFanPageReward", &Bridge::_refuseReward},
         {"checkContentUpdate", &Bridge::_listNoAssets},
         {"getProducts", &Bridge::_listNoProducts},
+        {"getSales", &Bridge::_getSales},
     };
     const auto found = calls.find(action);
     return found == calls.end() ? nullptr : found->second;
@@ -173,5 +174,17 @@ json Bridge::_getABGroupOffers(const json& params) {
 
 json Bridge::_offerNothing(const json&) { return {{"eligible_for", "0"}}; }
 json Bridge::_refuseReward(const json&) { throw Refused{"unknown_reward"}; }
+// A happy hour each evening, another one each day.
+json Bridge::_getSales(const json&) {
+    constexpr int kBegin = 18 * 3600, kEnd = 20 * 3600, kKinds = 5, kDays = 7;
+    json happyHours = json::array();
+    const int64_t today = _now() / kSecondsADay;
+    for (int64_t day = today; day < today + kDays; ++day) {
+        const int64_t midnight = day * kSecondsADay;
+        happyHours.push_back({{"id", day % kKinds + 1}, {"start_time", midnight + kBegin}, {"end_time", midnight + kEnd}});
+    }
+    return {{"happy_hours", happyHours}};
+}
+
 json Bridge::_listNoProducts(const json&) { return {{"products", json::array()}}; }  // none but those that the game ships
 json Bridge::_listNoAssets(const json&) { return {{"assets_list", json::object()}}; }

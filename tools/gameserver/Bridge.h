@@ -38,6 +38,7 @@ private:
     json _consumeReward(const json& params);
     json _offerNothing(const json& params);
     json _refuseReward(const json& params);
+    json _getSales(const json& params);
     json _listNoAssets(const json& params);
     json _listNoProducts(const json& params);
 

@@ -11,7 +11,9 @@
 #include "Font/FontManager.h"
 #include "Font/Textfield.h"
 #include "Managers/Avatar/AvatarManager.h"
+#include "Managers/Rewards/HappyHourManager.h"
 #include "Managers/Shop/PurchaseManager.h"
+#include "Managers/Shop/SalesManager.h"
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Social/FriendManager.h"
 #include "Network/RPCRequest.h"
@@ -242,11 +244,14 @@ void LoadingScreen::_finishLoading() {
 
 // Texts before the rules, and the rules before what reads them.
 void LoadingScreen::_loadGameData() {
+    HappyHourManager::getInstance()->reset();
     TextManager::setLanguage(getLanguage());
     FlashVars::loadRules();
     FlashVars::loadFlashVars();
     AvatarManager::getInstance()->loadShopItems();
     AvatarManager::getInstance()->loadItemPlists();
+    HappyHourManager::getInstance()->loadState();
+    SalesManager::getInstance()->requestSchedule();
     PurchaseManager::getInstance()->loadCatalogue();
     PurchaseManager::getInstance()->requestProducts();
     FontManager::getInstance()->reloadAddedFonts();

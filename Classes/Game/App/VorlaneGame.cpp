@@ -15,12 +15,14 @@
 #include "Content/FeatureDownloadManager.h"
 #include "Font/FontManager.h"
 #include "Managers/Avatar/AvatarManager.h"
+#include "Managers/Rewards/HappyHourManager.h"
+#include "Managers/Rewards/TrophyManager.h"
+#include "Managers/Shop/PurchaseManager.h"
+#include "Managers/Shop/VideoAdHelper.h"
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Social/LogOutManager.h"
 #include "Managers/Tutorial/TutorialManager.h"
 #include "Network/HTTPManager.h"
-#include "Managers/Rewards/TrophyManager.h"
-#include "Managers/Shop/PurchaseManager.h"
 #include "Player/Player.h"
 #include "Player/SyncManager.h"
 #include "Popup/PopupManager.h"
@@ -290,6 +292,7 @@ void VorlaneGame::update(float dt) {
     SoundManager::getInstance()->update(dt);
     LogOutManager::getInstance()->update(dt);
     TutorialManager::getInstance()->update(dt);
+    HappyHourManager::getInstance()->update(dt);
     if (const RefPtr<Layer> screen = _currentScreen) screen->update(dt);
     if (const RefPtr<TransitionScreen> curtain = _transitionScreen) curtain->update(dt);
 }
@@ -305,6 +308,7 @@ void VorlaneGame::onApplicationDidBecomeActive() {
     Player* player = Player::getInstance();
     const int lastSeen = player->getLastSeen();
     const int away = lastSeen ? std::max(0, utils::currentTime() - lastSeen) : 0;
+    HappyHourManager::getInstance()->update(static_cast<float>(away));
     if (_currentScreen && away) _currentScreen->onTimeAway(away);
     player->updateHighestSeen();
     player->setLastSeen(utils::currentTime());
@@ -322,7 +326,8 @@ bool VorlaneGame::_isStarting() const {
 void VorlaneGame::_resume(int secondsAway) {
     if (_fullResumeEnabled && !Player::getInstance()->isInTutorial()) {
         SyncManager::getInstance()->resetGameStateSyncFlags();
-        if (secondsAway > kLongAway && !PurchaseManager::getInstance()->isBusy()) return restart();
+        const bool isAwaited = PurchaseManager::getInstance()->isBusy() || VideoAdHelper::getInstance()->isPlaying();
+        if (secondsAway > kLongAway && !isAwaited) return restart();
     }
     Player::getInstance()->refillEnergy();
 }

@@ -158,7 +158,9 @@ void Play::player(Step& step) {
     for (auto* name : stores->allKeys()->as<CCString>()) {
         const std::string file = FileUtils::getLibraryPath() + name->getString() + ".json";
         if (FileUtils::fileExists(file)) continue;  // the program starts again
-        const std::string text = converter->stringFromDictionary(utils::getDictionaryForKey(stores, name->getString()));
+        CCObject* store = stores->objectForKey(name->getString());
+        auto* list = dynamic_cast<CCArray*>(store);
+        const std::string text = list ? converter->stringFromArray(list) : converter->stringFromDictionary(dynamic_cast<CCDictionary*>(store));
         const std::string key = name->getString() == "social" ? "" : FileUtils::getSaveKeyPath();  // the social network's file is plain
         if (!FileUtils::writeProtectedFile(text, file, true, key)) throw PlayFailed("can't write " + file);
     }

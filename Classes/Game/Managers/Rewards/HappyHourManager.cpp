@@ -1,7 +1,18 @@
 #include "Managers/Rewards/HappyHourManager.h"
 
+#include <algorithm>
+#include <cstdlib>
+#include <iterator>
+
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Content/FlashVars.h"
 #include "Font/Textfield.h"
-#include "Util/utilsAssets.h"
+#include "Json/CCJSONConverter.h"
+#include "Player/Player.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -10,6 +21,14 @@ namespace vorlane {
 namespace {
 
 constexpr const char* kSheet = "data/app/ui/common/happyhour.plist";
+constexpr const char* kKinds[] = {"xp_earned", "coins_earned", "star_points_earned", "energy_cost", "booster_hint", "booster_combo"};
+constexpr const char* kTargets[] = {"current_case", "solved_cases", "all_crime_scenes"};
+constexpr int kShortest = 60;  // seconds; less isn't worth the beginning
+constexpr int kGold = 3;
+
+std::string getSchedulePath() { return FileUtils::getLibraryPath() + "hh.json"; }
+
+bool isOneOf(const std::string& word, const char* const* first, const char* const* last) { return std::find(first, last, word) != last; }
 
 constexpr struct {
     const char* name;
@@ -21,6 +40,16 @@ constexpr struct {
 
 }  // namespace
 
+bool HappyHourInfo::isValid() const {
+    return isOneOf(kind, std::begin(kKinds), std::end(kKinds)) && isOneOf(target, std::begin(kTargets), std::end(kTargets));
+}
+
+std::string HappyHourInfo::getTitle() const { return TextManager::getText("SpecialEventTitleType" + std::to_string(textNumber)); }
+
+std::string HappyHourInfo::getDescription() const {
+    return TextManager::getTextWithArgs("SpecialEventDescriptionType" + std::to_string(textNumber), {std::to_string(value)});
+}
+
 ccColor3B HappyHourInfo::getThemeColor() const {
     for (const auto& each : kThemes) {
         if (theme == each.name) return each.color;
@@ -29,15 +58,102 @@ ccColor3B HappyHourInfo::getThemeColor() const {
 }
 
 CCNode* HappyHourInfo::createIcon() const {
-    const bool isFree = kind == "energy_cost" && value == 0;
-    CCNode* icon = AssetManager::getInstance()->createSprite("happyhour_ico_" + (isFree ? "unlimited_energy" : kind));
+    CCNode* icon = AssetManager::getInstance()->createSprite("happyhour_ico_" + (isFreeEnergy() ? "unlimited_energy" : kind));
     if (!icon) return CCNode::create();
-    if (isFree) return icon;
+    if (isFreeEnergy()) return icon;
     if (Textfield* label = Textfield::create("x" + std::to_string(value), TextStyle{0, 56}, TextStroke{4, ccBLACK, {}, 255})) {
         label->setPosition(icon->getContentSize().width * 0.75f, icon->getContentSize().height * 0.2f);
         icon->addChild(label);
     }
     return icon;
+}
+
+HappyHourManager* HappyHourManager::getInstance() {
+    static auto* manager = new HappyHourManager;
+    return manager;
+}
+
+// --- what there is, and when
+
+void HappyHourManager::loadEvents() {
+    _events.clear();
+    CCDictionary* rules = FlashVars::getRuleDictionary("special_events");
+    if (!rules) return;
+    for (auto* id : rules->allKeys()->as<CCString>()) {
+        auto* event = dynamic_cast<CCArray*>(rules->objectForKey(id->getString()));
+        if (!event) continue;
+        const auto text = [event](int index) { return utils::getStringAtIndex(event, index); };
+        _events[std::atoi(id->getCString())] = {text(0), utils::getIntAtIndex(event, 1), text(3), text(2), utils::getIntAtIndex(event, 4)};
+    }
+}
+
+void HappyHourManager::loadState() {
+    const std::string path = getSchedulePath();
+    if (FileUtils::fileExists(path)) _schedule = CCJSONConverter::sharedConverter()->arrayFromString(FileUtils::readProtectedFile(path));
+}
+
+void HappyHourManager::reset() {
+    _runningId = -1;
+    _secondsLeft = -1;
+}
+
+void HappyHourManager::setState(CCArray* schedule) {
+    _schedule = schedule;
+    const std::string text = CCJSONConverter::sharedConverter()->stringFromArray(schedule);
+    FileUtils::writeProtectedFile(text, getSchedulePath(), false, FileUtils::getSaveKeyPath());
+}
+
+// The first one to begin among those that aren't as good as over.
+CCDictionary* HappyHourManager::_findNext(int now) const {
+    CCDictionary* next = nullptr;
+    for (int i = 0; i < _schedule->count(); ++i) {
+        auto* entry = dynamic_cast<CCDictionary*>(_schedule->objectAtIndex(i));
+        if (utils::getIntForKey(entry, "end_time") - now <= kShortest) continue;
+        if (!next || utils::getIntForKey(entry, "start_time") < utils::getIntForKey(next, "start_time")) next = entry;
+    }
+    return next;
+}
+
+// --- the one that runs
+
+// By the latest time seen: a clock that is set back doesn't begin it again.
+bool HappyHourManager::startIfDue() {
+    const Player* player = Player::getInstance();
+    if (_runningId >= 0 || player->getCurrentCase() < 2 || player->isInTutorial()) return false;
+    const int now = player->getHighestSeen();
+    CCDictionary* next = _findNext(now);
+    if (!next || now < utils::getIntForKey(next, "start_time")) return false;
+    const auto event = _events.find(utils::getIntForKey(next, "id"));
+    if (event == _events.end() || !event->second.isValid()) return false;
+    _runningId = event->first;
+    _secondsLeft = static_cast<float>(utils::getIntForKey(next, "end_time") - now);
+    return true;
+}
+
+void HappyHourManager::update(float seconds) {
+    if (_runningId < 0) return;
+    _secondsLeft -= seconds;
+    if (_secondsLeft <= 0) reset();
+}
+
+const HappyHourInfo* HappyHourManager::getRunning() const {
+    const auto event = _events.find(_runningId);
+    return event == _events.end() ? nullptr : &event->second;
+}
+
+// What makes stars cheaper ends where there are none left to win.
+const HappyHourInfo* HappyHourManager::getActiveHappyHour(int caseId, int kind) const {
+    const HappyHourInfo* event = getRunning();
+    const Case* place = event ? CurrentCity::getInstance()->getCase(caseId) : nullptr;
+    if (!place || !place->isStarted()) return nullptr;
+    const Player* player = Player::getInstance();
+    const int medal = player->getCaseMedal(caseId);
+    const bool isForStars = event->kind == "star_points_earned" || (event->kind == "energy_cost" && event->value > 0);
+    if (isForStars && medal >= player->toStoredMedal(caseId, kGold)) return nullptr;
+    const bool applies = event->target == "current_case"   ? caseId == player->getCurrentCase()
+                         : event->target == "solved_cases" ? medal > 1
+                                                           : true;
+    return applies ? event : nullptr;
 }
 
 void HappyHourManager::retainArt() { utils::loadSpriteSheet(kSheet); }

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <map>
 #include <string>
 
+#include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCGeometry.h"
 #include "vorlane.h"
 
@@ -9,24 +11,36 @@ namespace vorlane {
 
 // What one kind of happy hour gives.
 struct HappyHourInfo {
-    std::string kind;  // "xp_earned", "coins_earned", "star_points_earned", "energy_cost" ...
+    std::string kind;  // "xp_earned", "coins_earned", "star_points_earned", "energy_cost", "booster_hint", "booster_combo"
     int value = -1;
-    std::string theme;  // name of its colour
+    std::string theme{};  // name of its colour
+    std::string target{};  // for which cases: "current_case", "solved_cases", "all_crime_scenes"
+    int textNumber = 0;
 
+    bool isValid() const;
+    bool isFreeEnergy() const { return kind == "energy_cost" && value == 0; }
     ccColor3B getThemeColor() const;  // white without a known theme
-    CCNode* createIcon() const;       // with its value; while its art is retained
+    std::string getTitle() const;
+    std::string getDescription() const;
+    CCNode* createIcon() const;  // with its value; while its art is retained
 };
 
-// Timed bonuses: scenes that earn more or cost less for a while.
+// Timed bonuses: scenes that earn more or cost less for a while. The server says when.
 class HappyHourManager {
 public:
-    static HappyHourManager* getInstance() {
-        static auto* manager = new HappyHourManager;
-        return manager;
-    }
+    static HappyHourManager* getInstance();
 
-    void loadEvents() {}
-    const HappyHourInfo* getActiveHappyHour(int caseId, int kind) const { return nullptr; }  // what applies to the case, or null
+    void loadEvents();  // from the rules
+    void loadState();   // the schedule as last sent
+    void reset();       // nothing runs any more
+    void setState(CCArray* schedule);  // from the server: {"id", "start_time", "end_time"}
+
+    bool startIfDue();  // true when one begins now
+    void update(float seconds);  // that have gone by
+
+    const HappyHourInfo* getRunning() const;                               // or null
+    const HappyHourInfo* getActiveHappyHour(int caseId, int kind) const;  // the same when it applies to the case; the kind doesn't matter
+    float getSecondsLeft() const { return _secondsLeft; }                  // -1: none runs
 
     // Loaded for the first user, dropped with the last one.
     void retainArt();
@@ -34,6 +48,12 @@ public:
 
 private:
     HappyHourManager() = default;
+    CCDictionary* _findNext(int now) const;
+
+    std::map<int, HappyHourInfo> _events;  // by id
+    RefPtr<CCArray> _schedule = CCArray::create();
+    int _runningId = -1;
+    float _secondsLeft = -1;
 };
 
 }  // namespace vorlane

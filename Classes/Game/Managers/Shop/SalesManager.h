@@ -11,13 +11,12 @@ struct Sale {
     int startTime = 0, endTime = 0;
 };
 
-// Sales: those that the server announces, and built-in ones. There are none.
+// What the game server announces: happy hours. Sales of products could come from it too, or be built in; there are none.
 class SalesManager {
 public:
-    static SalesManager* getInstance() {
-        static auto* manager = new SalesManager;
-        return manager;
-    }
+    static SalesManager* getInstance();
+
+    void requestSchedule();  // asks for the next happy hours
 
     const Sale* getCurrentSale() const { return nullptr; }         // from the server
     const Sale* getRunningSaleProduct() const { return nullptr; }  // built in

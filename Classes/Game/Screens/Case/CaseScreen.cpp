@@ -7,11 +7,15 @@
 #include "Case/CurrentCity.h"
 #include "Case/StageNode.h"
 #include "Content/ExclusiveCases.h"
+#include "Managers/Rewards/HappyHourManager.h"
+#include "Managers/Shop/AdsConfig.h"
 #include "Managers/Shop/FlashOfferManagerV2.h"
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Case/BackToMapPopup.h"
 #include "Popups/Rewards/EliteUnlockedPopup.h"
+#include "Popups/Rewards/HappyHourStartedPopup.h"
+#include "Popups/Shop/BuyNoAdsPopup.h"
 #include "Screens/Case/CaseScreenBar.h"
 #include "Screens/Case/CaseScreenLocations.h"
 #include "Screens/Case/Examine/CaseScreenForensic.h"
@@ -29,7 +33,7 @@ namespace vorlane {
 namespace {
 
 constexpr int kTabCooldown = 5;
-enum { kBackToMapPopup = 0, kEliteUnlockedPopup = 2 };  // tags
+enum { kBackToMapPopup = 0, kHappyHourPopup = 1, kEliteUnlockedPopup = 2 };  // tags
 
 }  // namespace
 
@@ -47,6 +51,7 @@ CaseScreen::CaseScreen(int initialTab, bool skipSave)
 CaseScreen::~CaseScreen() {
     if (!_sheet.empty()) utils::unloadSpriteSheet(_sheet);
     PurchaseManager::getInstance()->setBusy(false);
+    InterstitialAdHelper::getInstance()->clearCallbackOwner(this);
 }
 
 std::vector<std::string> CaseScreen::getSoundEffects() {
@@ -64,6 +69,7 @@ void CaseScreen::preloadSounds() {
     Layer::preloadSounds();
     _sheet = utils::getCityResourcePath("data/app/ui/case_screen/casescreen_elements.plist");
     utils::loadSpriteSheet(_sheet);
+    _happyHourBegins = HappyHourManager::getInstance()->startIfDue();
     _buildTabs();
     addChild(_notePadHolder = CCNode::create());
     addChild(_bar = CaseScreenBar::create(this));
@@ -101,19 +107,23 @@ void CaseScreen::unloadSounds() {
     if (StarCounter* stars = VorlaneGame::getInstance()->getStarCounter()) stars->hide(true);
 }
 
-// A new mode comes before the notebook, which then points at it.
+// A happy hour and a new mode come before the notebook, which then points at the mode.
 void CaseScreen::_announceNews() {
     if (_case->lastPlayedStage >= 0) _offerAfterStage();
     _case->lastPlayedStage = -1;
+    if (_happyHourBegins) _announce(HappyHourStartedPopup::create(), kHappyHourPopup);
     if (_case->eliteUnlockedNotice) {
-        Popup* popup = EliteUnlockedPopup::create();
-        popup->setTag(kEliteUnlockedPopup);
-        popup->setDelegate(this);
-        popup->enqueue(false);
-    } else if (_case->announce) {
+        _announce(EliteUnlockedPopup::create(), kEliteUnlockedPopup);
+    } else if (_case->announce && !_happyHourBegins) {
         openNotePad(VorlaneGame::getInstance()->getTransitionScreen() ? 1.1f : 0.5f);
         _case->announce = false;
     }
+}
+
+void CaseScreen::_announce(Popup* popup, int tag) {
+    popup->setTag(tag);
+    popup->setDelegate(this);
+    popup->enqueue(false);
 }
 
 // Food when there is too little energy to play the same scene again, unless there is something better to do.
@@ -130,6 +140,14 @@ void CaseScreen::_offerAfterStage() {
     if (_case->announce || player->isInTutorial()) return;
     StageNode* stage = _case->getStageNodeById(_case->lastPlayedStage);
     if (stage && player->getEnergy() < stage->getStartCost()) VorlaneGame::getInstance()->showFoodShop();
+    else if (!player->levelUpPending && !_happyHourBegins) InterstitialAdHelper::getInstance()->showIfAllowed("score_panel", this);
+}
+
+void CaseScreen::onInterstitialClosed() {
+    AdsConfig* ads = AdsConfig::getInstance();
+    if (!ads->shouldOfferNoAds()) return;
+    ads->resetNoAdsCount();
+    BuyNoAdsPopup::show(nullptr);
 }
 
 void CaseScreen::update(float dt) {
@@ -219,6 +237,10 @@ void CaseScreen::popupWillOpen(Popup* popup) {
 
 void CaseScreen::popupDidClose(Popup* popup) {
     if (popup->getTag() == kBackToMapPopup) setInteractionBlocked(false);
+    if (popup->getTag() == kHappyHourPopup && _case->announce && !_case->eliteUnlockedNotice) {
+        openNotePad(0);
+        _case->announce = false;
+    }
     if (popup->getTag() != kEliteUnlockedPopup) return;
     _pointsAtEliteEntry = true;
     openNotePad(0);

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Managers/Shop/InterstitialAdHelper.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Popup/Popup.h"
 #include "Screens/Case/NotePad/NotePad.h"
@@ -19,7 +20,12 @@ class CaseScreenTab;
 
 // The hub of a case: four tabs, a bar to change between them, and the notebook above. The game returns to it after each scene, clue and
 // dialog; it then tells the player what has come of it.
-class CaseScreen : public Layer, public LayerDelegate, public NotePadDelegate, public PopupDelegate, public PurchaseRequestDelegate {
+class CaseScreen : public Layer,
+                   public LayerDelegate,
+                   public NotePadDelegate,
+                   public PopupDelegate,
+                   public PurchaseRequestDelegate,
+                   public InterstitialAdDelegate {
 public:
     enum Tab { kLocations = 0, kExamine = 1, kLab = 2, kSuspects = 3 };
 
@@ -69,6 +75,7 @@ public:
     void popupWillOpen(Popup* popup) override;
     void popupDidClose(Popup* popup) override;
     void onPurchaseResult(bool success) override;
+    void onInterstitialClosed() override;
 
 private:
     CaseScreen(int initialTab, bool skipSave);
@@ -77,6 +84,7 @@ private:
     void _showTopBar();
     void _announceNews();
     void _offerAfterStage();
+    void _announce(Popup* popup, int tag);
     void _activateTab(int index);
     CaseScreenLocations* _getLocations() const;
     CaseScreenSuspects* _getSuspects() const;
@@ -103,6 +111,7 @@ private:
     std::vector<int> _highlightedStages;  // for the locations, when they are shown
     bool _interactionBlocked = false;
     bool _built = false, _leaving = false;
+    bool _happyHourBegins = false;  // and is announced before all else
 
     // children
     CaseScreenBar* _bar = nullptr;

@@ -7,9 +7,11 @@
 #include "Case/StageNode.h"
 #include "Case/stageIds.h"
 #include "Font/Textfield.h"
+#include "Managers/Rewards/HappyHourManager.h"
 #include "Managers/Tutorial/TutorialManager.h"
 #include "Player/Player.h"
 #include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/LocationsHappyHourBanner.h"
 #include "Screens/Case/StageBox.h"
 #include "Screens/Case/caseLabels.h"
 #include "Sound/SoundManager.h"
@@ -75,6 +77,8 @@ void CaseScreenLocations::onHide() {
     _medal = _crowns = _shine = nullptr;
     _rank.reset();
     for (StageBox* box : _getBoxes()) box->removeFromParent();
+    if (_happyHour) _happyHour->removeFromParent();
+    _happyHour = nullptr;
     _boxes.fill(nullptr);
     _selectedBox = nullptr;
     _unlockPending = _unlockRunning = false;
@@ -98,8 +102,13 @@ void CaseScreenLocations::_buildPanel() {
 void CaseScreenLocations::_buildBoxes() {
     const CCSize window = windowSize();
     const bool isRaised = platform::getSafeAreaInsets().bottom > 0;
-    const float scale = isRaised ? 0.98f : 1, firstY = isRaised ? 1220 : 1200;
     const float gap = window.width > 2048 ? (window.width / 2048 - 1) * 40 + 15 : 15;
+    _buildHappyHourBanner(gap);
+    float scale = isRaised ? 0.98f : 1, firstY = isRaised ? 1220 : 1200;
+    if (_happyHour) {  // the scenes make room for it
+        scale = isRaised ? 0.9f : 0.92f;
+        firstY = isRaised ? 1230 : 1220;
+    }
     for (std::size_t i = 0; i < _boxes.size(); ++i) {
         StageNode* stage = getCase()->getStageNodeById(kStageIds[i]);
         if (!stage) continue;
@@ -110,6 +119,20 @@ void CaseScreenLocations::_buildBoxes() {
         _boxes[i] = box;
         if (stage->isNewlyUnlocked()) _unlockPending = true;
     }
+}
+
+void CaseScreenLocations::_buildHappyHourBanner(float gap) {
+    const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(getCase()->getId(), 0);
+    if (!event) return;
+    _happyHour = LocationsHappyHourBanner::create(*event);
+    _happyHour->setPosition(gap + StageBox::kWidth + windowSize().width / 2 - 400, platform::getSafeAreaInsets().bottom + 240);
+    addChild(_happyHour);
+}
+
+void CaseScreenLocations::_endHappyHour() {
+    _happyHour->runAction(CCSequence::create(CCFadeTo::create(0.5f, 0), CCRemoveSelf::create()));
+    _happyHour = nullptr;
+    for (StageBox* box : _getBoxes()) box->refreshEnergyCost();
 }
 
 std::vector<StageBox*> CaseScreenLocations::_getBoxes() const {
@@ -262,6 +285,7 @@ void CaseScreenLocations::update(float dt) {
     if (_unlockPending) _playUnlocks();
     for (StageBox* box : boxes) box->update(dt);
     if (_rank.update(dt)) _updateRank();
+    if (_happyHour && _happyHour->isOver()) _endHappyHour();
 }
 
 // Once the notebook is out of the way, all new scenes together.

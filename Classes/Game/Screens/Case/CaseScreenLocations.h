@@ -9,6 +9,7 @@
 
 namespace vorlane {
 
+class LocationsHappyHourBanner;
 class StageBox;
 
 // The scenes of the case in a grid of three by three, and beside them how the player ranks among the teammates. A touch selects a scene,
@@ -45,6 +46,8 @@ private:
     void _addRankNumber(int rank);
     void _updateCrowns();
     void _playUnlocks();
+    void _buildHappyHourBanner(float gap);
+    void _endHappyHour();
 
     bool _blocked = false;
     bool _isShown = false;
@@ -57,6 +60,7 @@ private:
     CCNode* _panel = nullptr;
     CCNode *_medal = nullptr, *_crowns = nullptr;  // of the panel; what is counted anew
     CCNode* _shine = nullptr;                      // on the medal
+    LocationsHappyHourBanner* _happyHour = nullptr;  // while one runs for this case
 };
 
 }  // namespace vorlane

@@ -228,6 +228,12 @@ void StageBox::_buildPlayLabel() {
     addChild(_name);
 }
 
+void StageBox::refreshEnergyCost() {
+    if (!_energyBadge) return;
+    _energyBadge->removeAllChildren();
+    _showEnergyCost();
+}
+
 void StageBox::_showEnergyCost() {
     constexpr float kOverlap = 4;
     Textfield* cost = Textfield::createWithGradient(std::to_string(_node->getStartCost()), TextStyle(0, 64), TextStroke::defaultShadow, kEnergyGradient);

@@ -16,6 +16,7 @@
 #include "Screens/Map/MapAnimatedButton.h"
 #include "Screens/Map/MapCasePreview.h"
 #include "Screens/Map/MapDistrictNameSign.h"
+#include "Screens/Map/MapHappyHourBanner.h"
 #include "Screens/Map/MapPinAirport.h"
 #include "Screens/Map/MapPinCase.h"
 #include "Sound/SoundManager.h"
@@ -40,6 +41,13 @@ void MapScreen::update(float dt) {
     if (_panZoom->getScale() != _zoom) _onZoomChanged(_panZoom->getScale(), _zoom < 0 ? 0 : kZoomFadeTime);
     for (MapPin* pin : _pins) pin->update(dt);
     _preview->update(dt);
+    _updateHappyHour();
+}
+
+void MapScreen::_updateHappyHour() {
+    if (!_happyHour || !_happyHour->isOver()) return;
+    _happyHour->runAction(CCSequence::create(CCFadeTo::create(0.5f, 0), CCRemoveSelf::create()));
+    _happyHour = nullptr;
 }
 
 void MapScreen::_onZoomChanged(float zoom, float duration) {

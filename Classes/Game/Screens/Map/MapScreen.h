@@ -18,6 +18,7 @@ class Map;
 class MapAnimatedButton;
 class MapCasePreview;
 class MapDistrictNameSign;
+class MapHappyHourBanner;
 class MapPath;
 class MapPinAirport;
 class MapPinCase;
@@ -83,6 +84,8 @@ private:
     void _buildAirportButton();
     void _refreshBadges();  // what is new behind the buttons of the dock
     void _addBadge(ControlButton* button, int count);
+    void _buildHappyHourBanner();
+    void _updateHappyHour();
     CCNode* _addToMap(CCNode* node);
 
     // --- arriving (MapScreenArrival.cpp)
@@ -144,6 +147,7 @@ private:
     ControlButton *_trophyButton = nullptr, *_avatarShopButton = nullptr;
     std::vector<CCSprite*> _badges;
     MapAnimatedButton* _airportButton = nullptr;
+    MapHappyHourBanner* _happyHour = nullptr;  // while one runs
     MapCasePreview* _preview = nullptr;
     bool _previewOpen = false, _touchBeganInPreview = false;
 

@@ -7,6 +7,7 @@
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
+#include "Managers/Rewards/HappyHourManager.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
@@ -15,6 +16,7 @@
 #include "Screens/Map/MapAnimatedButton.h"
 #include "Screens/Map/MapCasePreview.h"
 #include "Screens/Map/MapDistrictNameSign.h"
+#include "Screens/Map/MapHappyHourBanner.h"
 #include "Screens/Map/MapPath.h"
 #include "Screens/Map/MapPinAirport.h"
 #include "Screens/Map/MapPinCase.h"
@@ -80,6 +82,7 @@ void MapScreen::preloadSounds() {
     _buildArrow();
     _buildDock();
     _buildAirportButton();
+    _buildHappyHourBanner();
     _preview = MapCasePreview::create(this);
     _preview->setVisible(false);
     addChild(_preview);
@@ -311,6 +314,16 @@ void MapScreen::_addBadge(ControlButton* button, int count) {
     number->setScale(utils::getNodeFitScaleCapped(number, {40, 40}, 1.2f));
     number->setPosition(badge->getContentSize().width / 2, badge->getContentSize().height / 2);
     badge->addChild(number);
+}
+
+// Not while a new case is presented.
+void MapScreen::_buildHappyHourBanner() {
+    HappyHourManager::getInstance()->startIfDue();
+    const HappyHourInfo* event = HappyHourManager::getInstance()->getRunning();
+    if (!event || _caseToReveal > 0 || _newCity) return;
+    _happyHour = MapHappyHourBanner::create(*event);
+    _happyHour->setPosition(getWindow().width / 2, 320);
+    addChild(_happyHour);
 }
 
 void MapScreen::_buildAirportButton() {

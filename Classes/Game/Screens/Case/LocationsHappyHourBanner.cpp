@@ -1,0 +1,75 @@
+#include "Screens/Case/LocationsHappyHourBanner.h"
+
+#include "Font/Textfield.h"
+#include "Managers/Rewards/HappyHourClock.h"
+#include "Managers/Rewards/HappyHourManager.h"
+#include "Managers/Tutorial/TutorialManager.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+LocationsHappyHourBanner* LocationsHappyHourBanner::create(const HappyHourInfo& event) {
+    auto* banner = new LocationsHappyHourBanner(event);
+    banner->autorelease();
+    return banner;
+}
+
+LocationsHappyHourBanner::LocationsHappyHourBanner(const HappyHourInfo& event) {
+    HappyHourManager::getInstance()->retainArt();
+    setCascadeOpacityEnabled(true);
+    _buildFlag(event.getThemeColor());
+    _buildIcon(event);
+    TextStyle style(0, 32);
+    style.color = {251, 205, 39};
+    Textfield* title = Textfield::create(TextManager::toUpperCase(event.getTitle()), style, TextStroke(2.5f, ccBLACK, {0, -1}, 180));
+    title->setScale(utils::getNodeFitScaleCapped(title, {600, 9999}, 1.6f));
+    title->setPosition(-140, 28);
+    addChild(title);
+    _clock = HappyHourClock::create();
+    _clock->setScale(0.775f);
+    _clock->setPosition(-140, -26);
+    addChild(_clock);
+}
+
+LocationsHappyHourBanner::~LocationsHappyHourBanner() { HappyHourManager::getInstance()->releaseArt(); }
+
+// Its ends are folded back.
+void LocationsHappyHourBanner::_buildFlag(const ccColor3B& color) {
+    CCSprite* flag = AssetManager::getInstance()->createSprite("happyhour_location_flag");
+    if (!flag) return;
+    flag->setColor(color);
+    flag->setScale(2);
+    const CCSize size = flag->boundingBox().size;
+    for (const bool isRight : {false, true}) {
+        CCSprite* corner = AssetManager::getInstance()->createSprite("happyhour_location_flag_corner");
+        if (!corner) continue;
+        corner->setAnchorPoint({0.5f, 0});
+        corner->setFlipX(isRight);
+        corner->setColor(color);
+        corner->setPosition(isRight ? size.width / 2 : -size.width / 2, -size.height / 2 - 10);
+        addChild(corner);
+    }
+    addChild(flag);
+}
+
+void LocationsHappyHourBanner::_buildIcon(const HappyHourInfo& event) {
+    const CCPoint place(250, 14);
+    if (CCSprite* shine = AssetManager::getInstance()->createSprite("happyhour_shine")) {
+        shine->setScale(1.35f);
+        shine->setPosition(place);
+        shine->runAction(CCRepeatForever::create(CCRotateBy::create(7.5f, 360)));
+        addChild(shine);
+    }
+    CCNode* icon = event.createIcon();
+    icon->setPosition(place);
+    icon->setScale(1.12f);
+    addChild(icon);
+    pulseForeverWithDelay(icon, 1, 1.15f, 0.25f, 0.25f, 0.8f);
+}
+
+bool LocationsHappyHourBanner::isOver() { return _clock->refresh(); }
+
+}  // namespace vorlane
