@@ -34,6 +34,19 @@ CCPoint getSprayed(const CCPoint& place) {
     return place + CCPoint(utils::randomFloat(-kSpray, kSpray), utils::randomFloat(-kSpray, kSpray));
 }
 
+// Rows from the bottom. The picture that it drew for that is handed out, too, when it is asked for.
+std::vector<unsigned char> readAlphas(CCSprite* sprite, int width, int height, RefPtr<CCRenderTexture>* picture) {
+    const RefPtr<CCRenderTexture> canvas = CCRenderTexture::create(width, height);
+    canvas->begin();
+    sprite->draw();  // without its place and scale
+    canvas->end();
+    std::vector<unsigned char> pixels(static_cast<std::size_t>(width * height * 4)), alphas;
+    canvas->readPixels(0, 0, width, height, pixels.data());
+    for (std::size_t i = 3; i < pixels.size(); i += 4) alphas.push_back(pixels[i]);
+    if (picture) *picture = canvas;
+    return alphas;
+}
+
 std::string pickFrame(const std::string& name, int count) { return name + std::to_string(utils::randomInt(1, count)); }
 
 }  // namespace
@@ -140,17 +153,16 @@ bool MGScratch::_buildPictures() {
     CCSprite* hidden = CCSprite::create(findResource(1, ".webp"));
     CCSprite* stamp = createSprite("scratch_slide_black");
     if (!cover || !hidden || !stamp) return false;
-    _readHiddenPixels(hidden);
-    std::vector<unsigned char> grains(static_cast<std::size_t>(_width * _height * 4));
-    for (std::size_t i = 0; i < grains.size(); i += 4) std::fill_n(&grains[i], 4, static_cast<unsigned char>(utils::randomInt(100, 250)));
-    const RefPtr<CCTexture2D> noise = RefPtr<CCTexture2D>::adopt(new CCTexture2D);
-    noise->initWithData(grains.data(), kCCPixelFormatRGBA8888, _width, _height, hidden->getContentSize());
+    _width = static_cast<int>(hidden->getContentSize().width);
+    _height = static_cast<int>(hidden->getContentSize().height);
+    _hidden = readAlphas(hidden, _width, _height, &_picture);
+    _hiddenCount = static_cast<int>(_hidden.size()) - static_cast<int>(std::count(_hidden.begin(), _hidden.end(), 0));
 
     _powder = CCRenderTexture::create(_width, _height);
     _stamps = CCSpriteBatchNode::createWithTexture(stamp->getTexture(), 29);
     CCTexture2D* powder = _powder->getSprite()->getTexture();
     TwoTextureSprite* picture = TwoTextureSprite::create(_picture->getSprite()->getTexture(), powder, "mask", "mask");
-    _powderSprite = TwoTextureSprite::create(powder, noise, "mask", "mask");
+    _powderSprite = TwoTextureSprite::create(powder, _createGrains(cover), "mask", "mask");
     _pictureSprite = picture;
     if (!_powderSprite || !_pictureSprite) return false;
     picture->setStrength(2);
@@ -167,17 +179,16 @@ bool MGScratch::_buildPictures() {
     return true;
 }
 
-void MGScratch::_readHiddenPixels(CCSprite* hidden) {
-    _width = static_cast<int>(hidden->getContentSize().width);
-    _height = static_cast<int>(hidden->getContentSize().height);
-    _picture = CCRenderTexture::create(_width, _height);
-    _picture->begin();
-    hidden->draw();
-    _picture->end();
-    std::vector<unsigned char> pixels(static_cast<std::size_t>(_width * _height * 4));
-    _picture->readPixels(0, 0, _width, _height, pixels.data());
-    for (std::size_t i = 3; i < pixels.size(); i += 4) _hidden.push_back(pixels[i]);
-    _hiddenCount = static_cast<int>(_hidden.size()) - static_cast<int>(std::count(_hidden.begin(), _hidden.end(), 0));
+// Grains of many shades, only where the thing lies.
+CCTexture2D* MGScratch::_createGrains(CCSprite* cover) const {
+    std::vector<unsigned char> grains;
+    for (const unsigned char alpha : readAlphas(cover, _width, _height, nullptr)) {
+        grains.insert(grains.end(), 4, static_cast<unsigned char>(utils::randomInt(100, 250) * alpha / 255));
+    }
+    auto* texture = new CCTexture2D;
+    texture->autorelease();
+    texture->initWithData(grains.data(), kCCPixelFormatRGBA8888, _width, _height, cover->getContentSize());
+    return texture;
 }
 
 // --- the beginning

@@ -36,7 +36,7 @@ private:
     void _buildTable();
     void _buildDisplay();
     bool _buildPictures();
-    void _readHiddenPixels(CCSprite* hidden);
+    CCTexture2D* _createGrains(CCSprite* cover) const;
 
     // --- powder; places are points of the picture, from its middle
     CCPoint _getBrushPlace(CCTouch* touch) const;

@@ -176,7 +176,7 @@ MoleculeTile* MoleculeTile::create(int kind, bool isDone) {
     if (!isDone) molecule->setTint({36, 62, 75}, 240);
     CCSprite* check = isDone ? AssetManager::getInstance()->createSprite("mc_ui_check") : nullptr;
     if (!check) return tile;
-    check->setPosition(middle + CCPoint(-60, 60));
+    check->setPosition(middle + CCPoint(-50, 46));
     tile->addChild(check);
     return tile;
 }
