@@ -29,7 +29,7 @@ constexpr const char* kActiveSound = "common:minigames/mg_cleaner_active";
 constexpr float kReach = 200, kMouthRadius = 30;
 constexpr std::size_t kMostMoving = 200;
 constexpr float kGaugeWidth = 260;
-constexpr float kColumnScale = 1.1f;
+constexpr float kPanelEdge = -256;  // between the vacuum cleaner and the clue
 
 CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
 
@@ -76,7 +76,6 @@ void MGCleaner::buildGame() {
     _table = SimpleLayer::create("", false);
     _table->setDelegate(this);
     getBackgroundLayer()->addChild(_table);
-    _panelEdge = -256;
     _buildGround();
     _buildPicture();
     _buildGauge();
@@ -87,14 +86,14 @@ void MGCleaner::buildGame() {
 
 void MGCleaner::_buildGround() {
     const CCSize window = windowSize();
-    const CCRect panel(-window.width / 2, -window.height / 2, window.width / 2 + _panelEdge, window.height);
+    const CCRect panel(-window.width / 2, -window.height / 2, window.width / 2 + kPanelEdge, window.height);
     if (isCityFour()) {
         QBDrawNode* shade = QBDrawNode::create();
         shade->drawRect(panel, {0, 0, 0, 0.2f});
         _table->addChild(shade);
         if (CCSprite* divider = createSprite("cl_divider")) {
             divider->setScaleY(2);
-            divider->setPositionX(_panelEdge);
+            divider->setPositionX(kPanelEdge);
             _table->addChild(divider);
         }
         return;
@@ -111,7 +110,7 @@ void MGCleaner::_buildGround() {
     constexpr float kEdge = 15;
     constexpr ccColor4F kDark{0, 0, 0, 0.6f}, kClear{0, 0, 0, 0};
     QBDrawNode* edge = QBDrawNode::create();
-    edge->drawRect(CCRect(_panelEdge, panel.getMinY(), kEdge, window.height), {kDark, kClear, kDark, kClear});
+    edge->drawRect(CCRect(kPanelEdge, panel.getMinY(), kEdge, window.height), {kDark, kClear, kDark, kClear});
     _table->addChild(edge);
 }
 
@@ -120,10 +119,9 @@ void MGCleaner::_buildPicture() {
     constexpr float kGap = 12;
     const CCSize window = windowSize();
     _clue = CCNode::create();
-    _clue->setPosition((_panelEdge + kGap + window.width / 2) / 2, -window.height);
+    _clue->setPosition((kPanelEdge + kGap + window.width / 2) / 2, -window.height);
     _table->addChild(_clue);
-    const float right = window.width / 2 - _clue->getPositionX();
-    _area = CCRect(_panelEdge - _clue->getPositionX(), -window.height / 2, right - _panelEdge + _clue->getPositionX(),
+    _area = CCRect(kPanelEdge - _clue->getPositionX(), -window.height / 2, window.width / 2 - kPanelEdge,
                    window.height - static_cast<float>(getTopBar()->getHeight()));
     _resting = std::make_unique<QuadTree>(_area, 10, 10);
     CCSprite* picture = CCSprite::create(findResource(0, ".webp"));
@@ -175,12 +173,12 @@ void MGCleaner::_buildGauge() {
     gauge->addChild(ground);
     _table->addChild(gauge);
     if (isCityFour()) {
-        gauge->setPosition((_panelEdge - window.width / 2) / 2, size.height * 0.6f - window.height / 2);
+        gauge->setPosition((kPanelEdge - window.width / 2) / 2, size.height * 0.6f - window.height / 2);
         _counterView = MinigameCounterView::createPercent(size.width * 0.92f);
         _counterView->setPositionY(size.height * 0.05f);
         return gauge->addChild(_counterView);
     }
-    gauge->setPosition(_panelEdge + 35 + size.width / 2, window.height / 2 - static_cast<float>(getTopBar()->getHeight()) - 70);
+    gauge->setPosition(kPanelEdge + 35 + size.width / 2, window.height / 2 - static_cast<float>(getTopBar()->getHeight()) - 70);
     const auto createBar = [] {
         CCScale9Sprite* bar = AssetManager::getInstance()->createScale9WithInsets("cl_gauge", {8, 8, 4, 4});
         bar->setPreferredSize({kGaugeWidth, 48});
@@ -227,8 +225,7 @@ void MGCleaner::_buildGaugeSparks() {
 
 void MGCleaner::_buildCable() {
     if (!_dirt) return;
-    CCTexture2D* texture = static_cast<CCSpriteBatchNode*>(_dirt)->getTexture();
-    _cable = MGCleanerCable::create(texture, _kinds, _dirtScale * getClue()->getCleanerScale());
+    _cable = MGCleanerCable::create(_dirt->getTexture(), _kinds, _dirtScale * getClue()->getCleanerScale());
     if (!_cable) return;
     _mouth = CCPoint(_clue->getPositionX() - 70, windowSize().height / 2 + 200);
     _cable->setPosition(_mouth);
@@ -241,11 +238,10 @@ void MGCleaner::_buildBag() {
     const bool isDoubled = isCityFour();
     const float top = windowSize().height / 2 + 200;
     CCNode* column = CCNode::create();
-    column->setPositionX((_panelEdge - windowSize().width / 2) / 2);
-    if (!isDoubled) column->setScale(kColumnScale);
+    column->setPositionX((kPanelEdge - windowSize().width / 2) / 2);
+    if (!isDoubled) column->setScale(1.1f);
     _table->addChild(column);
-    CCTexture2D* texture = static_cast<CCSpriteBatchNode*>(_dirt)->getTexture();
-    _bag = MGCleanerBag::create(texture, _total, _kinds, _dirtScale * getClue()->getCleanerScale());
+    _bag = MGCleanerBag::create(_dirt->getTexture(), _total, _kinds, _dirtScale * getClue()->getCleanerScale());
     CCSprite *head = createSprite("cl_vacuumtop"), *tube = createSprite("cl_inner_tube");
     if (!_bag || !head || !tube) return;
     const float headPlace = _bag->getHeight() / 2 + 100;
@@ -274,8 +270,8 @@ void MGCleaner::_buildBag() {
 // --- the beginning
 
 void MGCleaner::onShown() {
-    const auto rise = [this] { return CCEaseSineOut::create(CCMoveTo::create(0.5f, {_clue->getPositionX(), 0})); };
-    _clue->runAction(CCSequence::create(CCDelayTime::create(0.5f), rise()));
+    const CCPoint place(_clue->getPositionX(), 0);
+    _clue->runAction(CCSequence::create(CCDelayTime::create(0.5f), CCEaseSineOut::create(CCMoveTo::create(0.5f, place))));
     runAction(CCSequence::create(CCDelayTime::create(1), CCCallFunc::create(this, &MGCleaner::showIntroBanner)));
     if (!_cable) return;
     _mouth = CCPoint(_clue->getPositionX() - 70, -270);
@@ -318,7 +314,7 @@ void MGCleaner::_moveMouth(const CCPoint& place) {
 void MGCleaner::update(float dt) {
     if (!_cable || !_bag) return;
     if (isScoring()) {
-        _cable->setRotation(utils::mapRange(_mouth.x, _panelEdge, windowSize().width / 2, 10, 50, true));
+        _cable->setRotation(utils::mapRange(_mouth.x, kPanelEdge, windowSize().width / 2, 10, 50, true));
         _cable->setPosition(_mouth);
         if (_finger && !_isWon) _attract();
         if (_finger || _isWon) _pull();

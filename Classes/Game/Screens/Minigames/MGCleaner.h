@@ -56,9 +56,8 @@ private:
     void _openEndPopup() { showEndPopup(false, true); }
 
     const std::string _sheet;  // of the dirt
-    int _kinds = 0;            // of crumbs
+    int _kinds = 0;  // of crumbs
     float _dirtScale = 1;
-    float _panelEdge = 0;      // between the vacuum cleaner and the clue
     CCRect _area;              // of the dirt, in the space of the clue
     std::unique_ptr<QuadTree> _resting;
     std::vector<MGCleanerDirt*> _moving;
@@ -74,7 +73,8 @@ private:
 
     // The window's middle is the table's origin, and that of the clue's middle its own.
     SimpleLayer* _table = nullptr;
-    CCNode *_clue = nullptr, *_dirt = nullptr;
+    CCNode* _clue = nullptr;
+    CCSpriteBatchNode* _dirt = nullptr;
     MGCleanerCable* _cable = nullptr;
     MGCleanerBag* _bag = nullptr;
     CCNode* _gaugeFill = nullptr;

@@ -294,7 +294,9 @@ void MGMicroscope::_showTarget() {
 void MGMicroscope::_spawnMolecules(bool fadeIn) {
     const ClueNode::MicroscopeStep& step = _getStep();
     std::vector<CCPoint> places = MoleculeField::layOut(step.total);
-    for (std::size_t i = places.size(); i > 1; --i) std::swap(places[i - 1], places[static_cast<std::size_t>(utils::randomInt(0, static_cast<int>(i) - 1))]);
+    for (int i = static_cast<int>(places.size()) - 1; i > 0; --i) {
+        std::swap(places[static_cast<std::size_t>(i)], places[static_cast<std::size_t>(utils::randomInt(0, i))]);
+    }
     for (std::size_t i = 0; i < places.size(); ++i) {
         int kind = step.type;
         const bool isOther = static_cast<int>(i) >= step.goal && _kinds > 1;

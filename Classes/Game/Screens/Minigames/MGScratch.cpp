@@ -104,7 +104,8 @@ void MGScratch::_buildTable() {
     _table->addChild(_pad);
     const CCRect pad = _pad->boundingBox();
     _powderBox->setScale(2);
-    _powderBox->setPosition(pad.getMaxX() + 0.08f * pad.size.width + _powderBox->boundingBox().size.width / 2, pad.getMinY() + pad.size.height * 0.3f);
+    const float gap = 0.08f * pad.size.width + _powderBox->boundingBox().size.width / 2;
+    _powderBox->setPosition(pad.getMaxX() + gap, pad.getMinY() + 0.3f * pad.size.height);
     _table->addChild(_powderBox);
     if (isCityFour()) return;
     for (const bool isRight : {false, true}) {
