@@ -10,6 +10,8 @@
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Screens/Minigames/MGCleaner.h"
+#include "Screens/Minigames/MGDecode.h"
+#include "Screens/Minigames/MGDecrypt.h"
 #include "Screens/Minigames/MGFind.h"
 #include "Screens/Minigames/MGFindTheSame.h"
 #include "Screens/Minigames/MGMicroscope.h"
@@ -54,6 +56,8 @@ CCDictionary* getMeanTimes(bool isElite) {
 MinigameScreen* MinigameScreen::create(ClueNode* clue) {
     const std::string kind = clue->getKind();
     if (kind == "cleaner") return MGCleaner::create(clue, false);
+    if (kind == "decode") return MGDecode::create(clue, false);
+    if (kind == "decrypt") return MGDecrypt::create(clue, false);
     if (kind == "find") return MGFind::create(clue, false);
     if (kind == "findTheSame") return MGFindTheSame::create(clue, false);
     if (kind == "microscope") return MGMicroscope::create(clue, false);
