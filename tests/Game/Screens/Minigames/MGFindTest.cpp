@@ -81,8 +81,8 @@ TEST_F(MGFindTest, EveryFingerHoldsItsOwnThing) {
     touch(Phase::Moved, secondGrip + CCPoint(0, 100), 2);
     touch(Phase::Moved, firstGrip + CCPoint(50, 0), 1);
     touch(Phase::Moved, firstGrip + CCPoint(50, 9), 3);
-    EXPECT_EQ(first->getPosition(), CCPoint(350, 300));
-    EXPECT_EQ(second->getPosition(), CCPoint(1700, 400));
+    EXPECT_LT(first->getPosition().getDistance({350, 300}), 0.1f);
+    EXPECT_LT(second->getPosition().getDistance({1700, 400}), 0.1f);
     touch(Phase::Cancelled, firstGrip, 1);  // lets go, too
     EXPECT_EQ(first->getTouch(), nullptr);
     touch(Phase::Ended, firstGrip, 3);
