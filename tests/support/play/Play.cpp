@@ -155,6 +155,7 @@ void Play::player(Step& step) {
     const CCJSONConverter* converter = CCJSONConverter::sharedConverter();
     CCDictionary* stores = converter->dictionaryFromString(FileUtils::readFile(path));
     if (stores->count() == 0) throw PlayFailed("there is no player in " + path);
+    _settleDailyWheel(stores);
     for (auto* name : stores->allKeys()->as<CCString>()) {
         const std::string file = FileUtils::getLibraryPath() + name->getString() + ".json";
         if (FileUtils::fileExists(file)) continue;  // the program starts again
@@ -170,6 +171,17 @@ void Play::server(Step& step) {
     _hasServer = !step.accept("off");
     if (_hasServer) step.accept("on");
     if (isLaunched()) _startOrStopServer();
+}
+
+// The map opens the daily wheel by itself, in the way of most plays. A player who is to turn it has a "dailybonus_claim_time" of 0.
+void Play::_settleDailyWheel(CCDictionary* stores) {
+    using namespace vorlane;
+    const int now = static_cast<int>(kStartMillis / 1000), today = now / 86400;
+    CCDictionary* settings = utils::getDictionaryForKey(stores, "user_settings", true);
+    if (!settings->objectForKey("dailybonus_claim_time")) settings->setObject(CCInteger::create(now), "dailybonus_claim_time");
+    const std::string id = utils::getStringForKey(utils::getDictionaryForKey(utils::getDictionaryForKey(stores, "social"), "me"), "id");
+    const Accounts accounts(_getServerFolder() + "/players");
+    if (!id.empty() && accounts.read(id).empty()) accounts.write(id, {{"daily_bonus", {{"date", today}, {"day", 1}, {"collected", 1}}}});
 }
 
 // Its players lie beside the game's own files and last as long.

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "cocos2d/base/CCDictionary.h"
 #include "cocos2d/touches/CCTouchDispatcher.h"
 #include "support/play/Script.h"
 
@@ -53,6 +54,7 @@ public:
 
 private:
     void _open(std::unique_ptr<os::ApplicationDelegate> application);
+    static void _settleDailyWheel(cocos2d::CCDictionary* stores);
     static std::string _getServerFolder();
     void _startOrStopServer();
     void _frame(bool looked = false);

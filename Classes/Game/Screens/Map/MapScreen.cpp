@@ -10,6 +10,8 @@
 #include "Popups/AvatarShop/AvatarShopPopup.h"
 #include "Popups/Downloads/DownloadCityPopup.h"
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
+#include "Popups/DailySpin/DailySpinPopup.h"
+#include "Popups/LuckyCards/LuckyCardPopup.h"
 #include "Popups/Map/ComingSoonPopup.h"
 #include "Popups/Social/NoInternetPopup.h"
 #include "Popups/Trophies/TrophiesPopup.h"
@@ -189,6 +191,9 @@ void MapScreen::_onCoinShop(CCObject* sender, unsigned event) { VorlaneGame::get
 
 void MapScreen::_onAvatarShop(CCObject* sender, unsigned event) { _openPopup(AvatarShopPopup::create()); }
 void MapScreen::_onTrophies(CCObject* sender, unsigned event) { _openPopup(TrophiesPopup::create()); }
+
+void MapScreen::_onDailySpin(CCObject* sender, unsigned event) { _openPopup(DailySpinPopup::create()); }
+void MapScreen::_onLuckyCards(CCObject* sender, unsigned event) { _openPopup(LuckyCardPopup::create()); }
 
 void MapScreen::_openPopup(Popup* popup) {
     popup->setDelegate(this);

@@ -81,6 +81,7 @@ private:
     void _buildPathAndSigns();
     void _buildArrow();
     void _buildDock();
+    void _buildLuckButtons();
     void _buildAirportButton();
     void _refreshBadges();  // what is new behind the buttons of the dock
     void _addBadge(ControlButton* button, int count);
@@ -98,6 +99,7 @@ private:
     void _onCarArrived();
     void _endReveal();
     void _welcomeBack();
+    void _offerDailySpin();
     void _offerDownloads();
     void _highlight(MapPinCase* pin);
 
@@ -115,6 +117,8 @@ private:
     void _onAvatarShop(CCObject* sender, unsigned event);
     void _onTrophies(CCObject* sender, unsigned event);
     void _openPopup(Popup* popup);
+    void _onDailySpin(CCObject* sender, unsigned event);
+    void _onLuckyCards(CCObject* sender, unsigned event);
     void _onAirport(CCObject* sender, unsigned event);
 
     int _caseToReveal;

@@ -5,7 +5,9 @@
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
+#include "Managers/Shop/AdsConfig.h"
 #include "Player/Player.h"
+#include "Popups/DailySpin/DailySpinPopup.h"
 #include "Popups/Downloads/DownloadCityPopup.h"
 #include "Popups/Map/NewDistrictPopup.h"
 #include "Popups/Rewards/RewardEnergyPopup.h"
@@ -16,6 +18,7 @@
 #include "Screens/Map/MapScreen.h"
 #include "Sound/SoundManager.h"
 #include "TopBar/UITopBar.h"
+#include "Util/platform.h"
 #include "Util/utils.h"
 #include "cocos2d/cocos2d.h"
 
@@ -71,6 +74,7 @@ void MapScreen::_arrive() {
         _startReveal();
     } else {
         _welcomeBack();
+        _offerDailySpin();
         _offerDownloads();
     }
     Player::getInstance()->socialPromptPending = false;
@@ -81,6 +85,13 @@ void MapScreen::_welcomeBack() {
     if (!player->hasReengagementBonus()) return;
     player->clearReengagementBonus();
     RewardEnergyPopup::create()->enqueue(false);
+}
+
+// Once a day by itself.
+void MapScreen::_offerDailySpin() {
+    constexpr int kSpinVideos = 2;
+    if (Player::getInstance()->isDailyBonusCollected() || !platform::isNetworkReachable()) return;
+    if (AdsConfig::getInstance()->canShowRewardedVideo(kSpinVideos)) _openPopup(DailySpinPopup::create());
 }
 
 void MapScreen::_offerDownloads() {

@@ -81,6 +81,7 @@ void MapScreen::preloadSounds() {
     _buildPathAndSigns();
     _buildArrow();
     _buildDock();
+    _buildLuckButtons();
     _buildAirportButton();
     _buildHappyHourBanner();
     _preview = MapCasePreview::create(this);
@@ -294,6 +295,21 @@ void MapScreen::_buildDock() {
         x += kDockStep;
     }
     _refreshBadges();
+}
+
+// The lower half of the column at the left edge.
+void MapScreen::_buildLuckButtons() {
+    constexpr float kLeft = 100, kHighest = -150, kStep = 185;
+    float y = getWindow().height / 2 + kHighest;
+    for (const auto& [frame, action] : {std::pair("map_btn_dailyspin", CCControlSelector(&MapScreen::_onDailySpin)),
+                                        std::pair("map_btn_cards", CCControlSelector(&MapScreen::_onLuckyCards))}) {
+        ControlButton* button = ControlButton::createWithFrame(frame, this, action);
+        button->setPressZoom(true);
+        button->setPosition(platform::getSafeAreaInsets().left + kLeft, y);
+        addChild(button);
+        _dockButtons.push_back(button);
+        y -= kStep;
+    }
 }
 
 void MapScreen::_refreshBadges() {

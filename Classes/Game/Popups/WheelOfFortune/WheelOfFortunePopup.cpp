@@ -1,0 +1,205 @@
+#include "Popups/WheelOfFortune/WheelOfFortunePopup.h"
+
+#include <algorithm>
+
+#include "Content/FlashVars.h"
+#include "Font/Textfield.h"
+#include "Managers/Social/FBHelper.h"
+#include "Player/Player.h"
+#include "Popups/WheelOfFortune/WheelOfFortune.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr std::size_t kMostItems = 8, kFewestItems = 3;
+constexpr int kCards = 20;
+constexpr CCPoint kMiddle{330, 0};  // of the wheel
+const CCSize kPicture(1500, 880), kBubble(700, 352);
+const std::string kNone = "none";
+
+// By the number of the type.
+const std::string kTypes[] = {"food_0", "food_1", "food_2", "energy", "coins", "lucky_card", "completemeal", kNone, "booster_1", "booster_2", "booster_3", "sticker_pack"};
+
+const std::string& getType(int number) { return number >= 0 && number < static_cast<int>(std::size(kTypes)) ? kTypes[number] : kNone; }
+
+std::vector<std::string> readItems(const std::vector<int>& numbers) {
+    std::vector<std::string> items;
+    for (const int number : numbers) {
+        if (getType(number) != kNone && items.size() < kMostItems) items.push_back(getType(number));
+    }
+    if (items.size() < kFewestItems) items = {"food_2", "coins", "food_1", "energy", "food_0", "lucky_card"};
+    return items;
+}
+
+}  // namespace
+
+WheelOfFortunePopup* WheelOfFortunePopup::create(int prizeType, const std::vector<int>& itemTypes, const std::string& error, int quantity, int cardId) {
+    auto* popup = new WheelOfFortunePopup(prizeType, itemTypes, error, quantity, cardId);
+    popup->autorelease();
+    return popup;
+}
+
+WheelOfFortunePopup::WheelOfFortunePopup(int prizeType, const std::vector<int>& itemTypes, const std::string& error, int quantity, int cardId)
+    : ComposedPopup(kBlue, 1496, false, false, false), _error(error), _items(readItems(itemTypes)) {
+    setBorderColor({133, 213, 255});
+    FBHelper::getInstance()->setPendingReward(nullptr);
+    _prize = FlashVars::makeRewardItem(getType(prizeType), quantity);
+    _prize.cardId = cardId;
+    if (std::find(_items.begin(), _items.end(), _prize.type) == _items.end()) _replacePrize();
+    if (_prize.type == "lucky_card" && (_prize.cardId < 1 || _prize.cardId > kCards)) _prize.cardId = utils::randomInt(1, kCards);
+    _slot = static_cast<int>(std::find(_items.begin(), _items.end(), _prize.type) - _items.begin());
+}
+
+// By something that is on the wheel.
+void WheelOfFortunePopup::_replacePrize() {
+    _prize = {};
+    _prize.type = _items[static_cast<std::size_t>(utils::randomInt(0, static_cast<int>(_items.size()) - 1))];
+    _prize.quantity = _prize.type == "coins" ? 3000 : _prize.type == "energy" ? 5 : 1;
+}
+
+// --- building
+
+void WheelOfFortunePopup::buildContent() {
+    addTitle(TextManager::getText("VR_TEXT_REWARD_WOF_TITLE"));
+    getTitle()->fitToWidth(CCSize(1240, 136));
+    addIllustration(static_cast<int>(kPicture.width), static_cast<int>(kPicture.height), 20, 0, 0);
+    _buildPicture();
+    _buildPartner();
+    if (_isOff()) _say({_getRefusal()});
+    else _say({TextManager::getText("VR_TEXT_REWARD_WOF_STOP")});
+    addButtons(nullptr, 20, 10, 1);
+    _setButton(_isOff() ? "VR_BtnPlay" : "VR_TEXT_REWARD_WOF_BTN_STOP");
+}
+
+void WheelOfFortunePopup::_buildPicture() {
+    AssetManager* assets = AssetManager::getInstance();
+    getIllustration()->setPicture(assets->createSprite("spinthewheel_background"), true);
+    CCSprite* shine = _isOff() ? nullptr : assets->createSprite("spinthewheel_background_shine");
+    if (shine) {
+        shine->setScale(4.5f);
+        shine->runAction(CCRepeatForever::create(CCRotateBy::create(12, 360)));
+        getIllustration()->addNode(shine, kMiddle, 0, true);
+    }
+    _wheel = WheelOfFortune::create(_items, _isOff());
+    getIllustration()->addNode(_wheel, kMiddle, 1, false);
+}
+
+void WheelOfFortunePopup::_buildPartner() {
+    AssetManager* assets = AssetManager::getInstance();
+    if (CCSprite* partner = assets->createSprite(_isOff() ? "spinthewheel_harper_disapointed" : "spinthewheel_harper")) {
+        partner->setAnchorPoint({0.5f, 0});
+        getIllustration()->addNode(partner, {-375, -kPicture.height / 2}, 0, false);
+    }
+    CCScale9Sprite* bubble = assets->createScale9WithInsets("spinthewheel_bubble", {60, 60, 4, 4});
+    if (!bubble) return;
+    bubble->setPreferredSize(kBubble);
+    getIllustration()->addNode(bubble, {-370, 225}, 0, false);
+    bubble->addChild(_bubble = CCNode::create());
+    _bubble->setPosition(kBubble.width / 2, kBubble.height / 2 + 20);
+}
+
+std::string WheelOfFortunePopup::_getRefusal() const {
+    if (_error == "ALREADY_CONSUMED") return TextManager::getText("VR_TEXT_REWARD_ALREADY_CLAIMED");
+    return TextManager::getText(_error == "TOO_MANY_RECEIVERS" ? "VR_TEXT_REWARD_TOO_MANY_RECEIVERS" : "VR_TEXT_REWARD_EXPIRED");
+}
+
+void WheelOfFortunePopup::_say(const std::vector<std::string>& texts) {
+    if (!_bubble) return;
+    _bubble->removeAllChildren();
+    TextStyle style(0, 64);
+    style.color = {11, 28, 46};
+    style.horizontalAlignment = kTextCenter;
+    const float height = 250 / static_cast<float>(texts.size());
+    float y = (250 - height) / 2, largest = 0.9f;
+    for (const std::string& text : texts) {
+        Textfield* line = Textfield::create(text, style, TextStroke(0), {680, 0});
+        if (!line) return;
+        line->setScale(utils::getNodeFitScaleCapped(line, {600, height}, largest));
+        line->setPositionY(y);
+        _bubble->addChild(line);
+        y -= height;
+        largest = 0.6f;
+    }
+}
+
+void WheelOfFortunePopup::_setButton(const char* textKey) {
+    const std::string title = TextManager::toUpperCase(TextManager::getText(textKey));
+    ControlButton* button = ControlButton::createColoredWithTitle(title, kButtonGreen, {400, 150}, this, &WheelOfFortunePopup::_onButton);
+    button->setTouchPriority(-128);
+    getButtons()->setButton(button, 1);
+}
+
+// --- the prize
+
+void WheelOfFortunePopup::_onButton(CCObject*, unsigned) {
+    if (_isOff() || _isStopped) return close();
+    getButtons()->getButton()->setEnabled(false);
+    _say({TextManager::getText("VR_TEXT_REWARD_WOF_TURNING"), TextManager::getText("VR_TEXT_REWARD_WOF_WAIT")});
+    _wheel->stopAt(_slot, [this] { _onStopped(); });
+}
+
+void WheelOfFortunePopup::_onStopped() {
+    Player::getInstance()->grantReward(&_prize);
+    Player::getInstance()->saveGameState();
+    _say({TextManager::getText("VR_TEXT_REWARD_WOF_CONGRATS")});
+    SoundManager::getInstance()->playEffect("ho/ho_clue");
+    _presentPrize();
+}
+
+// It leaves its slot for the middle, where the wheel fades.
+void WheelOfFortunePopup::_presentPrize() {
+    constexpr float kPop = 0.5f, kPause = 0.3f, kFlight = 0.7f;
+    CCSprite* icon = _wheel->takeIcon(_slot);
+    if (_prize.type == "lucky_card") icon->setDisplayFrame(CCSpriteFrameCache::sharedSpriteFrameCache()->spriteFrameByName("icon_card_" + std::to_string(_prize.cardId)));
+    const float scale = icon->getScale();
+    icon->runAction(CCSequence::create(
+        CCEaseSineOut::create(CCScaleTo::create(0.2f, 1.5f * scale)), CCEaseSineIn::create(CCScaleTo::create(0.3f, scale)), CCDelayTime::create(kPause),
+        CCSpawn::create(CCEaseSineOut::create(CCRotateTo::create(kFlight, 0)), CCEaseSineOut::create(CCMoveTo::create(kFlight, kMiddle)),
+                        CCEaseSineOut::create(CCScaleTo::create(kFlight, 3 * scale))),
+        CCCallFunc::create([this](CCNode*) {
+            _isStopped = true;
+            _setButton("VR_BtnPlay");
+        })));
+    utils::runActionRecursive(_wheel, CCSequence::create(CCDelayTime::create(kPop + kPause), CCFadeOut::create(0.5f)));
+    _wheel->runAction(CCSequence::create(CCDelayTime::create(kPop + kPause + 0.5f), CCHide::create()));
+
+    if (Textfield* name = Textfield::create(_getPrizeName(), TextStyle(0, 72), TextStroke(4))) {
+        name->setScale(utils::getNodeFitScaleCapped(name, {620, 100}, 1));
+        name->setOpacity(0);
+        name->runAction(CCSequence::create(CCDelayTime::create(kPop + kPause + 0.2f), CCFadeTo::create(0.5f, 255)));
+        getIllustration()->addNode(name, kMiddle - CCPoint(0, 280), 3, false);
+    }
+    getIllustration()->addNode(_stars = CCNode::create(), kMiddle, 3, false);
+    _stars->runAction(CCRepeatForever::create(
+        CCSequence::create(CCDelayTime::create(0.3f), CCCallFunc::create(this, &WheelOfFortunePopup::_spawnStar))));
+}
+
+void WheelOfFortunePopup::_spawnStar() {
+    CCSprite* star = AssetManager::getInstance()->createSprite("spinthewheel_particle_star");
+    if (!star) return;
+    star->setPosition(utils::randomFloat(-200, 200), utils::randomFloat(-150, 170));
+    star->setScale(utils::randomFloat(1, 2));
+    star->runAction(CCSequence::create(CCFadeIn::create(utils::randomFloat(0.5f, 1)), CCFadeOut::create(utils::randomFloat(0.5f, 1)), CCRemoveSelf::create()));
+    _stars->addChild(star);
+}
+
+std::string WheelOfFortunePopup::_getPrizeName() const {
+    if (_prize.type == "sticker_pack") {
+        return _prize.quantity == 1 ? TextManager::getText("CollectionStickerPacksNbOne")
+                                    : TextManager::getTextWithArgs("CollectionStickerPacksNb", {std::to_string(_prize.quantity)});
+    }
+    const bool isBooster = _prize.type.find("booster_") == 0;
+    const std::string key = _prize.type == "coins" ? "COINS" : isBooster ? "BoosterSingular" : TextManager::toUpperCase(_prize.type) + "_TITLE";
+    const std::string name = TextManager::getText(key);
+    if (name == TextManager::getText("DefaultText")) return "";
+    return _prize.quantity > 1 ? name + " (x" + std::to_string(_prize.quantity) + ")" : name;
+}
+
+}  // namespace vorlane
