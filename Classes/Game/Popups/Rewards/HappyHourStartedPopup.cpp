@@ -61,7 +61,8 @@ void HappyHourStartedPopup::_buildPicture() {
         CCNode* icon = event->createIcon();
         icon->setScale(2.2f);
         picture->addNode(icon, iconPlace, 0, false);
-        Textfield* title = Textfield::create(TextManager::toUpperCase(event->getTitle()), TextStyle(0, 64), TextStroke(4.5f, ccBLACK, {0, -2}, 180));
+        const std::string name = TextManager::toUpperCase(event->getTitle());
+        Textfield* title = Textfield::create(name, TextStyle(0, 64), TextStroke(4.5f, ccBLACK, {0, -2}, 180));
         title->setScale(utils::getNodeFitScaleCapped(title, {640, 90}, 1.2f));
         picture->addNode(title, flagPlace + CCPoint(0, 8), 0, false);
     }

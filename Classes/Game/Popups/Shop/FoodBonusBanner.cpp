@@ -31,7 +31,9 @@ std::vector<FoodBonusBanner*> FoodBonusBanner::createAll(FoodShopPopup* shop) {
 }
 
 FoodBonusBanner::FoodBonusBanner(Kind kind, FoodShopPopup* shop)
-    : ShopPopupListItem(PurchaseManager::getInstance()->getProduct(kind == kPizza ? "pizza" : "breakfast"), shop, kSize), _kind(kind), _shop(shop) {}
+    : ShopPopupListItem(PurchaseManager::getInstance()->getProduct(kind == kPizza ? "pizza" : "breakfast"), shop, kSize),
+      _kind(kind),
+      _shop(shop) {}
 
 bool FoodBonusBanner::build() {
     const bool isFree = _kind == kTodaysBreakfast;
@@ -48,13 +50,10 @@ bool FoodBonusBanner::build() {
 
 std::string FoodBonusBanner::_describe() const {
     const FoodBonusManager* bonus = FoodBonusManager::getInstance();
-    const std::string breakfast = std::to_string(bonus->getBreakfastEnergy());
-    switch (_kind) {
-        case kPizza:
-            return TextManager::getTextWithArgs("PizzaDescription", {std::to_string(bonus->getPizzaBonusEnergy()), std::to_string(bonus->getPizzaDays())});
-        case kBreakfast: return TextManager::getTextWithArgs("BreakfastDescription", {breakfast, std::to_string(bonus->getBreakfastDays())});
-        default: return TextManager::getTextWithArgs("BreakfastReady", {breakfast});
-    }
+    const char* key = _kind == kPizza ? "PizzaDescription" : _kind == kBreakfast ? "BreakfastDescription" : "BreakfastReady";
+    const int energy = _kind == kPizza ? bonus->getPizzaBonusEnergy() : bonus->getBreakfastEnergy();
+    const int days = _kind == kPizza ? bonus->getPizzaDays() : bonus->getBreakfastDays();
+    return TextManager::getTextWithArgs(key, {std::to_string(energy), std::to_string(days)});
 }
 
 void FoodBonusBanner::_addTexts(const std::string& title, const std::string& description) {

@@ -108,7 +108,8 @@ void ShopPopup::addHead(const std::string& title, const std::string& hint) {
         text->setPosition(x, y);
         addChild(text);
     };
-    addText(Textfield::createWithGradient(title, TextStyle(0, 64), TextStroke::defaultShadow, utils::getCityTextStyle(0, false)), top - 95, 130, 1.7f);
+    const int gradient = utils::getCityTextStyle(0, false);
+    addText(Textfield::createWithGradient(title, TextStyle(0, 64), TextStroke::defaultShadow, gradient), top - 95, 130, 1.7f);
     addText(Textfield::create(hint, TextStyle(0, 40), TextStroke(3)), top - 185, 60, 1);
 }
 
@@ -140,9 +141,10 @@ void ShopPopup::setList(ShopPopupList* list) {
 
 void ShopPopup::addDarkPanel() {
     constexpr float kDepth = 24;
+    const float bottom = static_cast<float>(getHeight()) / 2 - kHeadHeight - kDepth;
     QBDrawNode* shadow = QBDrawNode::create();
     const ccColor4F dark{0.02f, 0.07f, 0.13f, 0.5f}, clear{0.02f, 0.07f, 0.13f, 0};
-    shadow->drawRect(CCRect(-kWidth / 2, static_cast<float>(getHeight()) / 2 - kHeadHeight - kDepth, kWidth, kDepth), {clear, clear, dark, dark});
+    shadow->drawRect(CCRect(-kWidth / 2, bottom, kWidth, kDepth), {clear, clear, dark, dark});
     getContentNode()->addChild(shadow);
 }
 
@@ -161,12 +163,13 @@ void ShopPopup::_onSecond(float dt) {
 
 void ShopPopup::sendToCounter(CCNode* card) {
     constexpr int kCount = 12, kInterval = 50, kDuration = 600;  // milliseconds
-    if (!_counterIcon) return;
+    if (!_counterIcon || _counter->getString() == getCounterText()) return;
     if (_flight) _flight->stop();
     const CCSize size = card->getContentSize();
     const CCPoint start = convertToNodeSpace(card->convertToWorldSpace({size.width / 2, -size.height / 2}));
     const CCPoint end = convertToNodeSpace(_counterIcon->getParent()->convertToWorldSpace(_counterIcon->getPosition()));
-    _flight = VRSpriteEmitter::createWithFactory(this, this, start, end, utils::getArcControlPoint(start, end, 1, 0.25f), kCount, kInterval, kDuration);
+    const CCPoint bend = utils::getArcControlPoint(start, end, 1, 0.25f);
+    _flight = VRSpriteEmitter::createWithFactory(this, this, start, end, bend, kCount, kInterval, kDuration);
     _flight->setSound("common/ui_staruseout", 50);
     _flight->setDelegate(this);
     _flight->start();

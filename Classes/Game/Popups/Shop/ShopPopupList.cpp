@@ -142,7 +142,9 @@ bool ShopPopupList::refresh() {
 }
 
 void ShopPopupList::buildItems() {
-    for (const ProductInfo& product : PurchaseManager::getInstance()->getProductsOfGroup(_group)) addItem(new ShopPopupListItem(product, _popup));
+    for (const ProductInfo& product : PurchaseManager::getInstance()->getProductsOfGroup(_group)) {
+        addItem(new ShopPopupListItem(product, _popup));
+    }
 }
 
 void ShopPopupList::addItem(ShopPopupListItem* item) {

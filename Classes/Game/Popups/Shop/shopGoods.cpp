@@ -29,7 +29,9 @@ std::string getPicture(const ProductInfo& product) {
 
 std::string getText(const ProductInfo& product) {
     std::vector<std::string> lines;
-    for (auto* item : product.items->as<CCDictionary>()) lines.push_back(describe(utils::getStringForKey(item, "id"), utils::getIntForKey(item, "quantity")));
+    for (auto* item : product.items->as<CCDictionary>()) {
+        lines.push_back(describe(utils::getStringForKey(item, "id"), utils::getIntForKey(item, "quantity")));
+    }
     return utils::join(lines, "\n");
 }
 

@@ -57,6 +57,8 @@ bool HomeScreen::init() {
     utils::loadSpriteSheet(kFolder + "homeScreen.plist");
     utils::loadSpriteSheet(kFolder + "homeScreenBanner.plist");
     if (!Layer::init()) return false;
+    Player::getInstance()->resetSessionVideoCounts();  // a session begins here
+    Player::getInstance()->resetSessionVideoShown();
     _buildBackground();
     _buildLogo();
     _buildPortraits();

@@ -54,11 +54,9 @@ void MapHappyHourBanner::_buildFlag(const HappyHourInfo& event) {
 }
 
 void MapHappyHourBanner::_buildTexts(const HappyHourInfo& event) {
-    Textfield* title = Textfield::create(TextManager::toUpperCase(event.getTitle()), [] {
-        TextStyle style(0, 64);
-        style.color = {251, 205, 39};
-        return style;
-    }(), TextStroke(4.5f, ccBLACK, {0, -2}, 180));
+    TextStyle style(0, 64);
+    style.color = {251, 205, 39};
+    Textfield* title = Textfield::create(TextManager::toUpperCase(event.getTitle()), style, TextStroke(4.5f, ccBLACK, {0, -2}, 180));
     title->setAnchorPoint({0, 0.5f});
     title->setScale(utils::getNodeFitScaleCapped(title, {820, 9999}, 1.3f));
     title->setPosition(130 - kFlagSize.width / 2, isCJKLanguage() ? 85 : 75);

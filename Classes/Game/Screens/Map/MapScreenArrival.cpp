@@ -12,6 +12,7 @@
 #include "Popups/Map/NewDistrictPopup.h"
 #include "Popups/Rewards/RewardEnergyPopup.h"
 #include "Screens/Map/MapDistrictNameSign.h"
+#include "Screens/Map/MapHappyHourBanner.h"
 #include "Screens/Map/MapPath.h"
 #include "Screens/Map/MapPinCase.h"
 #include "Screens/Map/MapPinKing.h"
@@ -107,6 +108,7 @@ void MapScreen::_offerDownloads() {
 
 void MapScreen::_startReveal() {
     _setInteractionLocked(true);
+    if (_happyHour) _happyHour->setVisible(false);
     utils::callAfterDelay(this, &MapScreen::_enterDistrict, 0.7f);
 }
 
@@ -163,6 +165,7 @@ void MapScreen::_endReveal() {
     _caseToReveal = -1;
     Player::getInstance()->selectedCase = -1;
     _setInteractionLocked(false);
+    if (_happyHour) _happyHour->setVisible(true);
 }
 
 // The player takes the next case from whoever waits with it.

@@ -11,8 +11,8 @@ struct HappyHourManagerTest : GameTest {
     ~HappyHourManagerTest() override { manager->reset(); }
 
     void SetUp() override {
-        setRules(R"({"special_events":{"1":["coins_earned",2,"all_crime_scenes","blue",1],"2":["star_points_earned",2,"all_crime_scenes","",2],
-                     "3":["xp_earned",3,"current_case","",3],"4":["xp_earned",3,"solved_cases","",4],"9":["wrong",2,"all_crime_scenes","",1]}})");
+        setRules(R"({"special_events":{"1":["coins_earned",2,"all_crime_scenes","blue",1],
+                     "2":["star_points_earned",2,"all_crime_scenes","",2],"3":["xp_earned",3,"current_case","",3],"4":["xp_earned",3,"solved_cases","",4],"9":["wrong",2,"all_crime_scenes","",1]}})");
         player().setTutorialMode(0);
         player().setCurrentCase(2);
     }
@@ -22,7 +22,7 @@ struct HappyHourManagerTest : GameTest {
         manager->reset();
         const std::string from = std::to_string(now + delay), to = std::to_string(now + delay + length);
         manager->setState(CCJSONConverter::sharedConverter()->arrayFromString(
-            R"([{"id":1,"start_time":1,"end_time":2},{"id":)" + std::to_string(id) + R"(,"start_time":)" + from + R"(,"end_time":)" + to + "}]"));
+            R"([{"id":1,"start_time":1,"end_time":2},{"start_time":)" + from + R"(,"end_time":)" + to + R"(,"id":)" + std::to_string(id) + "}]"));
         return manager->startIfDue();
     }
 
