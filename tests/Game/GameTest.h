@@ -4,6 +4,8 @@
 
 #include <string>
 
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
 #include "Content/FlashVars.h"
 #include "Json/CCJSONConverter.h"
 #include "Player/Player.h"
@@ -23,6 +25,7 @@ protected:
     }
 
     ~GameTest() override {
+        if (vorlane::Case* left = vorlane::CurrentCity::getInstance()->getCurrentCase()) left->close(true);  // it has rules of its own
         vorlane::Player::forgetInstance();
         os::setTime(nullptr);
     }

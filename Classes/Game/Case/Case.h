@@ -58,6 +58,7 @@ public:
     void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) override;  // the teammates' scores
 
     // --- nodes; null when there is none
+    CCDictionary* getNodes() const { return _nodes; }  // by id
     Node* getNodeById(int id) const;
     StageNode* getStageNodeById(int id) const;
     ChapterNode* getChapterNodeById(int id) const;

@@ -293,9 +293,10 @@ void Case::_prepareStages() {
 // Whoever has earned every star can pay for the end, whatever he has spent them on.
 void Case::_ensureStarsForEnd() {
     Player* player = Player::getInstance();
-    if (player->getCurrentCase() != _id || !hasAllStars() || !_endCaseNode || _endCaseNode->getState() != NodeState::Open) return;
-    if (player->getAvailableStars(_id) >= _endCaseNode->getStarCost()) return;
-    player->setAvailableStars(_id, _endCaseNode->getStarCost());
+    const Node* end = _endCaseNode ? _endCaseNode : _endCityNode;
+    if (player->getCurrentCase() != _id || !hasAllStars() || !end || end->getState() != NodeState::Open) return;
+    if (player->getAvailableStars(_id) >= end->getStarCost()) return;
+    player->setAvailableStars(_id, end->getStarCost());
     CaseView::getInstance()->refreshStars();
 }
 

@@ -69,6 +69,7 @@ void give(const RewardItemData& prize) {
         case Family::Coins: player->addCoins(prize.quantity, false); break;
         case Family::None: return;
     }
+    player->commitAvailableStars();  // the stars are spent
     player->saveGameState();
 }
 

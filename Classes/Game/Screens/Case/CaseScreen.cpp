@@ -44,7 +44,7 @@ CaseScreen* CaseScreen::create(int initialTab, bool skipSave) {
 }
 
 CaseScreen::CaseScreen(int initialTab, bool skipSave)
-    : Layer("CaseScreen"), _case(CurrentCity::getInstance()->getCurrentCase()), _initialIndex(initialTab) {
+    : Layer("CaseScreen"), _case(CurrentCity::getInstance()->getCurrentCase()), _nodes(_case->getNodes()), _initialIndex(initialTab) {
     if (!skipSave) _case->saveProgress();
 }
 

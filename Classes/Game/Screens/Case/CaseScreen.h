@@ -102,7 +102,9 @@ private:
     };
     Arrival _finishCase() const;
 
-    Case* _case;
+    // Its tabs show them until the curtain has closed, also when the case was left or begun anew.
+    const RefPtr<Case> _case;
+    const RefPtr<CCDictionary> _nodes;
     int _initialIndex;
     std::string _sheet;
     std::array<RefPtr<CaseScreenTab>, 4> _tabs;

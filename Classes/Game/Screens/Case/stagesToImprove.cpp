@@ -25,6 +25,7 @@ void showStagesToImprove(bool elite) {
     screen->showTab(CaseScreen::kLocations, true);
     const std::vector<int> stages = getStagesToImprove(CurrentCity::getInstance()->getCurrentCase(), elite);
     if (!stages.empty()) screen->setHighlightedIds(&stages);
+    screen->closeNotePad();
 }
 
 }  // namespace vorlane

@@ -214,6 +214,7 @@ StageOutcome StageScreen::_recordOutcome() {
     outcome.starPointsBefore = player->getStageStarScoreTarget(_stageId);
     outcome.starPoints = FlashVars::getPreset(_stageId);
     outcome.result = player->addStageScore(_stageId, outcome.getTotalScore(), 0);
+    player->commitAvailableStars();  // any save from now on holds the scene's stars, and they can't be won again
     outcome.mastered = _starsAtStart < kMaxStars && getStars(_caseId, _stageId) == kMaxStars;
     return outcome;
 }

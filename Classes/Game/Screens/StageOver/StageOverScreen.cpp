@@ -7,6 +7,7 @@
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Case/StageNode.h"
+#include "Content/FlashVars.h"
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/TrophyManager.h"
@@ -372,13 +373,14 @@ void StageOverScreen::_announceBonusStages() {
 
 // With its last star a solved case earns the gold medal.
 void StageOverScreen::_checkMedal() {
-    const Case* current = CurrentCity::getInstance()->getCurrentCase();
+    Case* current = CurrentCity::getInstance()->getCurrentCase();
     Player* player = Player::getInstance();
     if (!current || player->isInTutorial() || player->getMissingStars(current->getId()) > 0) return;
     if (player->getCaseMedal(current->getId(), true) != kSilver) return;
     player->setCaseMedal(current->getId(), kGold);
     if (Popup* popup = NewMedalPopup::create(kGold)) popup->enqueue(false);
     if (current->isElite()) player->showRingItemPopups(kGold);
+    else current->eliteUnlockedNotice = current->isEndCaseDone() && FlashVars::isIdAllowed(current->getId());
 }
 
 void StageOverScreen::_showButtons() {

@@ -44,7 +44,6 @@ CCNode* NotePadGoldMedalNode::createPictureSprite() { return AssetManager::getIn
 
 void NotePadGoldMedalNode::onPress() {
     showStagesToImprove(isElite());
-    if (CaseScreen* screen = getCaseScreen()) screen->closeNotePad();
 }
 
 // --- prizes for stars
@@ -154,7 +153,6 @@ void NotePadReplayNode::popupDidClose(Popup* popup) {
     if (!help || !screen) return;
     if (_forCollection || help->getAnswer() == HowToUnlockElitePopup::Answer::Stars) {
         showStagesToImprove(_forCollection);
-        screen->closeNotePad();
     } else if (help->getAnswer() == HowToUnlockElitePopup::Answer::Unlock && screen->getNotePad()) {
         const Node* end = getCase()->getEndCaseNode() ? getCase()->getEndCaseNode() : getCase()->getEndCityNode();
         if (NotePadNodeListNode* entry = end ? screen->getNotePad()->getEntryByNodeId(end->getId()) : nullptr) entry->press();

@@ -27,7 +27,7 @@ bool isEliteOffered(Case* currentCase) {
 }  // namespace
 
 int getStarsToBurn(Case* currentCase) {
-    Node* end = currentCase->getEndCaseNode();
+    Node* end = currentCase->getEndCaseNode() ? currentCase->getEndCaseNode() : currentCase->getEndCityNode();
     return Player::getInstance()->getPotentialStars(currentCase->getId()) - (isOpen(end) ? end->getStarCost() : 0);
 }
 

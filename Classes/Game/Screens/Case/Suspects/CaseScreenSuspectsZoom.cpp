@@ -290,7 +290,7 @@ bool CaseScreenSuspects::touchBegan(CCTouch* touch, CCEvent* event) {
 
 // Beyond a short way the suspect follows more and more slowly.
 void CaseScreenSuspects::touchMoved(CCTouch* touch, CCEvent* event) {
-    if (!_dragging) return;
+    if (!_dragging || _moving || _blocked) return;  // another finger has pressed a button meanwhile
     constexpr float kFree = 100;
     const float way = convertTouchToNodeSpace(touch).x - _dragStart, length = std::abs(way);
     const float shown = length <= kFree ? length : utils::mapRange(length, kFree, 2 * middle(), kFree, 2 * kFree, true);
@@ -298,7 +298,7 @@ void CaseScreenSuspects::touchMoved(CCTouch* touch, CCEvent* event) {
 }
 
 void CaseScreenSuspects::touchEnded(CCTouch* touch, CCEvent* event) {
-    if (!std::exchange(_dragging, false)) return;
+    if (!std::exchange(_dragging, false) || _moving || _blocked) return;
     const float way = convertTouchToNodeSpace(touch).x - _dragStart;
     if (std::abs(way) > 100) _showNeighbour(way > 0 ? -1 : 1);
     else _portrait->runAction(CCEaseSineOut::create(CCMoveTo::create(kZoomTime, largePlace())));
