@@ -5,6 +5,7 @@
 
 #include "Util/base64.h"
 #include "Util/crypto.h"
+#include "gameserver/StickerPacks.h"
 #include "gameserver/calls.h"
 #include "gameserver/dailySpin.h"
 
@@ -68,6 +69,7 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
         {"getTeammates", &Bridge::_getTeammates},
         {"getTeammatesScores", &Bridge::_getTeammatesScores},
         {"getRewardKeys", &Bridge::_getRewardKeys},
+        {"openNextPack", &Bridge::_openNextPack},
         {"canCrossPromo", &Bridge::_offerNothing},
         {"consumeReward", &Bridge::_consumeReward},
         {"consumeFanPageReward", &Bridge::_refuseReward},
@@ -165,6 +167,13 @@ void Bridge::_storeSpins(const json& params, int count) {
 }
 
 // --- the rest
+
+// The same call at the same time gives the same pack, so that plays can be repeated.
+json Bridge::_openNextPack(const json& params) {
+    const json gameState = valueOf(params, "game_state", json::object());
+    std::mt19937 chance(static_cast<unsigned>(_now() + valueOf(gameState, "stickers_xp", 0)));
+    return stickerPacks::open(gameState, chance);
+}
 
 json Bridge::_getServerTime(const json&) { return {{"time", _now()}}; }
 

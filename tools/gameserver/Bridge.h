@@ -36,6 +36,7 @@ private:
     json _getTeammatesScores(const json& params);
     json _getRewardKeys(const json& params);
     json _consumeReward(const json& params);
+    json _openNextPack(const json& params);
     json _offerNothing(const json& params);
     json _refuseReward(const json& params);
     json _getSales(const json& params);

@@ -12,11 +12,12 @@ struct Refused {
     nlohmann::json details = nlohmann::json::object();
 };
 
-// Of a key whose value fits; numbers are whole.
+// Of a key whose value fits; numbers are whole, and lists and objects are of the kind of the other one.
 template <class Value>
 Value valueOf(const nlohmann::json& object, const char* key, const Value& otherwise) {
     const auto found = object.find(key);
     if (found == object.end()) return otherwise;
+    if constexpr (std::is_same_v<Value, nlohmann::json>) return found->type() == otherwise.type() ? *found : otherwise;
     const bool fits = std::is_same<Value, std::string>::value ? found->is_string() : found->is_number_integer();
     return fits ? found->get<Value>() : otherwise;
 }

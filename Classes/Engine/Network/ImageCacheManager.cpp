@@ -38,7 +38,7 @@ bool HttpImageRequest::_loadFromCache() {
 }
 
 void HttpImageRequest::_finish(bool error, int64_t code) {
-    const bool isFetched = isSuccess(error, code) && !_image;
+    const bool isFetched = isSuccess(error, code) && !_image && !response.empty();
     if (isFetched) _takePicture();
     for (const auto& other : _waiting) {
         if (isFetched) other->response = response;

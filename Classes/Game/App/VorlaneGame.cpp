@@ -21,6 +21,7 @@
 #include "Managers/Shop/VideoAdHelper.h"
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Social/LogOutManager.h"
+#include "Managers/Stickers/StickerCollection.h"
 #include "Managers/Tutorial/TutorialManager.h"
 #include "Network/HTTPManager.h"
 #include "Player/Player.h"
@@ -30,6 +31,9 @@
 #include "Popups/Shop/FoodShopPopup.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Map/MapScreen.h"
+#include "Screens/Stickers/StickerBookshelfScreen.h"
+#include "Screens/Stickers/StickerCollectionScreen.h"
+#include "Screens/Stickers/StickersPackOpeningScreen.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "TopBar/StarCounter.h"
@@ -219,6 +223,27 @@ void VorlaneGame::goToMap() {
 void VorlaneGame::goToCaseScreen(int tab, bool skipSave) {
     SoundManager::getInstance()->playMainMusic(true);
     switchLayer(CaseScreen::create(tab, skipSave), true, false);
+}
+
+void VorlaneGame::goToCaseForCity(int origin, int city, bool checkNewStickers) {
+    _ensureTransitionScreen();
+    TextManager::loadStickerTexts();
+    const std::vector<int> cities = StickerCollection::getInstance()->getUnlockedCities();
+    const bool showsNewOnes = checkNewStickers && Player::getInstance()->hasNewStickers();
+    if (city < 1 && cities.size() > 1 && !showsNewOnes) {
+        switchLayer(StickerBookshelfScreen::create(origin != 0), true, false);
+        return;
+    }
+    if (city < 1) city = cities.empty() ? 1 : cities.front();
+    AlbumPageAddress page = StickerCollectionScreen::getFirstPageAddress(city);
+    if (showsNewOnes) StickerCollectionScreen::findFirstNewStickerPage(city, page);
+    switchLayer(StickerCollectionScreen::create(city, page, origin != 0), true, false);
+}
+
+void VorlaneGame::goToStickersPackOpening(int cityId) {
+    _ensureTransitionScreen();
+    TextManager::loadStickerTexts();
+    switchLayer(StickersPackOpeningScreen::create(cityId), true, true);
 }
 
 // Whoever is new begins in the middle of it, and sees the map later.

@@ -27,6 +27,10 @@ public:
 
     void goToMap();
     void goToCaseScreen(int tab, bool skipSave);  // of the current case
+    // To the sticker albums. The origin tells whether packs to open are announced; a city below 1 means any, with several to choose from
+    // unless new stickers are looked for and found.
+    void goToCaseForCity(int origin, int city, bool checkNewStickers);
+    void goToStickersPackOpening(int cityId);  // whose album comes afterwards
 
     // --- what stays on the screen everywhere. A new top bar is hidden until a screen shows it.
     void showTopBar();

@@ -342,7 +342,8 @@ public:
     void addNewSticker(const StickerId& sticker);
     void removeNewSticker(const StickerId& sticker);
     bool isStickerNew(const StickerId& sticker) const;
-    bool hasNewStickers() const;
+    bool hasNewStickers() const { return getNewStickersCount() > 0; }
+    int getNewStickersCount() const;
     bool hasNewStickersInCase(int caseId) const;
     bool hasNewStickersInCity(int cityId) const;
     bool hasNewStickersInDistrict(int cityId, int districtId, District* district = nullptr) const;

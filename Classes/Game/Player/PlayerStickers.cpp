@@ -73,8 +73,9 @@ StickerId Player::_findNewSticker(const std::function<bool(int caseId)>& fits) c
     return first;
 }
 
-bool Player::hasNewStickers() const {
-    return !_findNewSticker([](int) { return true; }).album.empty();
+int Player::getNewStickersCount() const {
+    const auto isOwned = [](const std::string& key) { return StickerCollection::getInstance()->isStickerKeyOwned(key); };
+    return static_cast<int>(std::count_if(_newStickers.begin(), _newStickers.end(), isOwned));
 }
 
 bool Player::hasNewStickersInCase(int caseId) const {

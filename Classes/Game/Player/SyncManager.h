@@ -41,6 +41,7 @@ public:
 
     // --- calls; each is left out when it has no place (SyncManagerCalls.cpp)
     void syncGameState(bool checkTutorial, const std::string& socialId, bool noResponse);
+    static CCDictionary* buildGameStateParams(const std::string& id);  // also for calls that need the whole game
     void getTeammates();
     void getTeammatesScores();
     void consumeReward();  // of the link that the player came with

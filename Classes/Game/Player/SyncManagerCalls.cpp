@@ -65,18 +65,23 @@ void SyncManager::syncGameState(bool checkTutorial, const std::string& socialId,
     const std::string id = socialId.empty() ? player()->getId() : socialId;
     if (id.empty() || (checkTutorial && player()->isInTutorial())) return;
 
+    CCDictionary* params = buildGameStateParams(id);
+    if (noResponse) putInt(params, "no_response", 1);
+    if (player()->hasProgressed) putInt(params, "has_progressed", 1);
+    player()->hasProgressed = false;
+    _addCall("syncGameState", params);
+}
+
+CCDictionary* SyncManager::buildGameStateParams(const std::string& id) {
     CCDictionary* params = CCDictionary::create();
     params->setObject(player()->getGameState(), "game_state");  // as it will be when it is sent
     putText(params, "fb_id", id);
     putLong(params, "device_timestamp", utils::currentTime());
     putInt(params, "level_max", player()->getLevelMax());
-    if (noResponse) putInt(params, "no_response", 1);
-    if (player()->hasProgressed) putInt(params, "has_progressed", 1);
-    player()->hasProgressed = false;
     CCArray* purchases = PurchaseManager::getInstance()->getPendingPurchases();
     if (purchases->count() > 0) params->setObject(CCArray::createWithArray(purchases), "purchases");
     if (CCDictionary* scores = player()->getImprovedHighScores()) params->setObject(scores, "high_scores_improved");
-    _addCall("syncGameState", params);
+    return params;
 }
 
 void SyncManager::_restoreProgressNote(const SyncCall& call) {

@@ -206,8 +206,8 @@ void Play::others(Step& step) {
 void Play::_startOrStopServer() {
     _server.reset();
     if (_hasServer) {
-        const std::string folder = _getServerFolder();
-        _server = std::make_unique<GameServer>(folder + "/players", folder + "/files", 0, [] { return os::getTimeMillis() / 1000; });
+        const std::string files = vorlane::FileUtils::getBundlePath() + "../server";  // as packed for play
+        _server = std::make_unique<GameServer>(_getServerFolder() + "/players", files, 0, [] { return os::getTimeMillis() / 1000; });
     }
     vorlane::useServer(_server ? _server->getAddress() : kNoServer);
 }

@@ -7,6 +7,7 @@
 #include "App/builtinTexts.h"
 #include "Json/CCJSONConverter.h"
 #include "Managers/Rewards/FoodBonusManager.h"
+#include "Managers/Stickers/StickerCollection.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
@@ -47,6 +48,10 @@ constexpr Goods kGoods[] = {
     {"no_ads", true, [](Player* player, const std::string&, int) { player->setAdFree(); }},
     {"pizza", false, [](Player*, const std::string&, int) { FoodBonusManager::getInstance()->onPurchase(); }},
     {"breakfast", false, [](Player*, const std::string&, int) { FoodBonusManager::getInstance()->onBreakfastPurchased(); }},
+    {"stickers_", false,
+     [](Player*, const std::string& id, int quantity) {
+         StickerCollection::getInstance()->addPacks({"buy", StickerCollection::getUnlockCaseId(getNumber(id))}, quantity, true);
+     }},
     {"reports", true, [](Player* player, const std::string&, int) { player->setReportsAllComplete({"-1", "-2", "-3"}); }},
     {"analysis", false, [](Player*, const std::string&, int) { instantAnalysis::deliver(); }, instantAnalysis::canDeliver},
 };

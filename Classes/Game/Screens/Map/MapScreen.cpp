@@ -6,14 +6,17 @@
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
+#include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
 #include "Popups/AvatarShop/AvatarShopPopup.h"
 #include "Popups/Downloads/DownloadCityPopup.h"
+#include "Popups/Downloads/DownloadFeaturePopup.h"
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
 #include "Popups/DailySpin/DailySpinPopup.h"
 #include "Popups/LuckyCards/LuckyCardPopup.h"
 #include "Popups/Map/ComingSoonPopup.h"
 #include "Popups/Social/NoInternetPopup.h"
+#include "Popups/Stickers/CollectionLockedPopup.h"
 #include "Popups/Trophies/TrophiesPopup.h"
 #include "Screens/Map/MapAnimatedButton.h"
 #include "Screens/Map/MapCasePreview.h"
@@ -23,6 +26,7 @@
 #include "Screens/Map/MapPinCase.h"
 #include "Sound/SoundManager.h"
 #include "TopBar/UITopBar.h"
+#include "Util/FileUtils.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
@@ -194,6 +198,19 @@ void MapScreen::_onTrophies(CCObject* sender, unsigned event) { _openPopup(Troph
 
 void MapScreen::_onDailySpin(CCObject* sender, unsigned event) { _openPopup(DailySpinPopup::create()); }
 void MapScreen::_onLuckyCards(CCObject* sender, unsigned event) { _openPopup(LuckyCardPopup::create()); }
+
+// The album's art is downloaded once; when it has been damaged since, once more.
+void MapScreen::_onStickers(CCObject* sender, unsigned event) {
+    const StickerCollection* stickers = StickerCollection::getInstance();
+    if (!stickers->isUnlocked()) return _openPopup(CollectionLockedPopup::create());
+    if (stickers->isContentReady() && !FileUtils::fileExists(StickerCollection::getArt("stickers_book.plist"))) {
+        FileUtils::removeDirectory(FeatureDownloadManager::getFeaturePath("stickers"));
+        FeatureDownloadManager::getInstance()->setFeatureInstalled("stickers", false);
+    }
+    if (!stickers->isContentReady()) return _openPopup(DownloadFeaturePopup::create("stickers"));
+    _setInteractionLocked(true);
+    VorlaneGame::getInstance()->goToCaseForCity(1, -1, true);
+}
 
 void MapScreen::_openPopup(Popup* popup) {
     popup->setDelegate(this);

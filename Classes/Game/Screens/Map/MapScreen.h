@@ -116,6 +116,7 @@ private:
     void _onCoinShop(CCObject* sender, unsigned event);
     void _onAvatarShop(CCObject* sender, unsigned event);
     void _onTrophies(CCObject* sender, unsigned event);
+    void _onStickers(CCObject* sender, unsigned event);
     void _openPopup(Popup* popup);
     void _onDailySpin(CCObject* sender, unsigned event);
     void _onLuckyCards(CCObject* sender, unsigned event);
@@ -148,7 +149,7 @@ private:
     // --- above the map
     CCNode* _dock = nullptr;
     std::vector<ControlButton*> _dockButtons;
-    ControlButton *_trophyButton = nullptr, *_avatarShopButton = nullptr;
+    ControlButton *_trophyButton = nullptr, *_stickersButton = nullptr, *_avatarShopButton = nullptr;
     std::vector<CCSprite*> _badges;
     MapAnimatedButton* _airportButton = nullptr;
     MapHappyHourBanner* _happyHour = nullptr;  // while one runs

@@ -10,6 +10,7 @@
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Managers/Social/FriendManager.h"
+#include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
 #include "Player/SyncManager.h"
 #include "Screens/Map/Map.h"
@@ -274,6 +275,7 @@ void MapScreen::_buildDock() {
         {"map_btn_coinshop", &MapScreen::_onCoinShop},
         {"map_btn_avatarshop", &MapScreen::_onAvatarShop},
         {"map_btn_trophies", &MapScreen::_onTrophies},
+        {"map_btn_stickers", &MapScreen::_onStickers},
     };
     const float count = std::size(buttons), middle = getWindow().width / 2;
     CCScale9Sprite* dock = AssetManager::getInstance()->createScale9("map_dock_bottom");
@@ -291,6 +293,7 @@ void MapScreen::_buildDock() {
         addChild(control);
         _dockButtons.push_back(control);
         if (std::string_view(button.frame) == "map_btn_trophies") _trophyButton = control;
+        if (std::string_view(button.frame) == "map_btn_stickers") _stickersButton = control;
         if (std::string_view(button.frame) == "map_btn_avatarshop") _avatarShopButton = control;
         x += kDockStep;
     }
@@ -317,15 +320,18 @@ void MapScreen::_refreshBadges() {
     _badges.clear();
     _addBadge(_trophyButton, Player::getInstance()->getNewTrophiesCount());
     _addBadge(_avatarShopButton, Player::getInstance()->getNewItemsCount());
+    const StickerCollection* stickers = StickerCollection::getInstance();
+    if (stickers->isUnlocked()) _addBadge(_stickersButton, stickers->getPackCount() + Player::getInstance()->getNewStickersCount());
 }
 
 void MapScreen::_addBadge(ControlButton* button, int count) {
+    constexpr int kMostShown = 99;
     if (count == 0) return;
     CCSprite* badge = CCSprite::createWithSpriteFrameName("map_stickers_new_ico");
     badge->setPosition(button->getPosition() + CCPoint(56, 52));
     addChild(badge);
     _badges.push_back(badge);
-    Textfield* number = Textfield::create(std::to_string(count), TextStyle(), TextStroke());
+    Textfield* number = Textfield::create(count > kMostShown ? std::to_string(kMostShown) + "+" : std::to_string(count), TextStyle(), TextStroke());
     if (!number) return;
     number->setScale(utils::getNodeFitScaleCapped(number, {40, 40}, 1.2f));
     number->setPosition(badge->getContentSize().width / 2, badge->getContentSize().height / 2);

@@ -8,9 +8,11 @@
 #include "Case/CurrentCity.h"
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
+#include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
 #include "Popup/Popup.h"
 #include "Popups/Rewards/NewMedalPopup.h"
+#include "Popups/Stickers/StickerPackPopups.h"
 #include "Screens/Case/caseLabels.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -87,7 +89,9 @@ ProgressScreen::ProgressScreen(Node* task)
     _picture = FileUtils::resolveContentPath(utils::resolveResourcePath(chapter->getViewResource(), ".webp"));
     _nextName = _findNextName(current);
     _collectRewards();
-    if (_isChapterCompleted) _awardMedals(current);
+    if (!_isChapterCompleted) return;
+    _awardMedals(current);
+    _awardStickerPacks(current);
 }
 
 // --- what the task has brought
@@ -121,6 +125,14 @@ void ProgressScreen::_awardMedals(Case* current) {
     if (chapter != current->getChargeChapter()) return;
     award(2);
     if (player->getMissingStars(_caseId) == 0) award(3);
+}
+
+void ProgressScreen::_awardStickerPacks(const Case* current) {
+    StickerCollection* stickers = StickerCollection::getInstance();
+    _isCaseCompleted = current->getCurrentChapter() == current->getChargeChapter();
+    if (!stickers->isUnlocked() || !current->isSolvedOnce()) return;
+    _stickerPacks = stickers->getPacksWonPerDifficulty(_caseId);
+    stickers->addPacks({"win", _caseId}, _stickerPacks, false);
 }
 
 // There is no room for it on a wide window; the first case leads on by itself.
@@ -321,6 +333,11 @@ void ProgressScreen::_showPopups() {
     if (_isChapterCompleted && _caseId == 2) AppRateriOS::getInstance()->showPrompt(true);
     for (const int medal : _medals) {
         if (Popup* popup = NewMedalPopup::create(medal)) popup->enqueue(false);
+    }
+    if (_stickerPacks > 0) NewStickersPackPopup::create(_caseId, _stickerPacks, _isCaseCompleted)->enqueue(false);
+    const bool hasSilver = std::find(_medals.begin(), _medals.end(), 2) != _medals.end();
+    if (hasSilver && _caseId != 1 && !CurrentCity::getInstance()->isCurrentCaseElite() && StickerCollection::getInstance()->isUnlocked()) {
+        NewStickerPagesPopup::create()->enqueue(false);
     }
 }
 

@@ -30,6 +30,7 @@ private:
     // --- what the task has brought. The case may be closed before the curtain shows it
     void _collectRewards();
     void _awardMedals(Case* current);
+    void _awardStickerPacks(const Case* current);
     std::string _findNextName(const Case* current) const;
 
     // --- the picture in the opening
@@ -59,6 +60,8 @@ private:
     bool _isChapterCompleted = false;
     std::vector<RewardItemData> _rewards;
     std::vector<int> _medals;
+    int _stickerPacks = 0;
+    bool _isCaseCompleted = false;
 
     const bool _isWide;
     float _raise = 0;  // of everything below the picture, and lowering of what is above, where the picture leaves more room

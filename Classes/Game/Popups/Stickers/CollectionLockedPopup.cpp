@@ -1,0 +1,76 @@
+#include "Popups/Stickers/CollectionLockedPopup.h"
+
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Font/Textfield.h"
+#include "Popup/popupParts.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kWidth = 1680, kHeight = 1100;
+constexpr float kPictureWidth = 1650, kPictureHeight = 635, kPictureY = 10;
+constexpr int kUnlockingCase = 2;
+
+}  // namespace
+
+CollectionLockedPopup* CollectionLockedPopup::create() {
+    auto* popup = new CollectionLockedPopup;
+    popup->autorelease();
+    return popup;
+}
+
+CollectionLockedPopup::CollectionLockedPopup() : Popup(kBlue, kWidth, kHeight, true, true, true, false) {
+    _buildPicture();
+    _buildDescription();
+    _buildButton();
+    if (Textfield* title = createPopupTitle("CollectionUnavailablePopupTitle", {1100, 130}, 1.4f)) {
+        title->setPositionY(440);
+        getContentNode()->addChild(title);
+    }
+}
+
+void CollectionLockedPopup::_buildPicture() {
+    CCSprite* picture = CCSprite::create("data/app/ui/popup/downloadfeature/dlfeature_popup_stickers_illus.webp");
+    if (picture) {
+        utils::scaleToSize(picture, kPictureWidth, kPictureHeight);
+        picture->setPositionY(kPictureY);
+        getContentNode()->addChild(picture);
+    }
+    addPictureEdges(this, getContentNode(), CCRect(-kPictureWidth / 2, kPictureY - kPictureHeight / 2, kPictureWidth, kPictureHeight));
+}
+
+void CollectionLockedPopup::_buildDescription() {
+    constexpr float kX = 380;
+    const std::string medal = TextManager::getText("SilverMedal");
+    const std::string number = std::to_string(CurrentCity::getCaseNumberOfCase(kUnlockingCase));
+    TextStyle style(0, 58);
+    style.color = {153, 226, 255};
+    style.horizontalAlignment = kTextCenter;
+    Textfield* text = Textfield::create(
+        TextManager::getTextWithArgs("CollectionUnavailablePopupDescription2", {medal, number, Case::getNameForId(kUnlockingCase)}), style,
+        TextStroke::defaultShadow, CCSize(780, 0));
+    if (!text) return;
+    text->setColorForSubstring(medal, {240, 240, 240});
+    text->setPosition(kX, kPictureY - 40);
+    getContentNode()->addChild(text);
+    if (CCSprite* sign = CCSprite::createWithSpriteFrameName("dlcity_popup_silver_medal")) {
+        sign->setScale(1.8f);
+        sign->setPosition(kX, text->getPositionY() + text->boundingBox().size.height / 2 + 76);
+        getContentNode()->addChild(sign);
+    }
+}
+
+void CollectionLockedPopup::_buildButton() {
+    const std::string title = TextManager::toUpperCase(TextManager::getText("BtnOkay"));
+    ControlButton* button = ControlButton::createColoredWithTitle(title, kButtonGreen, CCSize(430, 140), this, &CollectionLockedPopup::_onOkay);
+    button->setPositionY(-430);
+    addControl(button, 1);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,119 @@
+#include "Popups/Stickers/StickerShopPopup.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "Effect/ShineParticleEmitter.h"
+#include "Player/Player.h"
+#include "Popups/Shop/ShopPopupList.h"
+#include "Popups/Stickers/StickerPackPopups.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kHeight = 1250;
+constexpr int kStickerProducts = 10;
+
+CCDictionary* getGoods(const ProductInfo& product) { return dynamic_cast<CCDictionary*>(utils::getObjectAtIndex(product.items, 0)); }
+int getPacks(const ProductInfo& product) { return utils::getIntForKey(getGoods(product), "quantity"); }
+
+// "stickers_3" are those of the third city.
+int getCity(const ProductInfo& product) {
+    const std::string id = utils::getStringForKey(getGoods(product), "id", false, true);
+    return std::atoi(id.c_str() + id.find('_') + 1);
+}
+
+// A pile of packs with their number.
+class StickerShopItem : public ShopPopupListItem {
+public:
+    using ShopPopupListItem::ShopPopupListItem;
+
+    bool build() override {
+        addGround();
+        const CCPoint middle(getContentSize().width / 2, -350);
+        const int packs = getPacks(getProduct());
+        CCNode* stack = StickerCollection::createPackStackNode(packs, {"buy", StickerCollection::getUnlockCaseId(getCity(getProduct()))});
+        stack->setPosition(middle);
+        addChild(stack);
+        _addSparkles(middle, packs);
+        addText(packs == 1 ? TextManager::getText("CollectionPackNbOne") : TextManager::getTextWithArgs("CollectionPackNb", {std::to_string(packs)}),
+                {middle.x, -685}, {320, 80});
+        ControlButton* button = ControlButton::createColored(kButtonGold, this, &StickerShopItem::onButton);
+        button->setTitle(getPriceText());
+        addButton(button, 400);
+        if (getProduct().isBest) addRibbon("shop_cornerpink", "CashCoinsBestValue", {116, 18, 74});
+        else if (getProduct().isPopular) addRibbon("shop_cornerorange", "CashCoinsMostPopular", {134, 58, 14});
+        return true;
+    }
+
+private:
+    // More of them for more packs.
+    void _addSparkles(const CCPoint& middle, int packs) {
+        const float interval = 0.5f / static_cast<float>(std::clamp((packs + 1) / 2, 1, 4));
+        const std::string texture = utils::getPvrPath(StickerCollection::getArt("stickers_shop"));
+        auto* sparkles = ShineParticleEmitter::create(texture, "stickers_shop_popup_particle", 220, 260, interval, 1.2f);
+        if (!sparkles) return;
+        sparkles->setPosition(middle);
+        addChild(sparkles);
+        sparkles->start();
+    }
+};
+
+class StickerShopList : public ShopPopupList {
+public:
+    explicit StickerShopList(ShopPopup* shop) : ShopPopupList(shop, kStickerProducts, kHeight - 285) {}
+
+protected:
+    // Large offers are for those who have bought something before.
+    void buildItems() override {
+        for (const ProductInfo& product : StickerShopPopup::getProducts()) {
+            if (!Player::getInstance()->isPayingUser() && (product.isBest || product.isPopular)) break;
+            addItem(new StickerShopItem(product, getPopup()));
+        }
+    }
+};
+
+}  // namespace
+
+std::vector<ProductInfo> StickerShopPopup::getProducts() {
+    std::vector<int> cities = StickerCollection::getInstance()->getUnlockedCities();
+    cities.push_back(1);
+    std::vector<ProductInfo> products = PurchaseManager::getInstance()->getProductsOfGroup(kStickerProducts);
+    const auto isForOtherCity = [&](const ProductInfo& product) { return std::find(cities.begin(), cities.end(), getCity(product)) == cities.end(); };
+    products.erase(std::remove_if(products.begin(), products.end(), isForOtherCity), products.end());
+    std::stable_sort(products.begin(), products.end(), [](const ProductInfo& a, const ProductInfo& b) {
+        return std::pair(getCity(a), getPacks(a)) < std::pair(getCity(b), getPacks(b));
+    });
+    return products;
+}
+
+StickerShopPopup* StickerShopPopup::create() {
+    auto* popup = new StickerShopPopup;
+    popup->autorelease();
+    return popup;
+}
+
+StickerShopPopup::StickerShopPopup() : ShopPopup(StickerCollection::getArt("stickers_shop.plist"), kHeight, "") {}
+
+void StickerShopPopup::buildContent() {
+    addBackground();
+    addHead(TextManager::getText("CollectionPopupTitle"), TextManager::getText("VR_StickersOddsNotice"));
+    auto* list = new StickerShopList(this);
+    list->refresh();
+    setList(list);
+    addDarkPanel();
+}
+
+void StickerShopPopup::onPurchaseFinished(bool success) {
+    ShopPopup::onPurchaseFinished(success);
+    if (!success) return;
+    close();
+    StickersPurchaseSuccessfulPopup::create()->enqueue(false);
+}
+
+}  // namespace vorlane

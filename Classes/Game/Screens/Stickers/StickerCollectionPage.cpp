@@ -1,0 +1,320 @@
+#include "Screens/Stickers/StickerCollectionPage.h"
+
+#include <algorithm>
+
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Font/Textfield.h"
+#include "Player/Player.h"
+#include "Screens/Stickers/StickerCollectionScreen.h"
+#include "Screens/Stickers/StickerSprite.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/ScrollingTextfieldH.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const CCPoint kOrigin{978, 3};  // the middle of the page, from the position of the book
+constexpr ccColor3B kInk{84, 58, 26}, kHighlight{2, 150, 60}, kIncomplete{207, 134, 48}, kComplete{49, 166, 31};
+const CCRect kBorderInsets{8, 8, 12, 12};
+
+float getNumber(CCArray* numbers, int index) { return static_cast<float>(utils::getIntAtIndex(numbers, index)); }
+CCPoint getPoint(CCArray* numbers) { return {getNumber(numbers, 0), getNumber(numbers, 1)}; }
+CCPoint getPlace(CCDictionary* record) { return getPoint(utils::getArrayForKey(record, "pos", false, true)); }
+
+void playSound(const char* name) { SoundManager::getInstance()->playEffect(StickerCollection::getSound(name)); }
+
+}  // namespace
+
+StickerCollectionPage* StickerCollectionPage::create(StickerCollectionScreen* screen) {
+    auto* page = new StickerCollectionPage(screen);
+    page->autorelease();
+    page->setCascadeOpacityEnabled(true);
+    return page;
+}
+
+std::string StickerCollectionPage::getTitle() const {
+    CCDictionary* page = _layout.getPage(_address.caseId, _address.page);
+    const std::string name = utils::getStringForKey(page, "name", false, true), argument = utils::getStringForKey(page, "name_arg", false, true);
+    if (name.empty()) return "";
+    return argument.empty() ? TextManager::getText(name) : TextManager::getTextWithArgs(name, {argument});
+}
+
+void StickerCollectionPage::setPage(const AlbumPageAddress& address) {
+    if (address == _address) return;
+    _address = address;
+    stopAllActions();
+    removeAllChildren();
+    _shownNew.clear();
+    _newStickers.clear();
+    _newPictures.clear();
+    _revealed = 0;
+    CCDictionary* page = _layout.getPage(address.caseId, address.page);
+    const bool isTitle = utils::getBoolForKey(page, "isTitle"), hasStickers = page && !isTitle && address.page > 0;
+    _screen->setTitlesVisible(hasStickers);
+    _screen->setLinesVisible(hasStickers && utils::getBoolForKey(page, "show_lines"));
+    if (address.page == 0) _buildExplanation();
+    else if (hasStickers) _buildStickers(page);
+    else if (isTitle && StickerCollection::getInstance()->isCaseUnlockingCollection(address.caseId)) _buildCaseTitle();
+    else if (isTitle) _buildLockedTitle();
+}
+
+CCNode* StickerCollectionPage::_add(CCNode* node, const CCPoint& position) {
+    if (!node) return nullptr;
+    node->setPosition(kOrigin + position);
+    addChild(node);
+    return node;
+}
+
+Textfield* StickerCollectionPage::_addText(const std::string& text, float size, const ccColor3B& color, const CCPoint& position, const CCSize& room) {
+    TextStyle style(0, size);
+    style.color = color;
+    style.horizontalAlignment = kTextCenter;
+    Textfield* label = Textfield::create(text, style, TextStroke::none);
+    if (!label) return nullptr;
+    label->setScale(utils::getNodeFitScaleCapped(label, room, 1));
+    _add(label, position);
+    return label;
+}
+
+// --- pages without stickers
+
+CCNode* StickerCollectionPage::_addBorder(const CCPoint& position, const CCSize& size) {
+    CCScale9Sprite* border = CCScale9Sprite::createWithSpriteFrameName("stickers_book_title_border", kBorderInsets);
+    border->setScale(2);
+    border->setOpacity(80);
+    border->setPreferredSize(size);
+    return _add(border, position);
+}
+
+void StickerCollectionPage::_buildExplanation() {
+    _addText(TextManager::getText("CollectionAlbumPageInfoTitle"), 68, kInk, {0, 470}, {1400, 120});
+    _addBorder({0, -20}, {560, 418});
+    _add(CCSprite::createWithSpriteFrameName("stickers_book_tuto_illu"), {0, 125});
+    std::string text = TextManager::getText("CollectionAlbumPageInfoExplanation");
+    const std::vector<int> marked = TextManager::extractMarkupRanges(text);
+    TextStyle style(0, 50);
+    style.color = kInk;
+    style.horizontalAlignment = kTextCenter;
+    Textfield* explanation = Textfield::create(text, style, TextStroke::none, CCSize(1020, 0));
+    if (!explanation) return;
+    for (std::size_t i = 0; i + 1 < marked.size(); i += 2) explanation->setColor(kHighlight, marked[i], marked[i + 1]);
+    explanation->setScale(utils::getNodeFitScaleCapped(explanation, {1040, 280}, 1));
+    _add(explanation, {0, -275});
+}
+
+void StickerCollectionPage::_buildCaseTitle() {
+    StickerCollection* collection = StickerCollection::getInstance();
+    const int caseId = _address.caseId, city = CurrentCity::getCityIdOfCase(caseId);
+    const std::string folder = "city_" + std::to_string(city) + "/common/city_book_" + std::to_string(city) + ".webp";
+    if (CCNode* album = _add(CCSprite::create(FileUtils::resolveContentPath(folder)), {0, 330})) album->setScale(0.47f);
+    const std::string name = TextManager::getTextWithArgs("CollectionAlbumPageFrontCaseTitle",
+                                                          {Case::getNameForId(caseId), std::to_string(_screen->getCaseNumber(caseId))});
+    _addBorder({0, -60}, {563, 170});
+    _addText(name, 64, kInk, {0, 0}, {1060, 110});
+
+    const bool isComplete = collection->isCaseComplete(caseId);
+    const std::string owned = std::to_string(collection->getOwnedCount(caseId)), total = "/" + std::to_string(StickerCollection::getCaseStickerCount(caseId));
+    const std::string line = TextManager::getTextWithArgs("CollectionAlbumPageFrontStickersCollected", {owned, total.substr(1)});
+    Textfield* count = _addText(line, 38, kInk, {50, -130}, {900, 110});
+    if (!count) return;
+    const int first = utils::findUtf8(line, owned + total, 0), second = first + static_cast<int>(owned.size());
+    if (first >= 0) {
+        count->setCharScale(first, second - 1, 2);
+        count->setCharScale(second, second + static_cast<int>(total.size()) - 1, 1.5f);
+        count->setColor(isComplete ? kComplete : kIncomplete, first, second + static_cast<int>(total.size()) - 1);
+    }
+    CCNode* sign = _add(CCSprite::createWithSpriteFrameName(isComplete ? "stickers_book_complete_ico" : "stickers_book_collection_icon"),
+                        {-count->boundingBox().size.width / 2 - 40, -130});
+    if (sign && isComplete) sign->setScale(2);
+    auto* badge = static_cast<CCSprite*>(_add(CCSprite::createWithSpriteFrameName("stickers_book_empty_badge_normal"), {0, -335}));
+    if (badge) badge->setOpacity(150);
+}
+
+void StickerCollectionPage::_buildLockedTitle() {
+    _addBorder({0, 0}, {563, 300});
+    if (CCNode* lock = _add(CCSprite::createWithSpriteFrameName("stickers_book_tab_lock"), {0, 180})) lock->setScale(3);
+    _addText(TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(_screen->getCaseNumber(_address.caseId))}), 64, kInk, {0, 60},
+             {1000, 110});
+    const std::string medal = TextManager::getText("SilverMedal");
+    Textfield* text = _addText(TextManager::getTextWithArgs("CollectionAlbumPageLockedDescription", {medal}), 46, kInk, {0, -50}, {1020, 90});
+    if (text) text->setColorForSubstring(medal, {120, 120, 120});
+    if (CCNode* sign = _add(CCSprite::createWithSpriteFrameName("stickers_book_silver_medal"), {0, -170})) sign->setScale(2);
+}
+
+// --- stickers
+
+void StickerCollectionPage::_buildStickers(CCDictionary* page) {
+    const std::vector<CCNodeRGBA*> keyTitles = _buildKeyTitles(page);
+    const std::vector<int> inPictures = _buildPictures(page, keyTitles);
+    CCDictionary* stickers = utils::getDictionaryForKey(page, "stickers", false, true);
+    for (const int number : StickerPagesLayout::getNumbers(stickers)) {
+        const bool isShown = std::find(inPictures.begin(), inPictures.end(), number) != inPictures.end();
+        if (!isShown) _buildSticker(number, utils::getDictionaryForKey(stickers, std::to_string(number), false, true));
+    }
+    for (CCNodeRGBA* title : keyTitles) reorderChild(title, 1);
+    if (!_shownNew.empty()) _screen->setInputBlocked(true);
+}
+
+std::vector<StickerId> StickerCollectionPage::_getStickers(CCArray* numbers) const {
+    std::vector<StickerId> stickers;
+    for (int i = 0; numbers && i < numbers->count(); ++i) {
+        stickers.push_back(_getSticker(utils::getIntAtIndex(numbers, i)));
+        if (!StickerCollection::getInstance()->isStickerOwned(stickers.back())) return {};
+    }
+    return stickers;
+}
+
+std::vector<CCNodeRGBA*> StickerCollectionPage::_buildKeyTitles(CCDictionary* page) {
+    std::vector<CCNodeRGBA*> titles;
+    CCArray* records = utils::getArrayForKey(page, "titles_from_key", false, true);
+    for (int i = 0; records && i < records->count(); ++i) {
+        auto* record = dynamic_cast<CCDictionary*>(records->objectAtIndex(i));
+        CCArray* needed = utils::getArrayForKey(record, "needed_stickers", false, true);
+        if (needed && needed->count() > 0 && _getStickers(needed).empty()) continue;
+        CCNodeRGBA* title = _addTitle(TextManager::getText(utils::getStringForKey(record, "key")), utils::getArrayForKey(record, "config", false, true));
+        if (title) titles.push_back(title);
+    }
+    return titles;
+}
+
+// Groups that the player owns as a whole make one picture; answers the numbers of their stickers.
+std::vector<int> StickerCollectionPage::_buildPictures(CCDictionary* page, const std::vector<CCNodeRGBA*>& keyTitles) {
+    std::vector<int> numbers;
+    CCDictionary* groups = utils::getDictionaryForKey(page, "composed_stickers", false, true);
+    if (!groups || groups->hasIntegerKeys()) return numbers;
+    for (auto* key : groups->allKeys()->as<CCString>()) {
+        CCDictionary* group = utils::getDictionaryForKey(groups, key->getString(), false, true);
+        const std::vector<StickerId> stickers = _getStickers(utils::getArrayForKey(group, "list", false, true));
+        const CCPoint grid = getPoint(utils::getArrayForKey(group, "grid", false, true)), gap = getPoint(utils::getArrayForKey(group, "size_delta", false, true));
+        StickerSprite* card = StickerSprite::createBlock(stickers, CCSize(grid.x, grid.y), CCSize(gap.x, gap.y), true);
+        if (!_add(card, getPlace(group))) continue;
+        std::vector<StickerId> newOnes;
+        for (const StickerId& sticker : stickers) {
+            numbers.push_back(sticker.index);
+            if (Player::getInstance()->isStickerNew(sticker)) newOnes.push_back(sticker);
+        }
+        if (newOnes.empty()) continue;
+        _shownNew.insert(_shownNew.end(), newOnes.begin(), newOnes.end());
+        card->setNew();
+        for (CCNodeRGBA* title : keyTitles) title->setOpacity(0);
+        _newPictures.push_back({card, CCSize(grid.x, grid.y), keyTitles});
+    }
+    return numbers;
+}
+
+void StickerCollectionPage::_buildSticker(int number, CCDictionary* place) {
+    const StickerId sticker = _getSticker(number);
+    if (!StickerCollection::getInstance()->isStickerOwned(sticker)) {
+        _add(_createPlaceholder(sticker), getPlace(place));
+        return;
+    }
+    StickerSprite* card = StickerSprite::create(sticker, true);
+    _add(card, getPlace(place));
+    CCArray* box = utils::getArrayForKey(place, "title", false, true);
+    CCNodeRGBA* title = box ? _addTitle(StickerCollection::getStickerTitle(sticker), box) : nullptr;
+    if (!Player::getInstance()->isStickerNew(sticker)) return;
+    card->setNew();
+    if (title) title->setOpacity(0);
+    _shownNew.push_back(sticker);
+    _newStickers.push_back({card, title});
+}
+
+CCNode* StickerCollectionPage::_createPlaceholder(const StickerId& sticker) const {
+    const std::string kind = StickerCollection::isRare(sticker) ? "rare" : "normal";
+    CCNodeRGBA* node = CCNodeRGBA::create();
+    node->setCascadeOpacityEnabled(true);
+    if (CCSprite* place = CCSprite::createWithSpriteFrameName("stickers_book_empty_" + kind)) {
+        place->setScale(2);
+        if (!StickerCollection::isUpright(sticker)) place->setRotation(-90);
+        node->addChild(place);
+    }
+    if (CCSprite* badge = CCSprite::createWithSpriteFrameName("stickers_book_empty_badge_" + kind)) node->addChild(badge);
+    return node;
+}
+
+// A plate with the text; one that is too long for it slides. The box: middle, width and height.
+CCNodeRGBA* StickerCollectionPage::_addTitle(const std::string& text, CCArray* box) {
+    constexpr float kUsualWidth = 348, kUsualHeight = 54, kMargin = 40;
+    Textfield* label = text.empty() ? nullptr : Textfield::create(text, TextStyle(0, isCJKLanguage() ? 27 : 31), TextStroke::none);
+    if (!label) return nullptr;
+    const float width = getNumber(box, 2) > 0 ? getNumber(box, 2) : kUsualWidth, height = getNumber(box, 3) > 0 ? getNumber(box, 3) : kUsualHeight;
+    CCNodeRGBA* title = CCNodeRGBA::create();
+    title->setCascadeOpacityEnabled(true);
+    CCScale9Sprite* plate = CCScale9Sprite::createWithSpriteFrameName("stickers_book_sticker_title_bg", CCRect(16, 24, 4, 6));
+    plate->setPreferredSize({width, height});
+    title->addChild(plate);
+    const bool fits = label->boundingBox().size.width <= width - kMargin;
+    CCNode* shown = fits ? static_cast<CCNode*>(label) : ScrollingTextfieldH::create(label, static_cast<int>(width - kMargin), 0);
+    shown->setPositionY(2);
+    title->addChild(shown);
+    _add(title, getPoint(box));
+    title->setZOrder(1);
+    return title;
+}
+
+// --- what is new
+
+void StickerCollectionPage::onAppeared() {
+    if (!_shownNew.empty()) _revealNext();
+}
+
+// First the single ones, then the pictures.
+void StickerCollectionPage::_revealNext() {
+    const std::size_t step = _revealed++;
+    if (step < _newStickers.size()) {
+        const NewSticker& sticker = _newStickers[step];
+        const float time = 0.6f;
+        if (CCSprite* light = CCSprite::createWithSpriteFrameName("stickers_book_new_reflect")) {
+            light->setScale(1.5f);
+            light->setOpacity(204);
+            sticker.card->sweepOver(light, time);
+        }
+        if (sticker.title) sticker.title->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCFadeIn::create(0.4f)));
+        utils::callAfterDelay(this, &StickerCollectionPage::_revealNext, time);
+    } else if (step < _newStickers.size() + _newPictures.size()) {
+        _revealPicture(_newPictures[step - _newStickers.size()]);
+        utils::callAfterDelay(this, &StickerCollectionPage::_revealNext, 2.4f);
+    } else {
+        _endReveal();
+    }
+}
+
+void StickerCollectionPage::_revealPicture(const NewPicture& picture) {
+    constexpr float kSwell = 1.2f;
+    playSound("tc_pack_open");
+    reorderChild(picture.card, 2);
+    picture.card->runAction(CCSequence::create(CCScaleTo::create(kSwell, 1.035f), CCCallFunc::create([](CCNode*) { playSound("tc_pack_explode"); }),
+                                               CCEaseIn::create(CCScaleTo::create(0.2f, 1.05f), 2.5f), CCEaseOut::create(CCScaleTo::create(1, 1), 2.5f)));
+    // light runs over its parts from corner to corner
+    const float width = 469, height = 334, step = 0.35f / (picture.grid.width + picture.grid.height - 1);
+    for (int column = 0; column < static_cast<int>(picture.grid.width); ++column) {
+        for (int row = 0; row < static_cast<int>(picture.grid.height); ++row) {
+            CCLayerColor* light = CCLayerColor::create({255, 255, 255, 0}, width - 20, height - 16);
+            const float x = (static_cast<float>(column) - picture.grid.width / 2) * width, y = (picture.grid.height / 2 - static_cast<float>(row) - 1) * height;
+            light->setPosition(x + 10, y + 8);
+            light->runAction(CCSequence::create(CCDelayTime::create(step * static_cast<float>(column + row)), CCFadeTo::create(step * 2, 160),
+                                                CCFadeTo::create(step * 2, 0), CCDelayTime::create(kSwell - 0.7f), CCFadeTo::create(0.2f, 216),
+                                                CCFadeTo::create(1, 0), CCRemoveSelf::create()));
+            picture.card->addChild(light, 1);
+        }
+    }
+    for (CCNodeRGBA* title : picture.titles) {
+        reorderChild(title, 3);
+        title->runAction(CCSequence::create(CCDelayTime::create(kSwell + 0.5f), CCFadeIn::create(0.4f)));
+    }
+}
+
+void StickerCollectionPage::_endReveal() {
+    for (const StickerId& sticker : _shownNew) Player::getInstance()->removeNewSticker(sticker);
+    _shownNew.clear();
+    _screen->setInputBlocked(false);
+    _screen->refreshNewIcons();
+}
+
+}  // namespace vorlane

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "Managers/Stickers/StickerCollection.h"
+#include "Screens/Stickers/AlbumPageAddress.h"
+#include "Screens/Stickers/StickerPagesLayout.h"
+#include "cocos2d/nodes/CCNodeRGBA.h"
+
+namespace vorlane {
+
+class StickerCollectionScreen;
+class StickerSprite;
+class Textfield;
+
+// The right-hand page of the open album: the explanation, the title page of a case, or stickers. What is new on it is shown one after
+// the other when the page has come, and is new no more then. Its position is that of the book.
+class StickerCollectionPage : public CCNodeRGBA {
+public:
+    static StickerCollectionPage* create(StickerCollectionScreen* screen);
+
+    void setPage(const AlbumPageAddress& address);
+    std::string getTitle() const;
+    const StickerPagesLayout& getLayout() const { return _layout; }
+    void onAppeared();
+
+private:
+    // A group of stickers whose common picture has just become complete.
+    struct NewPicture {
+        StickerSprite* card;
+        CCSize grid;
+        std::vector<CCNodeRGBA*> titles;
+    };
+    struct NewSticker {
+        StickerSprite* card;
+        CCNodeRGBA* title;  // or null
+    };
+
+    explicit StickerCollectionPage(StickerCollectionScreen* screen) : _screen(screen) {}
+    CCNode* _add(CCNode* node, const CCPoint& position);
+    Textfield* _addText(const std::string& text, float size, const ccColor3B& color, const CCPoint& position, const CCSize& room);
+
+    // --- pages without stickers
+    void _buildExplanation();
+    void _buildCaseTitle();
+    void _buildLockedTitle();
+    CCNode* _addBorder(const CCPoint& position, const CCSize& size);
+
+    // --- stickers
+    void _buildStickers(CCDictionary* page);
+    std::vector<CCNodeRGBA*> _buildKeyTitles(CCDictionary* page);
+    std::vector<int> _buildPictures(CCDictionary* page, const std::vector<CCNodeRGBA*>& keyTitles);
+    void _buildSticker(int number, CCDictionary* place);
+    CCNode* _createPlaceholder(const StickerId& sticker) const;
+    CCNodeRGBA* _addTitle(const std::string& text, CCArray* box);
+    StickerId _getSticker(int number) const { return {"C", _address.caseId, number}; }
+    std::vector<StickerId> _getStickers(CCArray* numbers) const;  // none unless the player owns them all
+
+    // --- what is new
+    void _revealNext();
+    void _revealPicture(const NewPicture& picture);
+    void _endReveal();
+
+    StickerCollectionScreen* _screen;
+    const StickerPagesLayout _layout;
+    AlbumPageAddress _address;
+    std::vector<StickerId> _shownNew;
+    std::vector<NewSticker> _newStickers;
+    std::vector<NewPicture> _newPictures;
+    std::size_t _revealed = 0;
+};
+
+}  // namespace vorlane

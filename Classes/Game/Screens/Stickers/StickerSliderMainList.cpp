@@ -1,0 +1,56 @@
+#include "Screens/Stickers/StickerSliderMainList.h"
+
+#include "Font/Textfield.h"
+#include "Managers/Stickers/StickerCollection.h"
+#include "Screens/Stickers/StickerCollectionSlider.h"
+#include "Util/utils.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+StickerSliderMainList* StickerSliderMainList::create(StickerCollectionSlider* slider, const std::vector<int>& districts, const CCSize& size,
+                                                     float rowHeight) {
+    auto* list = new StickerSliderMainList(slider, districts, size, rowHeight);
+    list->autorelease();
+    list->_table = SimpleTableView::create(list, size, SimpleTableView::Vertical, SimpleTableView::TopDown, false, true, true);
+    list->_table->setTableDelegate(list);
+    list->addChild(list->_table);
+    list->_table->reloadData(true);
+    return list;
+}
+
+void StickerSliderMainList::setBlocked(bool blocked) {
+    _table->setTouchDisabled(blocked);
+    _table->setCellTouchEnabled(!blocked);
+}
+
+SimpleTableViewCell* StickerSliderMainList::getCellAtIndex(SimpleTableView* table, int index) {
+    SimpleTableViewCell* cell = table->dequeueCell();
+    if (!cell) cell = SimpleTableViewCell::create();
+    cell->removeAllChildren();
+    const int district = _districts[index];
+    TextStyle style(0, 44);
+    style.color = district == _slider->getDistrict() ? ccColor3B{255, 216, 100} : ccWHITE;
+    if (Textfield* name = Textfield::create(_slider->getName(district), style, TextStroke::defaultShadow)) {
+        name->setScale(utils::getNodeFitScaleCapped(name, {_size.width - 130, _rowHeight}, 1));
+        name->setPosition(_size.width / 2 - 20, _rowHeight / 2);
+        cell->addChild(name);
+    }
+    _addSign(cell, district);
+    return cell;
+}
+
+void StickerSliderMainList::_addSign(CCNode* cell, int district) const {
+    const bool isComplete = StickerCollection::getInstance()->areCasesComplete(_slider->getCases(district));
+    if (!_slider->hasNewStickers(district) && !isComplete) return;
+    CCSprite* sign = CCSprite::createWithSpriteFrameName(isComplete ? "stickers_book_complete_ico" : "stickers_book_new_ico");
+    if (!sign) return;
+    sign->setPosition(_size.width - 45, _rowHeight / 2);
+    cell->addChild(sign);
+}
+
+void StickerSliderMainList::onCellTapped(SimpleTableView* table, SimpleTableViewCell* cell, CCTouch* touch) {
+    _slider->onListItemChosen(_districts[cell->getIndex()]);
+}
+
+}  // namespace vorlane

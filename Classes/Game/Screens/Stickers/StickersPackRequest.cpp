@@ -1,0 +1,144 @@
+// What the opening screen asks of the game server, and what it does with the answer.
+
+#include <algorithm>
+
+#include "Case/CurrentCity.h"
+#include "Managers/Shop/PurchaseManager.h"
+#include "Network/RPCRequest.h"
+#include "Player/Player.h"
+#include "Player/SyncManager.h"
+#include "Popups/Stickers/StickersOpeningPopups.h"
+#include "Screens/Stickers/StickerSprite.h"
+#include "Screens/Stickers/StickersPackOpeningScreen.h"
+#include "Util/platform.h"
+#include "Util/utils.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kStickersInPack = 5;
+constexpr int kTimeout = 15;  // seconds
+
+std::vector<std::string> readKeys(CCDictionary* result) {
+    std::vector<std::string> keys;
+    CCArray* stickers = utils::getArrayForKey(result, "stickers", false, true);
+    for (int i = 0; stickers && i < stickers->count(); ++i) {
+        const std::string key = utils::getStringAtIndex(stickers, i);
+        if (!StickerCollection::parseStickerKey(key).album.empty()) keys.push_back(key);
+    }
+    return keys;
+}
+
+int readAmount(CCDictionary* result, const char* key, int otherwise) {
+    const int amount = utils::parseIntForKey(result, key);
+    return amount > 0 ? amount : otherwise;
+}
+
+}  // namespace
+
+void StickersPackOpeningScreen::_requestNextPack(bool withPopup) {
+    _answer = Answer::None;
+    _currentPack = StickerCollection::getInstance()->getNextPackToOpen();
+    if (_currentPack.source.empty()) return;
+    if (!platform::isNetworkReachable()) {
+        _answer = Answer::Failed;
+        _showStatus();
+        return;
+    }
+    if (withPopup) {
+        _retryPopup = StickersOpeningRetryingPopup::create();
+        _retryPopup->enqueue(false);
+    }
+    const Player* player = Player::getInstance();
+    _request = RPCRequest::create();
+    _request->setDelegate(this);
+    _request->setTimeout(kTimeout);
+    _actionId = _request->addAction("openNextPack", SyncManager::buildGameStateParams(player->isFacebookConnected() ? player->getId() : ""));
+    _request->send();
+}
+
+void StickersPackOpeningScreen::onRPCResponses(const std::vector<RPCResponse>& responses) {
+    const RefPtr<RPCRequest> request = std::move(_request);
+    _request.reset();
+    for (const RPCResponse& response : responses) {
+        if (response.id == _actionId) _readAnswer(response);
+    }
+    _closeRetryPopup();
+    _showStatus();
+}
+
+// A pack without its five stickers stays where it is.
+void StickersPackOpeningScreen::_readAnswer(const RPCResponse& response) {
+    const std::vector<std::string> keys = readKeys(response.result);
+    Player* player = Player::getInstance();
+    if (response.success && player->isFacebookConnected()) {
+        PurchaseManager::getInstance()->clearPurchases(PurchaseManager::getInstance()->getPendingPurchases());
+    }
+    CCDictionary* newerGame = utils::getDictionaryForKey(response.result, "sync", false, true);
+    if (response.success && newerGame && player->mergeServerState(newerGame, true)) {
+        player->saveGameState();
+        _answer = Answer::Synced;
+    } else if (response.success && utils::getBoolForKey(response.result, "no_more_stickers_pack")) {
+        _answer = Answer::NoMorePacks;
+    } else if (response.success && keys.size() >= kStickersInPack) {
+        _answer = Answer::Stickers;
+        _takeStickers(response.result, keys);
+    } else {
+        _answer = Answer::Failed;
+    }
+}
+
+void StickersPackOpeningScreen::_takeStickers(CCDictionary* result, const std::vector<std::string>& keys) {
+    StickerCollection* collection = StickerCollection::getInstance();
+    _pendingResult = {};
+    _pendingResult.dustPerSticker = readAmount(result, "dust_per_sticker", 1);
+    _pendingResult.dustPerTrade = readAmount(result, "dust_per_trade", 100);
+    for (int i = 0; i < kStickersInPack; ++i) {
+        const bool isNew = !collection->isStickerKeyOwned(keys[i]);
+        collection->addStickerByKey(keys[i], false);
+        if (!isNew) collection->setDust(collection->getDust() + _pendingResult.dustPerSticker, false);
+        StickerSprite* card = StickerSprite::createFaceDown(keys[i]);
+        if (isNew) card->setNew();
+        card->setVisible(false);
+        _pendingCards.emplace_back(card);
+    }
+    collection->removePack(_currentPack, false);
+    _pendingResult.completeCases = collection->countCompleteCases();
+    for (int cityId = 1; CurrentCity::isCityAvailable(cityId); ++cityId) {
+        if (collection->isCityComplete(cityId)) _pendingResult.isAnyCityComplete = true;
+    }
+    _pendingResult.hasTraded = collection->getDust() >= _pendingResult.dustPerTrade;
+    if (_pendingResult.hasTraded) collection->tradeDustForPack({"trade", _currentPack.caseId}, _pendingResult.dustPerTrade);
+    Player::getInstance()->saveGameState();
+}
+
+// --- telling the player; only while he waits for a pack, and not behind the curtain
+
+void StickersPackOpeningScreen::_showStatus() {
+    const bool isWaiting = _state == State::PackShown || _state == State::Opening;
+    if (!isWaiting || !_isUncovered || _statusPopup || _answer == Answer::None || _answer == Answer::Stickers) return;
+    if (_answer == Answer::Synced || _answer == Answer::NoMorePacks) _statusPopup = StickersOpeningSyncedPopup::create(_answer == Answer::NoMorePacks);
+    else if (platform::isNetworkReachable()) _statusPopup = StickersOpeningRPCFailedPopup::create();
+    else _statusPopup = StickersOpeningNoInternetPopup::create();
+    _statusPopup->setDelegate(this);
+    _statusPopup->enqueue(false);
+}
+
+void StickersPackOpeningScreen::popupDidClose(Popup* popup) {
+    popup->setDelegate(nullptr);
+    if (popup == _shopPopup) {
+        _shopPopup = nullptr;
+        _finish();
+    }
+    if (popup != _statusPopup) return;
+    _statusPopup = nullptr;
+    _requestNextPack(true);
+}
+
+void StickersPackOpeningScreen::_closeRetryPopup() {
+    if (_retryPopup) _retryPopup->close();
+    _retryPopup = nullptr;
+}
+
+}  // namespace vorlane
