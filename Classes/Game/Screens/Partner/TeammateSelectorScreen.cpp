@@ -161,7 +161,7 @@ void TeammateSelectorScreen::_buildBoosters(const CCPoint& middle) {
     BoosterManager* boosters = BoosterManager::getInstance();
     if (!boosters->areBoostersUnlocked()) {
         const std::string level = std::to_string(boosters->getUnlockLevel());
-        Textfield* notice = createText(TextManager::getTextWithArgs("BoosterUnlockAt", {level}), 56, CCSize(kPanelSize.width - 300, 80));
+        Textfield* notice = createText(TextManager::getTextWithArgs("PartnerBoostersAt", {level}), 56, CCSize(kPanelSize.width - 300, 80));
         notice->setPosition(middle);
         return addChild(notice);
     }
