@@ -58,7 +58,7 @@ void MapHappyHourBanner::_buildTexts(const HappyHourInfo& event) {
     style.color = {251, 205, 39};
     Textfield* title = Textfield::create(TextManager::toUpperCase(event.getTitle()), style, TextStroke(4.5f, ccBLACK, {0, -2}, 180));
     title->setAnchorPoint({0, 0.5f});
-    title->setScale(utils::getNodeFitScaleCapped(title, {820, 9999}, 1.3f));
+    title->setScale(utils::getNodeFitScaleCapped(title, {820, 9999}, 1.1f));
     title->setPosition(130 - kFlagSize.width / 2, isCJKLanguage() ? 85 : 75);
     addChild(title, 1);
     Textfield* description = Textfield::create(event.getDescription(), TextStyle(0, 32), TextStroke(2.5f, ccBLACK, {0, -1}));
