@@ -11,6 +11,7 @@
 #include "Font/FontManager.h"
 #include "Font/Textfield.h"
 #include "Managers/Avatar/AvatarManager.h"
+#include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Managers/Shop/SalesManager.h"
@@ -250,6 +251,7 @@ void LoadingScreen::_loadGameData() {
     FlashVars::loadFlashVars();
     AvatarManager::getInstance()->loadShopItems();
     AvatarManager::getInstance()->loadItemPlists();
+    PetManager::getInstance()->loadPets();
     HappyHourManager::getInstance()->loadState();
     SalesManager::getInstance()->requestSchedule();
     PurchaseManager::getInstance()->loadCatalogue();

@@ -22,6 +22,7 @@ public:
     std::optional<CCPoint> getStartAirport() const { return _find("case_pin_coord_list", "AirportStart"); }
     std::optional<CCPoint> getEndAirport() const { return _find("case_pin_coord_list", "AirportEnd"); }
     std::optional<CCPoint> getDistrictName(int districtId) const { return _find("district_name_coord_list", std::to_string(districtId)); }
+    std::optional<CCPoint> getPetShop(int shopId) const { return _find("pet_shop_pin_coord_list", std::to_string(shopId)); }
     // From the start airport to case 1, from there to case 2, and so on, and last to the other airport.
     std::vector<std::vector<CCPoint>> getWays() const;
 

@@ -9,12 +9,14 @@
 #include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
 #include "Popups/AvatarShop/AvatarShopPopup.h"
+#include "Popups/DailySpin/DailySpinPopup.h"
 #include "Popups/Downloads/DownloadCityPopup.h"
 #include "Popups/Downloads/DownloadFeaturePopup.h"
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
-#include "Popups/DailySpin/DailySpinPopup.h"
 #include "Popups/LuckyCards/LuckyCardPopup.h"
 #include "Popups/Map/ComingSoonPopup.h"
+#include "Popups/Pets/PetHousePopup.h"
+#include "Popups/Pets/petPopups.h"
 #include "Popups/Social/NoInternetPopup.h"
 #include "Popups/Stickers/CollectionLockedPopup.h"
 #include "Popups/Trophies/TrophiesPopup.h"
@@ -210,6 +212,11 @@ void MapScreen::_onStickers(CCObject* sender, unsigned event) {
     if (!stickers->isContentReady()) return _openPopup(DownloadFeaturePopup::create("stickers"));
     _setInteractionLocked(true);
     VorlaneGame::getInstance()->goToCaseForCity(1, -1, true);
+}
+
+void MapScreen::_onPetHouse(CCObject* sender, unsigned event) {
+    if (Player::getInstance()->getAdoptedPetCount() > 0) _openPopup(PetHousePopup::create(0));
+    else _openPopup(NoPetAdoptedPopup::create());
 }
 
 void MapScreen::_openPopup(Popup* popup) {

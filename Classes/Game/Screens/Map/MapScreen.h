@@ -76,6 +76,7 @@ private:
     void _buildLayers();
     void _buildPins();
     void _buildWaitingCase();
+    void _buildPetShops();
     void _buildAirports();
     void _placeTeammates();
     void _buildPathAndSigns();
@@ -119,6 +120,7 @@ private:
     void _onStickers(CCObject* sender, unsigned event);
     void _openPopup(Popup* popup);
     void _onDailySpin(CCObject* sender, unsigned event);
+    void _onPetHouse(CCObject* sender, unsigned event);
     void _onLuckyCards(CCObject* sender, unsigned event);
     void _onAirport(CCObject* sender, unsigned event);
 

@@ -6,6 +6,7 @@
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
+#include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Managers/Shop/PurchaseManager.h"
@@ -22,6 +23,7 @@
 #include "Screens/Map/MapPinAirport.h"
 #include "Screens/Map/MapPinCase.h"
 #include "Screens/Map/MapPinKing.h"
+#include "Screens/Map/MapPinPet.h"
 #include "Screens/Map/MapScreen.h"
 #include "TopBar/UITopBar.h"
 #include "Util/platform.h"
@@ -183,6 +185,7 @@ void MapScreen::_buildPins() {
         _pins.push_back(pin);
     }
     _buildWaitingCase();
+    _buildPetShops();
     _buildAirports();
     _placeTeammates();
 }
@@ -197,6 +200,17 @@ void MapScreen::_buildWaitingCase() {
     _addToMap(_waitingPin);
     _pins.push_back(_waitingPin);
     below->setVisible(false);
+}
+
+void MapScreen::_buildPetShops() {
+    CCDictionary* medalsNeeded = FlashVars::getRuleDictionary("pet_shops");
+    for (const int shop : CurrentCity::getInstance()->getCity().getPetShops()) {
+        const auto point = _points.getPetShop(shop);
+        if (!point) continue;
+        MapPinPet* pin = MapPinPet::create(this, _pinLayers, *point, shop, utils::getIntForKey(medalsNeeded, std::to_string(shop)));
+        _addToMap(pin);
+        _pins.push_back(pin);
+    }
 }
 
 void MapScreen::_buildAirports() {
@@ -274,6 +288,7 @@ void MapScreen::_buildDock() {
         {"map_btn_foodshop", &MapScreen::_onFoodShop},
         {"map_btn_coinshop", &MapScreen::_onCoinShop},
         {"map_btn_avatarshop", &MapScreen::_onAvatarShop},
+        {"map_btn_pethouse", &MapScreen::_onPetHouse},
         {"map_btn_trophies", &MapScreen::_onTrophies},
         {"map_btn_stickers", &MapScreen::_onStickers},
     };

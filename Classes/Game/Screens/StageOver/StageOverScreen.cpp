@@ -10,8 +10,10 @@
 #include "Content/FlashVars.h"
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
+#include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
+#include "Popups/Pets/LuckyFindPopup.h"
 #include "Popups/Rewards/BonusStageUnlockedPopup.h"
 #include "Popups/Rewards/CrimeSceneMasteredPopup.h"
 #include "Popups/Rewards/NewCrownPopup.h"
@@ -46,6 +48,7 @@ constexpr float kDarkeningTime = 1.2f;
 constexpr float kColumn = 490;  // of the boxes, to the right of the middle; the ranking stands as far to the left
 constexpr float kFinalScoreY = 1150, kStarsY = 850, kRewardsY = 480, kButtonY = 240, kLeaderBoardTop = 1290;
 constexpr int kSilver = 2, kGold = 3;
+constexpr int kAllStars = 5;
 
 CCPoint getColumnPlace(float y) { return {getWindowSize().width / 2 + kColumn, y}; }
 
@@ -355,6 +358,8 @@ void StageOverScreen::_enqueuePopups() {
         if (crown >= 0) NewCrownPopup::create(_stage->getStageNode(), crown, _outcome.getTotalScore(), _outcome.result.improved)->enqueue(false);
         if (_outcome.mastered) CrimeSceneMasteredPopup::create(_stage->getStageNode())->enqueue(false);
         _announceBonusStages();
+        const auto find = PetManager::getInstance()->drawReward(_outcome.before.stars >= kAllStars);
+        if (find) LuckyFindPopup::create(*find)->enqueue(false);
     }
     player->showLevelUpPopups(nullptr, true, false);
     _checkMedal();
@@ -379,8 +384,10 @@ void StageOverScreen::_checkMedal() {
     if (player->getCaseMedal(current->getId(), true) != kSilver) return;
     player->setCaseMedal(current->getId(), kGold);
     if (Popup* popup = NewMedalPopup::create(kGold)) popup->enqueue(false);
-    if (current->isElite()) player->showRingItemPopups(kGold);
-    else current->eliteUnlockedNotice = current->isEndCaseDone() && FlashVars::isIdAllowed(current->getId());
+    if (current->isElite()) return player->showRingItemPopups(kGold);
+    current->eliteUnlockedNotice = current->isEndCaseDone() && FlashVars::isIdAllowed(current->getId());
+    const int goldMedals = player->getMedalCount(CurrentCity::getInstance()->getCityId(), false);
+    if (FlashVars::getPetShop(goldMedals) > 0) PetShopUnlockedPopup::create()->enqueue(false);
 }
 
 void StageOverScreen::_showButtons() {

@@ -1,0 +1,99 @@
+#include "Managers/Pets/PetManager.h"
+
+#include <algorithm>
+
+#include "Content/FlashVars.h"
+#include "Managers/Pets/PetData.h"
+#include "Managers/Social/Teammate.h"
+#include "Player/Player.h"
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+PetManager* PetManager::getInstance() {
+    static auto* manager = new PetManager;
+    return manager;
+}
+
+void PetManager::loadPets() {
+    _pets.clear();
+    CCDictionary* pets = FlashVars::getRuleDictionary("pets");
+    if (!pets) return;
+    for (auto* key : pets->allKeys()->as<CCString>()) {
+        const int id = key->intValue();
+        _pets[id] = RefPtr<Pet>::adopt(new Pet(id, utils::getDictionaryForKey(pets, key->getString())));
+    }
+}
+
+Pet* PetManager::getPet(int id) const {
+    const auto pet = _pets.find(id);
+    return pet == _pets.end() ? nullptr : pet->second.get();
+}
+
+Pet* PetManager::getEquippedPet() const { return getPet(Player::getInstance()->getEquippedPetId()); }
+
+std::vector<Pet*> PetManager::getPetsOfShop(int shop) const {
+    std::vector<Pet*> pets;
+    for (const auto& [id, pet] : _pets) {
+        if (pet->getShop() == shop) pets.push_back(pet.get());
+    }
+    std::sort(pets.begin(), pets.end(), [](const Pet* a, const Pet* b) { return a->getOrder() < b->getOrder(); });
+    return pets;
+}
+
+// The first time it always finds something.
+std::optional<PetReward> PetManager::drawReward(bool hasAllStars) const {
+    PetDataItem* item = Player::getInstance()->getEquippedPet();
+    const Pet* pet = getEquippedPet();
+    if (!item || !pet) return {};
+    const std::vector<PetReward>& rewards = pet->getRewards();
+    if (item->isFirstUse() && rewards.size() > 1) {
+        item->setFirstUse(false);
+        return rewards[1];
+    }
+    CCArray* chances = FlashVars::getRuleArray("pet_reward_probability_by_level");
+    if (!chances) return {};
+    const auto draw = static_cast<float>(utils::randomInt(0, 100));
+    float reach = 0;
+    for (const PetReward& reward : rewards) {
+        const auto chance = static_cast<float>(utils::getIntAtIndex(chances, reward.getSkill(item->getLevel()) - 1));
+        reach += hasAllStars ? chance / 4 : chance;
+        if (reach >= draw) return reward;
+    }
+    return {};
+}
+
+// --- pictures
+
+CCNode* PetManager::createPetNode(int id, int level) const {
+    const Pet* pet = getPet(id);
+    const std::string sheet = FileUtils::resolveContentPath("pets/pet_" + std::to_string(id) + ".plist");
+    CCSprite* sprite = nullptr;
+    if (pet && !sheet.empty()) {
+        utils::loadSpriteSheet(sheet);
+        sprite = CCSprite::createWithSpriteFrameName("pet_" + std::to_string(id) + "_" + std::to_string(pet->getStage(level)));
+        utils::unloadSpriteSheet(sheet);
+    }
+    if (!sprite) sprite = CCSprite::create(FileUtils::resolveContentPath("pets/pet_not_found.webp"));
+    CCNodeRGBA* node = CCNodeRGBA::create();
+    node->setCascadeOpacityEnabled(true);
+    if (!sprite) return node;
+    const CCSize size = sprite->getContentSize();
+    node->setContentSize(size);
+    node->setAnchorPoint({0.5f, 0.5f});
+    sprite->setPosition(size.width / 2, size.height / 2);
+    node->addChild(sprite);
+    return node;
+}
+
+CCNode* PetManager::createUserPetNode(User* user) const {
+    const auto* teammate = dynamic_cast<Teammate*>(user);
+    const bool isPlayer = user == Player::getInstance();
+    const int id = teammate ? teammate->getPetId() : isPlayer ? Player::getInstance()->getEquippedPetId() : 0;
+    const int level = teammate ? teammate->getPetLevel() : Player::getInstance()->getEquippedPetLevel();
+    return getPet(id) ? createPetNode(id, level) : nullptr;
+}
+
+}  // namespace vorlane

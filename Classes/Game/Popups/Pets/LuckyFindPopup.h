@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "Managers/Pets/Pet.h"
+#include "Popups/Pets/petPopups.h"
+
+namespace vorlane {
+
+// The pet that came along has found something: it searches for a moment, then the player gets it.
+class LuckyFindPopup : public PetPopup {
+public:
+    static LuckyFindPopup* create(const PetReward& reward);  // of the equipped pet
+
+    std::string getName() const override { return "LuckyFindPopup"; }
+    std::vector<std::string> getResourceNames() override;
+    void buildContent() override;
+
+protected:
+    void playOpenAnimation() override;
+    void onOpenAnimationDone() override;
+
+private:
+    explicit LuckyFindPopup(const PetReward& reward);
+    void _showNextIcon();
+    void _reveal();
+    void _give();
+    void _showCards();
+    CCSprite* _showIcon(int kind);
+
+    const LoadedSheet _shopSheet{"data/app/ui/popup/petshop/petshop_popup.plist"};  // of the icons
+    const LoadedSheet _cardSheet{"data/app/ui/popup/luckyCard/lucky_card.plist"};
+    const PetReward _reward;
+    std::size_t _shown = 0;
+    std::vector<int> _cards;  // that were found
+    CCSprite* _icon = nullptr;
+};
+
+}  // namespace vorlane

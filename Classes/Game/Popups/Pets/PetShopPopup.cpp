@@ -1,0 +1,114 @@
+#include "Popups/Pets/PetShopPopup.h"
+
+#include "Managers/Pets/PetManager.h"
+#include "Player/Player.h"
+#include "Popup/popupParts.h"
+#include "Font/Textfield.h"
+#include "Popups/Pets/PetHousePopup.h"
+#include "Popups/Pets/PetShopCard.h"
+#include "Popups/Pets/petPopups.h"
+#include "Popups/Shop/CoinShopPopup.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kWidth = 1620, kHeight = 1270;
+constexpr float kCardStep = 506;
+
+}  // namespace
+
+PetShopPopup* PetShopPopup::create(int shop) {
+    auto* popup = new PetShopPopup(shop);
+    popup->autorelease();
+    return popup;
+}
+
+PetShopPopup::PetShopPopup(int shop) : Popup(kBlue, kWidth, kHeight, true, true, true, false), _shop(shop) {
+    setBorderColor({133, 213, 255});
+    _buildTitle();
+    _buildCards();
+}
+
+PetShopPopup::~PetShopPopup() { PurchaseManager::getInstance()->setBusy(false); }
+
+void PetShopPopup::_buildTitle() {
+    Textfield* title = createPopupTitle("PetShopPopupTitle", {1100, 130}, 1.6f);
+    if (!title) return;
+    title->setPositionY(530);
+    addChild(title);
+}
+
+// Anew when one has been adopted.
+void PetShopPopup::_buildCards() {
+    for (PetShopCard* card : _cards) card->removeFromParent();
+    _cards.clear();
+    const std::vector<Pet*> pets = PetManager::getInstance()->getPetsOfShop(_shop);
+    float x = -kCardStep * static_cast<float>(pets.size() - 1) / 2;
+    for (const Pet* pet : pets) {
+        PetShopCard* card = PetShopCard::create(pet, [this](const Pet* chosen) { _onPressed(chosen); });
+        card->setPosition(x, -70);
+        getContentNode()->addChild(card);
+        _cards.push_back(card);
+        x += kCardStep;
+    }
+}
+
+void PetShopPopup::enableButtons() {
+    Popup::enableButtons();
+    for (PetShopCard* card : _cards) card->setBlocked(false);
+}
+
+void PetShopPopup::disableButtons() {
+    Popup::disableButtons();
+    for (PetShopCard* card : _cards) card->setBlocked(true);
+}
+
+// --- adopting
+
+void PetShopPopup::_openAbove(Popup* popup) {
+    popup->setDelegate(this);
+    popup->open(true);
+}
+
+void PetShopPopup::_onPressed(const Pet* pet) {
+    _chosen = pet;
+    const Player* player = Player::getInstance();
+    if (player->hasPet(pet->getId())) {
+        PetHousePopup::create(pet->getId())->enqueue(true);
+        close();
+    } else if (pet->isCash()) {
+        disableButtons();
+        PurchaseManager::getInstance()->purchase("pet_" + std::to_string(pet->getId()), this);
+    } else if (player->getCoins() >= pet->getPrice()) {
+        _openAbove(ConfirmPetAdoptionPopup::create(pet));
+    } else {
+        _openAbove(CoinShopPopup::create());
+    }
+}
+
+void PetShopPopup::onPurchaseResult(bool success) {
+    enableButtons();
+    if (success) _welcome();
+}
+
+void PetShopPopup::_welcome() {
+    _buildCards();
+    _openAbove(PetAdoptedPopup::create(_chosen));
+}
+
+void PetShopPopup::popupDidClose(Popup* popup) {
+    popup->setDelegate(nullptr);
+    const Player* player = Player::getInstance();
+    const std::string name = popup->getName();
+    if (name == "ConfirmPetAdoptionPopup" && player->hasPet(_chosen->getId())) {
+        _welcome();
+    } else if (name == "PetAdoptedPopup" && player->isPetEquipped(_chosen->getId())) {
+        _openAbove(PetEquippedPopup::create());
+    } else if (name == "PetEquippedPopup") {
+        PetHousePopup::create(_chosen->getId())->enqueue(false);
+        close();
+    }
+}
+
+}  // namespace vorlane

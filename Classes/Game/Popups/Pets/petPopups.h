@@ -1,0 +1,122 @@
+#pragma once
+
+#include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
+
+// What happens to the player's pets, each told in a popup of its own.
+namespace vorlane {
+
+class Pet;
+
+// Shows an animal in the light, and has a button or two below it.
+class PetPopup : public ComposedPopup {
+protected:
+    PetPopup(const Pet* pet, int level) : ComposedPopup(kBlue, 1118, true, false, false), _pet(pet), _level(level) { setBorderColor({133, 213, 255}); }
+
+    void addPicture(const char* titleKey, int height = 460);
+    void addText(const std::string& text);
+    ControlButton* createButton(const char* textKey, int color, CCControlSelector action);
+    const Pet* getPet() const { return _pet; }
+    int getLevel() const { return _level; }
+    CCNode* getPetNode() const { return _petNode; }
+
+private:
+    const LoadedSheet _sheet{"data/app/ui/popup/petaction/petaction_popup.plist"};
+    const Pet* const _pet;
+    const int _level;
+    CCNode* _petNode = nullptr;
+};
+
+// Asks before coins are spent on a pet.
+class ConfirmPetAdoptionPopup : public PetPopup {
+public:
+    static ConfirmPetAdoptionPopup* create(const Pet* pet);
+    std::string getName() const override { return "ConfirmPetAdoptionPopup"; }
+    void buildContent() override;
+
+private:
+    explicit ConfirmPetAdoptionPopup(const Pet* pet) : PetPopup(pet, 1) {}
+    void _onConfirm(CCObject* sender, unsigned event);
+    void _onCancel(CCObject* sender, unsigned event) { close(); }
+};
+
+// Welcomes a pet, which may come along at once.
+class PetAdoptedPopup : public PetPopup {
+public:
+    static PetAdoptedPopup* create(const Pet* pet);
+    std::string getName() const override { return "PetAdoptedPopup"; }
+    void buildContent() override;
+
+protected:
+    void onOpenAnimationDone() override;
+
+private:
+    explicit PetAdoptedPopup(const Pet* pet) : PetPopup(pet, 1) {}
+    void _onEquip(CCObject* sender, unsigned event);
+};
+
+// A pet comes along from now on.
+class PetEquippedPopup : public PetPopup {
+public:
+    static PetEquippedPopup* create();  // the one that does
+    std::string getName() const override { return "PetEquippedPopup"; }
+    void buildContent() override;
+
+private:
+    PetEquippedPopup(const Pet* pet, int level) : PetPopup(pet, level) {}
+};
+
+// A pet has gained a level, and brings more. Where it also grows, the old picture turns into the new one.
+class PetLevelUpPopup : public PetPopup {
+public:
+    static PetLevelUpPopup* create(const Pet* pet, int level);
+    std::string getName() const override { return "PetLevelUpPopup"; }
+    void buildContent() override;
+
+protected:
+    void onOpenAnimationDone() override;
+
+private:
+    PetLevelUpPopup(const Pet* pet, int level) : PetPopup(pet, level) {}
+    void _grow();
+
+    const LoadedSheet _shopSheet{"data/app/ui/popup/petshop/petshop_popup.plist"};  // of the gauges
+};
+
+// There is no pet to look after yet.
+class NoPetAdoptedPopup : public PetPopup {
+public:
+    static NoPetAdoptedPopup* create();
+    std::string getName() const override { return "NoPetAdoptedPopup"; }
+    void buildContent() override;
+
+private:
+    NoPetAdoptedPopup() : PetPopup(nullptr, 1) {}
+};
+
+// A pet shop opens for gold medals.
+class PetShopLockedPopup : public PetPopup {
+public:
+    static PetShopLockedPopup* create(int medalsMissing);
+    std::string getName() const override { return "PetShopLockedPopup"; }
+    void buildContent() override;
+
+private:
+    explicit PetShopLockedPopup(int medalsMissing) : PetPopup(nullptr, 1), _medalsMissing(medalsMissing) {}
+    void _onLearnMore(CCObject* sender, unsigned event);
+
+    const int _medalsMissing;
+};
+
+// A gold medal has opened a pet shop.
+class PetShopUnlockedPopup : public PetPopup {
+public:
+    static PetShopUnlockedPopup* create();
+    std::string getName() const override { return "PetShopUnlockedPopup"; }
+    void buildContent() override;
+
+private:
+    PetShopUnlockedPopup() : PetPopup(nullptr, 1) {}
+};
+
+}  // namespace vorlane
