@@ -2,6 +2,7 @@
 
 #include "App/CheckpointTracker.h"
 #include "App/VorlaneGame.h"
+#include "Managers/Social/FBHelper.h"
 #include "Player/SyncManager.h"
 #include "Util/Endpoints.h"
 #include "buildSettings.h"
@@ -53,6 +54,10 @@ void AppController::applicationDidEnterBackground() {
 void AppController::applicationWillEnterForeground() {
     CheckpointTracker::getInstance()->enable();
     CCApplication::sharedApplication()->applicationWillEnterForeground();
+}
+
+bool AppController::applicationOpenURL(const std::string& url) {
+    return sdk::Social::handleUrl(url) || FBHelper::getInstance()->processRewardLink(url);
 }
 
 void AppController::applicationDidReceiveMemoryWarning() { CCDirector::sharedDirector()->purgeCachedData(); }

@@ -52,6 +52,8 @@ void endLater(const Social::End& end) {
 
 }  // namespace
 
+bool Social::hasAccount() { return readAccount() != nullptr; }
+
 void Social::login(const std::vector<std::string>& permissions, End end) {
     if (readAccount()) os::writeRecords(kSessionFile, {{{"token", "local"}}});
     endLater(end);

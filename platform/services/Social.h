@@ -14,6 +14,7 @@ class Social {
 public:
     using End = std::function<void(bool success, int error)>;
 
+    static bool hasAccount();  // that file
     static void login(const std::vector<std::string>& permissions, End end);
     static void logout();
     static bool isLoggedIn();

@@ -70,6 +70,10 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
         {"getTeammatesScores", &Bridge::_getTeammatesScores},
         {"getRewardKeys", &Bridge::_getRewardKeys},
         {"openNextPack", &Bridge::_openNextPack},
+        {"sendMessages", &Bridge::_sendMessages},
+        {"getMessages", &Bridge::_getMessages},
+        {"acceptMessages", &Bridge::_acceptMessages},
+        {"getReports", &Bridge::_getReports},
         {"canCrossPromo", &Bridge::_offerNothing},
         {"consumeReward", &Bridge::_consumeReward},
         {"consumeFanPageReward", &Bridge::_refuseReward},
@@ -133,6 +137,10 @@ json Bridge::_getTeammates(const json& params) { return _teammates.list(params);
 json Bridge::_getTeammatesScores(const json& params) { return _teammates.listScores(params); }
 json Bridge::_getRewardKeys(const json& params) { return _teammates.issueGifts(params); }
 json Bridge::_consumeReward(const json& params) { return _teammates.openGift(params, _now() / kSecondsADay); }
+json Bridge::_sendMessages(const json& params) { return _mail.send(params); }
+json Bridge::_getMessages(const json& params) { return _mail.list(params); }
+json Bridge::_acceptMessages(const json& params) { return _mail.accept(params); }
+json Bridge::_getReports(const json& params) { return _mail.listReports(params); }
 
 // --- the daily wheel. The game counts the turns of a player without an account: the one that it asks for is in "spin_count".
 

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "gameserver/Accounts.h"
+#include "gameserver/Mail.h"
 #include "gameserver/Teammates.h"
 
 // Answers the game's batches of calls.
@@ -37,6 +38,10 @@ private:
     json _getRewardKeys(const json& params);
     json _consumeReward(const json& params);
     json _openNextPack(const json& params);
+    json _sendMessages(const json& params);
+    json _getMessages(const json& params);
+    json _acceptMessages(const json& params);
+    json _getReports(const json& params);
     json _offerNothing(const json& params);
     json _refuseReward(const json& params);
     json _getSales(const json& params);
@@ -46,5 +51,6 @@ private:
     std::mutex _mutex;  // one batch after the other
     const Accounts _accounts;
     const Teammates _teammates{_accounts};
+    const Mail _mail{_accounts};
     const Clock _now;
 };

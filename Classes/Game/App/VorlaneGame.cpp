@@ -27,6 +27,9 @@
 #include "Player/Player.h"
 #include "Player/SyncManager.h"
 #include "Popup/PopupManager.h"
+#include "Popups/Rewards/RewardPopup.h"
+#include "Popups/Social/InviteFriendsPopup.h"
+#include "Popups/WheelOfFortune/WheelOfFortunePopup.h"
 #include "Popups/Shop/CoinShopPopup.h"
 #include "Popups/Shop/FoodShopPopup.h"
 #include "Screens/Case/CaseScreen.h"
@@ -310,6 +313,22 @@ void VorlaneGame::showCoinShop() {
     if (!PopupManager::getInstance()->findPopup("CoinShopPopup")) CoinShopPopup::create()->enqueue(false);
 }
 
+// --- gifts behind links
+
+void VorlaneGame::offerLoginForReward() {
+    if (!_rewardLinkPending || PopupManager::getInstance()->findPopup("InviteFriendsPopup")) return;
+    _rewardLinkPending = false;
+    InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "RewardLink")->open(true);
+}
+
+void VorlaneGame::onRewardConsumed(const std::string& error, const std::string& senderId, int rewardType, int quantity, int claimedToday,
+                                   int maxPerDay, int luckyCardId, bool wheelOfFortune, const std::vector<int>& wheelItems, bool fanPage,
+                                   const std::string& compensationKey) {
+    if (!Player::getInstance()->isFacebookConnected()) return;
+    if (wheelOfFortune) return WheelOfFortunePopup::create(rewardType, wheelItems, error, quantity, luckyCardId)->enqueue(true);
+    RewardPopup::create({error, senderId, rewardType, quantity, claimedToday, maxPerDay, luckyCardId, fanPage, compensationKey})->enqueue(true);
+}
+
 // --- time
 
 void VorlaneGame::update(float dt) {
@@ -340,6 +359,7 @@ void VorlaneGame::onApplicationDidBecomeActive() {
     player->checkReengagementBonus(away);
     SoundManager::getInstance()->applicationDidBecomeActive();
     if (!_isStarting()) _resume(away);
+    else if (_currentScreen->getName() == "HomeScreen") offerLoginForReward();
 }
 
 bool VorlaneGame::_isStarting() const {
@@ -355,6 +375,11 @@ void VorlaneGame::_resume(int secondsAway) {
         if (secondsAway > kLongAway && !isAwaited) return restart();
     }
     Player::getInstance()->refillEnergy();
+    if (!_fullResumeEnabled || Player::getInstance()->isInTutorial()) return;
+    SyncManager::getInstance()->consumeReward();
+    SyncManager::getInstance()->flush(this);
+    const std::string screen = _currentScreen ? _currentScreen->getName() : "";
+    if (screen == "MapScreen" || screen == "CaseScreen") offerLoginForReward();
 }
 
 }  // namespace vorlane

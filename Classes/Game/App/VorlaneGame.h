@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/TransitionScreen.h"
+#include "Player/SyncManager.h"
 #include "cocos2d/nodes/CCLayer.h"
 
 namespace vorlane {
@@ -10,7 +11,7 @@ class UITopBar;
 
 // The game's one scene and its hub: holds the screen, the curtain, popups and all that lies above them in layers, changes screens, and
 // follows the life of the program. Built whole before the first frame.
-class VorlaneGame : public CCScene, public TransitionScreenDelegate {
+class VorlaneGame : public CCScene, public TransitionScreenDelegate, public SyncManagerDelegate {
 public:
     static VorlaneGame* getInstance();
     bool init() override;
@@ -51,8 +52,12 @@ public:
     bool areLaunchPopupsPending() const { return _launchPopupsPending; }
     void setLaunchPopupsPending(bool pending) { _launchPopupsPending = pending; }
 
-    // A link with a gift was opened while nobody was signed in.
+    // --- a link with a gift was opened while nobody was signed in
     void setRewardLinkPending(bool pending) { _rewardLinkPending = pending; }
+    void offerLoginForReward();  // once
+    void onRewardConsumed(const std::string& error, const std::string& senderId, int rewardType, int quantity, int claimedToday, int maxPerDay,
+                          int luckyCardId, bool wheelOfFortune, const std::vector<int>& wheelItems, bool fanPage,
+                          const std::string& compensationKey) override;
 
     void onTransitionClosed(TransitionScreen* sender) override;
     void onTransitionOpened(TransitionScreen* sender) override;

@@ -12,6 +12,8 @@ namespace {
 // Two players on one server, one after the other on this machine.
 class FriendManagerTest : public GameTest, public SyncManagerDelegate {
 protected:
+    ~FriendManagerTest() override { FBHelper::getInstance()->logout(); }
+
     void play(const std::string& id, const std::string& name, const std::string& friends, int score) {
         write(folders.library + "social.json", R"({"me":{"id":")" + id + R"(","first_name":")" + name + R"("},"friends":[)" + friends + "]}");
         player().setTutorialMode(0);

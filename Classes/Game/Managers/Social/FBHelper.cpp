@@ -6,6 +6,8 @@
 #include "App/VorlaneGame.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Social/FriendManager.h"
+#include "Managers/Social/MessageCenter.h"
+#include "Network/RPCRequest.h"
 #include "Player/Player.h"
 #include "Text/TextManager.h"
 #include "Util/Endpoints.h"
@@ -30,9 +32,24 @@ sdk::Social::End answer(const FBHelper::Completion& completion) {
     };
 }
 
+// Players find it among their messages.
+void deliver(const std::vector<std::string>& recipients, int kind) {
+    CCDictionary* params = CCDictionary::create();
+    CCArray* ids = CCArray::create();
+    for (const std::string& id : recipients) ids->addObject(CCString::create(id));
+    params->setObject(ids, "recipients");
+    params->setObject(CCInteger::create(kind), "kind");
+    params->setObject(CCString::create(Player::getInstance()->getId()), "fb_id");
+    RPCRequest* request = RPCRequest::create();
+    request->addAction("sendMessages", params);
+    request->send();
+}
+
 }  // namespace
 
 // --- login
+
+bool FBHelper::isLoginPossible() const { return sdk::Social::hasAccount(); }
 
 void FBHelper::login(const std::string& origin, const std::vector<SyncRequest>& requests, const Completion& callback) {
     if (_loginRunning) {
@@ -106,6 +123,7 @@ void FBHelper::onSyncFinished(bool allOk, const std::unordered_set<std::string>&
 bool FBHelper::_isAskedFor(SyncRequest request) const { return std::count(_requests.begin(), _requests.end(), request) > 0; }
 
 void FBHelper::logout() {
+    MessageCenter::getInstance()->clear();
     FriendManager::getInstance()->clear();
     Player::getInstance()->clearSocialUser();
     sdk::Social::logout();
@@ -157,6 +175,7 @@ void FBHelper::sendGameRequest(const std::vector<std::string>& recipients, GameR
     sdk::Social::showGameRequest(recipients, key, message, [=](bool success, int error) {
         if (success && kind == kGift) TrophyManager::getInstance()->addGiftsSent(static_cast<int>(recipients.size()));
         if (success && kind == kCard) TrophyManager::getInstance()->addCardsSent(1);
+        if (success && kind != kInvitation) deliver(recipients, kind);
         answer(completion)(success, error);
     });
 }
@@ -170,15 +189,12 @@ void FBHelper::setShareReward(const std::string& levelUpKey, const std::string& 
 // --- links with gifts
 
 bool FBHelper::processRewardLink(const std::string& url) {
-    CCDictionary* values = CCDictionary::create();
-    const std::size_t question = url.find('?');
-    const std::string query = question == std::string::npos ? "" : url.substr(question + 1, url.find('#', question) - question - 1);
-    for (const std::string& pair : utils::split(query, "&")) {
-        const std::size_t equals = pair.find('=');
-        if (equals != std::string::npos) values->setObject(CCString::create(utils::urlDecode(pair.substr(equals + 1))), pair.substr(0, equals));
+    CCDictionary *written = utils::parseUrlQuery(url), *reward = CCDictionary::create();
+    for (auto* name : written->allKeys()->as<CCString>()) {
+        reward->setObject(CCString::create(utils::urlDecode(utils::getStringForKey(written, name->getString()))), name->getString());
     }
-    if (utils::getStringForKey(values, "reward_key", false, true).empty()) return false;
-    setPendingReward(values);
+    if (!reward->objectForKey("event") || !reward->objectForKey("reward_key")) return false;
+    setPendingReward(reward);
     if (!Player::getInstance()->isFacebookConnected()) VorlaneGame::getInstance()->setRewardLinkPending(true);
     return true;
 }

@@ -22,7 +22,7 @@ class FBHelper : public SyncManagerDelegate {
 public:
     // What a login brings from the game server.
     enum SyncRequest { kSyncGameState = 0, kSyncTeammates = 1, kSyncDailyBonus = 2, kSyncTeammatesScores = 4 };
-    enum GameRequest { kGift = 0, kAskForEnergy = 1, kAskForReports = 2, kCard = 3 };
+    enum GameRequest { kGift = 0, kAskForEnergy = 1, kAskForReports = 2, kCard = 3, kInvitation = 4 };
     using Completion = std::function<void(bool success, FBException::ErrorType error)>;  // never before the call has returned
 
     static FBHelper* getInstance() {
@@ -33,6 +33,7 @@ public:
     // One at a time: another one fails. The account becomes the player's only when the game state has been synced, so that after a failure
     // the game goes on as it was.
     void login(const std::string& origin, const std::vector<SyncRequest>& requests, const Completion& callback);
+    bool isLoginPossible() const;  // false where the network has no account for the player
     bool isLoginRunning() const { return _loginRunning; }
     void abandonLogin();  // without a word, when the game starts again
     void logout();

@@ -8,8 +8,10 @@
 #include "Player/Player.h"
 #include "Popup/popupParts.h"
 #include "Popups/Case/reportSlots.h"
+#include "Popups/Social/InviteFriendsPopup.h"
 #include "Popups/Social/LoginPopups.h"
 #include "Popups/Social/NoInternetPopup.h"
+#include "Popups/Social/RecruitPopup.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
@@ -80,11 +82,13 @@ void ReportsPopup::_buildButtons() {
                                                        CCSize(600, 140), this, &ReportsPopup::_onBuy);
     _buyButton->setPositionY(-430);
     addControl(_buyButton, 0);
-    if (Player::getInstance()->isFacebookConnected()) return;
-    _loginButton = ControlButton::createColoredWithTitle(TextManager::getText("VR_FbButtonLogin"), kButtonDarkBlue, CCSize(520, 120), this,
-                                                         &ReportsPopup::_onLogin);
-    _loginButton->setPositionY(-165);
-    addControl(_loginButton, 0);
+    const bool isConnected = Player::getInstance()->isFacebookConnected();
+    _friendsButton = isConnected ? ControlButton::createColoredWithTitle(TextManager::getText("VR_Reports_AskFriends"), kButtonGreen,
+                                                                         CCSize(520, 120), this, &ReportsPopup::_onAskFriends)
+                                 : ControlButton::createColoredWithTitle(TextManager::getText("VR_FbButtonLogin"), kButtonDarkBlue, CCSize(520, 120),
+                                                                         this, &ReportsPopup::_onLogin);
+    _friendsButton->setPositionY(-165);
+    addControl(_friendsButton, 0);
 }
 
 void ReportsPopup::_buildCountdown() {
@@ -156,7 +160,7 @@ void ReportsPopup::_complete() {
 void ReportsPopup::_block(bool blocked) {
     _isBlocked = blocked;
     setClosableByTapOutside(!blocked);
-    for (ControlButton* button : {getCloseButton(), _buyButton, _loginButton}) {
+    for (ControlButton* button : {getCloseButton(), _buyButton, _friendsButton}) {
         if (button) button->setInteractionBlocked(blocked);
     }
 }
@@ -169,6 +173,13 @@ void ReportsPopup::_onBuy(CCObject*, unsigned) {
 void ReportsPopup::onPurchaseResult(bool success) {
     _block(false);
     if (success) _complete();
+}
+
+void ReportsPopup::_onAskFriends(CCObject*, unsigned) {
+    Popup* popup = Player::hasTeammates() ? static_cast<Popup*>(InviteFriendsPopup::create(InviteFriendsPopup::AskForReports, "ReportsPopup"))
+                                          : RecruitPopup::create();
+    popup->enqueue(false);
+    close();
 }
 
 void ReportsPopup::_onLogin(CCObject*, unsigned) {

@@ -39,6 +39,7 @@ private:
     void _complete();
     void _block(bool blocked);
     void _onBuy(CCObject* sender, unsigned event);
+    void _onAskFriends(CCObject* sender, unsigned event);
     void _onLogin(CCObject* sender, unsigned event);
 
     std::function<void()> _completed;
@@ -50,7 +51,7 @@ private:
     CCNode* _slots = nullptr;
     CCNode* _spinner = nullptr;
     Textfield* _countdown = nullptr;
-    ControlButton *_buyButton = nullptr, *_loginButton = nullptr;
+    ControlButton *_buyButton = nullptr, *_friendsButton = nullptr;  // asks them, or signs the player in
 };
 
 }  // namespace vorlane

@@ -3,6 +3,7 @@
 #include "Case/CurrentCity.h"
 #include "Case/District.h"
 #include "Font/Textfield.h"
+#include "Popups/Social/ShareOffer.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
@@ -32,7 +33,10 @@ void NewDistrictPopup::buildContent() {
     _addSign(district ? district->getName() : "");
     const std::string cases = std::to_string(district ? district->getNumberOfCases() : 0);
     addDescription(TextManager::getTextWithArgs("DiscoverSolveDistrict", {cases}), 900, 0, true, 0, 60, 0);
-    addButtons(nullptr, 0, 0, 1);
+    const std::string name = district ? district->getName() : "";
+    ShareOffer::addTo(this, {"BtnTellFriends", "", {600, 140}, 0, 0}, [=](const FBHelper::Completion& end) {
+        FBHelper::getInstance()->shareNewDistrict(CurrentCity::getInstance()->getCityId(), _districtId, name, end);
+    });
 }
 
 // Across the lower edge of the picture.

@@ -3,6 +3,7 @@
 #include "App/CheckpointTracker.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
+#include "Popups/Social/ShareOffer.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "TopBar/RewardFlight.h"
@@ -37,13 +38,14 @@ Textfield* createBlackText(const std::string& text, float size) {
 }  // namespace
 
 LevelUpPopup* LevelUpPopup::create(bool hasRankUp, bool energyRefilled) {
-    auto* popup = new LevelUpPopup(energyRefilled);
+    auto* popup = new LevelUpPopup(hasRankUp, energyRefilled);
     popup->autorelease();
     return popup;
 }
 
-LevelUpPopup::LevelUpPopup(bool energyRefilled)
+LevelUpPopup::LevelUpPopup(bool hasRankUp, bool energyRefilled)
     : ComposedPopup(kGrey, kWidth, true, true, true),
+      _hasRankUp(hasRankUp),
       _energyRefilled(energyRefilled),
       _sheet(utils::getCityResourcePath("data/app/ui/popup/levelup/levelup_popup.plist")) {
     utils::loadSpriteSheet(_sheet);
@@ -58,7 +60,8 @@ void LevelUpPopup::buildContent() {
     addTitle(TextManager::getText("LevelUpTitle"));
     getTitle()->fitToWidth(CCSize(kPictureWidth, 9999));
     addIllustration(kPictureWidth, kPictureHeight, 20, 0, 30);
-    addButtons(nullptr, 20, 0, 1);
+    const auto share = [](const FBHelper::Completion& end) { FBHelper::getInstance()->shareLevelUp(end); };
+    if (ShareOffer* offer = ShareOffer::addTo(this, {}, share)) offer->fetchGift(_hasRankUp);
     _buildIllustration();
 }
 

@@ -21,14 +21,14 @@ protected:
     void onOpenAnimationDone() override;
 
 private:
-    explicit LevelUpPopup(bool energyRefilled);
+    LevelUpPopup(bool hasRankUp, bool energyRefilled);
     void _buildIllustration();
     CCNode* _createBubble() const;
     CCNode* _createLevelLine() const;
     void _addEnergyTexts();
     CCNode* _createEnergyMark();
 
-    const bool _energyRefilled;
+    const bool _hasRankUp, _energyRefilled;
     const std::string _sheet;
     CCSprite* _energyIcon = nullptr;
     bool _energySent = false;  // to its gauge

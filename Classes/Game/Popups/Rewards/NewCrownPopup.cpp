@@ -4,6 +4,7 @@
 
 #include "Case/Node.h"
 #include "Font/Textfield.h"
+#include "Popups/Social/ShareOffer.h"
 #include "Text/Language.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
@@ -49,7 +50,9 @@ void NewCrownPopup::buildContent() {
     addIllustration(720, 512, 20, 0, 30);
     _buildIllustration();
     _addDescription();
-    addButtons(nullptr, 20, 20, 1);
+    ShareOffer::addTo(this, {"BtnShare", "", {540, 130}, 20, 20}, [this](const FBHelper::Completion& end) {
+        FBHelper::getInstance()->shareNewCrown(_score, TextManager::getText(getNode()->getName()), _crown, end);
+    });
 }
 
 void NewCrownPopup::_addDescription() {

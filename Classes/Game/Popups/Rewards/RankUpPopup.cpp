@@ -2,6 +2,7 @@
 
 #include "Player/Player.h"
 #include "Popups/Rewards/rankBadge.h"
+#include "Popups/Social/ShareOffer.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
@@ -40,7 +41,9 @@ void RankUpPopup::buildContent() {
     addIllustration(720, 512, 30, 0, 30);
     _buildIllustration();
     _addDescription();
-    addButtons(nullptr, 20, 20, 1);
+    const auto share = [](const FBHelper::Completion& end) { FBHelper::getInstance()->shareRankUp(end); };
+    ShareOffer* offer = ShareOffer::addTo(this, {"BtnShare", "rankup_potato_chips", {540, 130}, 20, 20}, share);
+    if (offer) offer->fetchGift(true);
 }
 
 void RankUpPopup::_addDescription() {

@@ -65,6 +65,7 @@ bool HomeScreen::init() {
     _buildButtons();
     _buildBanner();
     _playIntro();
+    VorlaneGame::getInstance()->offerLoginForReward();
     return true;
 }
 
@@ -157,6 +158,13 @@ void HomeScreen::_buildLoginButton() {
     _loginButton->setContent(label, icon);
     label->setStroke(TextStroke(5, {2, 71, 132}));
     _loginButton->setPosition(_playButton->getPosition() - CCPoint(0, kButtonSize.height + 70));
+}
+
+void HomeScreen::removeLoginButton() {
+    if (!_loginButton) return;
+    _loginButton->removeFromParent();
+    _loginButton = nullptr;
+    _loginShineLight = nullptr;
 }
 
 std::vector<ControlButton*> HomeScreen::_getButtons() const {

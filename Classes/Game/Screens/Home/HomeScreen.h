@@ -15,6 +15,7 @@ public:
     ~HomeScreen() override;
     bool init() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
+    void removeLoginButton();                    // after a login elsewhere
     void popupDidClose(Popup* popup) override;  // the one that welcomes the player after his login
 
 private:

@@ -23,6 +23,7 @@
 #include "Screens/Map/MapAnimatedButton.h"
 #include "Screens/Map/MapCasePreview.h"
 #include "Screens/Map/MapDistrictNameSign.h"
+#include "Screens/Map/MapFriendsColumn.h"
 #include "Screens/Map/MapHappyHourBanner.h"
 #include "Screens/Map/MapPinAirport.h"
 #include "Screens/Map/MapPinCase.h"
@@ -77,7 +78,7 @@ bool MapScreen::ccTouchBegan(CCTouch* touch, CCEvent* event) {
     _touchBeganInPreview = _previewOpen && _preview->containsTouch(touch);
     if (_touchBeganInPreview) _setMapMovable(false);
     if (_pressedPin || _touchBeganInPreview || _locked) return true;
-    if (_dock->boundingBox().containsPoint(touch->getLocation()) || (_airportButton && _airportButton->containsTouch(touch))) return true;
+    if (_dock->boundingBox().containsPoint(touch->getLocation()) || _friendsColumn->containsPoint(touch->getLocation()) || (_airportButton && _airportButton->containsTouch(touch))) return true;
     const auto pin = std::find_if(_pins.begin(), _pins.end(), [=](MapPin* each) { return each->touchBegan(touch); });
     if (pin == _pins.end()) return true;
     _pressedPin = *pin;
@@ -121,6 +122,7 @@ void MapScreen::_setInteractionLocked(bool locked) {
     _setMapMovable(!locked);
     _preview->setButtonsBlocked(locked);
     for (ControlButton* button : _dockButtons) button->setInteractionBlocked(locked);
+    _friendsColumn->setInteractionBlocked(locked);
     if (_airportButton) _airportButton->setInteractionBlocked(locked);
     if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar()) topBar->setInteractionBlocked(locked);
 }

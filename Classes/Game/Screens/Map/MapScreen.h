@@ -18,6 +18,7 @@ class Map;
 class MapAnimatedButton;
 class MapCasePreview;
 class MapDistrictNameSign;
+class MapFriendsColumn;
 class MapHappyHourBanner;
 class MapPath;
 class MapPinAirport;
@@ -85,7 +86,6 @@ private:
     void _buildLuckButtons();
     void _buildAirportButton();
     void _refreshBadges();  // what is new behind the buttons of the dock
-    void _addBadge(ControlButton* button, int count);
     void _buildHappyHourBanner();
     void _updateHappyHour();
     CCNode* _addToMap(CCNode* node);
@@ -101,6 +101,8 @@ private:
     void _endReveal();
     void _welcomeBack();
     void _offerDailySpin();
+    void _offerAtLaunch();
+    void _offerFriends();
     void _offerDownloads();
     void _highlight(MapPinCase* pin);
 
@@ -152,9 +154,10 @@ private:
     CCNode* _dock = nullptr;
     std::vector<ControlButton*> _dockButtons;
     ControlButton *_trophyButton = nullptr, *_stickersButton = nullptr, *_avatarShopButton = nullptr;
-    std::vector<CCSprite*> _badges;
+    std::vector<CCNode*> _badges;
     MapAnimatedButton* _airportButton = nullptr;
     MapHappyHourBanner* _happyHour = nullptr;  // while one runs
+    MapFriendsColumn* _friendsColumn = nullptr;
     MapCasePreview* _preview = nullptr;
     bool _previewOpen = false, _touchBeganInPreview = false;
 

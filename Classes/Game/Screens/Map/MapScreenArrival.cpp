@@ -11,6 +11,8 @@
 #include "Popups/Downloads/DownloadCityPopup.h"
 #include "Popups/Map/NewDistrictPopup.h"
 #include "Popups/Rewards/RewardEnergyPopup.h"
+#include "Popups/Social/InviteFriendsPopup.h"
+#include "Popups/Social/RecruitPopup.h"
 #include "Screens/Map/MapDistrictNameSign.h"
 #include "Screens/Map/MapHappyHourBanner.h"
 #include "Screens/Map/MapPath.h"
@@ -76,7 +78,7 @@ void MapScreen::_arrive() {
     } else {
         _welcomeBack();
         _offerDailySpin();
-        _offerDownloads();
+        _offerAtLaunch();
     }
     Player::getInstance()->socialPromptPending = false;
 }
@@ -95,10 +97,21 @@ void MapScreen::_offerDailySpin() {
     if (AdsConfig::getInstance()->canShowRewardedVideo(kSpinVideos)) _openPopup(DailySpinPopup::create());
 }
 
-void MapScreen::_offerDownloads() {
+void MapScreen::_offerAtLaunch() {
     VorlaneGame* game = VorlaneGame::getInstance();
     if (!game->areLaunchPopupsPending()) return;
     game->setLaunchPopupsPending(false);
+    if (Player::isFacebookConnectedAndOnline()) _offerFriends();
+    _offerDownloads();
+}
+
+void MapScreen::_offerFriends() {
+    Popup* popup = Player::hasTeammates() ? static_cast<Popup*>(InviteFriendsPopup::create(InviteFriendsPopup::FreeGifts, "MapScreen"))
+                                          : RecruitPopup::create();
+    popup->enqueue(true);
+}
+
+void MapScreen::_offerDownloads() {
     const int nextCity = CurrentCity::getCityIdOfCase(Player::getInstance()->getCurrentCase());
     if (nextCity <= _cityId || !CurrentCity::isCityAvailable(nextCity)) return;
     if (!CityDownloadManager::getInstance()->isCityInstalled(nextCity)) DownloadCityPopup::create(nextCity)->enqueue(false);

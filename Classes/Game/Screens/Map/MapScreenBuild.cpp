@@ -7,7 +7,6 @@
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Content/FlashVars.h"
-#include "Font/Textfield.h"
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Managers/Social/FriendManager.h"
@@ -18,6 +17,7 @@
 #include "Screens/Map/MapAnimatedButton.h"
 #include "Screens/Map/MapCasePreview.h"
 #include "Screens/Map/MapDistrictNameSign.h"
+#include "Screens/Map/MapFriendsColumn.h"
 #include "Screens/Map/MapHappyHourBanner.h"
 #include "Screens/Map/MapPath.h"
 #include "Screens/Map/MapPinAirport.h"
@@ -25,6 +25,7 @@
 #include "Screens/Map/MapPinKing.h"
 #include "Screens/Map/MapPinPet.h"
 #include "Screens/Map/MapScreen.h"
+#include "Screens/Map/mapBadge.h"
 #include "TopBar/UITopBar.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
@@ -87,6 +88,7 @@ void MapScreen::preloadSounds() {
     _buildLuckButtons();
     _buildAirportButton();
     _buildHappyHourBanner();
+    addChild(_friendsColumn = MapFriendsColumn::create(this));
     _preview = MapCasePreview::create(this);
     _preview->setVisible(false);
     addChild(_preview);
@@ -96,7 +98,7 @@ void MapScreen::preloadSounds() {
     CityDownloadManager::getInstance()->addDelegate(this);
     PurchaseManager::getInstance()->deliverPendingPurchases();
     SyncManager::getInstance()->consumeReward();
-    SyncManager::getInstance()->flush(nullptr);
+    SyncManager::getInstance()->flush(VorlaneGame::getInstance());
     setTouchEnabled(true);
     scheduleUpdate();
     _focus();
@@ -331,26 +333,15 @@ void MapScreen::_buildLuckButtons() {
 }
 
 void MapScreen::_refreshBadges() {
-    for (CCSprite* badge : _badges) badge->removeFromParent();
+    for (CCNode* badge : _badges) badge->removeFromParent();
     _badges.clear();
-    _addBadge(_trophyButton, Player::getInstance()->getNewTrophiesCount());
-    _addBadge(_avatarShopButton, Player::getInstance()->getNewItemsCount());
+    const auto add = [this](ControlButton* button, int count) {
+        if (CCNode* badge = addMapBadge(button, count)) _badges.push_back(badge);
+    };
+    add(_trophyButton, Player::getInstance()->getNewTrophiesCount());
+    add(_avatarShopButton, Player::getInstance()->getNewItemsCount());
     const StickerCollection* stickers = StickerCollection::getInstance();
-    if (stickers->isUnlocked()) _addBadge(_stickersButton, stickers->getPackCount() + Player::getInstance()->getNewStickersCount());
-}
-
-void MapScreen::_addBadge(ControlButton* button, int count) {
-    constexpr int kMostShown = 99;
-    if (count == 0) return;
-    CCSprite* badge = CCSprite::createWithSpriteFrameName("map_stickers_new_ico");
-    badge->setPosition(button->getPosition() + CCPoint(56, 52));
-    addChild(badge);
-    _badges.push_back(badge);
-    Textfield* number = Textfield::create(count > kMostShown ? std::to_string(kMostShown) + "+" : std::to_string(count), TextStyle(), TextStroke());
-    if (!number) return;
-    number->setScale(utils::getNodeFitScaleCapped(number, {40, 40}, 1.2f));
-    number->setPosition(badge->getContentSize().width / 2, badge->getContentSize().height / 2);
-    badge->addChild(number);
+    if (stickers->isUnlocked()) add(_stickersButton, stickers->getPackCount() + Player::getInstance()->getNewStickersCount());
 }
 
 // Not while a new case is presented.

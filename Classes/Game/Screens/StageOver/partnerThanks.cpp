@@ -1,11 +1,10 @@
 #include "Screens/StageOver/partnerThanks.h"
 
-#include "Managers/Rewards/TrophyManager.h"
+#include "Managers/Social/FBHelper.h"
 #include "Managers/Social/Teammate.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
 #include "cocos2d/base/CCValues.h"
-#include "services/Social.h"
 
 namespace vorlane {
 
@@ -25,9 +24,8 @@ void tellServer(const char* action, const char* key, Teammate* partner) {
 bool canThank(Teammate* partner) { return partner && !partner->isNpc() && Player::isFacebookConnectedAndOnline(); }
 
 void sendThanks(Teammate* partner) {
-    sdk::Social::showGameRequest({partner->getId()}, "", "", [](bool, int) {});
+    FBHelper::getInstance()->sendGameRequest({partner->getId()}, FBHelper::kCard, "", "", nullptr);
     tellServer("sendCardAfterStage", "to", partner);
-    TrophyManager::getInstance()->addCardsSent(1);
 }
 
 void leaveWithoutThanks(Teammate* partner) { tellServer("consumeTeammate", "teammate_id", partner); }

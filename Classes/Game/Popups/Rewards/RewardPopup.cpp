@@ -1,0 +1,234 @@
+#include "Popups/Rewards/RewardPopup.h"
+
+#include "App/VorlaneGame.h"
+#include "Case/CurrentCity.h"
+#include "Case/Npc.h"
+#include "Content/FlashVars.h"
+#include "Effect/ShineParticleEmitter.h"
+#include "Font/Textfield.h"
+#include "Managers/Rewards/TrophyManager.h"
+#include "Managers/Social/FBHelper.h"
+#include "Managers/Social/FriendManager.h"
+#include "Player/Player.h"
+#include "Popups/Social/UserPicture.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+const CCSize kPicture(1360, 690), kBubble(748, 166);
+constexpr float kGiftY = -55, kPeopleX = 394, kPeopleSize = 200;
+
+// By the number of the type.
+constexpr struct {
+    const char *type, *frame, *occasionKey;
+    ccColor3B color;
+} kGifts[] = {
+    {"food_0", "reward_food0", "VR_TEXT_REWARD_CELEBRATE_NEW_LEVEL", {225, 138, 0}},
+    {"food_1", "reward_food1", "VR_TEXT_REWARD_CELEBRATE_NEW_RANK", {255, 54, 0}},
+    {"food_2", "reward_food2", "", {225, 138, 0}},
+    {"energy", "reward_energy", "", {225, 138, 0}},
+    {"coins", "reward_coin", "VR_TEXT_REWARD_CELEBRATE_CASE_PROGRESS", {214, 150, 0}},
+    {"lucky_card", "reward_cards", "", {225, 138, 0}},
+    {"completemeal", "reward_completemeal", "", {225, 138, 0}},
+};
+constexpr decltype(kGifts[0]) kNoGift{"none", "", "", {225, 138, 0}};
+
+const auto& getKind(int type) { return type >= 0 && type < static_cast<int>(std::size(kGifts)) ? kGifts[type] : kNoGift; }
+
+const struct {
+    const char *error, *textKey;
+} kRefusals[] = {
+    {"ALREADY_CONSUMED", "VR_TEXT_REWARD_ALREADY_CLAIMED"},
+    {"LIMIT_REACHED", "VR_TEXT_REWARD_QUOTA_REACHED"},
+    {"OWN", "VR_TEXT_REWARD_OWN_REWARD"},
+    {"TOO_MANY_RECEIVERS", "VR_TEXT_REWARD_TOO_MANY_RECEIVERS"},
+};
+
+Textfield* createText(const std::string& text, const ccColor3B& color, const CCSize& room, float maxScale, const TextStroke& stroke = TextStroke(0)) {
+    TextStyle style(0, 64);
+    style.color = color;
+    style.horizontalAlignment = kTextCenter;
+    Textfield* field = Textfield::create(text, style, stroke, room.height > 100 ? CCSize(room.width, 0) : CCSizeZero);
+    field->setScale(utils::getNodeFitScaleCapped(field, room, maxScale));
+    return field;
+}
+
+}  // namespace
+
+RewardPopup* RewardPopup::create(const OpenedGift& gift) {
+    auto* popup = new RewardPopup(gift);
+    popup->autorelease();
+    return popup;
+}
+
+RewardPopup::RewardPopup(const OpenedGift& gift)
+    : ComposedPopup(kBlue, 1356, true, false, false), _gift(gift), _reward(FlashVars::makeRewardItem(getKind(gift.type).type, gift.quantity, false)) {
+    setBorderColor({133, 213, 255});
+    _reward.cardId = gift.luckyCardId;
+    if (!_isGiven()) return;
+    Player::getInstance()->grantReward(&_reward);
+    Player::getInstance()->saveGameState();
+    if (_isFromFriend()) TrophyManager::getInstance()->onCelebrationReward(_reward.type);
+}
+
+std::string RewardPopup::_getGiftName(bool withQuantity) const {
+    const std::string name = TextManager::getText(_reward.type == "coins" ? "COINS" : TextManager::toUpperCase(_reward.type) + "_TITLE");
+    return withQuantity && _gift.quantity > 1 ? std::to_string(_gift.quantity) + " " + name : name;
+}
+
+// --- content
+
+void RewardPopup::buildContent() {
+    addTitle(TextManager::getText(_gift.isFromFanPage ? "VR_FanPageRewardPopupTitle" : "VR_RewardPopupTitle"));
+    getTitle()->fitToWidth({1125, 136});
+    addIllustration(static_cast<int>(kPicture.width), static_cast<int>(kPicture.height), 20, 0, 22);
+    _buildGift();
+    _buildSender();
+    const Player* player = Player::getInstance();
+    _addPerson(UserPicture::create(player, kPeopleSize, "reward_player_border"), player->getDisplayFirstName(), kPeopleX);
+    _buildBubble();
+    if (_isFromFriend()) _buildCount();
+    _buildButton();
+}
+
+// In the middle: the gift in its light, or crossed out.
+void RewardPopup::_buildGift() {
+    const auto add = [this](const char* frame, float size) {
+        CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
+        if (!sprite) return sprite;
+        utils::scaleToHeight(sprite, size, true);
+        getIllustration()->addNode(sprite, {0, kGiftY}, 0, false);
+        return sprite;
+    };
+    if (_isGiven()) {
+        add("reward_colorshine", 720);
+        if (CCSprite* shine = add("reward_shine_256", 620)) shine->runAction(CCRepeatForever::create(CCRotateBy::create(9, -360)));
+    } else {
+        add("reward_stop", 400);
+    }
+    add(getKind(_gift.type).frame, _isGiven() ? 260 : 230);
+    if (!_isGiven()) {
+        if (CCSprite* line = add("reward_stop_line", 60)) line->setRotation(-40);
+        return;
+    }
+    const std::string art = utils::getPvrPath("data/app/ui/popup/reward/reward_popup");
+    if (auto* sparks = ShineParticleEmitter::create(art, "reward_particle", 200, 160, 0.4f, 1)) {
+        sparks->start();
+        getIllustration()->addNode(sparks, {0, kGiftY}, 0, false);
+    }
+    for (const float x : {-204.0f, 204.0f}) {
+        CCSprite* arrow = AssetManager::getInstance()->createSprite("reward_arrow");
+        if (arrow) getIllustration()->addNode(arrow, {x, kGiftY}, 0, false);
+    }
+}
+
+void RewardPopup::_addPerson(CCNode* picture, const std::string& name, float x) {
+    getIllustration()->addNode(picture, {x, kGiftY}, 0, false);
+    Textfield* label = createText(name, ccWHITE, {300, 80}, 0.9f, TextStroke(4));
+    getIllustration()->addNode(label, {x, kGiftY - kPeopleSize / 2 - 60}, 0, false);
+    if (x < 0) _senderName = label;
+}
+
+// Gifts of the game itself are handed over by the city's partner.
+void RewardPopup::_buildSender() {
+    Npc* partner = _gift.isFromFanPage ? CurrentCity::getInstance()->getNpcByName("partner") : nullptr;
+    if (partner) {
+        CCNode* portrait = FriendManager::createNpcAvatar(partner, {kPeopleSize, kPeopleSize}, "reward_grey_bg");
+        return _addPerson(portrait, TextManager::getText(partner->getDisplayName()), -kPeopleX);
+    }
+    Friend* sender = FriendManager::getInstance()->getFriend(_gift.senderId);
+    const bool isKnown = sender != nullptr;
+    if (!isKnown) sender = Friend::createUnknown(_gift.senderId);
+    _senderPicture = UserPicture::create(sender, kPeopleSize, "reward_friend_border");
+    _addPerson(_senderPicture, sender->getFirstName(), -kPeopleX);
+    if (isKnown) return;
+    FBHelper::getInstance()->getUser(_gift.senderId, [self = WeakPtr<RewardPopup>(this)](bool success, FBException::ErrorType, Friend* user) {
+        if (self && success) self->_setSender(user);
+    });
+}
+
+void RewardPopup::_setSender(Friend* sender) {
+    _senderPicture->setUser(sender);
+    _senderName->setString(sender->getFirstName());
+}
+
+// --- what the sender says, or why there is nothing
+
+void RewardPopup::_buildBubble() {
+    constexpr float kBubbleY = 228;
+    const CCSize room(kBubble.width - 60, kBubble.height - 36);
+    ComposedPopupIllustration* picture = getIllustration();
+    if (CCScale9Sprite* bubble = AssetManager::getInstance()->createScale9WithInsets("reward_bubble", {42, 42, 4, 4})) {
+        bubble->setPreferredSize(kBubble);
+        picture->addNode(bubble, {0, kBubbleY}, 0, false);
+    }
+    if (CCSprite* tip = AssetManager::getInstance()->createSprite("reward_bubble_arrow")) {
+        picture->addNode(tip, {-kBubble.width / 4, kBubbleY - kBubble.height / 2 + 6}, 0, false);
+    }
+    if (!_isFromFriend()) {
+        const std::string text = _isGiven() ? TextManager::getText("VR_TEXT_REWARD_CLAIMED") : _getRefusal();
+        return picture->addNode(createText(text, ccBLACK, room, 0.85f), {0, kBubbleY}, 0, false);
+    }
+    const auto& kind = getKind(_gift.type);
+    const std::string heading = TextManager::getText(_reward.type == "coins" ? "VR_TEXT_REWARD_PLEASE_ACCEPT" : "VR_TEXT_REWARD_ACCEPT_THIS");
+    const std::string name = _getGiftName(true), occasion = *kind.occasionKey ? TextManager::getText(kind.occasionKey) : "";
+    Textfield* text = createText(heading + " " + name + (occasion.empty() ? "" : "\n" + occasion), ccBLACK, room, 0.85f);
+    text->setColorForSubstring(name, kind.color);
+    picture->addNode(text, {0, kBubbleY}, 0, false);
+}
+
+std::string RewardPopup::_getRefusal() const {
+    const std::string max = std::to_string(_gift.maxPerDay);
+    for (const auto& refusal : kRefusals) {
+        if (refusal.error == _gift.error) return TextManager::getTextWithArgs(refusal.textKey, {_getGiftName(false), max, max});
+    }
+    return TextManager::getText("VR_TEXT_REWARD_EXPIRED");
+}
+
+void RewardPopup::_buildCount() {
+    const std::string count = std::to_string(_gift.claimedToday) + "/" + std::to_string(_gift.maxPerDay);
+    Textfield* text = createText(TextManager::getText("VR_TEXT_REWARD_CLAIMED_TODAY") + " " + count, {190, 214, 255}, {900, 60}, 0.65f, TextStroke(3));
+    getIllustration()->addNode(text, {0, -296}, 0, false);
+}
+
+// --- the way out
+
+void RewardPopup::_buildButton() {
+    const CCSize size(650, 130);
+    ControlButton* button = ControlButton::createColored(kButtonGreen, this, &RewardPopup::_onButton);
+    button->setPreferredSize(size);
+    if (!_isFromFriend()) {
+        button->setTitle(TextManager::toUpperCase(TextManager::getText(_isGiven() ? "VR_BtnPlay" : "BtnContinue")));
+        return addButtons(button, 0, 0, 1);
+    }
+    CCSprite* cards = AssetManager::getInstance()->createSprite("reward_cards");
+    Textfield* title = createText(TextManager::toUpperCase(TextManager::getText("VR_RewardPopupOkButton1")), ccWHITE, {450, 90}, 1);
+    cards->setScale(0.6f);
+    cards->setPositionX(title->boundingBox().size.width / 2 + 20);
+    title->setPositionX(-cards->boundingBox().size.width / 2);
+    button->setContent(title, cards);
+    addButtons(button, 80, 0, 1);
+    _playOnly = createText(TextManager::getText("VR_TEXT_REWARD_PLAY_ONLY"), {170, 196, 255}, {600, 60}, 0.65f, TextStroke(3));
+    getContentNode()->addChild(_playOnly);
+}
+
+void RewardPopup::onContentLaidOut() {
+    if (_playOnly) _playOnly->setPositionY(getButtons()->getPositionY() - 110);
+}
+
+void RewardPopup::onTouchInside(const CCPoint& local) {
+    if (_playOnly && _playOnly->boundingBox().containsPoint(local)) close();
+}
+
+void RewardPopup::_onButton(CCObject*, unsigned) {
+    close();
+    if (_isFromFriend()) FBHelper::getInstance()->sendGameRequest({_gift.senderId}, FBHelper::kCard, _gift.thanksKey, "", nullptr);
+}
+
+}  // namespace vorlane

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+
+#include "Managers/Rewards/RewardItemData.h"
+#include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
+
+namespace vorlane {
+
+class Friend;
+class Textfield;
+class UserPicture;
+
+// What came of a link with a gift that the player has opened.
+struct OpenedGift {
+    std::string error;  // of the game server; "" when the gift is the player's
+    std::string senderId;
+    int type = -1;  // as links and the server number them
+    int quantity = 0;
+    int claimedToday = 0, maxPerDay = 0;
+    int luckyCardId = -1;
+    bool isFromFanPage = false;
+    std::string thanksKey;  // goes back with a card
+};
+
+// Shows a gift, from whom it comes, and lets the player thank him with a card; or tells why there is none. Gives the gift when it is made.
+class RewardPopup : public ComposedPopup {
+public:
+    static RewardPopup* create(const OpenedGift& gift);
+
+    std::string getName() const override { return "RewardPopup"; }
+    void buildContent() override;
+    void onContentLaidOut() override;
+    void onTouchInside(const CCPoint& local) override;
+
+private:
+    explicit RewardPopup(const OpenedGift& gift);
+    bool _isGiven() const { return _gift.error.empty(); }
+    bool _isFromFriend() const { return _isGiven() && !_gift.isFromFanPage; }
+    std::string _getGiftName(bool withQuantity) const;
+
+    void _buildGift();
+    void _buildSender();
+    void _addPerson(CCNode* picture, const std::string& name, float x);
+    void _setSender(Friend* sender);
+    void _buildBubble();
+    std::string _getRefusal() const;
+    void _buildCount();
+    void _buildButton();
+    void _onButton(CCObject* sender, unsigned event);
+
+    const LoadedSheet _sheet{"data/app/ui/popup/reward/reward_popup.plist"};
+    const OpenedGift _gift;
+    RewardItemData _reward;
+
+    // children
+    UserPicture* _senderPicture = nullptr;
+    Textfield *_senderName = nullptr, *_playOnly = nullptr;
+};
+
+}  // namespace vorlane

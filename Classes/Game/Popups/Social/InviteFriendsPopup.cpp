@@ -1,0 +1,116 @@
+#include "Popups/Social/InviteFriendsPopup.h"
+
+#include "App/VorlaneGame.h"
+#include "Managers/Social/FBHelper.h"
+#include "Managers/Social/FriendManager.h"
+#include "Player/Player.h"
+#include "Popups/Social/LoginPopups.h"
+#include "Popups/Social/NoInternetPopup.h"
+#include "Popups/Social/PeopleList.h"
+#include "Screens/Home/HomeScreen.h"
+#include "Text/TextManager.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+namespace {
+
+const CCSize kButton(560, 130);
+
+constexpr struct {
+    const char *titleKey, *textKey, *buttonKey;
+} kModes[] = {
+    {"InviteGiftsTitle", "InviteGiftsText", "InviteGiftsButton"},
+    {"InviteEnergyTitle", "InviteEnergyText", "InviteAskButton"},
+    {"InviteReportsTitle", "InviteReportsText", "InviteAskButton"},
+};
+
+}  // namespace
+
+InviteFriendsPopup::InviteFriendsPopup(int mode, const std::string& origin) : ComposedPopup(kBlue, 1300, true, true, false), _mode(mode), _origin(origin) {
+    setBorderColor({133, 213, 255});
+}
+
+InviteFriendsPopup* InviteFriendsPopup::create(int mode, const std::string& origin) {
+    auto* popup = new InviteFriendsPopup(mode, origin);
+    popup->autorelease();
+    return popup;
+}
+
+void InviteFriendsPopup::buildContent() {
+    const bool isConnected = Player::getInstance()->isFacebookConnected();
+    addTitle(TextManager::getText(isConnected ? kModes[_mode].titleKey : "InviteLoginTitle"));
+    getTitle()->fitToWidth({1000, 140});
+    if (!isConnected) return _buildLogin();
+    if (FriendManager::getInstance()->getFriends()->count() > 0) return _buildFriends();
+    _addPicture("InviteNoFriends");
+    addButtons(nullptr, 0, 40, 1);
+}
+
+void InviteFriendsPopup::_addPicture(const std::string& textKey) {
+    addIllustration(1080, 600, 30, 0, 30);
+    getIllustration()->setPicture(AssetManager::getInstance()->createSprite("friends_invite_picture"), true);
+    addDescription(TextManager::getText(textKey), 1080, 0, true, 0, 0, 0);
+}
+
+void InviteFriendsPopup::_buildLogin() {
+    _addPicture("InviteLoginText");
+    addButtons(ControlButton::createColoredWithTitle(TextManager::getText("VR_FbButtonLogin"), kButtonDarkBlue, kButton, this,
+                                                     &InviteFriendsPopup::_onLogin), 0, 40, 1);
+}
+
+void InviteFriendsPopup::_buildFriends() {
+    std::vector<PeopleList::Entry> entries;
+    CCDictionary* friends = FriendManager::getInstance()->getFriends();
+    for (auto* id : friends->allKeys()->as<CCString>()) {
+        Friend* person = FriendManager::getInstance()->getFriend(id->getString());
+        entries.push_back({person, person->getName().empty() ? person->getFirstName() : person->getName()});
+    }
+    addDescription(TextManager::getText(kModes[_mode].textKey), 1100, 0, true, 20, 0, 0);
+    _friends = PeopleList::addTo(this, 640, entries);
+    addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText(kModes[_mode].buttonKey)), kButtonGreen, kButton,
+                                                     this, &InviteFriendsPopup::_onSend), 0, 20, 1);
+}
+
+void InviteFriendsPopup::_onSend(CCObject*, unsigned) {
+    std::vector<std::string> recipients;
+    CCArray* ids = FriendManager::getInstance()->getFriends()->allKeys();
+    for (const int place : _friends->getTicked()) recipients.push_back(static_cast<CCString*>(ids->objectAtIndex(place))->getString());
+    if (recipients.empty()) return close();
+    disableButtons();
+    const auto end = [self = WeakPtr<InviteFriendsPopup>(this)](bool success, FBException::ErrorType) {
+        if (!self) return;
+        self->enableButtons();
+        if (success) self->close();
+    };
+    FBHelper::getInstance()->sendGameRequest(recipients, static_cast<FBHelper::GameRequest>(_mode), "", TextManager::getText(kModes[_mode].titleKey), end);
+}
+
+// --- login
+
+void InviteFriendsPopup::_onLogin(CCObject*, unsigned) {
+    if (!Player::isOnline()) return NoInternetPopup::create()->open(true);
+    _connectingPopup = FBConnectingPopup::create();
+    _connectingPopup->open(true);
+    const auto end = [self = WeakPtr<InviteFriendsPopup>(this)](bool success, FBException::ErrorType) {
+        if (self) self->_onLoginEnded(success);
+    };
+    FBHelper::getInstance()->login(
+        _origin, {FBHelper::kSyncGameState, FBHelper::kSyncTeammates, FBHelper::kSyncDailyBonus, FBHelper::kSyncTeammatesScores}, end);
+}
+
+// Where the game is under way, it starts again with the player's own progress.
+void InviteFriendsPopup::_onLoginEnded(bool success) {
+    auto* home = dynamic_cast<HomeScreen*>(VorlaneGame::getInstance()->getCurrentScreen());
+    if (success && !home) return VorlaneGame::getInstance()->restart();
+    _connectingPopup->close();
+    _connectingPopup = nullptr;
+    if (!success) return FBSyncFailPopup::create()->open(true);
+    home->removeLoginButton();
+    create(_mode, _origin)->enqueue(true);
+    close();
+}
+
+}  // namespace vorlane

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
+
+namespace vorlane {
+
+class PeopleList;
+
+// Sends gifts to friends, or asks them for something. Whoever is signed out can log in here.
+class InviteFriendsPopup : public ComposedPopup {
+public:
+    enum Mode { FreeGifts = 0, AskForEnergy = 1, AskForReports = 2 };
+
+    static InviteFriendsPopup* create(int mode, const std::string& origin);  // the origin is noted with a login
+
+    std::string getName() const override { return "InviteFriendsPopup"; }
+    void buildContent() override;
+
+private:
+    InviteFriendsPopup(int mode, const std::string& origin);
+    void _buildLogin();
+    void _buildFriends();
+    void _addPicture(const std::string& textKey);
+
+    void _onSend(CCObject* sender, unsigned event);
+    void _onLogin(CCObject* sender, unsigned event);
+    void _onLoginEnded(bool success);
+
+    const LoadedSheet _sheet{"data/app/ui/popup/friends/friends_popup.plist"};
+    const int _mode;
+    const std::string _origin;
+    PeopleList* _friends = nullptr;    // in the picture
+    RefPtr<Popup> _connectingPopup;  // during a login
+};
+
+}  // namespace vorlane

@@ -1,0 +1,64 @@
+#include "Popups/Social/MessageCenterPopup.h"
+
+#include "Managers/Social/FriendManager.h"
+#include "Managers/Social/MessageCenter.h"
+#include "Popups/Social/PeopleList.h"
+#include "Text/TextManager.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+namespace {
+
+User* findSender(const std::string& id) {
+    if (Friend* person = FriendManager::getInstance()->getFriend(id)) return person;
+    if (Teammate* teammate = FriendManager::getInstance()->getTeammate(id)) return teammate;
+    return Friend::createUnknown(id);
+}
+
+}  // namespace
+
+MessageCenterPopup* MessageCenterPopup::create() {
+    auto* popup = new MessageCenterPopup;
+    popup->autorelease();
+    return popup;
+}
+
+void MessageCenterPopup::buildContent() {
+    setBorderColor({133, 213, 255});
+    addTitle(TextManager::getText("MessagesTitle"));
+    getTitle()->fitToWidth({1000, 140});
+    if (MessageCenter::getInstance()->getPendingCount() > 0) return _buildMessages();
+    addIllustration(1080, 600, 30, 0, 30);
+    getIllustration()->setPicture(AssetManager::getInstance()->createSprite("friends_no_messages"), true);
+    addDescription(TextManager::getText("MessagesNone"), 1080, 0, true, 0, 0, 0);
+    addButtons(nullptr, 0, 40, 1);
+}
+
+void MessageCenterPopup::_buildMessages() {
+    std::vector<PeopleList::Entry> entries;
+    for (const MessageCenter::Message& message : MessageCenter::getInstance()->getMessages()) {
+        User* sender = findSender(message.senderId);
+        _ids.push_back(message.id);
+        entries.push_back({sender, TextManager::getTextWithArgs("Message_" + std::to_string(message.kind), {sender->getFirstName()})});
+    }
+    _messages = PeopleList::addTo(this, 720, entries);
+    addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("MessagesAccept")), kButtonGreen, {560, 130}, this,
+                                                     &MessageCenterPopup::_onAccept), 0, 20, 1);
+}
+
+void MessageCenterPopup::_onAccept(CCObject*, unsigned) {
+    std::vector<int> accepted;
+    for (const int place : _messages->getTicked()) accepted.push_back(_ids[static_cast<std::size_t>(place)]);
+    if (accepted.empty()) return close();
+    disableButtons();
+    MessageCenter::getInstance()->accept(accepted, [self = WeakPtr<MessageCenterPopup>(this)](bool success) {
+        if (!self) return;
+        self->enableButtons();
+        if (success) self->close();
+    });
+}
+
+}  // namespace vorlane

@@ -1,0 +1,39 @@
+#include "Popups/Social/RecruitPopup.h"
+
+#include "Managers/Social/FBHelper.h"
+#include "Text/TextManager.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+RecruitPopup* RecruitPopup::create() {
+    auto* popup = new RecruitPopup;
+    popup->autorelease();
+    return popup;
+}
+
+void RecruitPopup::buildContent() {
+    setBorderColor({133, 213, 255});
+    addTitle(TextManager::getText("RecruitTitle"));
+    getTitle()->fitToWidth({1000, 140});
+    addIllustration(1080, 600, 30, 0, 30);
+    getIllustration()->setPicture(AssetManager::getInstance()->createSprite("friends_recruit_picture"), true);
+    addDescription(TextManager::getText("RecruitText"), 1080, 0, true, 0, 0, 0);
+    addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("RecruitButton")), kButtonGreen, {560, 130}, this,
+                                                     &RecruitPopup::_onInvite), 0, 40, 1);
+}
+
+// The social network lets the player choose whom.
+void RecruitPopup::_onInvite(CCObject*, unsigned) {
+    disableButtons();
+    const auto end = [self = WeakPtr<RecruitPopup>(this)](bool success, FBException::ErrorType) {
+        if (!self) return;
+        self->enableButtons();
+        if (success) self->close();
+    };
+    FBHelper::getInstance()->sendGameRequest({}, FBHelper::kInvitation, TextManager::getText("RecruitTitle"), TextManager::getText("RecruitText"), end);
+}
+
+}  // namespace vorlane

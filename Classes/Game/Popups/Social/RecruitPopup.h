@@ -1,0 +1,23 @@
+#pragma once
+
+#include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
+
+namespace vorlane {
+
+// Invites friends who don't play yet. For players without teammates.
+class RecruitPopup : public ComposedPopup {
+public:
+    static RecruitPopup* create();
+
+    std::string getName() const override { return "RecruitPopup"; }
+    void buildContent() override;
+
+private:
+    RecruitPopup() : ComposedPopup(kBlue, 1300, true, true, false) {}
+    void _onInvite(CCObject* sender, unsigned event);
+
+    const LoadedSheet _sheet{"data/app/ui/popup/friends/friends_popup.plist"};
+};
+
+}  // namespace vorlane

@@ -1,0 +1,85 @@
+#include "Popups/Social/ShareOffer.h"
+
+#include "Font/Textfield.h"
+#include "Player/Player.h"
+#include "Popup/ComposedPopup.h"
+#include "Popup/PopupManager.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/nodes/CCSprite.h"
+
+namespace vorlane {
+
+ShareOffer* ShareOffer::addTo(ComposedPopup* popup, const Look& look, const Share& share) {
+    if (!Player::isFacebookConnectedAndOnline() || !FBHelper::getInstance()->isShareSupported()) {
+        popup->addButtons(nullptr, look.marginBottom, look.marginTop, 1);
+        return nullptr;
+    }
+    auto* offer = new ShareOffer(popup, share);
+    offer->autorelease();
+    popup->addChild(offer);
+    popup->addButtons(offer->_createButton(look), look.marginBottom, look.marginTop, 1);
+    return offer;
+}
+
+ShareOffer::~ShareOffer() { SyncManager::getInstance()->cancelDelegate(this); }
+
+ControlButton* ShareOffer::_createButton(const Look& look) {
+    constexpr float kGap = 8;
+    ControlButton* button = ControlButton::createColored(kButtonGreen, this, &ShareOffer::_onShare);
+    button->setPreferredSize(look.size);
+    Textfield* title = Textfield::createWithStyle(TextManager::toUpperCase(TextManager::getText(look.textKey)), TextStyle(0, 64));
+    title->setScale(utils::getNodeFitScaleCapped(title, {look.size.width * 0.6f, 100}, 1));
+    CCSprite* icon = look.iconFrame.empty() ? nullptr : AssetManager::getInstance()->createSprite(look.iconFrame);
+    if (icon) {
+        utils::scaleToHeight(icon, look.size.height * 0.7f, true);
+        icon->setPositionX((title->boundingBox().size.width + kGap) / 2);
+        title->setPositionX(-(icon->boundingBox().size.width + kGap) / 2);
+    }
+    button->setContent(title, icon);
+    button->addFacebookLogo();
+    return button;
+}
+
+// The popup has been laid out by now.
+void ShareOffer::onEnter() {
+    CCNode::onEnter();
+    setPosition(_popup->getButtons()->getPosition());
+}
+
+void ShareOffer::_setWaiting(bool waiting) {
+    removeAllChildren();
+    if (waiting) addChild(utils::createWaitSpinner());
+    _popup->getButtons()->setVisible(!waiting);
+    if (waiting) _popup->disableButtons();
+    else _popup->enableButtons();
+}
+
+void ShareOffer::fetchGift(bool hasRankUp) {
+    if (FBHelper::getInstance()->getShareReward()) return;
+    _setWaiting(true);
+    SyncManager::getInstance()->getRewardKeys("level_up", hasRankUp);
+    SyncManager::getInstance()->flush(this);
+}
+
+void ShareOffer::onRewardKeysReceived(bool success, CCDictionary* result) {
+    ComposedPopupButton* buttons = _popup->getButtons();
+    if (!success || !Player::isFacebookConnectedAndOnline()) buttons->setButton(buttons->createDefaultButton(), 1);
+    _setWaiting(false);
+}
+
+void ShareOffer::_onShare(CCObject*, unsigned) {
+    _setWaiting(true);
+    _share([self = WeakPtr<ShareOffer>(this)](bool success, FBException::ErrorType) {
+        if (self) self->_onShared(success);
+    });
+}
+
+void ShareOffer::_onShared(bool success) {
+    _setWaiting(false);
+    if (success && PopupManager::getInstance()->getTopShownPopup() == _popup) _popup->close();
+}
+
+}  // namespace vorlane

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "gameserver/Accounts.h"
+
+// What players send each other: gifts, cards, and requests that whoever accepts them answers at once.
+class Mail {
+public:
+    using json = nlohmann::json;
+    explicit Mail(const Accounts& accounts) : _accounts(accounts) {}
+
+    json send(const json& params) const;
+    json list(const json& params) const;
+    json accept(const json& params) const;
+    json listReports(const json& params) const;  // who has written one on the player's present case
+
+private:
+    void _deliver(const std::string& from, const std::string& to, int kind) const;
+
+    const Accounts& _accounts;
+};
