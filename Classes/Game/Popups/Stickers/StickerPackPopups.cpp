@@ -127,6 +127,8 @@ void NewStickerPagesPopup::buildContent() {
     addPrize(getIllustration(), "newstickerspages/newstickerspages_popup", "newstickerspages_popup",
              assets->createSprite("newstickerspages_popup_book"));
     addDescription(TextManager::getText("NewStickersPagesPopupDesc"), 1020, 0, true, 0, 0, 0);
+    const std::vector<int>& marked = getDescription()->getMarkupRanges();
+    if (marked.size() == 2) getDescription()->setTextColorRange(marked[0], marked[1], {15, 179, 244});
     addButtons(nullptr, 20, 20, 1);
 }
 
