@@ -25,7 +25,9 @@ protected:
     }
 
     ~GameTest() override {
-        if (vorlane::Case* left = vorlane::CurrentCity::getInstance()->getCurrentCase()) left->close(true);  // it has rules of its own
+        vorlane::CurrentCity* city = vorlane::CurrentCity::getInstance();
+        if (vorlane::Case* left = city->getCurrentCase()) left->close(true);
+        city->setCurrentCase(1);
         vorlane::Player::forgetInstance();
         os::setTime(nullptr);
     }

@@ -263,6 +263,8 @@ void VorlaneGame::restart() {
     FBHelper::getInstance()->abandonLogin();
     HTTPManager::getInstance()->cancelAll();
     PopupManager::getInstance()->closeAll();
+    TutorialManager::getInstance()->hideAll();
+    _fullResumeEnabled = true;
     FontManager::getInstance()->reloadAtlases();
     if (_topBar) refreshTopBar(false);
     if (_starCounter) _starCounter->hide(true);

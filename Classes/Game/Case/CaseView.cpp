@@ -96,6 +96,7 @@ void CaseView::playStage(StageNode* stage, Teammate* partner) {
 bool CaseView::playMinigame(ClueNode* clue) {
     Layer* screen = MinigameScreen::create(clue);
     if (!screen) return false;
+    getGame()->setFullResumeEnabled(false);  // it goes on where it was, as scenes do
     setCurtain(ReadyScreen::create(kReadyForMinigame, clue->getId()));
     getGame()->switchLayer(screen, true, false);
     return true;

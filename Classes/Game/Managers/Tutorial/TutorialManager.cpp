@@ -139,6 +139,12 @@ void TutorialManager::hideHighlight() {
     _highlight = nullptr;
 }
 
+void TutorialManager::hideAll() {
+    hideMessage();
+    hideArrow();
+    hideHighlight();
+}
+
 void pulseForever(CCNode* node, float low, float high, float up, float down) { pulseForeverWithDelay(node, low, high, up, down, 0); }
 
 void pulseForeverWithDelay(CCNode* node, float low, float high, float up, float down, float pause) {

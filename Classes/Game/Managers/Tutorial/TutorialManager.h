@@ -37,6 +37,7 @@ public:
     void showHighlight(float x, float y, float width, float height);
     void hideHighlight();
 
+    void hideAll();  // the game starts again
     void unloadResources();  // the tutorial is over; the player's record is told, too
 
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;

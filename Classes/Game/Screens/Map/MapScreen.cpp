@@ -234,7 +234,7 @@ void MapScreen::_refreshCase(int caseId) {
     MapPinCase* pin = _findPin(caseId);
     if (!pin) return;
     pin->refresh(false);
-    if (_previewOpen && _preview->getCaseId() == caseId) showCasePreview(pin);
+    if (_previewOpen && !_locked && _preview->getCaseId() == caseId) showCasePreview(pin);
 }
 
 void MapScreen::onCaseDownloadProgress(int caseId, bool isEstimate, float percent) {

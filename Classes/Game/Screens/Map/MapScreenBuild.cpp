@@ -100,7 +100,6 @@ void MapScreen::preloadSounds() {
     SyncManager::getInstance()->consumeReward();
     SyncManager::getInstance()->flush(VorlaneGame::getInstance());
     setTouchEnabled(true);
-    scheduleUpdate();
     _focus();
     update(0);
     _arrive();

@@ -81,7 +81,6 @@ void MGCleaner::buildGame() {
     _buildGauge();
     _buildCable();
     _buildBag();
-    scheduleUpdate();
 }
 
 void MGCleaner::_buildGround() {

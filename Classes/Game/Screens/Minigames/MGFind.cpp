@@ -83,7 +83,6 @@ void MGFind::buildGame() {
     getBackgroundLayer()->addChild(_table);
     _buildClue();
     _buildHeap();
-    scheduleUpdate();
 }
 
 void MGFind::_buildClue() {
@@ -171,6 +170,7 @@ void MGFind::onGameStarted() {
 }
 
 void MGFind::update(float dt) {
+    if (_isWon) return;
     for (MGFindTrash* piece : _heap) piece->update(dt);
 }
 
@@ -239,7 +239,6 @@ void MGFind::onGameEnded() {
     if (_isWon) return;
     _isWon = true;
     _table->setTouchEnabled(false);
-    unscheduleUpdate();
     playEndSound();
     if (!_clueSprite) return _openEndPopup();
     showWinText("MGFindWin", _clueSprite->getPosition());

@@ -82,7 +82,6 @@ void MGMicroscope::buildGame() {
     _buildTiles();
     _buildFocusing();
     _table->addChild(_flying);
-    scheduleUpdate();
 }
 
 void MGMicroscope::_buildSlide() {

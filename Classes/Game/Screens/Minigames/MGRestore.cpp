@@ -143,7 +143,7 @@ CCPoint MGRestore::_getTutorialPlace(int index, const CCSize& size) const {
 
 void MGRestore::onGameStarted() {
     _table->setTouchEnabled(true);
-    if (_groups < 2) endGame();  // nothing to put together
+    if (_groups < 2 || _tapes.empty()) endGame();  // nothing to put together
 }
 
 // --- the player's hand

@@ -86,7 +86,7 @@ void MGScratch::buildGame() {
     _buildTable();
     _buildDisplay();
     _table->addChild(_workpiece);
-    if (_buildPictures()) scheduleUpdate();
+    _buildPictures();
 }
 
 void MGScratch::_buildTable() {
@@ -149,11 +149,11 @@ void MGScratch::_buildDisplay() {
 }
 
 // From below: the thing as it is, the powder on it, and what the powder shows.
-bool MGScratch::_buildPictures() {
+void MGScratch::_buildPictures() {
     CCSprite* cover = CCSprite::create(findResource(0, ".webp"));
     CCSprite* hidden = CCSprite::create(findResource(1, ".webp"));
     CCSprite* stamp = createSprite("scratch_slide_black");
-    if (!cover || !hidden || !stamp) return false;
+    if (!cover || !hidden || !stamp) return;
     _width = static_cast<int>(hidden->getContentSize().width);
     _height = static_cast<int>(hidden->getContentSize().height);
     _hidden = readAlphas(hidden, _width, _height, &_picture);
@@ -165,7 +165,7 @@ bool MGScratch::_buildPictures() {
     TwoTextureSprite* picture = TwoTextureSprite::create(_picture->getSprite()->getTexture(), powder, "mask", "mask");
     _powderSprite = TwoTextureSprite::create(powder, _createGrains(cover), "mask", "mask");
     _pictureSprite = picture;
-    if (!_powderSprite || !_pictureSprite) return false;
+    if (!_powderSprite || !_pictureSprite) return;
     picture->setStrength(2);
     for (CCSprite* sprite : {_powderSprite, _pictureSprite}) sprite->setFlipY(true);
     _clouds = CCNode::create();
@@ -173,11 +173,10 @@ bool MGScratch::_buildPictures() {
     for (CCNode* node : {static_cast<CCNode*>(cover), static_cast<CCNode*>(_powderSprite), static_cast<CCNode*>(_pictureSprite), _clouds}) {
         _workpiece->addChild(node);
     }
-    if (!_brush) return false;
+    if (!_brush) return;
     _brush->setRotation(35);
     _brush->setOpacity(0);
     _workpiece->addChild(_brush);
-    return true;
 }
 
 // Grains of many shades, only where the thing lies.

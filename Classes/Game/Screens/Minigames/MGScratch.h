@@ -35,7 +35,7 @@ private:
     MGScratch(ClueNode* clue, bool returnToMap);
     void _buildTable();
     void _buildDisplay();
-    bool _buildPictures();
+    void _buildPictures();
     CCTexture2D* _createGrains(CCSprite* cover) const;
 
     // --- powder; places are points of the picture, from its middle

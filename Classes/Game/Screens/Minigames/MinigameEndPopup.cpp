@@ -71,7 +71,7 @@ MinigameEndPopup::MinigameEndPopup(int energyReward, MinigameKind kind, ClueNode
     _buildPicture();
     _buildButton();
     TrophyManager::getInstance()->onMinigameCompleted(energyReward);
-    Player::getInstance()->addEnergy(energyReward, true, true);
+    Player::getInstance()->addEnergy(energyReward, false, true);  // saved once the clue is: nobody earns it twice
 }
 
 MinigameEndPopup::~MinigameEndPopup() = default;
@@ -269,6 +269,7 @@ void MinigameEndPopup::_addBurst(const CCPoint& place) {
 
 void MinigameEndPopup::close() {
     _button->setInteractionBlocked(true);
+    Player::getInstance()->saveSettings();
     if (_isFlying) {
         _bolt->stopAllActions();
         _land();

@@ -105,6 +105,7 @@ bool MoleculeField::isInside(const CCPoint& middle, float radius) {
 std::vector<CCPoint> MoleculeField::layOut(int count) {
     constexpr float kRowHeight = 0.83666f;  // of the distance within a row
     constexpr float kMargin = 150, kRadius = 90, kSmallestGap = 90;
+    if (count < 1) return {};
     const CCPoint radius = kField.radius;
     std::vector<CCPoint> places;
     for (float gap = std::sqrt(static_cast<float>(M_PI) * radius.x * radius.y / (static_cast<float>(count) * kRowHeight));; gap -= 10) {

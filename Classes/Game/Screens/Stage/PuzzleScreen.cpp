@@ -188,6 +188,7 @@ PuzzlePiece* PuzzleScreen::_findPieceAt(const CCPoint& point, const PuzzlePiece*
 bool PuzzleScreen::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) {
     const CCPoint point = touch->getLocation();
     if (!isPlaying() || isPaused() || (_hint && _hint->isFlying()) || !getPlayArea().containsPoint(point)) return false;
+    if (_selected && _isDragging) return false;  // one finger at a time
     PuzzlePiece* piece = _findPieceAt(point);
     _touchStart = point;
     _isDragging = _isNewlySelected = false;
@@ -219,6 +220,7 @@ void PuzzleScreen::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event)
     _setTarget(nullptr);
     if (_isDragging) _selected->moveToHole(kSwapTime, 0, [] {});
     if (_isDragging || !_isNewlySelected) _drop();
+    _isDragging = false;
 }
 
 void PuzzleScreen::_select(PuzzlePiece* piece) {
@@ -285,6 +287,7 @@ bool PuzzleScreen::onHintPanelPressed() {
     const auto other = std::find_if(_pieces.begin(), _pieces.end(),
                                     [piece](const PuzzlePiece* each) { return each->getHole().getDistance(piece->getHome()) < 1; });
     if (other == _pieces.end() || piece->isMoving() || (*other)->isMoving()) return false;
+    if (_selected && _isDragging) _selected->moveToHole(kSwapTime, 0, [] {});
     _drop();
     _hint = PuzzleHint::create(piece, *other, getBottomBar()->getHintPanel()->getPosition());
     getEffectsLayer()->addChild(_hint);

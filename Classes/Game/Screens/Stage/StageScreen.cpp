@@ -79,7 +79,6 @@ void StageScreen::preloadSounds() {
     Layer::preloadSounds();
     Player::getInstance()->levelUpShown = false;
     _build();
-    scheduleUpdate();
 }
 
 void StageScreen::_build() {

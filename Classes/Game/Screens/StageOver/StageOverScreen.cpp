@@ -292,6 +292,7 @@ void StageOverScreen::_payOut() {
     SoundManager::getInstance()->playEffect("ho/ho_scorecoins");
     Player::getInstance()->addCoins(_outcome.result.coins, true);
     Player::getInstance()->addXp(_outcome.result.xp, true);
+    Player::getInstance()->saveGameState();
 }
 
 void StageOverScreen::_letPartnerLeave() {

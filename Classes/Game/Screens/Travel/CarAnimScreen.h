@@ -25,7 +25,6 @@ private:
     void _addProfiles(const CCSize& window);
     static CCNode* _createStreetLight();
     void _updateCaption();
-    void _drive();
     void _playSounds();
     void _startStage();
 

@@ -22,6 +22,7 @@ protected:
         if (screen) screen->removeFromParent();
         clue = &node<vorlane::ClueNode>(id);
         screen = add(vorlane::MinigameScreen::create(clue));
+        screen->scheduleUpdate();  // the game scene's part
         screen->preloadSounds();
         screen->onScreenReady();
         run(10);

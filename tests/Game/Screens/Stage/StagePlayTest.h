@@ -28,6 +28,7 @@ protected:
         const std::string record = R"({"type": "stage", "app_resource": ")" + scene + R"(", "mode": ")" + mode + "\"}";
         stage = cocos2d::RefPtr<vorlane::StageNode>::adopt(new vorlane::StageNode(1, 1011, parse(record)));
         Screen* screen = add(Screen::create(stage, vorlane::Teammate::create(parse(R"({"id": "7", "hints": 3})"))));
+        screen->scheduleUpdate();  // the game scene's part
         screen->preloadSounds();
         screen->onScreenReady();
         run(introTime);
