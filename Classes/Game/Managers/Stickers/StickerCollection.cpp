@@ -58,7 +58,9 @@ std::string StickerCollection::makeStickerKey(const StickerId& sticker) {
     return sticker.album + std::to_string(sticker.caseId) + "_" + std::to_string(sticker.index);
 }
 
-bool StickerCollection::isRare(const StickerId& sticker) { return sticker.album == kCaseAlbum && sticker.index >= 48 && sticker.index <= 53; }
+bool StickerCollection::isRare(const StickerId& sticker) {
+    return sticker.album == kCaseAlbum && sticker.index >= 48 && sticker.index <= 53;
+}
 
 bool StickerCollection::isUpright(const StickerId& sticker) {
     return sticker.album == kCaseAlbum && sticker.index >= 1 && sticker.index <= 5;
@@ -206,7 +208,9 @@ void StickerCollection::tradeDustForPack(const StickerPackId& pack, int cost) {
 
 // --- art, sounds, pictures
 
-std::string StickerCollection::getArt(const std::string& name) { return FeatureDownloadManager::getFeaturePath("stickers") + "/gui/" + name; }
+std::string StickerCollection::getArt(const std::string& name) {
+    return FeatureDownloadManager::getFeaturePath("stickers") + "/gui/" + name;
+}
 std::string StickerCollection::getSound(const std::string& name) { return "feature:stickers:sound/" + name; }
 
 std::string StickerCollection::getCollectionFolder() { return FeatureDownloadManager::getFeaturePath("stickers") + "/collection/"; }

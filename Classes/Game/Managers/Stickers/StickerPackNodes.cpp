@@ -27,7 +27,8 @@ void addStickerCount(CCNode* stack, int packs) {
     plate->setPosition(0, -250);
     stack->addChild(plate);
     const std::string number = std::to_string(packs * kStickersInPack);
-    Textfield* text = Textfield::create(TextManager::getTextWithArgs("CollectionStickersNb", {number}), TextStyle(0, 34), TextStroke::defaultShadow);
+    Textfield* text =
+        Textfield::create(TextManager::getTextWithArgs("CollectionStickersNb", {number}), TextStyle(0, 34), TextStroke::defaultShadow);
     if (!text) return;
     text->setCharScaleForSubstring(number, 1.5f);
     text->setScale(utils::getNodeFitScaleCapped(text, {260, 56}, 1));

@@ -68,7 +68,8 @@ void CollectionLockedPopup::_buildDescription() {
 
 void CollectionLockedPopup::_buildButton() {
     const std::string title = TextManager::toUpperCase(TextManager::getText("BtnOkay"));
-    ControlButton* button = ControlButton::createColoredWithTitle(title, kButtonGreen, CCSize(430, 140), this, &CollectionLockedPopup::_onOkay);
+    ControlButton* button =
+        ControlButton::createColoredWithTitle(title, kButtonGreen, CCSize(430, 140), this, &CollectionLockedPopup::_onOkay);
     button->setPositionY(-430);
     addControl(button, 1);
 }

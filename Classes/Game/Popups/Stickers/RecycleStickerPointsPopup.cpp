@@ -19,8 +19,8 @@ constexpr float kPictureWidth = kWidth - 30, kPictureHeight = 730, kPictureY = 2
 
 }  // namespace
 
-RecycleStickerPointsPopup* RecycleStickerPointsPopup::create(const StickerPackId& pack, StickersPackOpeningScreen* screen, int pointsPerPack,
-                                                             int points) {
+RecycleStickerPointsPopup* RecycleStickerPointsPopup::create(const StickerPackId& pack, StickersPackOpeningScreen* screen,
+                                                             int pointsPerPack, int points) {
     auto* popup = new RecycleStickerPointsPopup(pack, screen);
     popup->autorelease();
     popup->_build(pointsPerPack, points);
@@ -104,7 +104,8 @@ void RecycleStickerPointsPopup::disableButtons() {
 void RecycleStickerPointsPopup::_onTrade(CCObject* sender, unsigned event) {
     disableButtons();
     SoundManager::getInstance()->playEffect(StickerCollection::getSound("tc_pack_trade"));
-    _holder->runAction(CCSequence::create(CCFlashAdvancedTintTo::create(0.4f, {255, 255, 255, 255}, {255, 255, 255, 0}, false), CCDelayTime::create(0.01f),
+    _holder->runAction(CCSequence::create(CCFlashAdvancedTintTo::create(0.4f, {255, 255, 255, 255}, {255, 255, 255, 0}, false),
+                                          CCDelayTime::create(0.01f),
                                           CCFlashAdvancedTintTo::create(0.4f, {255, 255, 255, 255}, {0, 0, 0, 0}, true),
                                           CCCallFunc::create(this, &RecycleStickerPointsPopup::_handOver)));
 }

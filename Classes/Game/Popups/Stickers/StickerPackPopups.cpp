@@ -37,7 +37,8 @@ void addPrize(ComposedPopupIllustration* illustration, const std::string& sheet,
         illustration->addNode(shine, CCPointZero, 0, false);
     }
     if (prize) illustration->addNode(prize, CCPointZero, 0, false);
-    ShineParticleEmitter* sparkles = ShineParticleEmitter::create(utils::getPvrPath(kFolder + sheet), frames + "_particle", 240, 300, 0.5f, 1.2f);
+    ShineParticleEmitter* sparkles =
+        ShineParticleEmitter::create(utils::getPvrPath(kFolder + sheet), frames + "_particle", 240, 300, 0.5f, 1.2f);
     if (!sparkles) return;
     sparkles->start();
     illustration->addNode(sparkles, CCPointZero, 0, false);
@@ -62,9 +63,11 @@ void StickersPacksToOpenPopup::buildContent() {
     addIllustration(665, 465, 20, 0, 30);
     addPrize(getIllustration(), "purchasesuccessful/purchasesuccessful_common", "purchasesuccessful",
              StickerCollection::createPackNode(collection->getNextPackToOpen(), true));
-    addDescription(TextManager::getTextWithArgs("CollectionPacksToOpenPopupDesc", {countPacks(collection->getPackCount())}), 1000, 0, true, 30, 10, 0);
+    addDescription(TextManager::getTextWithArgs("CollectionPacksToOpenPopupDesc", {countPacks(collection->getPackCount())}), 1000, 0, true,
+                   30, 10, 0);
     const std::string title = TextManager::toUpperCase(TextManager::getText("CollectionPurchaseButtonOpen"));
-    addButtons(ControlButton::createColoredWithTitle(title, kButtonGreen, CCSize(430, 140), this, &StickersPacksToOpenPopup::_onOpen), 20, 0, 0);
+    addButtons(ControlButton::createColoredWithTitle(title, kButtonGreen, CCSize(430, 140), this, &StickersPacksToOpenPopup::_onOpen), 20,
+               0, 0);
 }
 
 void StickersPacksToOpenPopup::close() {
@@ -97,8 +100,9 @@ void NewStickersPackPopup::buildContent() {
     addIllustration(880, 650, 10, 0, 30);
     _buildIllustration();
     const std::string packs = countPacks(_packCount);
-    addDescription(TextManager::getTextWithArgs(_caseFinished ? "NewStickersPackPopupDescCase" : "NewStickersPackPopupDescChapter", {packs}), 1010, 0,
-                   true, 10, 0, 0);
+    addDescription(
+        TextManager::getTextWithArgs(_caseFinished ? "NewStickersPackPopupDescCase" : "NewStickersPackPopupDescChapter", {packs}), 1010, 0,
+        true, 10, 0, 0);
     getDescription()->setTextColor(packs, {15, 179, 244});
     addButtons(nullptr, 10, 10, 1);
     addHint(TextManager::getText("CollectionRewardHint"), 950, 0, 0);

@@ -41,7 +41,8 @@ public:
         stack->setPosition(middle);
         addChild(stack);
         _addSparkles(middle, packs);
-        addText(packs == 1 ? TextManager::getText("CollectionPackNbOne") : TextManager::getTextWithArgs("CollectionPackNb", {std::to_string(packs)}),
+        addText(packs == 1 ? TextManager::getText("CollectionPackNbOne")
+                           : TextManager::getTextWithArgs("CollectionPackNb", {std::to_string(packs)}),
                 {middle.x, -685}, {320, 80});
         ControlButton* button = ControlButton::createColored(kButtonGold, this, &StickerShopItem::onButton);
         button->setTitle(getPriceText());
@@ -84,7 +85,9 @@ std::vector<ProductInfo> StickerShopPopup::getProducts() {
     std::vector<int> cities = StickerCollection::getInstance()->getUnlockedCities();
     cities.push_back(1);
     std::vector<ProductInfo> products = PurchaseManager::getInstance()->getProductsOfGroup(kStickerProducts);
-    const auto isForOtherCity = [&](const ProductInfo& product) { return std::find(cities.begin(), cities.end(), getCity(product)) == cities.end(); };
+    const auto isForOtherCity = [&](const ProductInfo& product) {
+        return std::find(cities.begin(), cities.end(), getCity(product)) == cities.end();
+    };
     products.erase(std::remove_if(products.begin(), products.end(), isForOtherCity), products.end());
     std::stable_sort(products.begin(), products.end(), [](const ProductInfo& a, const ProductInfo& b) {
         return std::pair(getCity(a), getPacks(a)) < std::pair(getCity(b), getPacks(b));

@@ -22,7 +22,9 @@ T* autoreleased(T* popup) {
 }  // namespace
 
 StickersOpeningPopup::StickersOpeningPopup(const std::string& sheet, bool withCloseButton)
-    : ComposedPopup(kBlue, kWidth, withCloseButton, false, false), _frames(sheet), _sheet("data/app/ui/popup/fbconnect/" + sheet + ".plist") {}
+    : ComposedPopup(kBlue, kWidth, withCloseButton, false, false),
+      _frames(sheet),
+      _sheet("data/app/ui/popup/fbconnect/" + sheet + ".plist") {}
 
 void StickersOpeningPopup::addNotice(const std::string& titleKey, const std::string& messageKey, const std::string& signFrame) {
     AssetManager* assets = AssetManager::getInstance();
@@ -35,7 +37,8 @@ void StickersOpeningPopup::addNotice(const std::string& titleKey, const std::str
 }
 
 ControlButton* StickersOpeningPopup::createButton(const std::string& textKey, int color, CCControlSelector selector) {
-    return ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText(textKey)), color, CCSize(480, 140), this, selector);
+    return ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText(textKey)), color, CCSize(480, 140), this,
+                                                 selector);
 }
 
 void StickersOpeningPopup::addRetryButtons() {

@@ -40,7 +40,8 @@ StickerCollectionPage* StickerCollectionPage::create(StickerCollectionScreen* sc
 
 std::string StickerCollectionPage::getTitle() const {
     CCDictionary* page = _layout.getPage(_address.caseId, _address.page);
-    const std::string name = utils::getStringForKey(page, "name", false, true), argument = utils::getStringForKey(page, "name_arg", false, true);
+    const std::string name = utils::getStringForKey(page, "name", false, true),
+                      argument = utils::getStringForKey(page, "name_arg", false, true);
     if (name.empty()) return "";
     return argument.empty() ? TextManager::getText(name) : TextManager::getTextWithArgs(name, {argument});
 }
@@ -71,7 +72,8 @@ CCNode* StickerCollectionPage::_add(CCNode* node, const CCPoint& position) {
     return node;
 }
 
-Textfield* StickerCollectionPage::_addText(const std::string& text, float size, const ccColor3B& color, const CCPoint& position, const CCSize& room) {
+Textfield* StickerCollectionPage::_addText(const std::string& text, float size, const ccColor3B& color, const CCPoint& position,
+                                           const CCSize& room) {
     TextStyle style(0, size);
     style.color = color;
     style.horizontalAlignment = kTextCenter;
@@ -119,7 +121,8 @@ void StickerCollectionPage::_buildCaseTitle() {
     _addText(name, 64, kInk, {0, 0}, {1060, 110});
 
     const bool isComplete = collection->isCaseComplete(caseId);
-    const std::string owned = std::to_string(collection->getOwnedCount(caseId)), total = "/" + std::to_string(StickerCollection::getCaseStickerCount(caseId));
+    const std::string owned = std::to_string(collection->getOwnedCount(caseId)),
+                      total = "/" + std::to_string(StickerCollection::getCaseStickerCount(caseId));
     const std::string line = TextManager::getTextWithArgs("CollectionAlbumPageFrontStickersCollected", {owned, total.substr(1)});
     Textfield* count = _addText(line, 38, kInk, {50, -130}, {900, 110});
     if (!count) return;
@@ -139,10 +142,11 @@ void StickerCollectionPage::_buildCaseTitle() {
 void StickerCollectionPage::_buildLockedTitle() {
     _addBorder({0, 0}, {563, 300});
     if (CCNode* lock = _add(CCSprite::createWithSpriteFrameName("stickers_book_tab_lock"), {0, 180})) lock->setScale(3);
-    _addText(TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(_screen->getCaseNumber(_address.caseId))}), 64, kInk, {0, 60},
-             {1000, 110});
+    _addText(TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(_screen->getCaseNumber(_address.caseId))}), 64, kInk,
+             {0, 60}, {1000, 110});
     const std::string medal = TextManager::getText("SilverMedal");
-    Textfield* text = _addText(TextManager::getTextWithArgs("CollectionAlbumPageLockedDescription", {medal}), 46, kInk, {0, -50}, {1020, 90});
+    Textfield* text =
+        _addText(TextManager::getTextWithArgs("CollectionAlbumPageLockedDescription", {medal}), 46, kInk, {0, -50}, {1020, 90});
     if (text) text->setColorForSubstring(medal, {120, 120, 120});
     if (CCNode* sign = _add(CCSprite::createWithSpriteFrameName("stickers_book_silver_medal"), {0, -170})) sign->setScale(2);
 }
@@ -177,7 +181,8 @@ std::vector<CCNodeRGBA*> StickerCollectionPage::_buildKeyTitles(CCDictionary* pa
         auto* record = dynamic_cast<CCDictionary*>(records->objectAtIndex(i));
         CCArray* needed = utils::getArrayForKey(record, "needed_stickers", false, true);
         if (needed && needed->count() > 0 && _getStickers(needed).empty()) continue;
-        CCNodeRGBA* title = _addTitle(TextManager::getText(utils::getStringForKey(record, "key")), utils::getArrayForKey(record, "config", false, true));
+        CCNodeRGBA* title =
+            _addTitle(TextManager::getText(utils::getStringForKey(record, "key")), utils::getArrayForKey(record, "config", false, true));
         if (title) titles.push_back(title);
     }
     return titles;
@@ -191,7 +196,8 @@ std::vector<int> StickerCollectionPage::_buildPictures(CCDictionary* page, const
     for (auto* key : groups->allKeys()->as<CCString>()) {
         CCDictionary* group = utils::getDictionaryForKey(groups, key->getString(), false, true);
         const std::vector<StickerId> stickers = _getStickers(utils::getArrayForKey(group, "list", false, true));
-        const CCPoint grid = getPoint(utils::getArrayForKey(group, "grid", false, true)), gap = getPoint(utils::getArrayForKey(group, "size_delta", false, true));
+        const CCPoint grid = getPoint(utils::getArrayForKey(group, "grid", false, true)),
+                      gap = getPoint(utils::getArrayForKey(group, "size_delta", false, true));
         StickerSprite* card = StickerSprite::createBlock(stickers, CCSize(grid.x, grid.y), CCSize(gap.x, gap.y), true);
         if (!_add(card, getPlace(group))) continue;
         std::vector<StickerId> newOnes;
@@ -243,7 +249,8 @@ CCNodeRGBA* StickerCollectionPage::_addTitle(const std::string& text, CCArray* b
     constexpr float kUsualWidth = 348, kUsualHeight = 54, kMargin = 40;
     Textfield* label = text.empty() ? nullptr : Textfield::create(text, TextStyle(0, isCJKLanguage() ? 27 : 31), TextStroke::none);
     if (!label) return nullptr;
-    const float width = getNumber(box, 2) > 0 ? getNumber(box, 2) : kUsualWidth, height = getNumber(box, 3) > 0 ? getNumber(box, 3) : kUsualHeight;
+    const float width = getNumber(box, 2) > 0 ? getNumber(box, 2) : kUsualWidth,
+                height = getNumber(box, 3) > 0 ? getNumber(box, 3) : kUsualHeight;
     CCNodeRGBA* title = CCNodeRGBA::create();
     title->setCascadeOpacityEnabled(true);
     CCScale9Sprite* plate = CCScale9Sprite::createWithSpriteFrameName("stickers_book_sticker_title_bg", CCRect(16, 24, 4, 6));
@@ -289,18 +296,21 @@ void StickerCollectionPage::_revealPicture(const NewPicture& picture) {
     constexpr float kSwell = 1.2f;
     playSound("tc_pack_open");
     reorderChild(picture.card, 2);
-    picture.card->runAction(CCSequence::create(CCScaleTo::create(kSwell, 1.035f), CCCallFunc::create([](CCNode*) { playSound("tc_pack_explode"); }),
-                                               CCEaseIn::create(CCScaleTo::create(0.2f, 1.05f), 2.5f), CCEaseOut::create(CCScaleTo::create(1, 1), 2.5f)));
+    picture.card->runAction(
+        CCSequence::create(CCScaleTo::create(kSwell, 1.035f), CCCallFunc::create([](CCNode*) { playSound("tc_pack_explode"); }),
+                           CCEaseIn::create(CCScaleTo::create(0.2f, 1.05f), 2.5f), CCEaseOut::create(CCScaleTo::create(1, 1), 2.5f)));
     // light runs over its parts from corner to corner
     const float width = 469, height = 334, step = 0.35f / (picture.grid.width + picture.grid.height - 1);
     for (int column = 0; column < static_cast<int>(picture.grid.width); ++column) {
         for (int row = 0; row < static_cast<int>(picture.grid.height); ++row) {
             CCLayerColor* light = CCLayerColor::create({255, 255, 255, 0}, width - 20, height - 16);
-            const float x = (static_cast<float>(column) - picture.grid.width / 2) * width, y = (picture.grid.height / 2 - static_cast<float>(row) - 1) * height;
+            const float x = (static_cast<float>(column) - picture.grid.width / 2) * width,
+                        y = (picture.grid.height / 2 - static_cast<float>(row) - 1) * height;
             light->setPosition(x + 10, y + 8);
-            light->runAction(CCSequence::create(CCDelayTime::create(step * static_cast<float>(column + row)), CCFadeTo::create(step * 2, 160),
-                                                CCFadeTo::create(step * 2, 0), CCDelayTime::create(kSwell - 0.7f), CCFadeTo::create(0.2f, 216),
-                                                CCFadeTo::create(1, 0), CCRemoveSelf::create()));
+            light->runAction(CCSequence::create(CCDelayTime::create(step * static_cast<float>(column + row)),
+                                                CCFadeTo::create(step * 2, 160), CCFadeTo::create(step * 2, 0),
+                                                CCDelayTime::create(kSwell - 0.7f), CCFadeTo::create(0.2f, 216), CCFadeTo::create(1, 0),
+                                                CCRemoveSelf::create()));
             picture.card->addChild(light, 1);
         }
     }

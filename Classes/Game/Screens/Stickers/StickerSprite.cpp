@@ -267,7 +267,8 @@ void StickerSprite::reveal(bool playSound) {
     _face->runAction(flip);
     _face->runAction(CCSequence::create(CCDelayTime::create(wait), CCSkewBy::create(kFlipTime, 0, 7), CCSkewTo::create(0, 0, -7),
                                         CCSkewTo::create(kFlipTime, 0, 0)));
-    if (playSound) SoundManager::getInstance()->playEffect(StickerCollection::getSound(_rare ? "tc_pack_reveal_rare" : "tc_pack_reveal_single"));
+    if (playSound)
+        SoundManager::getInstance()->playEffect(StickerCollection::getSound(_rare ? "tc_pack_reveal_rare" : "tc_pack_reveal_single"));
 }
 
 void StickerSprite::_turnFace() {
@@ -353,7 +354,8 @@ void StickerSprite::_showRareLabel() {
     if (!label) return;
     label->setOpacity(0);
     addChild(label, 2);
-    label->runAction(CCSequence::create(CCFadeIn::create(0.1f), CCDelayTime::create(1.4f), CCFadeOut::create(0.2f), CCRemoveSelf::create()));
+    label->runAction(
+        CCSequence::create(CCFadeIn::create(0.1f), CCDelayTime::create(1.4f), CCFadeOut::create(0.2f), CCRemoveSelf::create()));
     label->runAction(CCEaseSineOut::create(CCMoveBy::create(1, {0, 100})));
 }
 

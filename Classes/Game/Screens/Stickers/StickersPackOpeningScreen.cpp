@@ -30,7 +30,7 @@ constexpr int kWobbleTag = 200;
 constexpr int kCompleteCasesTrophy = 49, kCompleteCityTrophy = 50;
 constexpr float kTopBarHeight = 150, kCounterHeight = 66;  // of its middle, below the top
 constexpr float kCardReach = 90;  // a finger beside a card still means it
-constexpr float kEffectZ = 500, kCardZ = 15;
+enum { kCardZ = 15, kSummaryZ = 20, kFlyingCardZ = 30, kEffectZ = 500 };
 
 struct CardPlace {
     CCPoint position;
@@ -53,7 +53,8 @@ TintNode* createTintNode() {
 
 // White for a moment, whatever it is.
 void flash(CCNode* node, float delay, float up, float down) {
-    node->runAction(CCSequence::create(CCDelayTime::create(delay), CCFlashAdvancedTintTo::create(up, {255, 255, 255, 255}, {255, 255, 255, 0}, false),
+    node->runAction(CCSequence::create(CCDelayTime::create(delay),
+                                       CCFlashAdvancedTintTo::create(up, {255, 255, 255, 255}, {255, 255, 255, 0}, false),
                                        CCFlashAdvancedTintTo::create(down, {255, 255, 255, 255}, {0, 0, 0, 0}, true)));
 }
 
@@ -62,9 +63,9 @@ void wobble(CCNode* node, float firstDelay) {
     constexpr float kPause = 4;
     CCAction* trembling = CCRepeatForever::create(CCSequence::create(CCDelayTime::create(kPause), createRotateShake()));
     trembling->setTag(kWobbleTag);
-    node->runAction(CCSequence::create(CCDelayTime::create(firstDelay), CCCallFunc::create([trembling = RefPtr<CCAction>(trembling)](CCNode* target) {
-                                           target->runAction(trembling);
-                                       })));
+    node->runAction(CCSequence::create(
+        CCDelayTime::create(firstDelay),
+        CCCallFunc::create([trembling = RefPtr<CCAction>(trembling)](CCNode* target) { target->runAction(trembling); })));
 }
 
 std::string getCount(const std::string& key, int count) {
@@ -98,15 +99,15 @@ StickersPackOpeningScreen::StickersPackOpeningScreen(int cityId)
 
 StickersPackOpeningScreen::~StickersPackOpeningScreen() {
     if (_request) _request->setDelegate(nullptr);
-    for (Popup* popup : {_retryPopup, _statusPopup, _shopPopup}) {
-        if (popup) popup->setDelegate(nullptr);
+    for (const WeakPtr<Popup>& popup : {_statusPopup, _shopPopup}) {
+        if (popup.get()) popup.get()->setDelegate(nullptr);
     }
 }
 
 std::vector<std::string> StickersPackOpeningScreen::getSoundEffects() {
     std::vector<std::string> sounds = {"ho/ho_clue"};
-    for (const char* name : {"tc_pack_card_album", "tc_pack_card_recycle", "tc_pack_appear", "tc_pack_open", "tc_pack_trade", "tc_pack_reveal_all",
-                             "tc_pack_reveal_single", "tc_pack_reveal_rare", "tc_pack_explode"}) {
+    for (const char* name : {"tc_pack_card_album", "tc_pack_card_recycle", "tc_pack_appear", "tc_pack_open", "tc_pack_trade",
+                             "tc_pack_reveal_all", "tc_pack_reveal_single", "tc_pack_reveal_rare", "tc_pack_explode"}) {
         sounds.push_back(StickerCollection::getSound(name));
     }
     return sounds;
@@ -200,8 +201,9 @@ ControlButton* StickersPackOpeningScreen::_addButton(const std::string& textKey,
     _button->setOpacity(0);
     _button->setInteractionBlocked(true);
     addChild(_button, 4);
-    _button->runAction(CCSequence::create(CCDelayTime::create(0.4f), CCFadeIn::create(0.2f),
-                                          CCCallFunc::create([](CCNode* button) { static_cast<ControlButton*>(button)->setInteractionBlocked(false); })));
+    _button->runAction(CCSequence::create(CCDelayTime::create(0.4f), CCFadeIn::create(0.2f), CCCallFunc::create([](CCNode* button) {
+                                              static_cast<ControlButton*>(button)->setInteractionBlocked(false);
+                                          })));
     return _button;
 }
 
@@ -240,7 +242,9 @@ void StickersPackOpeningScreen::_showPack(bool fromTrade) {
     _showStatus();
 }
 
-void StickersPackOpeningScreen::_playAppearSound() { SoundManager::getInstance()->playEffect(StickerCollection::getSound("tc_pack_appear")); }
+void StickersPackOpeningScreen::_playAppearSound() {
+    SoundManager::getInstance()->playEffect(StickerCollection::getSound("tc_pack_appear"));
+}
 
 void StickersPackOpeningScreen::_addShine(float wait) {
     CCSprite* shine = CCSprite::createWithSpriteFrameName("stickers_opening_shine");
@@ -304,7 +308,7 @@ void StickersPackOpeningScreen::_layCards() {
         CCNodeRGBA* holder = CCNodeRGBA::create();
         holder->setCascadeOpacityEnabled(true);
         holder->addChild(_tableCards[i]);
-        _center->addChild(holder, static_cast<int>(kCardZ) - i);
+        _center->addChild(holder, kCardZ - i);
         _tableCards[i]->setVisible(true);
         wobble(_tableCards[i], place.wobbleDelay);
         holder->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveTo::create(0.5f, place.position)),
@@ -345,7 +349,8 @@ StickerSprite* StickersPackOpeningScreen::_findCard(const CCPoint& point) const 
 void StickersPackOpeningScreen::_hover() {
     std::map<StickerSprite*, CCPoint> touched;
     for (CCTouch* touch : _touches) {
-        if (StickerSprite* card = _findCard(touch->getLocation())) touched[card] = card->getParent()->convertToNodeSpace(touch->getLocation());
+        if (StickerSprite* card = _findCard(touch->getLocation()))
+            touched[card] = card->getParent()->convertToNodeSpace(touch->getLocation());
     }
     for (StickerSprite* card : _tableCards) {
         const auto found = touched.find(card);
@@ -407,8 +412,10 @@ void StickersPackOpeningScreen::_showSummary() {
     TrophyManager::getInstance()->setProgress(kCompleteCasesTrophy, _tableResult.completeCases, true);
     TrophyManager::getInstance()->setProgress(kCompleteCityTrophy, _tableResult.isAnyCityComplete ? 1 : 0, true);
     const int doubles = kCardsInPack - newOnes;
-    _albumIcon = _addSummaryPart("stickers_opening_book_icon", getCount("StickersPackOpenNewNb", newOnes), "StickersPackOpenCongratsBook", -450);
-    _recycleIcon = _addSummaryPart("stickers_opening_recycle_icon", getCount("CollectionStickersNb", doubles), "StickersPackOpenCongratsRecycle", 450);
+    _albumIcon =
+        _addSummaryPart("stickers_opening_book_icon", getCount("StickersPackOpenNewNb", newOnes), "StickersPackOpenCongratsBook", -450);
+    _recycleIcon =
+        _addSummaryPart("stickers_opening_recycle_icon", getCount("CollectionStickersNb", doubles), "StickersPackOpenCongratsRecycle", 450);
     if (_isAlbumMarked) _markAlbum();
     _addButton("BtnContinue", kButtonGreen, &StickersPackOpeningScreen::_onContinue);
 }
@@ -421,7 +428,7 @@ CCNode* StickersPackOpeningScreen::_addSummaryPart(const char* icon, const std::
     if (CCSprite* picture = CCSprite::createWithSpriteFrameName(icon)) holder->addChild(picture);
     holder->setScale(0);
     holder->runAction(CCEaseBackOut::create(CCScaleTo::create(0.35f, 1)));
-    _center->addChild(holder, 20);
+    _center->addChild(holder, kSummaryZ);
     const struct {
         std::string text;
         float size, y;
@@ -434,7 +441,7 @@ CCNode* StickersPackOpeningScreen::_addSummaryPart(const char* icon, const std::
         label->setPosition(x - 180, kY + line.y);
         label->setOpacity(0);
         label->runAction(CCFadeIn::create(0.35f));
-        _center->addChild(label, 20);
+        _center->addChild(label, kSummaryZ);
     }
     return holder;
 }
@@ -473,10 +480,10 @@ void StickersPackOpeningScreen::_onContinue(CCObject* sender, unsigned event) {
 void StickersPackOpeningScreen::_sendAway(StickerSprite* card, CCNode* target, float delay, float duration, CCSelector arrival) {
     CCNode* holder = card->getParent();
     holder->stopAllActions();
-    _center->reorderChild(holder, 30);
-    holder->runAction(CCSequence::create(CCDelayTime::create(delay),
-                                         CCSpawn::create(CCMoveTo::create(duration, target->getPosition()), CCScaleTo::create(duration, 0.01f)),
-                                         CCHide::create(), CCCallFunc::create(this, arrival)));
+    _center->reorderChild(holder, kFlyingCardZ);
+    holder->runAction(CCSequence::create(
+        CCDelayTime::create(delay), CCSpawn::create(CCMoveTo::create(duration, target->getPosition()), CCScaleTo::create(duration, 0.01f)),
+        CCHide::create(), CCCallFunc::create(this, arrival)));
 }
 
 void StickersPackOpeningScreen::_onCardAtAlbum() {
@@ -526,9 +533,10 @@ void StickersPackOpeningScreen::_onTradedPackArrived() { _showPack(true); }
 void StickersPackOpeningScreen::_offerPacks() {
     if (StickerShopPopup::getProducts().empty()) return _finish();
     _state = State::Shop;
-    _shopPopup = StickerShopPopup::create();
-    _shopPopup->setDelegate(this);
-    _shopPopup->enqueue(false);
+    Popup* shop = StickerShopPopup::create();
+    shop->setDelegate(this);
+    shop->enqueue(false);
+    _shopPopup = shop;
 }
 
 void StickersPackOpeningScreen::_finish() {

@@ -112,8 +112,8 @@ private:
     RefPtr<RPCRequest> _request;
     int _actionId = 0;
     Answer _answer = Answer::None;
-    Popup *_retryPopup = nullptr, *_statusPopup = nullptr, *_shopPopup = nullptr;  // while they are open
-    bool _isUncovered = false;  // the curtain has gone
+    WeakPtr<Popup> _retryPopup, _statusPopup, _shopPopup;  // while they are open
+    bool _isUncovered = false;                             // the curtain has gone
 
     std::set<CCTouch*> _touches;
     CCNodeRGBA* _center = nullptr;  // what lies on the table

@@ -47,14 +47,16 @@ void StickersPackOpeningScreen::_requestNextPack(bool withPopup) {
         return;
     }
     if (withPopup) {
-        _retryPopup = StickersOpeningRetryingPopup::create();
-        _retryPopup->enqueue(false);
+        Popup* popup = StickersOpeningRetryingPopup::create();
+        popup->enqueue(false);
+        _retryPopup = popup;
     }
     const Player* player = Player::getInstance();
     _request = RPCRequest::create();
     _request->setDelegate(this);
     _request->setTimeout(kTimeout);
-    _actionId = _request->addAction("openNextPack", SyncManager::buildGameStateParams(player->isFacebookConnected() ? player->getId() : ""));
+    _actionId =
+        _request->addAction("openNextPack", SyncManager::buildGameStateParams(player->isFacebookConnected() ? player->getId() : ""));
     _request->send();
 }
 
@@ -117,27 +119,29 @@ void StickersPackOpeningScreen::_takeStickers(CCDictionary* result, const std::v
 
 void StickersPackOpeningScreen::_showStatus() {
     const bool isWaiting = _state == State::PackShown || _state == State::Opening;
-    if (!isWaiting || !_isUncovered || _statusPopup || _answer == Answer::None || _answer == Answer::Stickers) return;
-    if (_answer == Answer::Synced || _answer == Answer::NoMorePacks) _statusPopup = StickersOpeningSyncedPopup::create(_answer == Answer::NoMorePacks);
-    else if (platform::isNetworkReachable()) _statusPopup = StickersOpeningRPCFailedPopup::create();
-    else _statusPopup = StickersOpeningNoInternetPopup::create();
-    _statusPopup->setDelegate(this);
-    _statusPopup->enqueue(false);
+    if (!isWaiting || !_isUncovered || _statusPopup.get() || _answer == Answer::None || _answer == Answer::Stickers) return;
+    Popup* popup = nullptr;
+    if (_answer != Answer::Failed) popup = StickersOpeningSyncedPopup::create(_answer == Answer::NoMorePacks);
+    else if (platform::isNetworkReachable()) popup = StickersOpeningRPCFailedPopup::create();
+    else popup = StickersOpeningNoInternetPopup::create();
+    popup->setDelegate(this);
+    popup->enqueue(false);
+    _statusPopup = popup;
 }
 
 void StickersPackOpeningScreen::popupDidClose(Popup* popup) {
     popup->setDelegate(nullptr);
-    if (popup == _shopPopup) {
+    if (popup == _shopPopup.get()) {
         _shopPopup = nullptr;
         _finish();
     }
-    if (popup != _statusPopup) return;
+    if (popup != _statusPopup.get()) return;
     _statusPopup = nullptr;
     _requestNextPack(true);
 }
 
 void StickersPackOpeningScreen::_closeRetryPopup() {
-    if (_retryPopup) _retryPopup->close();
+    if (Popup* popup = _retryPopup.get()) popup->close();
     _retryPopup = nullptr;
 }
 
