@@ -20,6 +20,9 @@ constexpr int kHighlightZ = -1;
 
 CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
 
+// How much larger the frames around a part of the message are.
+float getFrameGrowth() { return MinigameScreen::isCityFour() ? 90 : 70; }
+
 // Something that appears, runs to the right, and is gone.
 void sweep(CCSprite* sprite, float from, float to, float seconds) {
     sprite->setOpacity(0);
@@ -70,7 +73,7 @@ void MGDecode::buildGame() {
 
 void MGDecode::_buildMachine() {
     constexpr float kScale = 2.5f, kMarginAbove = 100;
-    if (!MinigameScreen::isCityFour()) addPart(_machine, "decode_glass", 5)->setPositionY(kAnswerY);
+    if (!isCityFour()) addPart(_machine, "decode_glass", 5)->setPositionY(kAnswerY);
     CCSprite* body = addPart(_machine, "decode_machine", kScale);
     body->setPositionY(windowSize().height / 2 - body->getContentSize().height * kScale / 2 - kMarginAbove);
 }
@@ -82,7 +85,7 @@ void MGDecode::_buildAnswerWindow() {
     _answerWindow->addChild(_picture);
     const std::string file = findResource(0, ".webp");
     if (CCSprite* picture = file.empty() ? nullptr : CCSprite::create(file)) _picture->addChild(picture);
-    if (!MinigameScreen::isCityFour()) addPart(_answerWindow, "decode_screen_lines", 5);
+    if (!isCityFour()) addPart(_answerWindow, "decode_screen_lines", 5);
 }
 
 // A part without an answer could never be solved, so it is left out.
@@ -124,7 +127,7 @@ void MGDecode::onShown() {
 // The message appears behind the light.
 void MGDecode::_scanMessage() {
     const float edge = kAnswerWindow.width / 2;
-    if (!MinigameScreen::isCityFour()) {
+    if (!isCityFour()) {
         CCSprite* scanner = addPart(_machine, "decode_scanner", 2);
         scanner->setPositionY(kMessageY);
         sweep(scanner, -kMessageWindow.width / 2, kMessageWindow.width / 2, 2.6f);
@@ -197,7 +200,6 @@ void MGDecode::_blockCandidates(bool blocked) {
 
 void MGDecode::_moveHighlight() {
     const MGDecodeProblemSlot* problem = _problems[static_cast<std::size_t>(_current)];
-    const float growth = MinigameScreen::isCityFour() ? 90 : 70;
     const bool isNew = !_highlight;
     if (isNew) {
         _highlight = AssetManager::getInstance()->createScale9("decode_problem_slot_cache");
@@ -207,7 +209,7 @@ void MGDecode::_moveHighlight() {
         _highlight->runAction(CCFadeIn::create(0.3f));
         _messageWindow->addChild(_highlight, kHighlightZ);
     }
-    _highlight->setPreferredSize({problem->getContentSize().width + growth, problem->getContentSize().height + growth});
+    _highlight->setPreferredSize({problem->getContentSize().width + getFrameGrowth(), problem->getContentSize().height + getFrameGrowth()});
     if (!isNew) _highlight->runAction(CCEaseSineOut::create(CCMoveTo::create(0.3f, problem->getPosition())));
 }
 
@@ -266,7 +268,7 @@ void MGDecode::_judgeAnswer() {
 void MGDecode::_showVerdict(const std::string& frame, const std::string& mark, float markX) {
     const MGDecodeProblemSlot* problem = _problems[static_cast<std::size_t>(_current)];
     if (CCScale9Sprite* border = AssetManager::getInstance()->createScale9WithInsets(frame, {54, 54, 4, 4})) {
-        border->setPreferredSize({problem->getContentSize().width + 70, kMessageWindow.height});
+        border->setPreferredSize({problem->getContentSize().width + getFrameGrowth(), kMessageWindow.height});
         border->setPosition(problem->getPosition());
         border->setOpacity(0);
         flash(border, 0.6f);
