@@ -2,7 +2,9 @@
 
 #include "App/CheckpointTracker.h"
 #include "App/VorlaneGame.h"
+#include "Managers/Shop/PurchaseManager.h"
 #include "Managers/Social/FBHelper.h"
+#include "Player/Player.h"
 #include "Player/SyncManager.h"
 #include "Util/Endpoints.h"
 #include "buildSettings.h"
@@ -54,6 +56,13 @@ void AppController::applicationDidEnterBackground() {
 void AppController::applicationWillEnterForeground() {
     CheckpointTracker::getInstance()->enable();
     CCApplication::sharedApplication()->applicationWillEnterForeground();
+}
+
+// What has waited for the network.
+void AppController::reachabilityChanged() {
+    if (os::getReachability() == 0) return;
+    PurchaseManager::getInstance()->requestProducts();
+    if (Player::getInstance()->isFacebookConnected()) FBHelper::getInstance()->login("reachabilityChanged", {FBHelper::kSyncTeammates}, nullptr);
 }
 
 bool AppController::applicationOpenURL(const std::string& url) {

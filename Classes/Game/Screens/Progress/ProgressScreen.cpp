@@ -9,6 +9,7 @@
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Managers/Stickers/StickerCollection.h"
+#include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
 #include "Popup/Popup.h"
 #include "Popups/Rewards/NewMedalPopup.h"
@@ -187,6 +188,7 @@ void ProgressScreen::_build() {
     _buildRewards();
     if (!_nextName.empty()) _buildNextChapterLine();
     _buildContinueButton();
+    _askForGift();
     _earnings->setOpacity(0);
     _content->setOpacity(0);
     _content->runAction(CCFadeIn::create(kFadeTime));
@@ -322,6 +324,7 @@ void ProgressScreen::_celebrateChapter() {
 }
 
 void ProgressScreen::_finish() {
+    if (!_giftKey.empty()) _addShareButton();
     _continueButton->setVisible(true);
     _continueButton->runAction(CCFadeIn::create(kFadeTime));
     _earnings->runAction(CCFadeIn::create(kFadeTime));
@@ -345,12 +348,52 @@ void ProgressScreen::_showPopups() {
 
 void ProgressScreen::_onContinue(CCObject* sender, unsigned event) {
     _continueButton->setInteractionBlocked(true);
-    for (CCNode* part : std::initializer_list<CCNode*>{_content, _earnings, _continueButton}) {
+    for (CCNode* part : std::initializer_list<CCNode*>{_content, _earnings, _continueButton, _shareButton}) {
+        if (!part) continue;
         part->stopAllActions();
         part->runAction(CCFadeOut::create(0.2f));
     }
     close(0, false);
     SoundManager::getInstance()->fadeMusicToKeep(1000, 0.5f);
+}
+
+// --- sharing
+
+ProgressScreen::~ProgressScreen() { SyncManager::getInstance()->cancelDelegate(this); }
+
+void ProgressScreen::_askForGift() {
+    if (_isChapterCompleted || !Player::isFacebookConnectedAndOnline() || !FBHelper::getInstance()->isShareSupported()) return;
+    if (FlashVars::getInt("share_progress_pct") < utils::randomInt(1, 100)) return;
+    SyncManager::getInstance()->getRewardKeys("progress", false);
+    SyncManager::getInstance()->flush(this);
+}
+
+void ProgressScreen::onRewardKeysReceived(bool success, CCDictionary* keys) {
+    if (success) _giftKey = utils::getStringForKey(keys, "progress", false, true);
+}
+
+// Beside the other one.
+void ProgressScreen::_addShareButton() {
+    constexpr float kDistance = 310;
+    _shareButton = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_BtnShareCoins")), kButtonGold,
+                                                         CCSize(580, 150), this, &ProgressScreen::_onShare);
+    _shareButton->addFacebookLogo();
+    _shareButton->setPosition(_continueButton->getPosition() - CCPoint(kDistance, 0));
+    _continueButton->setPositionX(_continueButton->getPositionX() + kDistance);
+    addChild(_shareButton);
+    _shareButton->runAction(CCFadeIn::create(kFadeTime));
+}
+
+void ProgressScreen::_onShare(CCObject*, unsigned) {
+    const auto setBlocked = [this](bool blocked) {
+        for (ControlButton* button : {_continueButton, _shareButton}) button->setInteractionBlocked(blocked);
+    };
+    setBlocked(true);
+    FBHelper::getInstance()->shareCoins(_giftKey, [=, self = WeakPtr<ProgressScreen>(this)](bool success, FBException::ErrorType) {
+        if (!self) return;
+        setBlocked(success);
+        if (success) _onContinue(nullptr, 0);
+    });
 }
 
 }  // namespace vorlane

@@ -5,6 +5,7 @@
 
 #include "App/TransitionScreen.h"
 #include "Managers/Rewards/RewardItemData.h"
+#include "Player/SyncManager.h"
 
 namespace vorlane {
 
@@ -15,10 +16,12 @@ class Textfield;
 
 // The curtain after a task of the case. It stops half open before the picture of the chapter, and shows how far that has come and what
 // the task has earned; the player sends it on.
-class ProgressScreen : public TransitionScreen {
+class ProgressScreen : public TransitionScreen, public SyncManagerDelegate {
 public:
     static ProgressScreen* create(Node* task);  // pays the rewards, too
+    ~ProgressScreen() override;
     void update(float dt) override;
+    void onRewardKeysReceived(bool success, CCDictionary* keys) override;
 
 protected:
     void onCloseFinished() override;
@@ -53,6 +56,11 @@ private:
     void _showPopups();
     void _onContinue(CCObject* sender, unsigned event);
 
+    // --- now and then there are coins for friends
+    void _askForGift();
+    void _addShareButton();
+    void _onShare(CCObject* sender, unsigned event);
+
     const int _caseId;
     std::string _chapterName, _picture;
     std::string _nextName;  // of what the chapter has opened; "" when that isn't told
@@ -67,6 +75,7 @@ private:
     float _raise = 0;  // of everything below the picture, and lowering of what is above, where the picture leaves more room
     bool _isBuilt = false, _barRuns = false;
     int _shownPercent = -1;
+    std::string _giftKey;  // "" when there is none
 
     // children
     CCNode* _backdrop = nullptr;
@@ -74,7 +83,7 @@ private:
     CCNode* _barHolder = nullptr;
     CCScale9Sprite* _bar = nullptr;
     Textfield* _percent = nullptr;
-    ControlButton* _continueButton = nullptr;
+    ControlButton *_continueButton = nullptr, *_shareButton = nullptr;
 };
 
 }  // namespace vorlane

@@ -6,6 +6,7 @@
 #include "Case/Case.h"
 #include "Case/SampleNode.h"
 #include "Font/Textfield.h"
+#include "Managers/Social/LocalNotificationManager.h"
 #include "Managers/Tutorial/TutorialManager.h"
 #include "Player/Player.h"
 #include "Popups/Case/AnalysisInProgressPopup.h"
@@ -245,6 +246,7 @@ void SampleBox::_startAnalysis() {
         _flyToMonitor();
     } else {
         AnalysisInProgressPopup::create(this)->enqueue(false);
+        LocalNotificationManager::scheduleLabSampleReady(_sample->getCaseId(), _sample->getId(), _sample->getAnalysisTime());
     }
     _refresh();
     _lab->selectBox(this);

@@ -4,6 +4,7 @@
 #include "Case/CurrentCity.h"
 #include "Case/SampleNode.h"
 #include "Managers/Shop/PurchaseManager.h"
+#include "Managers/Social/LocalNotificationManager.h"
 #include "Popup/MessagePopup.h"
 #include "Text/TextManager.h"
 
@@ -41,7 +42,10 @@ void showBoughtPopup() {
 bool canDeliver() { return askedFor != -1 || findSample(); }
 
 void deliver() {
-    if (SampleNode* sample = findSample()) sample->finishAnalysis(true);
+    if (SampleNode* sample = findSample()) {
+        sample->finishAnalysis(true);
+        LocalNotificationManager::cancelLabSample(sample->getCaseId(), sample->getId());
+    }
     askedFor = -1;
 }
 
