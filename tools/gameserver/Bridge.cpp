@@ -76,7 +76,7 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
         {"getReports", &Bridge::_getReports},
         {"canCrossPromo", &Bridge::_offerNothing},
         {"consumeReward", &Bridge::_consumeReward},
-        {"consumeFanPageReward", &Bridge::_refuseReward},
+        {"consumeFanPageReward", &Bridge::_openPageGift},
         {"checkContentUpdate", &Bridge::_listNoAssets},
         {"getProducts", &Bridge::_listNoProducts},
         {"getSales", &Bridge::_getSales},
@@ -174,6 +174,18 @@ void Bridge::_storeSpins(const json& params, int count) {
     _accounts.write(id, account);
 }
 
+// A link of the game's own page leads to a wheel of fortune, once.
+json Bridge::_openPageGift(const json& params) {
+    const std::string id = valueOf(params, "fb_id", std::string()), key = valueOf(params, "reward_key", std::string());
+    if (id.empty() || key.empty()) throw Refused{"EXPIRED"};
+    json account = _accounts.read(id);
+    json& opened = account["opened_wheels"];
+    if (opened.contains(key)) throw Refused{"ALREADY_CONSUMED"};
+    opened[key] = _now() / kSecondsADay;
+    _accounts.write(id, account);
+    return dailySpin::turnLinkWheel();
+}
+
 // --- the rest
 
 // The same call at the same time gives the same pack, so that plays can be repeated.
@@ -190,7 +202,6 @@ json Bridge::_getABGroupOffers(const json& params) {
 }
 
 json Bridge::_offerNothing(const json&) { return {{"eligible_for", "0"}}; }
-json Bridge::_refuseReward(const json&) { throw Refused{"unknown_reward"}; }
 // A happy hour each evening, another one each day.
 json Bridge::_getSales(const json&) {
     constexpr int kBegin = 18 * 3600, kEnd = 20 * 3600, kKinds = 5, kDays = 7;

@@ -43,7 +43,7 @@ private:
     json _acceptMessages(const json& params);
     json _getReports(const json& params);
     json _offerNothing(const json& params);
-    json _refuseReward(const json& params);
+    json _openPageGift(const json& params);
     json _getSales(const json& params);
     json _listNoAssets(const json& params);
     json _listNoProducts(const json& params);
