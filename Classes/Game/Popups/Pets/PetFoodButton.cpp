@@ -51,7 +51,8 @@ void PetFoodButton::_build() {
 // A pet eats one thing at a time; what a video brings is eaten at once.
 void PetFoodButton::refresh(bool isPetEating) {
     if (_foodId != kVideoFood) return _button->setEnabled(!isPetEating);
-    _button->setEnabled(AdsConfig::getInstance()->canShowRewardedVideo(getRewardedVideoKind()) && VideoAdHelper::getInstance()->areVideoAdsAvailable());
+    const bool isAllowed = AdsConfig::getInstance()->canShowRewardedVideo(getRewardedVideoKind());
+    _button->setEnabled(isAllowed && VideoAdHelper::getInstance()->areVideoAdsAvailable());
 }
 
 void PetFoodButton::_onPressed(CCObject*, unsigned) {

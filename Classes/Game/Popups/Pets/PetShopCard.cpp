@@ -30,7 +30,8 @@ PetShopCard* PetShopCard::create(const Pet* pet, std::function<void(const Pet*)>
 
 void PetShopCard::_buildPicture() {
     const bool isAdopted = Player::getInstance()->hasPet(_pet->getId());
-    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets(isAdopted ? "petshop_adoptedbg" : "petshop_petbg", {50, 50, 8, 8})) {
+    const char* frame = isAdopted ? "petshop_adoptedbg" : "petshop_petbg";
+    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets(frame, {50, 50, 8, 8})) {
         ground->setPreferredSize({kWidth, kHeight});
         addChild(ground);
     }

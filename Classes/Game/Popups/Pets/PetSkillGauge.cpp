@@ -34,7 +34,8 @@ PetSkillGauge* PetSkillGauge::create(const PetReward& reward, int level, bool sh
     }
     const int skill = reward.getSkill(level), before = showGain ? reward.getSkill(level - 1) : skill;
     for (int i = 0; i < kSegments; ++i) {
-        add(i >= skill ? "petshop_gauge_empty" : i >= before ? "petshop_gauge_green" : "petshop_gauge_content", kBarX + kStep * static_cast<float>(i), 0);
+        const char* segment = i >= skill ? "petshop_gauge_empty" : i >= before ? "petshop_gauge_green" : "petshop_gauge_content";
+        add(segment, kBarX + kStep * static_cast<float>(i), 0);
     }
     return gauge;
 }

@@ -54,7 +54,8 @@ void PetPopup::addPicture(const char* titleKey, int height) {
 void PetPopup::addText(const std::string& text) { addDescription(text, 1010, 0, true, 20, 10, 0); }
 
 ControlButton* PetPopup::createButton(const char* textKey, int color, CCControlSelector action) {
-    ControlButton* button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText(textKey)), color, {430, 140}, this, action);
+    const std::string title = TextManager::toUpperCase(TextManager::getText(textKey));
+    ControlButton* button = ControlButton::createColoredWithTitle(title, color, {430, 140}, this, action);
     button->setTouchPriority(-128);
     return button;
 }

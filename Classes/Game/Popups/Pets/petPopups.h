@@ -11,7 +11,9 @@ class Pet;
 // Shows an animal in the light, and has a button or two below it.
 class PetPopup : public ComposedPopup {
 protected:
-    PetPopup(const Pet* pet, int level) : ComposedPopup(kBlue, 1118, true, false, false), _pet(pet), _level(level) { setBorderColor({133, 213, 255}); }
+    PetPopup(const Pet* pet, int level) : ComposedPopup(kBlue, 1118, true, false, false), _pet(pet), _level(level) {
+        setBorderColor({133, 213, 255});
+    }
 
     void addPicture(const char* titleKey, int height = 460);
     void addText(const std::string& text);

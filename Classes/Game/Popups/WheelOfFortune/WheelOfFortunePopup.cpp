@@ -25,7 +25,8 @@ const CCSize kPicture(1500, 880), kBubble(700, 352);
 const std::string kNone = "none";
 
 // By the number of the type.
-const std::string kTypes[] = {"food_0", "food_1", "food_2", "energy", "coins", "lucky_card", "completemeal", kNone, "booster_1", "booster_2", "booster_3", "sticker_pack"};
+const std::string kTypes[] = {"food_0",       "food_1", "food_2",    "energy",    "coins",     "lucky_card",
+                              "completemeal", kNone,    "booster_1", "booster_2", "booster_3", "sticker_pack"};
 
 const std::string& getType(int number) { return number >= 0 && number < static_cast<int>(std::size(kTypes)) ? kTypes[number] : kNone; }
 
@@ -40,7 +41,8 @@ std::vector<std::string> readItems(const std::vector<int>& numbers) {
 
 }  // namespace
 
-WheelOfFortunePopup* WheelOfFortunePopup::create(int prizeType, const std::vector<int>& itemTypes, const std::string& error, int quantity, int cardId) {
+WheelOfFortunePopup* WheelOfFortunePopup::create(int prizeType, const std::vector<int>& itemTypes, const std::string& error, int quantity,
+                                                 int cardId) {
     auto* popup = new WheelOfFortunePopup(prizeType, itemTypes, error, quantity, cardId);
     popup->autorelease();
     return popup;
@@ -157,10 +159,14 @@ void WheelOfFortunePopup::_onStopped() {
 void WheelOfFortunePopup::_presentPrize() {
     constexpr float kPop = 0.5f, kPause = 0.3f, kFlight = 0.7f;
     CCSprite* icon = _wheel->takeIcon(_slot);
-    if (_prize.type == "lucky_card") icon->setDisplayFrame(CCSpriteFrameCache::sharedSpriteFrameCache()->spriteFrameByName("icon_card_" + std::to_string(_prize.cardId)));
+    if (_prize.type == "lucky_card") {
+        const std::string frame = "icon_card_" + std::to_string(_prize.cardId);
+        icon->setDisplayFrame(CCSpriteFrameCache::sharedSpriteFrameCache()->spriteFrameByName(frame));
+    }
     const float scale = icon->getScale();
     icon->runAction(CCSequence::create(
-        CCEaseSineOut::create(CCScaleTo::create(0.2f, 1.5f * scale)), CCEaseSineIn::create(CCScaleTo::create(0.3f, scale)), CCDelayTime::create(kPause),
+        CCEaseSineOut::create(CCScaleTo::create(0.2f, 1.5f * scale)), CCEaseSineIn::create(CCScaleTo::create(0.3f, scale)),
+        CCDelayTime::create(kPause),
         CCSpawn::create(CCEaseSineOut::create(CCRotateTo::create(kFlight, 0)), CCEaseSineOut::create(CCMoveTo::create(kFlight, kMiddle)),
                         CCEaseSineOut::create(CCScaleTo::create(kFlight, 3 * scale))),
         CCCallFunc::create([this](CCNode*) {
@@ -186,7 +192,8 @@ void WheelOfFortunePopup::_spawnStar() {
     if (!star) return;
     star->setPosition(utils::randomFloat(-200, 200), utils::randomFloat(-150, 170));
     star->setScale(utils::randomFloat(1, 2));
-    star->runAction(CCSequence::create(CCFadeIn::create(utils::randomFloat(0.5f, 1)), CCFadeOut::create(utils::randomFloat(0.5f, 1)), CCRemoveSelf::create()));
+    star->runAction(CCSequence::create(CCFadeIn::create(utils::randomFloat(0.5f, 1)), CCFadeOut::create(utils::randomFloat(0.5f, 1)),
+                                       CCRemoveSelf::create()));
     _stars->addChild(star);
 }
 
