@@ -236,7 +236,7 @@ float StickerSprite::press(const CCPoint& touchPoint) {
     return time;
 }
 
-float StickerSprite::release() {
+float StickerSprite::letGo() {
     if (!_faceDown || _face->getActionByTag(kFlipTag) || _face->getActionByTag(kReleaseTag) || _face->getScale() <= 1) return 0;
     _face->stopActionByTag(kPressTag);
     const float time = kPressTime * (_face->getScale() - 1) / (kPressScale - 1);
@@ -254,7 +254,7 @@ void StickerSprite::reveal(bool playSound) {
     _playsSound = playSound;
     setRotation(0);
     if (!_faceDown || _face->getActionByTag(kFlipTag)) return;
-    const float wait = release();
+    const float wait = letGo();
     _glow->setVisible(false);
     _face->stopActionByTag(kPressTag);
     const float endPause = _lying ? kFlipTime : 0;

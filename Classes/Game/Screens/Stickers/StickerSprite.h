@@ -30,7 +30,7 @@ public:
 
     // Under the finger, while it is face down. Both answer the seconds that it takes.
     float press(const CCPoint& touchPoint);
-    float release();
+    float letGo();
 
     void sweepOver(CCNode* light, float duration);  // moves it over the picture from left to right, and no further
 

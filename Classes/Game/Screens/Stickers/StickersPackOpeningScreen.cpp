@@ -355,7 +355,7 @@ void StickersPackOpeningScreen::_hover() {
     for (StickerSprite* card : _tableCards) {
         const auto found = touched.find(card);
         if (found == touched.end()) {
-            card->release();
+            card->letGo();
             continue;
         }
         card->stopAllActions();
