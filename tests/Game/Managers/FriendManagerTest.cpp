@@ -2,6 +2,7 @@
 
 #include "Game/GameTest.h"
 #include "Managers/Social/FBHelper.h"
+#include "Managers/Social/MessageCenter.h"
 #include "Util/utilsData.h"
 #include "support/LocalServer.h"
 
@@ -97,6 +98,44 @@ TEST_F(FriendManagerTest, ASharedLinkGivesEachPlayerOneGift) {
     EXPECT_EQ(open(link + key), "1 0 1");
     EXPECT_EQ(open(link + key), "ALREADY_CONSUMED");
     EXPECT_FALSE(FBHelper::getInstance()->processRewardLink("https://game.example/?event=news"));
+}
+
+// Ada asks for energy and for a report; Ben accepts both, and Ada finds a drink from him.
+TEST_F(FriendManagerTest, RequestsAreAnsweredByAcceptingThem) {
+    MessageCenter* center = MessageCenter::getInstance();
+    const auto waitForMessages = [&](int count) {
+        int frame = 0;  // they may still be on their way to the server
+        return runUntil([&] {
+            if (frame++ % 100 == 0) center->refresh();
+            return center->getPendingCount() == count;
+        });
+    };
+    const auto acceptAll = [&] {
+        std::vector<int> ids;
+        for (const MessageCenter::Message& message : center->getMessages()) ids.push_back(message.id);
+        center->accept(ids, [&](bool success) { answered = success; });
+        return runUntil([&] { return answered && center->getPendingCount() == 0; });
+    };
+    play("2", "Ben", "", 900);
+    leave();
+    play("1", "Ada", "", 700);
+    for (const auto kind : {FBHelper::kAskForEnergy, FBHelper::kAskForReports, FBHelper::kAskForReports}) {
+        int ends = 0;
+        FBHelper::getInstance()->sendGameRequest({"2", "nobody"}, kind, "", "", [&](bool, FBException::ErrorType) { ++ends; });
+        ASSERT_TRUE(runUntil([&] { return ends > 0; }));
+    }
+    leave();
+    play("2", "Ben", "", 900);
+    ASSERT_TRUE(waitForMessages(2));  // the same request waits once
+    ASSERT_TRUE(acceptAll());
+    leave();
+    EXPECT_EQ(center->getPendingCount(), 0);
+    play("1", "Ada", "", 700);
+    ASSERT_TRUE(waitForMessages(1));
+    const int drinks = player().getInventoryItemCount("food_0");
+    answered = false;
+    ASSERT_TRUE(acceptAll());
+    EXPECT_EQ(player().getInventoryItemCount("food_0"), drinks + 1);
 }
 
 }  // namespace
