@@ -8,6 +8,7 @@
 #include "Case/CurrentCity.h"
 #include "Content/FlashVars.h"
 #include "Json/CCJSONConverter.h"
+#include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
 #include "Util/FileUtils.h"
 #include "Util/crypto.h"
@@ -28,6 +29,7 @@ protected:
         vorlane::CurrentCity* city = vorlane::CurrentCity::getInstance();
         if (vorlane::Case* left = city->getCurrentCase()) left->close(true);
         city->setCurrentCase(1);
+        vorlane::FriendManager::getInstance()->forgetTeammates();
         vorlane::Player::forgetInstance();
         os::setTime(nullptr);
     }
