@@ -6,6 +6,7 @@
 #include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
 #include "Player/SyncManager.h"
+#include "Popup/PopupManager.h"
 #include "Util/Endpoints.h"
 #include "buildSettings.h"
 #include "cocos2d/base/CCLog.h"
@@ -68,6 +69,9 @@ void AppController::reachabilityChanged() {
 bool AppController::applicationOpenURL(const std::string& url) {
     return sdk::Social::handleUrl(url) || FBHelper::getInstance()->processRewardLink(url);
 }
+
+// A popup may hold a prize that the player hasn't got yet.
+void AppController::applicationWillTerminate() { PopupManager::getInstance()->closeAll(); }
 
 void AppController::applicationDidReceiveMemoryWarning() { CCDirector::sharedDirector()->purgeCachedData(); }
 

@@ -14,6 +14,7 @@ public:
     void applicationDidEnterBackground() override;
     void applicationWillEnterForeground() override;
     void applicationDidReceiveMemoryWarning() override;
+    void applicationWillTerminate() override;
     void reachabilityChanged() override;
     bool applicationOpenURL(const std::string& url) override;
 

@@ -8,6 +8,7 @@
 #include "Case/CurrentCity.h"
 #include "Content/FlashVars.h"
 #include "Json/CCJSONConverter.h"
+#include "Managers/Avatar/AvatarManager.h"
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
 #include "Util/FileUtils.h"
@@ -23,6 +24,7 @@ protected:
         os::setTime([this] { return now * 1000; });
         setRules("{}");
         setParameters("{}");
+        vorlane::AvatarManager::getInstance()->loadShopItems();
     }
 
     ~GameTest() override {

@@ -13,6 +13,7 @@ namespace {
 
 constexpr const char* kHost = "127.0.0.1";
 constexpr const char* kJson = "application/json; charset=utf-8";  // the plain type would be compressed, which takes longer here
+constexpr std::size_t kLargestBody = 16 << 20;  // what is cut off has no valid signature
 constexpr int kThreads = 24;  // more than the game has transfers at once
 
 std::string readFile(const std::string& path) {
@@ -23,6 +24,7 @@ std::string readFile(const std::string& path) {
 std::string readBody(const httplib::ContentReader& reader) {
     std::string body;
     reader([&](const char* data, std::size_t size) {
+        if (body.size() + size > kLargestBody) return false;
         body.append(data, size);
         return true;
     });
@@ -96,7 +98,7 @@ bool GameServer::_misbehave(const Request& request, Response& response) {
     if (faults.status != 0) {
         response.status = faults.status;
         response.set_content("<html>Error</html>", "text/html");
-    } else if (faults.cutAfter > 0 && request.method == "GET") {
+    } else if (faults.cutAfter > 0 && request.method == "GET" && request.path.find("..") == std::string::npos) {
         _sendCutFile(_filesFolder + request.path, faults.cutAfter, response);
     } else {
         return false;

@@ -1,5 +1,6 @@
 #include "Network/RPCRequest.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "Json/CCJSONConverter.h"
@@ -110,6 +111,10 @@ void RPCRequest::_readBatch(CCArray* batch) {
         if (!entry) return _failAll("json_syntax", "");
         const int id = utils::getIntForKey(entry, "id", false, true);
         responses.emplace_back(id, getActionName(id), entry);
+    }
+    for (const auto& [id, action] : _actions) {
+        const auto isIts = [id = id](const RPCResponse& response) { return response.id == id; };
+        if (std::none_of(responses.begin(), responses.end(), isIts)) responses.emplace_back(id, action, nullptr);  // left out: it failed
     }
     _deliver(responses);
 }

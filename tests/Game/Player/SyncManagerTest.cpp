@@ -130,7 +130,7 @@ TEST_F(SyncManagerTest, TellsNobodyWhoHasLeft) {
     EXPECT_TRUE(player().isBreakfastEligible());
 }
 
-TEST_F(SyncManagerTest, HalfAnAnswerEndsTheHalf) {
+TEST_F(SyncManagerTest, WhatAnAnswerLeavesOutHasFailed) {
     Faults half;
     half.changeReply = [](const std::string& reply) {  // the first call only
         const std::size_t end = reply.find("},{");
@@ -139,8 +139,8 @@ TEST_F(SyncManagerTest, HalfAnAnswerEndsTheHalf) {
     server->setFaults(half);
     sync->canCrossPromo();
     sync->getServerTime();
-    EXPECT_TRUE(flush());
-    EXPECT_EQ(answered, Methods{"canCrossPromo"});
+    EXPECT_FALSE(flush());
+    EXPECT_EQ(answered, (Methods{"canCrossPromo", "getServerTime"}));
 }
 
 }  // namespace

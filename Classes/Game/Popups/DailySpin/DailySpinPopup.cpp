@@ -253,7 +253,7 @@ bool DailySpinPopup::_buildWheel(CCDictionary* result) {
 // False when the server names a prize that is not on the wheel.
 bool DailySpinPopup::_setPrize(CCDictionary* result) {
     _canRespin = utils::getIntForKey(result, "can_respin") != 0;
-    return _wheel->setPrize(utils::getIntForKey(result, "spin_reward"));
+    return _isPrizeOpen = _wheel->setPrize(utils::getIntForKey(result, "spin_reward"));
 }
 
 // --- the prize
@@ -272,9 +272,16 @@ void DailySpinPopup::_onWheelStopped() {
 }
 
 void DailySpinPopup::_givePrize() {
+    _isPrizeOpen = false;
     if (_prize.type == "lucky_card" && _prize.cardId == 0) _prize.cardId = utils::randomInt(1, kCards);
     Player::getInstance()->grantReward(&_prize);
     Player::getInstance()->saveGameState();
+}
+
+void DailySpinPopup::onForcedClose() {
+    if (!_isPrizeOpen) return;
+    _prize = _wheel->getPrizeSlice()->getPrize();
+    _givePrize();
 }
 
 // A new level has its own popups; the buttons work again after them.

@@ -24,6 +24,7 @@ public:
     void disableButtons() override;
     std::vector<std::string> getResourceNames() override;
     void onTouchInside(const CCPoint& local) override;
+    void onForcedClose() override;  // gives what the wheel would have shown
 
     void onRPCResponses(const std::vector<RPCResponse>& responses) override;
 
@@ -74,6 +75,7 @@ private:
     int _callId = 0;
     bool _canRespin = true, _isRespinPending = false;
     RewardItemData _prize;
+    bool _isPrizeOpen = false;  // the server has named it, and the player hasn't got it
 
     // children
     DailySpinWheel* _wheel = nullptr;

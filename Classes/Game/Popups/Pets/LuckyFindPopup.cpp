@@ -93,6 +93,7 @@ void LuckyFindPopup::_reveal() {
 }
 
 void LuckyFindPopup::_give() {
+    if (std::exchange(_isGiven, true)) return;
     Player* player = Player::getInstance();
     TrophyManager::getInstance()->addLuckyFind();
     if (_reward.kind == PetReward::Card) {

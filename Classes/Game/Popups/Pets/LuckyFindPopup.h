@@ -15,6 +15,7 @@ public:
     std::string getName() const override { return "LuckyFindPopup"; }
     std::vector<std::string> getResourceNames() override;
     void buildContent() override;
+    void onForcedClose() override { _give(); }
 
 protected:
     void playOpenAnimation() override;
@@ -24,13 +25,14 @@ private:
     explicit LuckyFindPopup(const PetReward& reward);
     void _showNextIcon();
     void _reveal();
-    void _give();
+    void _give();  // once
     void _showCards();
     CCSprite* _showIcon(int kind);
 
     const LoadedSheet _shopSheet{"data/app/ui/popup/petshop/petshop_popup.plist"};  // of the icons
     const LoadedSheet _cardSheet{"data/app/ui/popup/luckyCard/lucky_card.plist"};
     const PetReward _reward;
+    bool _isGiven = false;
     std::size_t _shown = 0;
     std::vector<int> _cards;  // that were found
     CCSprite* _icon = nullptr;

@@ -6,6 +6,7 @@
 #include "Font/Textfield.h"
 #include "Managers/Pets/PetData.h"
 #include "Managers/Pets/PetManager.h"
+#include "Managers/Shop/VideoAdHelper.h"
 #include "Player/Player.h"
 #include "Popup/popupParts.h"
 #include "Popups/Pets/PetFoodButton.h"
@@ -249,6 +250,7 @@ void PetHousePopup::_showHearts() {
 }
 
 void PetHousePopup::_onSecond(float) {
+    if (VideoAdHelper::getInstance()->isPlaying()) return;  // its food button waits for the end
     PetDataItem* item = _getItem();
     item->updateTimer();
     if (_clock && item->getRemaining() < 1) return _buildPage();

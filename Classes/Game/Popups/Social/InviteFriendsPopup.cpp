@@ -66,6 +66,7 @@ void InviteFriendsPopup::_buildFriends() {
     CCDictionary* friends = FriendManager::getInstance()->getFriends();
     for (auto* id : friends->allKeys()->as<CCString>()) {
         Friend* person = FriendManager::getInstance()->getFriend(id->getString());
+        _ids.push_back(id->getString());
         entries.push_back({person, person->getName().empty() ? person->getFirstName() : person->getName()});
     }
     addDescription(TextManager::getText(kModes[_mode].textKey), 1100, 0, true, 20, 0, 0);
@@ -76,8 +77,7 @@ void InviteFriendsPopup::_buildFriends() {
 
 void InviteFriendsPopup::_onSend(CCObject*, unsigned) {
     std::vector<std::string> recipients;
-    CCArray* ids = FriendManager::getInstance()->getFriends()->allKeys();
-    for (const int place : _friends->getTicked()) recipients.push_back(static_cast<CCString*>(ids->objectAtIndex(place))->getString());
+    for (const int place : _friends->getTicked()) recipients.push_back(_ids[static_cast<std::size_t>(place)]);
     if (recipients.empty()) return close();
     disableButtons();
     const auto end = [self = WeakPtr<InviteFriendsPopup>(this)](bool success, FBException::ErrorType) {

@@ -33,6 +33,7 @@ private:
     const int _mode;
     const std::string _origin;
     PeopleList* _friends = nullptr;    // in the picture
+    std::vector<std::string> _ids;     // of its people, in their order; the friends may change meanwhile
     RefPtr<Popup> _connectingPopup;  // during a login
 };
 

@@ -147,9 +147,18 @@ void WheelOfFortunePopup::_onButton(CCObject*, unsigned) {
     _wheel->stopAt(_slot, [this] { _onStopped(); });
 }
 
-void WheelOfFortunePopup::_onStopped() {
+// Once, whoever asks.
+void WheelOfFortunePopup::_givePrize() {
     Player::getInstance()->grantReward(&_prize);
     Player::getInstance()->saveGameState();
+}
+
+void WheelOfFortunePopup::onForcedClose() {
+    if (!_isOff()) _givePrize();
+}
+
+void WheelOfFortunePopup::_onStopped() {
+    _givePrize();
     _say({TextManager::getText("VR_TEXT_REWARD_WOF_CONGRATS")});
     SoundManager::getInstance()->playEffect("ho/ho_clue");
     _presentPrize();

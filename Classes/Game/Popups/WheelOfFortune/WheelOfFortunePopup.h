@@ -20,6 +20,7 @@ public:
 
     std::string getName() const override { return "WheelOfFortunePopup"; }
     void buildContent() override;
+    void onForcedClose() override;  // gives what the wheel would have shown
 
 private:
     WheelOfFortunePopup(int prizeType, const std::vector<int>& itemTypes, const std::string& error, int quantity, int cardId);
@@ -35,6 +36,7 @@ private:
     void _onButton(CCObject* sender, unsigned event);
 
     void _onStopped();
+    void _givePrize();
     void _presentPrize();
     void _spawnStar();
 

@@ -110,6 +110,7 @@ private:
     std::vector<RefPtr<StickerSprite>> _pendingCards, _tableCards;
 
     RefPtr<RPCRequest> _request;
+    RefPtr<CCArray> _sentPurchases;  // with it
     int _actionId = 0;
     Answer _answer = Answer::None;
     WeakPtr<Popup> _retryPopup, _statusPopup, _shopPopup;  // while they are open

@@ -57,6 +57,7 @@ void StickersPackOpeningScreen::_requestNextPack(bool withPopup) {
     _request->setTimeout(kTimeout);
     _actionId =
         _request->addAction("openNextPack", SyncManager::buildGameStateParams(player->isFacebookConnected() ? player->getId() : ""));
+    _sentPurchases = CCArray::createWithArray(PurchaseManager::getInstance()->getPendingPurchases());
     _request->send();
 }
 
@@ -74,9 +75,7 @@ void StickersPackOpeningScreen::onRPCResponses(const std::vector<RPCResponse>& r
 void StickersPackOpeningScreen::_readAnswer(const RPCResponse& response) {
     const std::vector<std::string> keys = readKeys(response.result);
     Player* player = Player::getInstance();
-    if (response.success && player->isFacebookConnected()) {
-        PurchaseManager::getInstance()->clearPurchases(PurchaseManager::getInstance()->getPendingPurchases());
-    }
+    if (response.success && player->isFacebookConnected()) PurchaseManager::getInstance()->clearPurchases(_sentPurchases);
     CCDictionary* newerGame = utils::getDictionaryForKey(response.result, "sync", false, true);
     if (response.success && newerGame && player->mergeServerState(newerGame, true)) {
         player->saveGameState();

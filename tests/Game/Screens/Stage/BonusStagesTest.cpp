@@ -5,12 +5,14 @@
 #include "Screens/Stage/PuzzlePiece.h"
 #include "Screens/Stage/PuzzleScreen.h"
 #include "Screens/Stage/TimeAttackScreen.h"
+#include "Util/utils.h"
 
 using namespace vorlane;
 
 class BonusStagesTest : public StagePlayTest {};
 
 TEST_F(BonusStagesTest, DifferencesAreFoundOnEitherSide) {
+    utils::seedRandom(1);  // which part of the picture is seen
     auto* screen = open<DifferenceScreen>(6);
     ASSERT_TRUE(screen->isPlaying());
     const std::vector<DifferenceScreen::Pair> differences = screen->getDifferences();
