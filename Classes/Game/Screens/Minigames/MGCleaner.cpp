@@ -48,14 +48,14 @@ CCPoint clampInto(const CCRect& area, const CCPoint& place) {
 
 }  // namespace
 
-MGCleaner* MGCleaner::create(ClueNode* clue, bool returnToMap) {
-    auto* screen = new MGCleaner(clue, returnToMap);
+MGCleaner* MGCleaner::create(ClueNode* clue) {
+    auto* screen = new MGCleaner(clue);
     screen->autorelease();
     return screen;
 }
 
-MGCleaner::MGCleaner(ClueNode* clue, bool returnToMap)
-    : MinigameScreen(clue, MinigameKind::Cleaner, returnToMap),
+MGCleaner::MGCleaner(ClueNode* clue)
+    : MinigameScreen(clue, MinigameKind::Cleaner),
       _sheet(findResource(1, ".plist")),
       _ambienceSound(SoundManager::kNothing),
       _blowSound(SoundManager::kNothing) {

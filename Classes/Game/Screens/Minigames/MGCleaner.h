@@ -18,7 +18,7 @@ class Textfield;
 // The player frees a clue from thousands of crumbs of dirt with a vacuum cleaner, which pulls in what lies near its mouth.
 class MGCleaner : public MinigameScreen, public LayerDelegate {
 public:
-    static MGCleaner* create(ClueNode* clue, bool returnToMap);
+    static MGCleaner* create(ClueNode* clue);
     ~MGCleaner() override;
 
     void update(float dt) override;
@@ -34,7 +34,7 @@ protected:
     void onGameEnded() override;
 
 private:
-    MGCleaner(ClueNode* clue, bool returnToMap);
+    explicit MGCleaner(ClueNode* clue);
     void _buildGround();
     void _buildPicture();
     void _buildHeaps(float pictureSize);

@@ -37,13 +37,13 @@ void flash(CCNode* node, float seconds) {
 
 }  // namespace
 
-MGDecode* MGDecode::create(ClueNode* clue, bool returnToMap) {
-    auto* screen = new MGDecode(clue, returnToMap);
+MGDecode* MGDecode::create(ClueNode* clue) {
+    auto* screen = new MGDecode(clue);
     screen->autorelease();
     return screen;
 }
 
-MGDecode::MGDecode(ClueNode* clue, bool returnToMap) : MinigameScreen(clue, MinigameKind::Decode, returnToMap) {
+MGDecode::MGDecode(ClueNode* clue) : MinigameScreen(clue, MinigameKind::Decode) {
     for (const char* sheet : kSheets) utils::loadSpriteSheet(utils::getCityResourcePath(sheet));
 }
 

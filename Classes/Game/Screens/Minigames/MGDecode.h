@@ -12,7 +12,7 @@ namespace vorlane {
 // the letters. A line of light checks the choice; a wrong piece is gone, and the player chooses again.
 class MGDecode : public MinigameScreen {
 public:
-    static MGDecode* create(ClueNode* clue, bool returnToMap);
+    static MGDecode* create(ClueNode* clue);
     ~MGDecode() override;
 
     std::vector<std::string> getSoundEffects() override;
@@ -25,7 +25,7 @@ protected:
     void onGameEnded() override;
 
 private:
-    MGDecode(ClueNode* clue, bool returnToMap);
+    explicit MGDecode(ClueNode* clue);
     void _buildMachine();
     void _buildAnswerWindow();
     void _buildMessage();

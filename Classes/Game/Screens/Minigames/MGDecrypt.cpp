@@ -42,14 +42,14 @@ std::vector<std::vector<int>> readCodes(ClueNode* clue) {
 
 }  // namespace
 
-MGDecrypt* MGDecrypt::create(ClueNode* clue, bool returnToMap) {
-    auto* screen = new MGDecrypt(clue, returnToMap);
+MGDecrypt* MGDecrypt::create(ClueNode* clue) {
+    auto* screen = new MGDecrypt(clue);
     screen->autorelease();
     return screen;
 }
 
-MGDecrypt::MGDecrypt(ClueNode* clue, bool returnToMap)
-    : MinigameScreen(clue, MinigameKind::Decrypt, returnToMap), _symbolSheet(findResource(0, ".plist")), _codes(readCodes(clue)) {
+MGDecrypt::MGDecrypt(ClueNode* clue)
+    : MinigameScreen(clue, MinigameKind::Decrypt), _symbolSheet(findResource(0, ".plist")), _codes(readCodes(clue)) {
     for (const char* sheet : kSheets) utils::loadSpriteSheet(getPath(sheet));
     utils::loadSpriteSheet(_symbolSheet);
 }

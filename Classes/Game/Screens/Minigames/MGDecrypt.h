@@ -15,7 +15,7 @@ class MGDecryptPanel;
 // wrong one is typed again.
 class MGDecrypt : public MinigameScreen {
 public:
-    static MGDecrypt* create(ClueNode* clue, bool returnToMap);
+    static MGDecrypt* create(ClueNode* clue);
     ~MGDecrypt() override;
 
     std::vector<std::string> getSoundEffects() override;
@@ -28,7 +28,7 @@ protected:
     void onGameEnded() override { showEndPopup(false, true); }
 
 private:
-    MGDecrypt(ClueNode* clue, bool returnToMap);
+    explicit MGDecrypt(ClueNode* clue);
     std::vector<int> _getOrder() const;  // of the notepad's entries
     CCNode* _createKeypad();
     void _addKey(CCNode* keypad, int digit, const CCPoint& place);

@@ -52,14 +52,14 @@ std::vector<CCPoint> makeHeapPlaces(float spread) {
 
 }  // namespace
 
-MGFind* MGFind::create(ClueNode* clue, bool returnToMap) {
-    auto* screen = new MGFind(clue, returnToMap, utils::split(clue->getMode(), "_"));
+MGFind* MGFind::create(ClueNode* clue) {
+    auto* screen = new MGFind(clue, utils::split(clue->getMode(), "_"));
     screen->autorelease();
     return screen;
 }
 
-MGFind::MGFind(ClueNode* clue, bool returnToMap, const std::vector<std::string>& mode)
-    : MinigameScreen(clue, MinigameKind::Find, returnToMap), _level(readLevel(mode)), _sheet(findSheet(mode)) {
+MGFind::MGFind(ClueNode* clue, const std::vector<std::string>& mode)
+    : MinigameScreen(clue, MinigameKind::Find), _level(readLevel(mode)), _sheet(findSheet(mode)) {
     utils::loadSpriteSheet(_sheet);
 }
 

@@ -15,7 +15,7 @@ class MGFindTrash;
 // tap it.
 class MGFind : public MinigameScreen, public LayerDelegate {
 public:
-    static MGFind* create(ClueNode* clue, bool returnToMap);
+    static MGFind* create(ClueNode* clue);
     ~MGFind() override;
 
     std::vector<std::string> getSoundEffects() override;
@@ -38,7 +38,7 @@ private:
         std::shared_ptr<const AlphaMask> mask;
     };
 
-    MGFind(ClueNode* clue, bool returnToMap, const std::vector<std::string>& mode);
+    MGFind(ClueNode* clue, const std::vector<std::string>& mode);
     void _buildClue();
     void _buildHeap();
     std::vector<Kind> _readKinds() const;  // of the sheet

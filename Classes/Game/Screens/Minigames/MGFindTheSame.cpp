@@ -38,14 +38,14 @@ CCSprite* addOverlay(ControlButton* photo, const char* frame, float size, float 
 
 }  // namespace
 
-MGFindTheSame* MGFindTheSame::create(ClueNode* clue, bool returnToMap) {
-    auto* screen = new MGFindTheSame(clue, returnToMap);
+MGFindTheSame* MGFindTheSame::create(ClueNode* clue) {
+    auto* screen = new MGFindTheSame(clue);
     screen->autorelease();
     return screen;
 }
 
-MGFindTheSame::MGFindTheSame(ClueNode* clue, bool returnToMap)
-    : MinigameScreen(clue, MinigameKind::FindTheSame, returnToMap),
+MGFindTheSame::MGFindTheSame(ClueNode* clue)
+    : MinigameScreen(clue, MinigameKind::FindTheSame),
       _sets(_readSets(clue->getFindTheSameParams())),
       _sheet(findResource(0, ".plist")) {
     for (const char* sheet : kSheets) utils::loadSpriteSheet(utils::getCityResourcePath(sheet));

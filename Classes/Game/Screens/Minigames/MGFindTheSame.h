@@ -14,7 +14,7 @@ class MGFindTheSameScanner;
 // row that is solved lights a lamp.
 class MGFindTheSame : public MinigameScreen {
 public:
-    static MGFindTheSame* create(ClueNode* clue, bool returnToMap);
+    static MGFindTheSame* create(ClueNode* clue);
     ~MGFindTheSame() override;
 
     std::vector<std::string> getSoundEffects() override;
@@ -37,7 +37,7 @@ private:
         bool isOpen;  // to be chosen
     };
 
-    MGFindTheSame(ClueNode* clue, bool returnToMap);
+    explicit MGFindTheSame(ClueNode* clue);
     static std::vector<PhotoSet> _readSets(CCArray* sets);
 
     void _buildLeather();

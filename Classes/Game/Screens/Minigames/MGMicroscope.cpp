@@ -39,14 +39,14 @@ void play(const std::string& sound) { SoundManager::getInstance()->playEffect(so
 
 }  // namespace
 
-MGMicroscope* MGMicroscope::create(ClueNode* clue, bool returnToMap) {
-    auto* screen = new MGMicroscope(clue, returnToMap);
+MGMicroscope* MGMicroscope::create(ClueNode* clue) {
+    auto* screen = new MGMicroscope(clue);
     screen->autorelease();
     return screen;
 }
 
-MGMicroscope::MGMicroscope(ClueNode* clue, bool returnToMap)
-    : MinigameScreen(clue, MinigameKind::Microscope, returnToMap), _moleculeSheet(findResource(0, ".plist")) {
+MGMicroscope::MGMicroscope(ClueNode* clue)
+    : MinigameScreen(clue, MinigameKind::Microscope), _moleculeSheet(findResource(0, ".plist")) {
     utils::loadSpriteSheet(findFile("microscope", ".plist"));
     utils::loadSpriteSheet(_moleculeSheet);
 }

@@ -20,7 +20,7 @@ class Textfield;
 // another. Who taps wildly has to wait.
 class MGMicroscope : public MinigameScreen, public LayerDelegate, public TiltDelegate {
 public:
-    static MGMicroscope* create(ClueNode* clue, bool returnToMap);
+    static MGMicroscope* create(ClueNode* clue);
     ~MGMicroscope() override;
 
     std::vector<std::string> getSoundEffects() override;
@@ -36,7 +36,7 @@ protected:
     void onGameEnded() override;
 
 private:
-    MGMicroscope(ClueNode* clue, bool returnToMap);
+    explicit MGMicroscope(ClueNode* clue);
     void _buildSlide();
     void _buildPanel();
     CCSprite* _addPart(const char* frame, const CCPoint& anchor, const CCPoint& place, bool mirrored = false);

@@ -42,14 +42,14 @@ int countShared(const MGRestorePiece& strip, const MGRestorePiece& piece) {
 
 }  // namespace
 
-MGRestore* MGRestore::create(ClueNode* clue, bool returnToMap) {
-    auto* screen = new MGRestore(clue, returnToMap);
+MGRestore* MGRestore::create(ClueNode* clue) {
+    auto* screen = new MGRestore(clue);
     screen->autorelease();
     return screen;
 }
 
-MGRestore::MGRestore(ClueNode* clue, bool returnToMap)
-    : MinigameScreen(clue, MinigameKind::Restore, returnToMap), _sheet(findResource(0, ".plist")) {
+MGRestore::MGRestore(ClueNode* clue)
+    : MinigameScreen(clue, MinigameKind::Restore), _sheet(findResource(0, ".plist")) {
     utils::loadSpriteSheet(_sheet);
 }
 

@@ -13,7 +13,7 @@ class MGRestorePiece;
 // Several fingers may hold a piece each.
 class MGRestore : public MinigameScreen, public LayerDelegate {
 public:
-    static MGRestore* create(ClueNode* clue, bool returnToMap);
+    static MGRestore* create(ClueNode* clue);
     ~MGRestore() override;
 
     std::vector<std::string> getSoundEffects() override;
@@ -43,7 +43,7 @@ private:
         MGRestorePiece* partner;  // that it would snap to; or null
     };
 
-    MGRestore(ClueNode* clue, bool returnToMap);
+    explicit MGRestore(ClueNode* clue);
     void _buildPieces();
     void _buildTapes(CCJSONObject* places);
     CCPoint _getScatterPlace(const CCSize& size) const;  // for a piece of that size

@@ -37,14 +37,14 @@ bool helpsBeginner(const ClueNode* clue) { return utils::getCityId() == 1 && clu
 
 }  // namespace
 
-MGReveal* MGReveal::create(ClueNode* clue, bool returnToMap) {
-    auto* screen = new MGReveal(clue, returnToMap);
+MGReveal* MGReveal::create(ClueNode* clue) {
+    auto* screen = new MGReveal(clue);
     screen->autorelease();
     return screen;
 }
 
-MGReveal::MGReveal(ClueNode* clue, bool returnToMap)
-    : MinigameScreen(clue, MinigameKind::Reveal, returnToMap),
+MGReveal::MGReveal(ClueNode* clue)
+    : MinigameScreen(clue, MinigameKind::Reveal),
       _items(readItems(clue)),
       _itemPicture(clue->getAdditionalResources().size() > 1 ? findResource(1, ".webp") : findResultPicture()) {
     utils::loadSpriteSheet(getSheet());

@@ -12,7 +12,7 @@ namespace vorlane {
 // that it rules out.
 class MGReveal : public MinigameScreen, public LayerDelegate {
 public:
-    static MGReveal* create(ClueNode* clue, bool returnToMap);
+    static MGReveal* create(ClueNode* clue);
     ~MGReveal() override;
 
     std::vector<std::string> getSoundEffects() override;
@@ -31,7 +31,7 @@ protected:
 private:
     using Cell = MGRevealDevice::Cell;
 
-    MGReveal(ClueNode* clue, bool returnToMap);
+    explicit MGReveal(ClueNode* clue);
     void _buildScene();
     CCRect _readRegion(const CCSize& picture) const;
     void _pickTarget();

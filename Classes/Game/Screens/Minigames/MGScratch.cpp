@@ -51,14 +51,14 @@ std::string pickFrame(const std::string& name, int count) { return name + std::t
 
 }  // namespace
 
-MGScratch* MGScratch::create(ClueNode* clue, bool returnToMap) {
-    auto* screen = new MGScratch(clue, returnToMap);
+MGScratch* MGScratch::create(ClueNode* clue) {
+    auto* screen = new MGScratch(clue);
     screen->autorelease();
     return screen;
 }
 
-MGScratch::MGScratch(ClueNode* clue, bool returnToMap)
-    : MinigameScreen(clue, MinigameKind::Scratch, returnToMap), _strokeSound(SoundManager::kNothing), _sparkleSound(SoundManager::kNothing) {
+MGScratch::MGScratch(ClueNode* clue)
+    : MinigameScreen(clue, MinigameKind::Scratch), _strokeSound(SoundManager::kNothing), _sparkleSound(SoundManager::kNothing) {
     utils::loadSpriteSheet(utils::getCityResourcePath(std::string(kSheet) + ".plist"));
 }
 

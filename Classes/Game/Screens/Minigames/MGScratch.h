@@ -15,7 +15,7 @@ class Textfield;
 // The player brushes powder over a thing until the picture that hides on it has come to light.
 class MGScratch : public MinigameScreen, public LayerDelegate {
 public:
-    static MGScratch* create(ClueNode* clue, bool returnToMap);
+    static MGScratch* create(ClueNode* clue);
     ~MGScratch() override;
 
     std::vector<std::string> getSoundEffects() override;
@@ -32,7 +32,7 @@ protected:
     void onGameEnded() override;
 
 private:
-    MGScratch(ClueNode* clue, bool returnToMap);
+    explicit MGScratch(ClueNode* clue);
     void _buildTable();
     void _buildDisplay();
     void _buildPictures();

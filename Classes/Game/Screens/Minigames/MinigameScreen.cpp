@@ -55,23 +55,22 @@ CCDictionary* getMeanTimes(bool isElite) {
 
 MinigameScreen* MinigameScreen::create(ClueNode* clue) {
     const std::string kind = clue->getKind();
-    if (kind == "cleaner") return MGCleaner::create(clue, false);
-    if (kind == "decode") return MGDecode::create(clue, false);
-    if (kind == "decrypt") return MGDecrypt::create(clue, false);
-    if (kind == "find") return MGFind::create(clue, false);
-    if (kind == "findTheSame") return MGFindTheSame::create(clue, false);
-    if (kind == "microscope") return MGMicroscope::create(clue, false);
-    if (kind == "restore") return MGRestore::create(clue, false);
-    if (kind == "reveal") return MGReveal::create(clue, false);
-    if (kind == "scratch") return MGScratch::create(clue, false);
+    if (kind == "cleaner") return MGCleaner::create(clue);
+    if (kind == "decode") return MGDecode::create(clue);
+    if (kind == "decrypt") return MGDecrypt::create(clue);
+    if (kind == "find") return MGFind::create(clue);
+    if (kind == "findTheSame") return MGFindTheSame::create(clue);
+    if (kind == "microscope") return MGMicroscope::create(clue);
+    if (kind == "restore") return MGRestore::create(clue);
+    if (kind == "reveal") return MGReveal::create(clue);
+    if (kind == "scratch") return MGScratch::create(clue);
     return nullptr;
 }
 
-MinigameScreen::MinigameScreen(ClueNode* clue, MinigameKind kind, bool returnToMap)
+MinigameScreen::MinigameScreen(ClueNode* clue, MinigameKind kind)
     : Layer("MinigameScreen"),
       _clue(clue),
       _kind(kind),
-      _returnToMap(returnToMap),
       _cityId(CurrentCity::getInstance()->getCityId()),
       _energyReward(computeScore(0) / 1000) {
     utils::loadSpriteSheet(getPath("MGAssets.plist"));
@@ -317,8 +316,7 @@ void MinigameScreen::playEndSound() {
 void MinigameScreen::popupWillClose(Popup* popup) {
     if (!dynamic_cast<MinigameEndPopup*>(popup)) return;
     popup->setDelegate(nullptr);
-    if (_returnToMap) VorlaneGame::getInstance()->goToMap();
-    else _clue->complete();
+    _clue->complete();
 }
 
 }  // namespace vorlane

@@ -37,7 +37,7 @@ public:
     void popupWillClose(Popup* popup) override;
 
 protected:
-    MinigameScreen(ClueNode* clue, MinigameKind kind, bool returnToMap);
+    MinigameScreen(ClueNode* clue, MinigameKind kind);
 
     // --- what a minigame fills in, in the order of the calls
     virtual void buildGame() {}
@@ -87,7 +87,6 @@ private:
 
     ClueNode* _clue;  // of the case
     const MinigameKind _kind;
-    const bool _returnToMap;
     const int _cityId;
     bool _paused = false, _playing = false, _scoring = false;
     float _elapsed = 0;

@@ -19,7 +19,7 @@ protected:
             "302": {"type": "clue", "mode": "restore_1_0", "additional_resource": [")" + picture + R"("]}},
             "graph": {"302": {"triggered_by": [1]}}})");
         // In the tutorial the pieces always lie apart.
-        screen = add(MGRestore::create(&node<ClueNode>(302), false));
+        screen = add(MGRestore::create(&node<ClueNode>(302)));
         screen->preloadSounds();
         screen->onScreenReady();
         run(4);

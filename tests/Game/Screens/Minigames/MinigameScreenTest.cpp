@@ -10,7 +10,7 @@ namespace {
 
 class EmptyGame : public MinigameScreen {
 public:
-    EmptyGame(ClueNode* clue, MinigameKind kind, int parts) : MinigameScreen(clue, kind, false) { setScoreDivisor(parts); }
+    EmptyGame(ClueNode* clue, MinigameKind kind, int parts) : MinigameScreen(clue, kind) { setScoreDivisor(parts); }
     using MinigameScreen::endGame;
     using MinigameScreen::showEndPopup;
     using MinigameScreen::startGame;
