@@ -37,6 +37,7 @@
 #include "Screens/Stickers/StickerBookshelfScreen.h"
 #include "Screens/Stickers/StickerCollectionScreen.h"
 #include "Screens/Stickers/StickersPackOpeningScreen.h"
+#include "Screens/Travel/ChangeCityAnimScreen.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "TopBar/StarCounter.h"
@@ -247,6 +248,12 @@ void VorlaneGame::goToStickersPackOpening(int cityId) {
     _ensureTransitionScreen();
     TextManager::loadStickerTexts();
     switchLayer(StickersPackOpeningScreen::create(cityId), true, true);
+}
+
+void VorlaneGame::goToChangeCityAnim(int city) {
+    PopupManager::getInstance()->closeAllButTop();
+    setTransitionScreen(TransitionScreen::create(false, true));
+    switchLayer(ChangeCityAnimScreen::create(city), true, false);
 }
 
 // Whoever is new begins in the middle of it, and sees the map later.

@@ -32,6 +32,7 @@ public:
     // unless new stickers are looked for and found.
     void goToCaseForCity(int origin, int city, bool checkNewStickers);
     void goToStickersPackOpening(int cityId);  // whose album comes afterwards
+    void goToChangeCityAnim(int city);         // the flight there, which ends on its map
 
     // --- what stays on the screen everywhere. A new top bar is hidden until a screen shows it.
     void showTopBar();

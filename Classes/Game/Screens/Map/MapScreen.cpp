@@ -180,9 +180,15 @@ void MapScreen::startCaseDownload(Case* wanted) {
 // --- buttons
 
 void MapScreen::openTravel(int cityId) {
-    const bool isOut = cityId > 1 && CurrentCity::isCityAvailable(cityId);
-    Popup* popup = isOut && !CityDownloadManager::getInstance()->isCityInstalled(cityId) ? static_cast<Popup*>(DownloadCityPopup::create(cityId))
-                                                                                         : ComingSoonPopup::create();
+    const bool isOut = cityId > 0 && CurrentCity::isCityAvailable(cityId);
+    const bool isInstalled = CityDownloadManager::getInstance()->isCityInstalled(cityId);
+    const bool isReached = cityId <= CurrentCity::getCityIdOfCase(Player::getInstance()->getCurrentCase());
+    if (isOut && isInstalled && isReached) {
+        _setInteractionLocked(true);
+        VorlaneGame::getInstance()->goToChangeCityAnim(cityId);
+        return;
+    }
+    Popup* popup = isOut && !isInstalled ? static_cast<Popup*>(DownloadCityPopup::create(cityId)) : ComingSoonPopup::create();
     popup->setTag(kAirportPopup);
     _openPopup(popup);
 }

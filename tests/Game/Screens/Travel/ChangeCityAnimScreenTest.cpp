@@ -1,0 +1,55 @@
+#include "App/VorlaneGame.h"
+#include "Game/WidgetTest.h"
+#include "Popup/PopupManager.h"
+#include "Screens/Map/MapScreen.h"
+
+using namespace vorlane;
+
+namespace {
+
+class TravelTest : public WidgetTest {
+protected:
+    TravelTest() {
+        popups->setRoot(add(SimpleLayer::create("popups", true)));
+        download("city_2.json", R"({"districts": {"1": {"district_id": 1, "cases": {"201": {"case_number": 1, "status": "available"}}}}})");
+        setParameters(R"({"last_city_available": 2})");
+        FlashVars::loadDownloadCache();
+        FlashVars::getDownloadCache()->setObject(parse(R"({"2": 1})"), "installed_cities");
+        CurrentCity::getInstance()->loadCity(1);
+        game->onEnter();
+        game->switchLayer(MapScreen::create(), true, false);
+    }
+    ~TravelTest() override {
+        game->removeTransitionScreen();
+        game->switchLayer(SimpleLayer::create("", false), true, false);
+        game->onExit();
+        popups->closeAll();
+        CurrentCity::getInstance()->loadCity(1);
+    }
+
+    // The city that is loaded in the end, and the screens that were shown on the way.
+    std::string travel(int city) {
+        static_cast<MapScreen*>(game->getCurrentScreen())->openTravel(city);
+        std::string screens, last;
+        for (int i = 0; i < 100; ++i) {
+            const std::string screen = game->getCurrentScreen()->getName();
+            if (screen != last) screens += " " + screen;
+            last = screen;
+            run(0.1f);
+        }
+        return std::to_string(CurrentCity::getInstance()->getCityId()) + screens;
+    }
+
+    VorlaneGame* game = VorlaneGame::getInstance();  // takes the popups when it is made
+    PopupManager* popups = PopupManager::getInstance();
+};
+
+}  // namespace
+
+TEST_F(TravelTest, AnInstalledCityIsReachedOnceThePlayerHasComeSoFar) {
+    EXPECT_EQ(travel(2), "1 MapScreen");
+    popups->closeAll();
+    player().setCurrentCase(201);
+    EXPECT_EQ(travel(2), "2 MapScreen ChangeCityAnimScreen MapScreen");
+    EXPECT_EQ(travel(1), "1 MapScreen ChangeCityAnimScreen MapScreen");
+}
