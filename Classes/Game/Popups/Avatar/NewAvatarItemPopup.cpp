@@ -3,6 +3,7 @@
 #include "Managers/Avatar/AvatarItem.h"
 #include "Managers/Avatar/AvatarManager.h"
 #include "Popups/Avatar/newItemParts.h"
+#include "Popups/Rewards/prizeLight.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
@@ -34,30 +35,11 @@ void NewAvatarItemPopup::buildContent() {
 void NewAvatarItemPopup::_buildIllustration() {
     ComposedPopupIllustration* picture = getIllustration();
     picture->setPicture(AssetManager::getInstance()->createSprite("newavataritem_bg"), true);
-    if (CCSprite* shine = AssetManager::getInstance()->createSprite("newavataritem_shine")) {
-        shine->setScale(2.4f);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-        picture->addNode(shine, CCPointZero, 0, false);
-    }
-    _stars = CCNode::create();
-    _stars->runAction(
-        CCRepeatForever::create(CCSequence::create(CCDelayTime::create(0.3f), CCCallFunc::create(this, &NewAvatarItemPopup::_spawnStar))));
-    picture->addNode(_stars, CCPointZero, 0, false);
+    addPrizeLight(picture, "newavataritem_shine", 2.4f, "newavataritem_particle_star", 220);
     if (CCSprite* art = AvatarManager::getInstance()->createItemPreview(_item->getId(), AvatarManager::kOnModel)) {
         utils::scaleToHeight(art, 460, true);
         picture->addNode(art, {0, -10}, 0, false);
     }
-}
-
-void NewAvatarItemPopup::_spawnStar() {
-    constexpr float kReach = 220;
-    CCSprite* star = AssetManager::getInstance()->createSprite("newavataritem_particle_star");
-    if (!star) return;
-    star->setPosition(utils::randomFloat(-kReach, kReach), utils::randomFloat(-kReach, kReach));
-    star->setScale(utils::randomFloat(0.3f, 0.7f));
-    star->runAction(CCRepeatForever::create(CCRotateBy::create(utils::randomFloat(1, 2), 360)));
-    star->runAction(CCSequence::create(CCFadeOut::create(utils::randomFloat(0.3f, 1)), CCRemoveSelf::create()));
-    _stars->addChild(star);
 }
 
 void NewAvatarItemPopup::onContentLaidOut() {

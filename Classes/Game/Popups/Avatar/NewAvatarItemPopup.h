@@ -20,11 +20,9 @@ public:
 private:
     explicit NewAvatarItemPopup(AvatarItem* item);
     void _buildIllustration();
-    void _spawnStar();
 
     const LoadedSheet _sheet{"data/app/ui/popup/newavataritem/newavataritem_popup.plist"};
     RefPtr<AvatarItem> _item;
-    CCNode* _stars = nullptr;
 };
 
 }  // namespace vorlane

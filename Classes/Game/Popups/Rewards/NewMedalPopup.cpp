@@ -5,6 +5,7 @@
 #include "Case/CurrentCity.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
+#include "Popups/Rewards/prizeLight.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
@@ -63,30 +64,12 @@ void NewMedalPopup::_buildIllustration() {
     AssetManager* assets = AssetManager::getInstance();
     ComposedPopupIllustration* picture = getIllustration();
     picture->setPicture(assets->createSprite("newmedal_bg"), true);
-    if (CCSprite* shine = assets->createSprite("newmedal_shine")) {
-        shine->setScale(2);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-        picture->addNode(shine, CCPointZero, 0, false);
-    }
-    _stars = CCNode::create();
-    _stars->runAction(CCRepeatForever::create(CCSequence::create(CCDelayTime::create(0.3f), CCCallFunc::create(this, &NewMedalPopup::_spawnStar))));
-    picture->addNode(_stars, CCPointZero, 0, false);
+    addPrizeLight(picture, "newmedal_shine", 2, "newmedal_particle", 200);
     if (CCSprite* medal = assets->createSprite(kDistinctions[_medal - 1].frame)) {
         medal->setScale(2.4f);
         if (!isElite()) medal->setRotation(20);
         picture->addNode(medal, CCPointZero, 0, false);
     }
-}
-
-void NewMedalPopup::_spawnStar() {
-    constexpr float kReach = 200;
-    CCSprite* star = AssetManager::getInstance()->createSprite("newmedal_particle");
-    if (!star) return;
-    star->setPosition(utils::randomFloat(-kReach, kReach), utils::randomFloat(-kReach, kReach));
-    star->setScale(utils::randomFloat(0.3f, 0.7f));
-    star->runAction(CCRepeatForever::create(CCRotateBy::create(utils::randomFloat(1, 2), 360)));
-    star->runAction(CCSequence::create(CCFadeOut::create(utils::randomFloat(0.3f, 1)), CCRemoveSelf::create()));
-    _stars->addChild(star);
 }
 
 void NewMedalPopup::close() {

@@ -18,11 +18,9 @@ public:
 private:
     explicit NewMedalPopup(int medal);
     void _buildIllustration();
-    void _spawnStar();
 
     const LoadedSheet _sheet{"data/app/ui/popup/newmedal/newmedal_popup.plist"};
     const int _medal;
-    CCNode* _stars = nullptr;
 };
 
 }  // namespace vorlane

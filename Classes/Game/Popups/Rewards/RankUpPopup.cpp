@@ -3,6 +3,7 @@
 #include "Player/Player.h"
 #include "Popups/Rewards/rankBadge.h"
 #include "Popups/Social/ShareOffer.h"
+#include "Popups/Rewards/prizeLight.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
@@ -54,29 +55,11 @@ void RankUpPopup::_addDescription() {
 
 void RankUpPopup::_buildIllustration() {
     ComposedPopupIllustration* picture = getIllustration();
-    if (CCSprite* shine = AssetManager::getInstance()->createSprite("rankup_shine")) {
-        shine->setScale(2);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-        picture->addNode(shine, CCPointZero, 0, false);
-    }
-    _stars = CCNode::create();
-    _stars->runAction(CCRepeatForever::create(CCSequence::create(CCDelayTime::create(0.3f), CCCallFunc::create(this, &RankUpPopup::_spawnStar))));
-    picture->addNode(_stars, CCPointZero, 0, false);
+    addPrizeLight(picture, "rankup_shine", 2, "rankup_particle_star", 200);
     if (CCSprite* badge = createRankBadge(Player::getInstance()->getRank())) {
         utils::scaleToHeight(badge, 450, true);
         picture->addNode(badge, CCPointZero, 0, false);
     }
-}
-
-void RankUpPopup::_spawnStar() {
-    constexpr float kReach = 200;
-    CCSprite* star = AssetManager::getInstance()->createSprite("rankup_particle_star");
-    if (!star) return;
-    star->setPosition(utils::randomFloat(-kReach, kReach), utils::randomFloat(-kReach, kReach));
-    star->setScale(utils::randomFloat(0.3f, 0.7f));
-    star->runAction(CCRepeatForever::create(CCRotateBy::create(utils::randomFloat(1, 2), 360)));
-    star->runAction(CCSequence::create(CCFadeOut::create(utils::randomFloat(0.3f, 1)), CCRemoveSelf::create()));
-    _stars->addChild(star);
 }
 
 }  // namespace vorlane

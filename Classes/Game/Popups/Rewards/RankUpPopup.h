@@ -20,9 +20,6 @@ private:
     RankUpPopup();
     void _addDescription();
     void _buildIllustration();
-    void _spawnStar();
-
-    CCNode* _stars = nullptr;
 };
 
 }  // namespace vorlane
