@@ -2,7 +2,10 @@
 
 extern "C" {
 
-const char* __asan_default_options() { return "check_initialization_order=1:detect_stack_use_after_return=1:strict_string_checks=1"; }
+// The checker takes some libraries' thread-local memory for what it isn't, and crashes when it looks for leaks there.
+const char* __asan_default_options() {
+    return "check_initialization_order=1:detect_stack_use_after_return=1:strict_string_checks=1:intercept_tls_get_addr=0";
+}
 
 const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 
