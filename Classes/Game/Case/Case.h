@@ -66,15 +66,10 @@ public:
     DialogNode* getDialogNodeById(int id) const;
     EvidenceNode* getEvidenceNodeById(int id) const;
     Node* getAttributeNodeById(int id) const;
-    // In the order of the file; chapters by id.
-    CCArray* getChapterNodes() const { return _chapters; }
+    // In the order of the file.
     CCArray* getClueNodes() const { return _clues; }
     CCArray* getSampleNodes() const { return _samples; }
     CCArray* getSuspectNodes() const { return _suspects; }
-    CCArray* getEvidenceNodes() const { return _evidence; }
-    CCArray* getAttributeNodes() const { return _attributes; }
-    CCArray* getDialogNodes() const { return _dialogs; }
-    CCArray* getInvestigateNodes() const { return _investigations; }
     ChargeNode* getChargeNode() const { return _chargeNode; }
     EndCaseNode* getEndCaseNode() const { return _endCaseNode; }
     EndCaseNode* getEndCityNode() const { return _endCityNode; }
@@ -173,7 +168,7 @@ private:
     RefPtr<CCDictionary> _nodes;         // by id
     RefPtr<CCDictionary> _stagePresets;  // by id
     RefPtr<CCArray> _openNodes, _newNodes;
-    RefPtr<CCArray> _chapters, _clues, _samples, _suspects, _evidence, _attributes, _dialogs, _investigations, _starGatedStages;
+    RefPtr<CCArray> _chapters, _clues, _samples, _suspects, _evidence, _attributes, _investigations, _starGatedStages;
     // nodes of the graph; the latest chapter is the last one opened
     ChargeNode* _chargeNode = nullptr;
     EndCaseNode *_endCaseNode = nullptr, *_endCityNode = nullptr;

@@ -94,7 +94,7 @@ void Case::close(bool skipSave) {
 void Case::_clearGraph() {
     _nodes = CCDictionary::create();
     _stagePresets = CCDictionary::create();
-    for (RefPtr<CCArray>* list : {&_openNodes, &_newNodes, &_chapters, &_clues, &_samples, &_suspects, &_evidence, &_attributes, &_dialogs,
+    for (RefPtr<CCArray>* list : {&_openNodes, &_newNodes, &_chapters, &_clues, &_samples, &_suspects, &_evidence, &_attributes,
                                   &_investigations, &_starGatedStages}) {
         *list = CCArray::create();
     }
@@ -140,7 +140,7 @@ void Case::_readNodes(CCDictionary* nodes) {
 void Case::_sortIn(Node* node) {
     const std::pair<const char*, CCArray*> lists[] = {{"chapter", _chapters},     {"clue", _clues},         {"sample", _samples},
                                                       {"suspect", _suspects},     {"evidence", _evidence},  {"attribute", _attributes},
-                                                      {"dialog", _dialogs},       {"investigate", _investigations}};
+                                                      {"investigate", _investigations}};
     const std::string& type = node->getType();
     for (const auto& [name, list] : lists) {
         if (type == name) list->addObject(node);

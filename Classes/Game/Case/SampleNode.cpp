@@ -73,10 +73,7 @@ bool isNumber(const std::string& text) { return !text.empty() && text.find_first
 }  // namespace
 
 SampleNode::SampleNode(int caseId, int id, CCDictionary* record)
-    : Node(caseId, id, record),
-      _about(utils::getStringForKey(record, "about")),
-      _victim(utils::getBoolForKey(record, "victim")),
-      _analysisTime(readInt(record, "analysis_time", 20)) {
+    : Node(caseId, id, record), _analysisTime(readInt(record, "analysis_time", 20)) {
     const std::vector<std::string> mode = utils::split(utils::getStringForKey(record, "mode"), "_");
     if (!mode.empty()) _analysisKind = mode[0];
     if (mode.size() > 1) _expertName = mode[1];

@@ -14,14 +14,11 @@ public:
     SampleNode(int caseId, int id, CCDictionary* record);
     ~SampleNode() override;
 
-    const std::string& getAbout() const { return _about; }  // a text key
     const std::string& getAnalysisKind() const { return _analysisKind; }  // "autopsy", "fiber", "dataBase" ...
-    bool isVictim() const { return _victim; }
     void chooseExpert();  // once the case's nodes are read
     Npc* getExpert() const { return _expert; }  // or null
 
     int getAnalysisTime() const { return _analysisTime; }
-    int64_t getStartTime() const { return _startTime; }  // 0: not started
     int64_t getElapsedTime() const { return _elapsedTime; }
     void startAnalysis();
     void updateAnalysis();
@@ -37,8 +34,7 @@ public:
     void save(CCDictionary* record) const override;
 
 private:
-    std::string _about, _analysisKind, _expertName;
-    bool _victim;
+    std::string _analysisKind, _expertName;
     int _analysisTime;
     int64_t _startTime = 0, _lastUpdate = 0, _elapsedTime = 0, _finishedEarly = 0;
     RefPtr<Npc> _expert;

@@ -27,7 +27,6 @@ public:
     virtual bool isInvestigate() const { return false; }
     virtual const std::vector<int>& getKeyItems() const;  // node ids of what is to be found
     virtual bool hasKeyItem(int nodeId) const { return false; }
-    virtual bool isSceneLocal() const { return false; }  // its files lie with the scene, and all its items are asked for
     virtual bool isHintWanted() const;
 
     InvestigateNode* getInvestigation() const { return _investigation; }  // the open one, or null

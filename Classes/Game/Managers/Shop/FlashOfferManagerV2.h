@@ -5,7 +5,7 @@
 
 namespace vorlane {
 
-// Short offers. The player keeps their state in the game state.
+// Short offers of the shop. There are none here: what the game state says of them is only kept.
 class FlashOfferManagerV2 {
 public:
     static FlashOfferManagerV2* getInstance() {
@@ -16,11 +16,6 @@ public:
     void loadState(CCDictionary* state) { _state = state; }  // or null
     CCDictionary* getStateDictionary() const { return _state; }
     void resetState() { _state = nullptr; }
-
-    // --- after a scene, on the case screen
-    bool shouldOfferNow() const { return false; }
-    bool isDisplayBeforeNotepad() const { return false; }  // the offer comes before the notebook, else inside it
-    void showOffer(bool opensNotePad) {}                   // which follows when the offer has closed
 
 private:
     FlashOfferManagerV2() = default;

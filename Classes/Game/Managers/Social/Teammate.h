@@ -17,7 +17,6 @@ public:
     int getCurrentCase() const { return _currentCase; }
     int getPetId() const { return _petId; }  // 0: none
     int getPetLevel() const { return _petLevel; }
-    int getRequestIndex() const { return -1; }  // of a request for help; none can be sent
 
     void setData(CCDictionary* record) override;
     void setPerson(const User& person);  // the name and the picture

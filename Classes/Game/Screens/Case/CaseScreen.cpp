@@ -9,7 +9,6 @@
 #include "Content/ExclusiveCases.h"
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Managers/Shop/AdsConfig.h"
-#include "Managers/Shop/FlashOfferManagerV2.h"
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Case/BackToMapPopup.h"
@@ -128,14 +127,6 @@ void CaseScreen::_announce(Popup* popup, int tag) {
 
 // Food when there is too little energy to play the same scene again, unless there is something better to do.
 void CaseScreen::_offerAfterStage() {
-    FlashOfferManagerV2* offers = FlashOfferManagerV2::getInstance();
-    if (offers->shouldOfferNow()) {
-        const bool comesFirst = offers->isDisplayBeforeNotepad();
-        if (!comesFirst && _case->announce) return;
-        offers->showOffer(comesFirst && _case->announce && !_case->eliteUnlockedNotice);
-        _case->announce = false;
-        return;
-    }
     Player* player = Player::getInstance();
     if (_case->announce || player->isInTutorial()) return;
     StageNode* stage = _case->getStageNodeById(_case->lastPlayedStage);
