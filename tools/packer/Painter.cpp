@@ -446,6 +446,12 @@ std::vector<double> Painter::_numbers(const std::string& list, const Line& line,
 
 // `shape` is an SVG element without its end; fill, way and border of the line complete it.
 void Painter::_paintShape(const std::string& shape, const Line& line, const Place& place, Canvas& canvas, bool strokeBelow) const {
+    Place roomy = place;  // on all sides, since shapes may reach out of their place
+    cairo_matrix_translate(&roomy.matrix, -place.w, -place.h);
+    roomy.w *= 3;
+    roomy.h *= 3;
+    if (boxAround(roomy.matrix, roomy.w, roomy.h).within(canvas.whole()).empty()) return;
+
     std::string definitions, stroke = " stroke=\"none\"";
     const std::string way = optionOf(line, "way", "down");
     const std::string fill = optionOf(line, "fill", line.has("border") && !strokeBelow ? "none" : "#fff");
@@ -460,18 +466,12 @@ void Painter::_paintShape(const std::string& shape, const Line& line, const Plac
                  "\" stroke-linejoin=\"round\" stroke-linecap=\"round\"";
         if (line.has("dash")) stroke += " stroke-dasharray=\"" + line.options.at("dash") + "\"";
     }
-    // Room on all sides, since shapes may reach out of their place.
     std::ostringstream document;
     document << "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"" << -place.w << " " << -place.h << " " << 3 * place.w << " " << 3 * place.h
              << "\"><defs>" << definitions << "</defs>";
     if (strokeBelow) document << shape << " fill=\"none\"" << stroke << "/>" << shape << filled << "/>";
     else document << shape << filled << stroke << "/>";
     document << "</svg>";
-
-    Place roomy = place;
-    cairo_matrix_translate(&roomy.matrix, -place.w, -place.h);
-    roomy.w *= 3;
-    roomy.h *= 3;
     _paintDocument(document.str(), line, roomy, canvas);
 }
 

@@ -133,10 +133,10 @@ private:
         return evaluate(found->second, _names, _line);
     }
 
-    // 0 to 1: always the same for one place in the source and one round of "repeat".
+    // 0 to 1: always the same for one place in the source and one round of "repeat"; a block called twice varies by its `seed`.
     double _chance() const {
         size_t seed = std::hash<std::string>()(_sum) + 31 * _line.number + _at;
-        for (const char* name : {"i", "j", "x"}) {
+        for (const char* name : {"i", "j", "x", "seed"}) {
             const auto round = _names.find(name);
             if (round != _names.end()) seed = seed * 1000003 + std::hash<std::string>()(round->second);
         }
