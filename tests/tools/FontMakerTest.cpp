@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Face.h"
 #include "MemoryPack.h"
 
 using namespace packer;
@@ -22,6 +23,21 @@ TEST(FontMaker, WritesOneFaceOfACollection) {
     // The letters are looked up in what was written, so the face can be read and is whole.
     const MemoryPack pack = makeFonts("korean.ttf " + kCollection + " 가각a face=\"Noto Sans CJK KR\"");
     EXPECT_EQ(pack.files.at("font/korean.ttf").substr(0, 4), "OTTO");
+}
+
+TEST(FontMaker, LendsDigitsAsHighAsTheCapitals) {
+    const std::string folder = "/usr/share/fonts/truetype/", letters = folder + "eurofurence/eurof76.ttf";
+    const MemoryPack pack = makeFonts("plain.ttf " + letters + " a\nlent.ttf " + letters + " a digits=" + folder + "quicksand/Quicksand-Bold.ttf lean=.2");
+    const Face plain(pack.files.at("font/plain.ttf")), lent(pack.files.at("font/lent.ttf"));
+    for (const char digit : std::string("0123456789")) {
+        const FT_Glyph_Metrics& metrics = lent.loadLetter(digit)->metrics;
+        EXPECT_NEAR(metrics.horiBearingY, lent.capitalHeight(), 40) << digit;
+        EXPECT_NEAR(metrics.height, lent.capitalHeight(), 80) << digit;
+    }
+    for (const char letter : std::string("Ag%~")) {
+        EXPECT_EQ(lent.loadLetter(letter)->metrics.horiAdvance, plain.loadLetter(letter)->metrics.horiAdvance) << letter;
+        EXPECT_EQ(lent.loadLetter(letter)->outline.n_points, plain.loadLetter(letter)->outline.n_points) << letter;
+    }
 }
 
 TEST(FontMaker, NamesMissingLettersFacesAndFiles) {

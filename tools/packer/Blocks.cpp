@@ -85,7 +85,8 @@ void Blocks::_take(std::vector<Line>& lines) {
         }
         if ((kind != "colour" && kind != "font") || !line.lines.empty()) return false;
         if (line.words.size() != 3) line.fault(kind + " takes a name and a value");
-        (kind == "colour" ? _colours : _fonts)[line.words[1]] = line.words[2];
+        if (kind == "colour") _colours[line.words[1]] = line.words[2];
+        else _fonts[line.words[1]] = FontChoice(line.words[2], line);
         return true;
     };
     lines.erase(std::remove_if(lines.begin(), lines.end(), isShared), lines.end());
@@ -110,7 +111,7 @@ const Block* Blocks::find(const std::string& name) const {
     return found == _blocks.end() ? nullptr : &found->second;
 }
 
-std::string Blocks::font(const std::string& name, const Line& line) const {
+const FontChoice& Blocks::font(const std::string& name, const Line& line) const {
     const auto found = _fonts.find(name);
     if (found == _fonts.end()) line.fault("there is no font " + name);
     return found->second;

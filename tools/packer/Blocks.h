@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Canvas.h"
+#include "FontFile.h"
 #include "Maker.h"
 #include "Script.h"
 
@@ -30,7 +31,7 @@ public:
     static std::vector<std::string> filesOf(const Source& source);
 
     const Block* find(const std::string& name) const;
-    std::string font(const std::string& name, const Line& line) const;
+    const FontChoice& font(const std::string& name, const Line& line) const;
     // "#0b1c2e", "#fff@40" (40 %), a name from a "colour" line, or a list of them.
     std::vector<Colour> colours(const std::string& list, const Line& line) const;
     Colour colour(const std::string& text, const Line& line) const;
@@ -41,7 +42,7 @@ private:
 
     std::map<std::string, Block> _blocks;
     std::map<std::string, std::string> _colours;
-    std::map<std::string, std::string> _fonts;
+    std::map<std::string, FontChoice> _fonts;
 };
 
 }  // namespace packer

@@ -1,73 +1,26 @@
 #include "FontMaker.h"
 
-#include <ft2build.h>
-#include FT_FREETYPE_H
+#include <stdexcept>
 
-#include <algorithm>
-#include <cstdint>
-#include <fstream>
-#include <iterator>
-#include <memory>
-
+#include "Face.h"
+#include "FontFile.h"
 #include "Script.h"
 
 namespace packer {
 
 namespace {
 
-struct Close {
-    void operator()(FT_Library library) const { FT_Done_FreeType(library); }
-    void operator()(FT_Face face) const { FT_Done_Face(face); }
-};
-using Library = std::unique_ptr<std::remove_pointer_t<FT_Library>, Close>;
-using Face = std::unique_ptr<std::remove_pointer_t<FT_Face>, Close>;
-
-std::string readFont(const Line& line) {
-    std::ifstream file(line.words[1], std::ios::binary);
-    if (!file) line.fault("the font " + line.words[1] + " is not installed");
-    return {std::istreambuf_iterator<char>(file), {}};
-}
-
-Face openFace(const Library& library, const std::string& bytes, int index, const Line& line) {
-    FT_Face face = nullptr;
-    if (FT_New_Memory_Face(library.get(), reinterpret_cast<const FT_Byte*>(bytes.data()), static_cast<FT_Long>(bytes.size()), index, &face) != 0) {
-        line.fault(line.words[1] + " is no font that can be read");
-    }
-    return Face(face);
-}
-
-int findFace(const Library& library, const std::string& bytes, const std::string& family, const Line& line) {
-    const FT_Long count = openFace(library, bytes, 0, line)->num_faces;
+int findFace(const std::string& collection, const std::string& family, const Line& line) {
+    const FT_Long count = Face(collection)->num_faces;
     for (int index = 0; index < count; ++index) {
-        if (family == openFace(library, bytes, index, line)->family_name) return index;
+        if (family == Face(collection, index)->family_name) return index;
     }
     line.fault("the collection has no face " + family);
 }
 
-// The big-endian numbers of font files.
-uint32_t numberAt(const std::string& bytes, size_t place) {
-    uint32_t number = 0;
-    for (int i = 0; i < 4; ++i) number = number << 8 | static_cast<unsigned char>(bytes.at(place + i));
-    return number;
-}
-
-void setNumber(std::string& bytes, size_t place, uint32_t number) {
-    for (int i = 3; i >= 0; --i, number >>= 8) bytes.at(place + i) = static_cast<char>(number & 255);
-}
-
-// One face of a collection as a font file of its own: its directory, and behind that copies of the tables that it names.
-std::string extractFace(const std::string& collection, int index) {
-    constexpr size_t kHeader = 12, kEntry = 16;
-    const size_t directory = numberAt(collection, kHeader + 4 * static_cast<size_t>(index));
-    const size_t tables = numberAt(collection, directory + 4) >> 16;
-    std::string font = collection.substr(directory, kHeader + kEntry * tables);
-    for (size_t entry = kHeader; entry < kHeader + kEntry * tables; entry += kEntry) {
-        const uint32_t place = numberAt(font, entry + 8), size = numberAt(font, entry + 12);
-        setNumber(font, entry + 8, static_cast<uint32_t>(font.size()));
-        font += collection.substr(place, size);
-        font.resize((font.size() + 3) / 4 * 4, '\0');
-    }
-    return font;
+std::string makeFont(const Line& line) {
+    const std::string font = FontChoice(line.words[1], line).load();
+    return line.has("face") ? FontFile(font, findFace(font, line.options.at("face"), line)).bytes() : font;
 }
 
 std::vector<std::string> lettersOf(const std::string& text) {
@@ -90,7 +43,7 @@ FT_ULong codeOf(const std::string& letter) {
 std::string missingLetters(const Face& face, const std::string& text) {
     std::string missing;
     for (const std::string& letter : lettersOf(text)) {
-        if (FT_Get_Char_Index(face.get(), codeOf(letter)) == 0) missing += letter;
+        if (FT_Get_Char_Index(face, codeOf(letter)) == 0) missing += letter;
     }
     return missing;
 }
@@ -100,15 +53,13 @@ std::string missingLetters(const Face& face, const std::string& text) {
 std::vector<std::string> FontMaker::reads(const Source& source) const {
     std::vector<std::string> files;
     for (const Line& line : readLines(source.path, source.text)) {
-        if (line.words.size() > 1 && line.words[0] != "letters") files.push_back(line.words[1]);
+        if (line.words.size() < 2 || line.words[0] == "letters") continue;
+        for (const std::string& file : FontChoice(line.words[1], line).files()) files.push_back(file);
     }
     return files;
 }
 
 void FontMaker::make(const Source& source, Pack& pack) const {
-    FT_Library started = nullptr;
-    if (FT_Init_FreeType(&started) != 0) throw std::runtime_error("FreeType does not start");
-    const Library library(started);
     const std::string folder = source.name.substr(0, source.name.rfind('/') + 1);
     Names letters;
     for (const Line& line : readLines(source.path, source.text)) {
@@ -117,11 +68,16 @@ void FontMaker::make(const Source& source, Pack& pack) const {
             letters[line.words[1]] = line.words[2];
             continue;
         }
-        std::string font = readFont(line);
-        if (line.has("face")) font = extractFace(font, findFace(library, font, line.options.at("face"), line));
-        const std::string missing = missingLetters(openFace(library, font, 0, line), fillIn(line.words[2], letters, line));
-        if (!missing.empty()) line.fault(line.words[1] + " lacks " + missing);
-        pack.write(folder + line.words[0], font);
+        try {
+            const std::string font = makeFont(line);
+            const std::string missing = missingLetters(Face(font), fillIn(line.words[2], letters, line));
+            if (!missing.empty()) line.fault(line.words[1] + " lacks " + missing);
+            pack.write(folder + line.words[0], font);
+        } catch (const Fault&) {
+            throw;
+        } catch (const std::exception& error) {
+            line.fault(error.what());
+        }
     }
 }
 

@@ -1,12 +1,11 @@
 #include "Lettering.h"
 
-#include <ft2build.h>
-#include FT_FREETYPE_H
+#include "Face.h"
+
 #include FT_OUTLINE_H
 
 #include <algorithm>
 #include <cmath>
-#include <stdexcept>
 #include <vector>
 
 namespace packer {
@@ -15,28 +14,6 @@ namespace {
 
 struct Point {
     double x = 0, y = 0;
-};
-
-// A font file, open as long as the object lives.
-class Face {
-public:
-    explicit Face(const std::string& path) {
-        if (FT_Init_FreeType(&_library) || FT_New_Face(_library, path.c_str(), 0, &_face)) {
-            throw std::runtime_error("the font " + path + " cannot be read");
-        }
-    }
-    ~Face() {
-        FT_Done_Face(_face);
-        FT_Done_FreeType(_library);
-    }
-    Face(const Face&) = delete;
-    Face& operator=(const Face&) = delete;
-    FT_Face operator->() const { return _face; }
-    operator FT_Face() const { return _face; }
-
-private:
-    FT_Library _library = nullptr;
-    FT_Face _face = nullptr;
 };
 
 std::vector<FT_ULong> decode(const std::string& utf8) {
@@ -98,7 +75,7 @@ private:
 }  // namespace
 
 LetterShapes shapeLetters(const std::string& text, const Lettering& look) {
-    const Face face(look.font);
+    const Face face(look.font.load());
     const double scale = look.size / face->units_per_EM;
     Tracer tracer;
     double x = 0;
@@ -108,14 +85,13 @@ LetterShapes shapeLetters(const std::string& text, const Lettering& look) {
         FT_Vector kerning = {};
         if (last) FT_Get_Kerning(face, last, glyph, FT_KERNING_UNSCALED, &kerning);
         if (last) x += kerning.x * scale + look.spacing;
-        FT_Load_Glyph(face, glyph, FT_LOAD_NO_SCALE);
-        tracer.trace(face->glyph->outline, scale, x);
-        x += face->glyph->metrics.horiAdvance * scale;
+        const FT_GlyphSlot shape = face.load(glyph);
+        tracer.trace(shape->outline, scale, x);
+        x += shape->metrics.horiAdvance * scale;
         last = glyph;
     }
 
-    FT_Load_Char(face, 'H', FT_LOAD_NO_SCALE);
-    const double capital = face->glyph->metrics.height * scale;
+    const double capital = face.capitalHeight() * scale;
     LetterShapes letters;
     letters.width = x;
     for (const std::vector<Point>& shape : tracer.shapes) {

@@ -2,11 +2,13 @@
 
 #include <string>
 
+#include "FontFile.h"
+
 // Turns words into the outlines of their letters, so that a drawing can bend, stroke and fill them.
 namespace packer {
 
 struct Lettering {
-    std::string font;     // path of a font file
+    FontChoice font;
     double size = 0;      // of the em
     double spacing = 0;   // between letters
     double arch = 0;      // how far the middle is lifted
