@@ -25,7 +25,7 @@ public:
 
     void start() {
         _server = std::make_unique<GameServer>(_players, _files);
-        vorlane::useServer(_server->getAddress());
+        vorlane::useServer(_server->getAccess());
     }
     void stop() { _server.reset(); }
     GameServer* operator->() const { return _server.get(); }

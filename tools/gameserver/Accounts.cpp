@@ -18,7 +18,10 @@ json readAccount(const fs::path& path) {
 
 }  // namespace
 
-Accounts::Accounts(const fs::path& folder) : _folder(folder) { fs::create_directories(_folder); }
+Accounts::Accounts(const fs::path& folder) : _folder(folder) {
+    fs::create_directories(_folder);
+    fs::permissions(_folder, fs::perms::owner_all);  // the players are nobody else's business
+}
 
 // Ids come from outside, so they don't become names as they are.
 fs::path Accounts::_fileOf(const std::string& playerId) const {

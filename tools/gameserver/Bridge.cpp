@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <tuple>
 
 #include "Util/base64.h"
 #include "Util/crypto.h"
@@ -14,24 +15,44 @@ namespace {
 using nlohmann::json;
 
 constexpr int kSecondsADay = 86400, kLastBonusDay = 5;
+constexpr int kDeepest = 100;  // answers are copied and written level by level
 const std::string kField = "query=";
 
 // The JSON text of a signed form; "" when the signature is not ours.
-std::string openForm(const std::string& form) {
+std::string openForm(const std::string& form, const std::string& key) {
     if (form.compare(0, kField.size(), kField) != 0) return "";
     const std::string token = form.substr(kField.size());
     std::string payload = token.substr(token.find('.') + 1), text;
     for (char& character : payload) character = character == '-' ? '+' : character == '~' ? '/' : character;
     payload.append((4 - payload.size() % 4) % 4, '=');
-    return vorlane::base64Decode(payload, text) && vorlane::crypto::signPayload(text) == token ? text : "";
+    return vorlane::base64Decode(payload, text) && vorlane::crypto::signPayload(text, key) == token ? text : "";
 }
 
 json refusal(const std::string& code) { return {{"error", {{"type", "request"}, {"code", code}}}}; }
 
+// Discarded when it is no JSON, or nested too deeply.
+json parse(const std::string& text) {
+    bool isTooDeep = false;
+    const auto look = [&](int depth, json::parse_event_t, json&) {
+        isTooDeep = isTooDeep || depth > kDeepest;
+        return !isTooDeep;
+    };
+    const json value = json::parse(text, look, false);
+    return isTooDeep ? json(json::value_t::discarded) : value;
+}
+
+// Whether the stored game is to be kept: it is another one, and further, or the sent one has just begun.
+bool outlives(const json& stored, const json& sent) {
+    if (isInTutorial(stored) || isInTutorial(sent)) return !isInTutorial(stored);
+    const auto creationOf = [](const json& game) { return valueOf<int64_t>(game, "creation_time_ios", 0); };
+    const auto progressOf = [](const json& game) { return std::tuple(valueOf(game, "level", 0), valueOf(game, "xp", 0)); };
+    return creationOf(stored) != creationOf(sent) && progressOf(stored) > progressOf(sent);
+}
+
 }  // namespace
 
 std::string Bridge::answer(const std::string& form) {
-    const json request = json::parse(openForm(form), nullptr, false);
+    const json request = parse(openForm(form, _key));
     if (!request.is_object()) return refusal("signature").dump();
     const auto batch = request.find("batch");
     json reply = batch != request.end() && batch->is_array() ? json{{"batch", json::array()}} : refusal("batch");
@@ -87,7 +108,7 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
 
 // --- the game state
 
-// The game's own state counts. Only a game that was installed anew gets the stored one back.
+// An account has one game. What the player has sent counts, unless it is another one than the server's and not as far.
 json Bridge::_syncGameState(const json& params) {
     const std::string id = valueOf(params, "fb_id", std::string());
     const auto sent = params.find("game_state");
@@ -96,7 +117,7 @@ json Bridge::_syncGameState(const json& params) {
     json account = _accounts.read(id);
     const auto stored = account.find("game_state");
     const bool isKnown = stored != account.end();
-    if (isKnown && isInTutorial(*sent) && !isInTutorial(*stored)) {
+    if (isKnown && outlives(*stored, *sent)) {
         return {{"game_state", *stored}, {"level_max", valueOf(account, "level_max", 0)}, {"first_ios_sync", false}};
     }
     account["id"] = id;
@@ -152,7 +173,7 @@ json Bridge::_claimDailyBonus(const json& params) {
 }
 
 json Bridge::_reclaimDailySpin(const json& params) {
-    const int asked = std::atoi(valueOf(params, "spin_count", std::string("1")).c_str());
+    const int asked = numberOf(params, "spin_count", 1);
     if (valueOf(params, "refresh_wheel", 0) != 0) {
         return {{"refresh_wheel", 1}, {"daily_spin", asked - 1}, {"max_spin", dailySpin::kMaxSpins}, {"spin_parts", dailySpin::listParts()}};
     }
@@ -168,7 +189,7 @@ void Bridge::_storeSpins(const json& params, int count) {
     json& bonus = account["daily_bonus"];
     if (!bonus.is_object()) bonus = json::object();
     bonus["date"] = _now() / kSecondsADay;
-    bonus["day"] = std::atoi(valueOf(params, "device_day", std::string("1")).c_str());
+    bonus["day"] = numberOf(params, "device_day", 1);
     bonus["collected"] = 1;
     bonus["daily_spin"] = count;
     _accounts.write(id, account);

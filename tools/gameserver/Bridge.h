@@ -14,7 +14,8 @@ class Bridge {
 public:
     using Clock = std::function<int64_t()>;  // seconds since 1970
 
-    Bridge(const std::filesystem::path& accounts, const Clock& clock) : _accounts(accounts), _now(clock) {}
+    // The key signs the calls.
+    Bridge(const std::filesystem::path& accounts, const std::string& key, const Clock& clock) : _key(key), _accounts(accounts), _now(clock) {}
 
     std::string answer(const std::string& form);
 
@@ -48,6 +49,7 @@ private:
     json _listNoAssets(const json& params);
     json _listNoProducts(const json& params);
 
+    const std::string _key;
     std::mutex _mutex;  // one batch after the other
     const Accounts _accounts;
     const Teammates _teammates{_accounts};

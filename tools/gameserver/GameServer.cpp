@@ -1,12 +1,12 @@
 #include "gameserver/GameServer.h"
 
-#include <httplib.h>
-
 #include <algorithm>
 #include <fstream>
 #include <iterator>
+#include <random>
 #include <utility>
 
+#include "gameserver/BoundedServer.h"
 #include "gameserver/Bridge.h"
 
 namespace {
@@ -31,12 +31,21 @@ std::string readBody(const httplib::ContentReader& reader) {
     return body;
 }
 
+std::string drawKey() {
+    std::random_device source;
+    std::string key;
+    for (int i = 0; i < 32; ++i) key += "0123456789abcdef"[source() % 16];
+    return key;
+}
+
 }  // namespace
 
 GameServer::GameServer(const std::string& playersFolder, const std::string& filesFolder, int port, const std::function<int64_t()>& clock)
-    : _filesFolder(filesFolder), _bridge(std::make_unique<Bridge>(playersFolder, clock)), _server(std::make_unique<httplib::Server>()) {
+    : _filesFolder(filesFolder),
+      _key(drawKey()),
+      _bridge(std::make_unique<Bridge>(playersFolder, _key, clock)),
+      _server(std::make_unique<BoundedServer>()) {
     _server->new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
-    _server->set_keep_alive_max_count(1);  // an open connection would hold a thread, and the end up
     _route();
     socket_t listener = INVALID_SOCKET;
     _server->set_socket_options([&](socket_t socket) {
@@ -57,13 +66,15 @@ GameServer::~GameServer() {
 
 std::string GameServer::getAddress() const { return std::string("http://") + kHost + ":" + std::to_string(_port) + "/"; }
 
+std::string GameServer::getAccess() const { return getAddress() + "#" + _key; }
+
 void GameServer::_route() {
     using Routing = httplib::Server::HandlerResponse;
     _server->set_pre_routing_handler([this](const Request& request, Response& response) {
         ++_requests;
         const int atOnce = ++_atOnce;
         for (int most = _mostAtOnce; atOnce > most && !_mostAtOnce.compare_exchange_weak(most, atOnce);) {}
-        const bool isAnswered = _misbehave(request, response);
+        const bool isAnswered = _refuseStrangers(request, response) || _misbehave(request, response);
         --_atOnce;
         return isAnswered ? Routing::Handled : Routing::Unhandled;
     });
@@ -78,6 +89,15 @@ void GameServer::_route() {
         response.set_content(R"({"latest_version":0,"version":0,"optional_since":0})", kJson);
     });
     _server->Get("/ioscasesupdate/cases_version.json", [](const Request&, Response& response) { response.set_content("{}", kJson); });
+}
+
+// A web page could reach this machine's ports through its reader's browser, which then names the page's server.
+bool GameServer::_refuseStrangers(const Request& request, Response& response) const {
+    const std::string own = getAddress(), host = "http://" + request.get_header_value("Host") + "/";
+    const std::string origin = request.get_header_value("Origin") + "/";
+    if (host == own && (origin == "/" || origin == own)) return false;
+    response.status = 403;
+    return true;
 }
 
 // --- faults

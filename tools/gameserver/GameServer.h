@@ -11,9 +11,9 @@
 #include <string>
 #include <thread>
 
+class BoundedServer;
 class Bridge;
 namespace httplib {
-class Server;
 struct Request;
 struct Response;
 }  // namespace httplib
@@ -37,6 +37,8 @@ public:
 
     bool isListening() const { return _port > 0; }
     std::string getAddress() const;  // ends with "/"
+    // The address, "#" and the key that signs the calls, which is another one for each server. For THISTLEGROVE_SERVER.
+    std::string getAccess() const;
 
     void setFaults(const Faults& faults);
     int getRequestCount() const { return _requests; }
@@ -47,13 +49,14 @@ private:
     using Response = httplib::Response;
 
     void _route();
+    bool _refuseStrangers(const Request& request, Response& response) const;
     bool _misbehave(const Request& request, Response& response);  // whether that was the answer
     void _sendCutFile(const std::string& path, std::size_t cutAfter, Response& response) const;
     Faults _getFaults() const;
 
-    const std::string _filesFolder;
+    const std::string _filesFolder, _key;
     const std::unique_ptr<Bridge> _bridge;
-    const std::unique_ptr<httplib::Server> _server;
+    const std::unique_ptr<BoundedServer> _server;
     int _port = 0;
     mutable std::mutex _mutex;  // guards _faults
     Faults _faults;

@@ -1,22 +1,39 @@
+#include <fcntl.h>
 #include <signal.h>
+#include <sys/file.h>
 #include <sys/prctl.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <cstdlib>
+#include <filesystem>
 #include <iostream>
 #include <map>
 #include <string>
+#include <thread>
 
 #include "gameserver/GameServer.h"
 
 namespace {
 
 constexpr const char* kUsage = R"(gameserver [--players DIR] [--files DIR] [--port N]
-Serves the game on this machine, until the program that started it ends. Prints its address.
+Serves the game on this machine, until the program that started it ends. Prints what the game wants in
+THISTLEGROVE_SERVER: its address, and the key of this start.
   --players  where it keeps the players (players)
   --files    version files and archives (files)
   --port     0 takes a free one (0)
 )";
+
+// Two servers would undo each other's work. The one of a game that has just ended may take a moment to go.
+bool lockFolder(const std::string& folder) {
+    std::filesystem::create_directories(folder);
+    const int file = open((folder + "/lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    for (int tries = 20; tries > 0; --tries) {
+        if (flock(file, LOCK_EX | LOCK_NB) == 0) return true;
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
+    return false;
+}
 
 }  // namespace
 
@@ -32,11 +49,15 @@ int main(int argc, char** argv) {
     }
     prctl(PR_SET_PDEATHSIG, SIGTERM);
 
+    if (!lockFolder(options["--players"])) {
+        std::cerr << "gameserver: the game runs already, with the players in " << options["--players"] << "\n";
+        return 1;
+    }
     const GameServer server(options["--players"], options["--files"], std::atoi(options["--port"].c_str()));
     if (!server.isListening()) {
         std::cerr << "gameserver: port " << options["--port"] << " is taken\n";
         return 1;
     }
-    std::cout << server.getAddress() << std::endl;
+    std::cout << server.getAccess() << std::endl;
     pause();
 }

@@ -61,7 +61,7 @@ std::string RPCRequest::buildBody() const {
     query->setObject(CCString::create(platform::getBuildNumber()), "bundle");
     query->setObject(CCString::create(platform::getMachineName()), "device");
     query->setObject(CCString::create(platform::getSystemVersion()), "ios");
-    return "query=" + crypto::signPayload(CCJSONConverter::sharedConverter()->stringFromDictionary(query));
+    return "query=" + crypto::signPayload(CCJSONConverter::sharedConverter()->stringFromDictionary(query), getEndpoints().serverKey);
 }
 
 bool RPCRequest::send(const Completion& completion) {

@@ -8,8 +8,11 @@ namespace vorlane {
 
 namespace {
 
-Endpoints chooseEndpoints(const std::string& server) {
-    return server.empty() ? Endpoints(GAME_SERVER, CONTENT_SERVER) : Endpoints(server, server);
+Endpoints chooseEndpoints(const std::string& access) {
+    if (access.empty()) return {GAME_SERVER, CONTENT_SERVER, GAME_SERVER_KEY};
+    const std::size_t end = access.find('#');
+    const std::string address = access.substr(0, end);
+    return {address, address, end == std::string::npos ? GAME_SERVER_KEY : access.substr(end + 1)};
 }
 
 Endpoints& endpoints() {
@@ -20,8 +23,9 @@ Endpoints& endpoints() {
 
 }  // namespace
 
-Endpoints::Endpoints(const std::string& gameServer, const std::string& contentServer)
+Endpoints::Endpoints(const std::string& gameServer, const std::string& contentServer, const std::string& serverKey)
     : bridge(gameServer + "bridge.php"),
+      serverKey(serverKey),
       shareBase(gameServer),
       appUpdate(contentServer + "iosappupdate/app_update.json"),
       casesVersion(contentServer + "ioscasesupdate/cases_version.json"),
@@ -42,6 +46,6 @@ Endpoints::Endpoints(const std::string& gameServer, const std::string& contentSe
 
 const Endpoints& getEndpoints() { return endpoints(); }
 
-void useServer(const std::string& address) { endpoints() = chooseEndpoints(address); }
+void useServer(const std::string& access) { endpoints() = chooseEndpoints(access); }
 
 }  // namespace vorlane

@@ -5,10 +5,12 @@
 namespace vorlane {
 
 // Where the game finds its servers and its pages on the web, as the build was made for. The environment variable
-// THISTLEGROVE_SERVER names another server for everything, for play and tests on one machine.
+// THISTLEGROVE_SERVER names another server for everything, for play and tests on one machine: its address, which ends with "/", then "#"
+// and the key of its calls where it has one of its own.
 struct Endpoints {
     // --- game server
     std::string bridge;     // remote calls
+    std::string serverKey;  // signs them
     std::string shareBase;  // links that players share begin with it
 
     // --- content server; archives and stickers add their name
@@ -25,12 +27,12 @@ struct Endpoints {
 
     std::string bundleId;
 
-    Endpoints(const std::string& gameServer, const std::string& contentServer);
+    Endpoints(const std::string& gameServer, const std::string& contentServer, const std::string& serverKey);
 };
 
 const Endpoints& getEndpoints();
 
-// From now on; "" goes back to the build's. Ends with "/".
-void useServer(const std::string& address);
+// From now on, in the form of that variable; "" goes back to the build's.
+void useServer(const std::string& access);
 
 }  // namespace vorlane

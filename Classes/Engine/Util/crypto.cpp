@@ -12,7 +12,6 @@
 #include <memory>
 
 #include "Util/base64.h"
-#include "buildSettings.h"
 
 namespace vorlane::crypto {
 
@@ -85,11 +84,11 @@ std::string sha1HexOfString(const std::string& text) { return sha1Hex(text.data(
 
 std::string sha1HexOfCString(const char* text) { return sha1Hex(text, std::strlen(text)); }
 
-std::string signPayload(const std::string& json) {
+std::string signPayload(const std::string& json, const std::string& key) {
     std::string payload, signature;
     base64EncodeVariant(json, payload);
     unsigned char digest[SHA256_DIGEST_LENGTH];
-    HMAC(EVP_sha256(), GAME_SERVER_KEY, sizeof GAME_SERVER_KEY - 1, bytesOf(payload), payload.size(), digest, nullptr);
+    HMAC(EVP_sha256(), key.data(), static_cast<int>(key.size()), bytesOf(payload), payload.size(), digest, nullptr);
     base64EncodeVariantData(digest, sizeof digest, signature);
     return signature + "." + payload;
 }

@@ -15,7 +15,7 @@ std::string sha1HexOfCString(const char* text);
 std::string sha1HexOfFile(const std::string& path);  // an unreadable file counts as an empty one
 
 // --- signature + "." + payload, the form in which the game server takes a JSON text
-std::string signPayload(const std::string& json);
+std::string signPayload(const std::string& json, const std::string& key);
 
 // --- AES-256-CBC; the result is appended. The password is used as its bytes, so one that travelled as base64 is decoded first.
 // An empty password, salt or vector is drawn at random and returned as base64.

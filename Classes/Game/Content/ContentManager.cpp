@@ -191,7 +191,7 @@ void ContentManager::_sendCall() {
     worker->delegate = this;
     worker->deliverOnMainThread = false;
     worker->method = HTTPWorker::Method::Post;
-    worker->body = "query=" + crypto::signPayload(request);
+    worker->body = "query=" + crypto::signPayload(request, getEndpoints().serverKey);
     {
         const std::lock_guard<std::mutex> lock(_mutex);
         _call = worker;

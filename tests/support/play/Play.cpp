@@ -209,7 +209,7 @@ void Play::_startOrStopServer() {
         const std::string files = vorlane::FileUtils::getBundlePath() + "../server";  // as packed for play
         _server = std::make_unique<GameServer>(_getServerFolder() + "/players", files, 0, [] { return os::getTimeMillis() / 1000; });
     }
-    vorlane::useServer(_server ? _server->getAddress() : kNoServer);
+    vorlane::useServer(_server ? _server->getAccess() : kNoServer);
 }
 
 // With the link that the player has opened, if any.

@@ -1,0 +1,116 @@
+#include "gameserver/GameServer.h"
+
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include <nlohmann/json.hpp>
+#include <thread>
+
+#include "Util/crypto.h"
+#include "support/TemporaryFolders.h"
+
+using nlohmann::json;
+
+namespace {
+
+class GameServerTest : public testing::Test {
+protected:
+    // What the server answers to one signed call, or its refusal.
+    json call(const std::string& action, const json& params) {
+        const json request = {{"batch", {{{"id", 1}, {"action", action}, {"params", params}}}}, {"nonce", "x"}};
+        const json reply = post(request.dump());
+        return reply.contains("batch") ? reply["batch"][0].value("response", reply["batch"][0]) : reply;
+    }
+
+    json post(const std::string& request, const std::string& signature = "") {
+        const std::string form = "query=" + vorlane::crypto::signPayload(request, signature.empty() ? key : signature);
+        const auto reply = client.Post("/bridge.php", headers, form, "application/x-www-form-urlencoded");
+        return reply && reply->status == 200 ? json::parse(reply->body, nullptr, false) : json(reply ? reply->status : 0);
+    }
+
+    const TemporaryFolders folders;
+    GameServer server{folders.library + "players", folders.shipped};
+    const std::string access = server.getAccess(), address = server.getAddress();
+    const std::string key = access.substr(address.size() + 1);
+    httplib::Client client{address.substr(0, address.size() - 1)};
+    httplib::Headers headers;
+};
+
+json nest(int levels) {
+    json value = 1;
+    for (int i = 0; i < levels; ++i) value = json::array({value});
+    return value;
+}
+
+TEST_F(GameServerTest, HearsOnlyTheGameThatWasStartedWithIt) {
+    const std::string request = R"({"batch":[]})";
+    EXPECT_TRUE(post(request).contains("batch"));
+    EXPECT_EQ(post(request, "another key")["error"]["code"], "signature");
+    for (const auto& [name, value] : {std::pair("Host", "thistlegrove.example"), {"Origin", "http://thistlegrove.example"}, {"Origin", "null"}}) {
+        headers = {{name, value}};
+        EXPECT_EQ(post(request), 403) << value;
+    }
+}
+
+TEST_F(GameServerTest, OutlivesStrangeCalls) {
+    const json game = {{"tutorial_mode", 0}, {"rank", 2147483647}, {"level", 1e300}};
+    call("syncGameState", {{"fb_id", "1"}, {"game_state", game}});
+    EXPECT_TRUE(call("getTeammates", {{"fb_id", "2"}}).is_array());
+    call("reclaimDailySpin", {{"fb_id", "1"}, {"refresh_wheel", 1}, {"spin_count", "-2147483648"}});
+    EXPECT_TRUE(call("syncGameState", {{"fb_id", "1"}, {"game_state", {{"x", nest(50)}}}}).contains("level_max"));
+    EXPECT_EQ(call("syncGameState", {{"fb_id", "1"}, {"game_state", {{"x", nest(200)}}}})["error"]["code"], "signature");
+    const std::string deep(200000, '[');
+    EXPECT_EQ(post(R"({"batch":)" + deep)["error"]["code"], "signature");
+}
+
+TEST_F(GameServerTest, AnAccountKeepsTheGameThatIsFurther) {
+    const auto game = [](int creation, int level, int xp, int tutorial = 0) {
+        return json{{"creation_time_ios", creation}, {"level", level}, {"xp", xp}, {"tutorial_mode", tutorial}};
+    };
+    const json stored = game(1000, 30, 5);
+    const struct {
+        const char* what;
+        json sent;
+        bool comesBack;  // the stored one
+    } cases[] = {
+        {"the same game", game(1000, 29, 0), false},   {"another, behind", game(2000, 2, 90), true},
+        {"another, with less experience", game(2000, 30, 4), true}, {"another, further", game(2000, 31, 0), false},
+        {"one that has just begun", game(1000, 1, 0, 1), true},
+    };
+    int id = 0;
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.what);
+        const std::string player = std::to_string(++id);
+        EXPECT_EQ(call("syncGameState", {{"fb_id", player}, {"game_state", stored}})["first_ios_sync"], true);
+        const json reply = call("syncGameState", {{"fb_id", player}, {"game_state", each.sent}});
+        EXPECT_EQ(reply.value("game_state", json()), each.comesBack ? stored : json());
+    }
+}
+
+// Each of them would hold a thread for as long as it likes.
+TEST_F(GameServerTest, SlowAndGreedyRequestsStopNobody) {
+    std::vector<std::thread> slow;
+    std::atomic<bool> isOver{false};
+    for (int i = 0; i < 30; ++i) {
+        slow.emplace_back([&] {
+            httplib::Client other(address.substr(0, address.size() - 1));
+            const auto trickle = [&](std::size_t, httplib::DataSink& sink) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(200));
+                return !isOver && sink.write("x", 1);
+            };
+            other.Post("/bridge.php", trickle, "text/plain");
+        });
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    client.set_read_timeout(std::chrono::seconds(20));
+    EXPECT_TRUE(post(R"({"batch":[]})").contains("batch"));
+    isOver = true;
+    for (std::thread& thread : slow) thread.join();
+
+    const std::string file(1 << 20, 'x');
+    folders.ship("archive", file);
+    EXPECT_EQ(client.Get("/archive", {{"Range", "bytes=10-"}})->body.size(), file.size() - 10);
+    EXPECT_EQ(client.Get("/archive", {{"Range", "bytes=0-,0-,0-"}})->body.size(), file.size());
+}
+
+}  // namespace
