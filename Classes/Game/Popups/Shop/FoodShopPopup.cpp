@@ -20,6 +20,7 @@ namespace {
 constexpr int kHeight = 1408;
 constexpr int kEnergyProducts = 2;
 constexpr const char* kFoods[] = {"food_0", "food_1", "food_2"};
+constexpr const char* kDrink = kFoods[0];
 
 // Some food of the player, with how much there is of it.
 class FoodItem : public ShopPopupListItem {
@@ -33,7 +34,7 @@ public:
         addText(TextManager::getTextWithArgs("ShopEnergy", {"+" + std::to_string(FlashVars::getFoodEnergyWon(_food))}), {415, -165}, {290, 70});
         _buildBadge();
         _eatButton = ControlButton::createColored(kButtonGreen, this, &FoodItem::onButton);
-        _eatButton->setTitle(TextManager::getText("FoodShopEat"));
+        _eatButton->setTitle(TextManager::getText(_food == kDrink ? "FoodShopDrink" : "FoodShopEat"));
         addButton(_eatButton, 400);
         _showCount();
         return true;

@@ -206,7 +206,7 @@ void MapCasePreview::update(float dt) {
 void MapCasePreview::_showBarText() {
     const int percent = static_cast<int>(utils::mapRange(_barStencil->getPositionX(), -kBar.width, 0, 0, 100, true));
     const char* state = _state == MapPinCase::UpdatePending ? "VR_CaseDownloadUpdating" : "VR_CaseDownloadInstalling";
-    _barText->setString(percent < 100 ? std::to_string(percent) + "%" : TextManager::getText(state) + "...");
+    _barText->setString(percent < 100 ? std::to_string(percent) + "%" : TextManager::getText(state) + " ...");
     _barText->setScale(1);
     _barText->setScale(utils::getNodeFitScaleCapped(_barText, {320, 80}, 0.9f));
 }

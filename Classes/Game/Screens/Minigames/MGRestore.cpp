@@ -218,10 +218,18 @@ void MGRestore::_drop(const Held& held) {
     // Somebody else's finger may have taken the partner meanwhile.
     const bool snaps = held.partner && held.partner->getParent() == _resting;
     SoundManager::getInstance()->playEffect(snaps ? "minigames/mg_restorefb" : "minigames/mg_restoredrop");
-    if (!snaps) return _resting->addChild(piece);
-    held.partner->join(piece);
+    if (snaps) _join(held.partner, piece);
+    else _resting->addChild(piece, -static_cast<int>(piece->getChildrenCount()));
+}
+
+// What was laid down in its place earlier may now have a neighbour, too.
+void MGRestore::_join(MGRestorePiece* group, MGRestorePiece* piece) {
+    group->join(piece);
+    --_groups;
     _showTapes();
-    if (--_groups == 1) endGame();
+    if (MGRestorePiece* next = _findPartner(group)) return _join(group, next);
+    _resting->reorderChild(group, -static_cast<int>(group->getChildrenCount()));
+    if (_groups == 1) endGame();
 }
 
 void MGRestore::_showTapes() {

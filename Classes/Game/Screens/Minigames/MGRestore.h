@@ -53,6 +53,7 @@ private:
     void _drag(Held& held);
     MGRestorePiece* _findPartner(MGRestorePiece* piece) const;
     void _drop(const Held& held);
+    void _join(MGRestorePiece* group, MGRestorePiece* piece);
     void _showTapes();
     void _sparkle(const CCPoint& place);
 
@@ -67,7 +68,7 @@ private:
     bool _isWon = false;
     // The ground of resting pieces, and what lies above it. All have the window's points.
     SimpleLayer* _table = nullptr;
-    CCNode *_resting = nullptr, *_lifted = nullptr;
+    CCNode *_resting = nullptr, *_lifted = nullptr;  // the larger a resting group, the lower it lies, so that it hides no loose piece
 };
 
 }  // namespace vorlane

@@ -79,3 +79,22 @@ TEST_F(MGRestoreTest, JoinsWhatIsDroppedCloseEnough) {
     drag(second, second->getPlaceBeside(first) - CCPoint(0, 78));
     EXPECT_EQ(second->getGroup(), first);
 }
+
+TEST_F(MGRestoreTest, ThePieceThatWasMissingJoinsAllThatLieInTheirPlaces) {
+    start(1, "c1_shirt");
+    const CCPoint corner(100, CCDirector::sharedDirector()->getWinSize().height * 0.9f);
+    MGRestorePiece* first = pieces.front();
+    drag(first, corner);
+    // No strip of tape joins the middle to the first one: it lies there loose until the sides come.
+    for (const int piece : {3, 2, 4, 1}) drag(pieces[piece], pieces[piece]->getPlaceBeside(first));
+    for (MGRestorePiece* piece : pieces) EXPECT_EQ(piece->getGroup(), first->getGroup());
+}
+
+TEST_F(MGRestoreTest, NoLoosePieceIsHiddenByJoinedOnes) {
+    start(1, "c1_shirt");
+    MGRestorePiece *loose = pieces[4], *first = pieces[0], *second = pieces[1];
+    drag(first, loose->getPosition());
+    drag(second, second->getPlaceBeside(first));
+    ASSERT_EQ(second->getGroup(), first);
+    EXPECT_GT(loose->getZOrder(), first->getZOrder());
+}
