@@ -8,7 +8,8 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kOverlap = 1;
+// Drawings have more pixels than the map has points, to stay sharp when one comes near.
+constexpr float kHeight = 1380, kOverlap = 1;
 
 std::string getSheet(const std::string& name, int cityId) {
     if (cityId == 1) return "data/app/ui/map/" + name + ".plist";
@@ -26,15 +27,16 @@ Map* Map::create(int cityId) {
 
 void Map::_build(int cityId) {
     const std::string city = "map_city" + std::to_string(cityId) + "_";
-    CCSize size(kOverlap, 0);
+    CCSize size(kOverlap, kHeight);
     for (const char* part : {"1", "2"}) {
         const std::string sheet = getSheet(city + "part_" + part, cityId);
         utils::loadSpriteSheet(sheet);
         if (CCSprite* half = CCSprite::createWithSpriteFrameName(city + part)) {
             half->setAnchorPoint(CCPointZero);
+            half->setScale(kHeight / half->getContentSize().height);
             half->setPositionX(size.width - kOverlap);
             addChild(half);
-            size = CCSize(size.width - kOverlap + half->getContentSize().width, half->getContentSize().height);
+            size.width += half->boundingBox().size.width - kOverlap;
         }
         utils::unloadSpriteSheet(sheet);  // the picture keeps its texture
     }
