@@ -49,3 +49,12 @@ void Accounts::write(const std::string& playerId, const json& account) const {
     if (!file) throw std::runtime_error("can't write " + draft.string());
     fs::rename(draft, path);
 }
+
+void Accounts::addPlayers(const json& players) const {
+    for (const auto& [id, known] : players.items()) {
+        json account = read(id);
+        account.update(known);
+        account["id"] = id;
+        write(id, account);
+    }
+}

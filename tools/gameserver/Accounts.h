@@ -13,6 +13,8 @@ public:
     nlohmann::json read(const std::string& playerId) const;  // an empty object for a new one
     std::vector<nlohmann::json> readOthers(const std::string& playerId) const;  // who have played so far
     void write(const std::string& playerId, const nlohmann::json& account) const;
+    // What is known of them from a file, by their ids; the rest of their accounts stays.
+    void addPlayers(const nlohmann::json& players) const;
 
 private:
     std::filesystem::path _fileOf(const std::string& playerId) const;

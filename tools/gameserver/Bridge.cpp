@@ -49,6 +49,14 @@ bool outlives(const json& stored, const json& sent) {
     return creationOf(stored) != creationOf(sent) && progressOf(stored) > progressOf(sent);
 }
 
+// What was bought: the game forgets it when it has been told here.
+void addPurchases(json& account, const json& params) {
+    json& known = account["purchases"];
+    for (const json& purchase : valueOf(params, "purchases", json::array())) {
+        if (std::find(known.begin(), known.end(), purchase) == known.end()) known.push_back(purchase);
+    }
+}
+
 }  // namespace
 
 std::string Bridge::answer(const std::string& form) {
@@ -87,6 +95,7 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
         {"reclaimDailySpin", &Bridge::_reclaimDailySpin},
         {"getServerTime", &Bridge::_getServerTime},
         {"getABGroupOffers", &Bridge::_getABGroupOffers},
+        {"getPeople", &Bridge::_getPeople},
         {"getTeammates", &Bridge::_getTeammates},
         {"getTeammatesScores", &Bridge::_getTeammatesScores},
         {"getRewardKeys", &Bridge::_getRewardKeys},
@@ -95,6 +104,8 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
         {"getMessages", &Bridge::_getMessages},
         {"acceptMessages", &Bridge::_acceptMessages},
         {"getReports", &Bridge::_getReports},
+        {"sendCardAfterStage", &Bridge::_takeNote},
+        {"consumeTeammate", &Bridge::_takeNote},
         {"canCrossPromo", &Bridge::_offerNothing},
         {"consumeReward", &Bridge::_consumeReward},
         {"consumeFanPageReward", &Bridge::_openPageGift},
@@ -115,9 +126,11 @@ json Bridge::_syncGameState(const json& params) {
     if (id.empty() || sent == params.end() || !sent->is_object()) throw Refused{"missing_parameter"};
 
     json account = _accounts.read(id);
+    addPurchases(account, params);
     const auto stored = account.find("game_state");
     const bool isKnown = stored != account.end();
     if (isKnown && outlives(*stored, *sent)) {
+        _accounts.write(id, account);
         return {{"game_state", *stored}, {"level_max", valueOf(account, "level_max", 0)}, {"first_ios_sync", false}};
     }
     account["id"] = id;
@@ -154,14 +167,16 @@ json Bridge::_syncDailyBonus(const json& params) {
 
 // --- other players
 
+json Bridge::_getPeople(const json& params) { return _teammates.introduce(params); }
 json Bridge::_getTeammates(const json& params) { return _teammates.list(params); }
 json Bridge::_getTeammatesScores(const json& params) { return _teammates.listScores(params); }
 json Bridge::_getRewardKeys(const json& params) { return _teammates.issueGifts(params); }
 json Bridge::_consumeReward(const json& params) { return _teammates.openGift(params, _now() / kSecondsADay); }
-json Bridge::_sendMessages(const json& params) { return _mail.send(params); }
+json Bridge::_sendMessages(const json& params) { return _mail.send(params, _now() / kSecondsADay); }
 json Bridge::_getMessages(const json& params) { return _mail.list(params); }
 json Bridge::_acceptMessages(const json& params) { return _mail.accept(params); }
 json Bridge::_getReports(const json& params) { return _mail.listReports(params); }
+json Bridge::_takeNote(const json&) { return json::object(); }  // a card comes by mail, and nobody tires of coming along
 
 // --- the daily wheel. The game counts the turns of a player without an account: the one that it asks for is in "spin_count".
 
@@ -195,10 +210,10 @@ void Bridge::_storeSpins(const json& params, int count) {
     _accounts.write(id, account);
 }
 
-// A link of the game's own page leads to a wheel of fortune, once.
+// The game's own page has a link to a wheel of fortune each day, for one turn.
 json Bridge::_openPageGift(const json& params) {
     const std::string id = valueOf(params, "fb_id", std::string()), key = valueOf(params, "reward_key", std::string());
-    if (id.empty() || key.empty()) throw Refused{"EXPIRED"};
+    if (id.empty() || key != "wheel-" + std::to_string(_now() / kSecondsADay)) throw Refused{"EXPIRED"};
     json account = _accounts.read(id);
     json& opened = account["opened_wheels"];
     if (opened.contains(key)) throw Refused{"ALREADY_CONSUMED"};
@@ -211,6 +226,12 @@ json Bridge::_openPageGift(const json& params) {
 
 // The same call at the same time gives the same pack, so that plays can be repeated.
 json Bridge::_openNextPack(const json& params) {
+    const std::string id = valueOf(params, "fb_id", std::string());
+    if (!id.empty()) {
+        json account = _accounts.read(id);
+        addPurchases(account, params);
+        _accounts.write(id, account);
+    }
     const json gameState = valueOf(params, "game_state", json::object());
     std::mt19937 chance(static_cast<unsigned>(_now() + valueOf(gameState, "stickers_xp", 0)));
     return stickerPacks::open(gameState, chance);

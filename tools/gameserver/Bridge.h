@@ -34,6 +34,7 @@ private:
     json _reclaimDailySpin(const json& params);
     json _getServerTime(const json& params);
     json _getABGroupOffers(const json& params);
+    json _getPeople(const json& params);
     json _getTeammates(const json& params);
     json _getTeammatesScores(const json& params);
     json _getRewardKeys(const json& params);
@@ -43,6 +44,7 @@ private:
     json _getMessages(const json& params);
     json _acceptMessages(const json& params);
     json _getReports(const json& params);
+    json _takeNote(const json& params);
     json _offerNothing(const json& params);
     json _openPageGift(const json& params);
     json _getSales(const json& params);

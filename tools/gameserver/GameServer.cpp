@@ -84,6 +84,9 @@ void GameServer::_route() {
         response.set_content(change ? change(reply) : reply, kJson);
     });
     if (!_filesFolder.empty()) _server->set_mount_point("/", _filesFolder);
+    _server->Get("/og/share/.*", [this](const Request&, Response& response) {  // whatever is shared
+        response.set_content(readFile(_filesFolder + "/og/share/index.html"), "text/html");
+    });
     // Without files of these names there is nothing new.
     _server->Get("/iosappupdate/app_update.json", [](const Request&, Response& response) {
         response.set_content(R"({"latest_version":0,"version":0,"optional_since":0})", kJson);

@@ -8,7 +8,7 @@ namespace {
 
 using nlohmann::json;
 
-enum { kGift = 0, kAskForEnergy = 1, kAskForReports = 2 };  // kinds that more than their text depends on
+enum { kGift = 0, kAskForEnergy = 1, kAskForReports = 2, kCard = 3 };  // kinds that more than their text depends on
 constexpr std::size_t kMostMessages = 50;
 
 std::string getSender(const json& params) { return valueOf(params, "fb_id", std::string()); }
@@ -39,11 +39,35 @@ void Mail::_deliver(const std::string& from, const std::string& to, int kind) co
     _accounts.write(to, account);
 }
 
-json Mail::send(const json& params) const {
+json Mail::send(const json& params, int64_t today) const {
+    const std::string sender = getSender(params);
+    const int kind = valueOf<int>(params, "kind", kGift);
     for (const json& recipient : listOf(params, "recipients")) {
-        if (recipient.is_string()) _deliver(getSender(params), recipient, valueOf(params, "kind", kGift));
+        if (recipient.is_string() && !_answerForResident(sender, recipient, kind, today)) _deliver(sender, recipient, kind);
     }
     return json::object();
+}
+
+// Players who live on the server alone answer at once, each kind of message once a day: false for the others.
+bool Mail::_answerForResident(const std::string& asking, const std::string& resident, int kind, int64_t today) const {
+    json account = _accounts.read(resident);
+    if (!account.contains("answers")) return false;
+    json& lastAnswer = account["answered"][asking + " " + std::to_string(kind)];
+    if (lastAnswer == today) return true;
+    lastAnswer = today;
+    _accounts.write(resident, account);
+    if (kind == kAskForReports) _writeReport(resident, asking);
+    if (kind == kGift || kind == kAskForEnergy) _deliver(resident, asking, kGift);
+    if (kind == kCard) _deliver(resident, asking, kCard);
+    return true;
+}
+
+void Mail::_writeReport(const std::string& writer, const std::string& asking) const {
+    json account = _accounts.read(asking);
+    json writers = listOf(account["reports"], getCase(account));
+    if (std::find(writers.begin(), writers.end(), json(writer)) == writers.end()) writers.push_back(writer);
+    account["reports"] = {{getCase(account), writers}};
+    _accounts.write(asking, account);
 }
 
 json Mail::list(const json& params) const { return {{"messages", listOf(_accounts.read(getSender(params)), "messages")}}; }
@@ -61,12 +85,7 @@ json Mail::accept(const json& params) const {
     for (const json& message : accepted) {
         const std::string sender = message["from"];
         if (message["kind"] == kAskForEnergy) _deliver(id, sender, kGift);
-        if (message["kind"] != kAskForReports) continue;
-        json asking = _accounts.read(sender);
-        json writers = listOf(asking["reports"], getCase(asking));
-        if (std::find(writers.begin(), writers.end(), json(id)) == writers.end()) writers.push_back(id);
-        asking["reports"] = {{getCase(asking), writers}};
-        _accounts.write(sender, asking);
+        if (message["kind"] == kAskForReports) _writeReport(id, sender);
     }
     return {{"messages", accepted}};
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -31,10 +32,24 @@ int findNextPack(const json& gameState) {
     return 0;
 }
 
+int findCity(int caseId) { return caseId < 100 ? 1 : caseId / 100; }
+
+// The pack's own case, and those of its city whose pages in the album are open: by their medals.
+std::set<int> findCases(const json& gameState, int packCase) {
+    constexpr int kBronze = 1, kSilver = 2;
+    std::set<int> cases = {packCase};
+    const json medals = valueOf(gameState, "medals", json::object());
+    for (const auto& [id, medal] : medals.items()) {
+        const int caseId = std::atoi(id.c_str());
+        const bool isOpen = medal.is_number_integer() && medal.get<int64_t>() >= (caseId == 1 ? kBronze : kSilver);
+        if (isOpen && caseId > 0 && findCity(caseId) == findCity(packCase)) cases.insert(caseId);
+    }
+    return cases;
+}
+
 // By their keys, the rare ones apart.
-void collect(int lastCase, std::vector<std::string>& usual, std::vector<std::string>& rare) {
-    const int firstCase = lastCase < 100 ? 1 : lastCase / 100 * 100 + 1;
-    for (int caseId = firstCase; caseId <= lastCase; ++caseId) {
+void collect(const std::set<int>& cases, std::vector<std::string>& usual, std::vector<std::string>& rare) {
+    for (const int caseId : cases) {
         const int count = caseId == 1 ? 44 : 59;
         for (int index = 1; index <= count; ++index) {
             const bool isRare = index >= kFirstRare && index <= kLastRare;
@@ -49,7 +64,7 @@ json open(const json& gameState, std::mt19937& chance) {
     const int caseId = findNextPack(gameState);
     if (caseId == 0) return {{"no_more_stickers_pack", true}};
     std::vector<std::string> usual, rare;
-    collect(caseId, usual, rare);
+    collect(findCases(gameState, caseId), usual, rare);
     std::shuffle(usual.begin(), usual.end(), chance);
     std::shuffle(rare.begin(), rare.end(), chance);
     json stickers = json::array();

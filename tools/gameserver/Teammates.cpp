@@ -39,7 +39,29 @@ json describe(const json& account) {
     return player;
 }
 
+// What is behind a key in somebody's account; "" for none. The game's own page has a gift of each resident for each day.
+std::string findGift(const json& sender, const std::string& key, int64_t today) {
+    const bool isOfToday = sender.contains("answers") && key == sender["id"].get<std::string>() + "-" + std::to_string(today);
+    return isOfToday ? "level_up" : valueOf(partOf(sender, "gifts"), key.c_str(), std::string());
+}
+
 }  // namespace
+
+json Teammates::introduce(const json& params) const {
+    const std::string id = valueOf(params, "fb_id", std::string());
+    if (id.empty()) throw Refused{"missing_parameter"};
+    json account = _accounts.read(id), people = json::array();
+    account["id"] = id;
+    account["profile"] = partOf(params, "profile");
+    _accounts.write(id, account);
+    for (const json& other : _accounts.readOthers(id)) {
+        json profile = partOf(other, "profile");
+        if (profile.empty()) continue;
+        profile["id"] = other["id"];
+        people.push_back(profile);
+    }
+    return {{"people", people}};
+}
 
 json Teammates::list(const json& params) const {
     json players = json::array();
@@ -91,7 +113,7 @@ json Teammates::openGift(const json& params, int64_t today) const {
     const std::string id = valueOf(params, "fb_id", std::string()), sender = valueOf(params, "friend_id", std::string());
     const std::string key = valueOf(params, "reward_key", std::string());
     if (id.empty() || id == sender) throw Refused{"OWN"};
-    const std::string occasion = valueOf(partOf(_accounts.read(sender), "gifts"), key.c_str(), std::string());
+    const std::string occasion = findGift(_accounts.read(sender), key, today);
     const auto* gift = std::find_if(std::begin(kGifts), std::end(kGifts), [&](const auto& each) { return each.occasion == occasion; });
     if (gift == std::end(kGifts)) throw Refused{"EXPIRED"};
 

@@ -11,6 +11,7 @@ public:
     using json = nlohmann::json;
     explicit Teammates(const Accounts& accounts) : _accounts(accounts) {}
 
+    json introduce(const json& params) const;  // the player, by his profile; answers those of all others
     json list(const json& params) const;
     json listScores(const json& params) const;  // of one case: by scene, then by player
 

@@ -7,21 +7,24 @@
 #include <chrono>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <iostream>
 #include <map>
 #include <string>
 #include <thread>
 
+#include "gameserver/Accounts.h"
 #include "gameserver/GameServer.h"
 
 namespace {
 
-constexpr const char* kUsage = R"(gameserver [--players DIR] [--files DIR] [--port N]
+constexpr const char* kUsage = R"(gameserver [--players DIR] [--residents FILE] [--files DIR] [--port N]
 Serves the game on this machine, until the program that started it ends. Prints what the game wants in
 THISTLEGROVE_SERVER: its address, and the key of this start.
-  --players  where it keeps the players (players)
-  --files    version files and archives (files)
-  --port     0 takes a free one (0)
+  --players    where it keeps the players (players)
+  --residents  players who are always there, by their ids (none)
+  --files      version files and archives (files)
+  --port       0 takes a free one (0)
 )";
 
 // Two servers would undo each other's work. The one of a game that has just ended may take a moment to go.
@@ -38,7 +41,7 @@ bool lockFolder(const std::string& folder) {
 }  // namespace
 
 int main(int argc, char** argv) {
-    std::map<std::string, std::string> options = {{"--players", "players"}, {"--files", "files"}, {"--port", "0"}};
+    std::map<std::string, std::string> options = {{"--players", "players"}, {"--residents", ""}, {"--files", "files"}, {"--port", "0"}};
     for (int i = 1; i < argc; i += 2) {
         const auto option = options.find(argv[i]);
         if (option == options.end() || i + 1 == argc) {
@@ -53,6 +56,8 @@ int main(int argc, char** argv) {
         std::cerr << "gameserver: the game runs already, with the players in " << options["--players"] << "\n";
         return 1;
     }
+    std::ifstream residents(options["--residents"]);
+    if (residents) Accounts(options["--players"]).addPlayers(nlohmann::json::parse(residents));
     const GameServer server(options["--players"], options["--files"], std::atoi(options["--port"].c_str()));
     if (!server.isListening()) {
         std::cerr << "gameserver: port " << options["--port"] << " is taken\n";

@@ -21,6 +21,9 @@ Endpoints& endpoints() {
     return *endpoints;
 }
 
+// What the build leaves open is a page of the game server.
+std::string chooseLink(const std::string& setting, const std::string& serverPage) { return setting.empty() ? serverPage : setting; }
+
 }  // namespace
 
 Endpoints::Endpoints(const std::string& gameServer, const std::string& contentServer, const std::string& serverKey)
@@ -34,12 +37,12 @@ Endpoints::Endpoints(const std::string& gameServer, const std::string& contentSe
       features(contentServer + "iosadditionaldl/"),
       stickers(contentServer + "stickers/"),
       socialPage(SOCIAL_PAGE),
-      helpPage(HELP_PAGE),
-      privacyPolicy(PRIVACY_PAGE),
-      termsOfService(TERMS_PAGE),
-      website(WEBSITE),
-      newGamePage(NEW_GAME_PAGE),
-      deleteAccountForm(DELETE_ACCOUNT_FORM),
+      helpPage(chooseLink(HELP_PAGE, gameServer + "help/")),
+      privacyPolicy(chooseLink(PRIVACY_PAGE, gameServer + "privacy.html")),
+      termsOfService(chooseLink(TERMS_PAGE, gameServer + "terms.html")),
+      website(chooseLink(WEBSITE, gameServer)),
+      newGamePage(chooseLink(NEW_GAME_PAGE, gameServer + "new-game.html")),
+      deleteAccountForm(chooseLink(DELETE_ACCOUNT_FORM, gameServer + "delete-account.html?id=")),
       storeAppLink(STORE_LINK),
       storeWebLink(STORE_PAGE),
       bundleId(APP_ID) {}

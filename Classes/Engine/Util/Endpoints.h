@@ -20,8 +20,10 @@ struct Endpoints {
 
     // --- links; empty ones open nothing
     std::string socialPage;
-    std::string helpPage, privacyPolicy, termsOfService;
-    std::string website, newGamePage, deleteAccountForm;
+    std::string helpPage;  // a language and ".html" follow
+    std::string privacyPolicy, termsOfService;
+    std::string website, newGamePage;
+    std::string deleteAccountForm;  // the player's id follows
     std::string storeAppLink;  // rating and updates
     std::string storeWebLink;  // sharing
 

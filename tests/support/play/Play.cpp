@@ -195,12 +195,7 @@ void Play::others(Step& step) {
     const std::string path = step.word();
     const nlohmann::json players = nlohmann::json::parse(vorlane::FileUtils::readFile(std::filesystem::absolute(path)), nullptr, false);
     if (!players.is_object()) throw PlayFailed("there are no players in " + path);
-    const Accounts accounts(_getServerFolder() + "/players");
-    for (const auto& [id, account] : players.items()) {
-        nlohmann::json known = account;
-        known["id"] = id;
-        accounts.write(id, known);
-    }
+    Accounts(_getServerFolder() + "/players").addPlayers(players);
 }
 
 void Play::_startOrStopServer() {

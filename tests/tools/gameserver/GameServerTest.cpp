@@ -4,9 +4,12 @@
 #include <httplib.h>
 
 #include <nlohmann/json.hpp>
+#include <set>
 #include <thread>
 
 #include "Util/crypto.h"
+#include "gameserver/Accounts.h"
+#include "gameserver/StickerPacks.h"
 #include "support/TemporaryFolders.h"
 
 using nlohmann::json;
@@ -85,6 +88,46 @@ TEST_F(GameServerTest, AnAccountKeepsTheGameThatIsFurther) {
         const json reply = call("syncGameState", {{"fb_id", player}, {"game_state", each.sent}});
         EXPECT_EQ(reply.value("game_state", json()), each.comesBack ? stored : json());
     }
+}
+
+TEST_F(GameServerTest, ResidentsAreFriendsWhoAnswerAtOnce) {
+    const json residents = {{"ann", {{"profile", {{"name", "Ann"}}}, {"answers", true}, {"game_state", {{"tutorial_mode", 0}}}}}};
+    Accounts(folders.library + "players").addPlayers(residents);
+    const json people = call("getPeople", {{"fb_id", "1"}, {"profile", {{"name", "Me"}}}})["people"];
+    ASSERT_EQ(people.size(), 1u);
+    EXPECT_EQ(people[0]["id"], "ann");
+    EXPECT_EQ(call("getPeople", {{"fb_id", "2"}, {"profile", json::object()}})["people"].size(), 2u);
+
+    const auto send = [&](int kind) { call("sendMessages", {{"fb_id", "1"}, {"kind", kind}, {"recipients", {"ann"}}}); };
+    const auto listKinds = [&] {
+        const json reply = call("getMessages", {{"fb_id", "1"}});
+        json kinds = json::array();
+        for (const json& message : reply["messages"]) kinds.push_back(message["kind"]);
+        return kinds;
+    };
+    send(1);  // asks for energy
+    EXPECT_EQ(listKinds(), json::array({0}));
+    call("acceptMessages", {{"fb_id", "1"}, {"messages", {1}}});
+    send(1);  // once a day
+    EXPECT_EQ(listKinds(), json::array());
+    send(2);
+    EXPECT_EQ(call("getReports", {{"fb_id", "1"}})["reports"], json::array({"ann"}));
+
+    const std::string today = std::to_string(std::time(nullptr) / 86400);
+    const json link = {{"fb_id", "1"}, {"friend_id", "ann"}, {"reward_key", "ann-" + today}};
+    EXPECT_EQ(call("consumeReward", link)["quantity"], 1);
+    EXPECT_EQ(call("consumeReward", link)["error"], "ALREADY_CONSUMED");
+}
+
+TEST_F(GameServerTest, PacksHoldStickersOfAllOpenPages) {
+    const json game = json::parse(R"({"stickers_pack": {"buy": {"2": 1}}, "medals": {"1": 1, "2": 3, "3": 2, "4": 1, "201": 3}})");
+    std::set<std::string> cases;
+    for (unsigned seed = 0; seed < 20; ++seed) {
+        std::mt19937 chance(seed);
+        const json pack = stickerPacks::open(game, chance);
+        for (const json& sticker : pack["stickers"]) cases.insert(sticker.get<std::string>().substr(0, 3));
+    }
+    EXPECT_EQ(cases, (std::set<std::string>{"C1_", "C2_", "C3_"}));
 }
 
 // Each of them would hold a thread for as long as it likes.
