@@ -42,7 +42,7 @@ void deliver(const std::vector<std::string>& recipients, int kind) {
     params->setObject(CCString::create(Player::getInstance()->getId()), "fb_id");
     RPCRequest* request = RPCRequest::create();
     request->addAction("sendMessages", params);
-    request->send();
+    request->send([](const std::vector<RPCResponse>&) { MessageCenter::getInstance()->refresh(); });  // some answer at once
 }
 
 }  // namespace
