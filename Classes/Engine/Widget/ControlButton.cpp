@@ -169,7 +169,7 @@ void ControlButton::setContent(Textfield* label, CCNode* second, CCNode* extra) 
     if (!label && !second && !extra) return;
     if (!_content) _content = _addGreyNode();
     if (label) {
-        if (!isCJKLanguage()) label->setStroke({4, getButtonColor(_color).titleShadow, {}, 130});
+        if (!isCJKLanguage()) label->setStroke({4, getButtonColor(_color).titleShadow, {}, 255});
         _addToContent(label, CCSize(16, 16));
     }
     if (auto* text = dynamic_cast<Textfield*>(second); text && isCJKLanguage()) text->disableStroke();

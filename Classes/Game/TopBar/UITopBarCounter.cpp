@@ -84,7 +84,7 @@ void UITopBarCounter::showValue(const std::string& text, const ccColor3B& color,
     if (valueText) valueText->removeFromParent();
     TextStyle style{0, 43.2f};
     style.color = color;
-    valueText = Textfield::create(text, style, {2.7f, ccBLACK, {}, 255});
+    valueText = Textfield::create(text, style, {4, {11, 28, 46}, {}, 255});
     if (!valueText) return;
     valueText->setAnchorPoint(CCPoint(1, 0.5f));
     valueText->setPosition(rightEnd);
