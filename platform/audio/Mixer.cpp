@@ -9,7 +9,8 @@ namespace {
 
 constexpr float kSmoothing = 0.01f;  // share of a change of level that one frame makes: done in some 10 ms
 constexpr float kTailDecay = 0.99f;
-constexpr float kKnee = 0.7f;  // up to here the sum is left as it is
+constexpr float kLoudness = 2;  // the game plays its music softly, so that effects have room above it
+constexpr float kKnee = 0.7f;   // up to here the sum is left as it is
 
 float limit(float sample) {
     const float over = std::abs(sample) - kKnee;
@@ -129,7 +130,7 @@ void Mixer::render(Frame* frames, std::size_t count) {
     for (std::size_t i = 0; i < count; ++i) {
         frames[i] += tail;
         tail = tail * kTailDecay;
-        frames[i] = {limit(frames[i].left), limit(frames[i].right)};
+        frames[i] = {limit(kLoudness * frames[i].left), limit(kLoudness * frames[i].right)};
     }
     _tail += tail;
 }

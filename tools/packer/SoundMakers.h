@@ -4,10 +4,13 @@
 
 namespace packer {
 
+constexpr int kMixVersion = 2;  // raised when the same recipe sounds different
+
 // NAME.sounds: effects, each played by a few instruments; they go into the folder NAME.
 class EffectsMaker : public Maker {
 public:
     std::string ending() const override { return ".sounds"; }
+    int version() const override { return kMixVersion; }
     void make(const Source& source, Pack& pack) const override;
 };
 
@@ -15,6 +18,7 @@ public:
 class MusicMaker : public Maker {
 public:
     std::string ending() const override { return ".music"; }
+    int version() const override { return kMixVersion; }
     void make(const Source& source, Pack& pack) const override;
 };
 

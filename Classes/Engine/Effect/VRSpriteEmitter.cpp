@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Sound/SoundManager.h"
+#include "Util/utilsMath.h"
 #include "Util/utilsNodes.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
@@ -152,7 +153,7 @@ bool VRSpriteEmitter::_isDue() const {
 
 void VRSpriteEmitter::_playSound() {
     if (_sound.empty() || _soundLoops || _soundsPlayed >= _emitted || _sinceSound < static_cast<float>(_soundInterval)) return;
-    _soundId = SoundManager::getInstance()->playEffect(_sound);
+    _soundId = SoundManager::getInstance()->playEffectWithParams(_sound, false, utils::randomFloat(0.94f, 1.06f), 0, 1);
     ++_soundsPlayed;
     _sinceSound = 0;
 }

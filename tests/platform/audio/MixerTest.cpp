@@ -23,11 +23,11 @@ constexpr double kTurn = 6.283185307179586;
 
 std::string temporaryFile(const std::string& name) { return "/tmp/" + std::to_string(getpid()) + "_" + name; }
 
-// A tone of 440 Hz: a whole number of waves in every tenth of a second.
+// A tone of 440 Hz: a whole number of waves in every tenth of a second. The mixer plays it twice as loud.
 struct ToneFile {
     ToneFile(double seconds, int rate = 44100, int format = SF_FORMAT_WAV | SF_FORMAT_FLOAT) : path(temporaryFile("tone")) {
         std::vector<float> samples(static_cast<std::size_t>(seconds * rate));
-        for (std::size_t i = 0; i < samples.size(); ++i) samples[i] = 0.5f * static_cast<float>(std::sin(kTurn * 440 * static_cast<double>(i) / rate));
+        for (std::size_t i = 0; i < samples.size(); ++i) samples[i] = 0.25f * static_cast<float>(std::sin(kTurn * 440 * static_cast<double>(i) / rate));
         SF_INFO info = {};
         info.samplerate = rate;
         info.channels = 1;
@@ -159,7 +159,7 @@ TEST(Music, StreamsLoopsWithoutASeam) {
         music.startDecoding();
         const Measure heard = measure(readMusic(music, 5));
         EXPECT_NEAR(heard.frequency, 440, 1);
-        EXPECT_LT(heard.largestStep, 1.5 * kToneStep);
+        EXPECT_LT(heard.largestStep, kToneStep);
         EXPECT_NEAR(music.getSeconds(), 0.5, 0.001);  // of the fourth round
     }
 }

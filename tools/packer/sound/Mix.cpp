@@ -57,6 +57,12 @@ void closeLoop(Samples& samples, size_t length) {
     samples.resize(length);
 }
 
+// Lifts the high tones, from which a small speaker lives, by up to 5 dB.
+void brighten(Samples& samples) {
+    LowPass low(2500);
+    for (float& sample : samples) sample += 0.78f * (sample - low.next(sample));
+}
+
 // Ends where nothing is heard any more.
 void cutSilence(Stereo& sound) {
     size_t end = sound.left.size();
@@ -89,6 +95,8 @@ Stereo mix(const Piece& piece) {
     const Stereo echoes = echo(room);
     add(echoes.left, 0, 1, sum.left);
     add(echoes.right, 0, 1, sum.right);
+    brighten(sum.left);
+    brighten(sum.right);
     if (piece.loops) {
         closeLoop(sum.left, length);
         closeLoop(sum.right, length);

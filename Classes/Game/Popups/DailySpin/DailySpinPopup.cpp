@@ -264,7 +264,7 @@ void DailySpinPopup::_onWheelStopped() {
     _prize = slice->getPrize();
     if (slice->isJackpot()) {
         slice->startHighlight();
-        SoundManager::getInstance()->playEffect("dialog/md_goodjob");
+        SoundManager::getInstance()->playEffectWithParams("dialog/md_goodjob", false, 1, 0, 0.4f);
     }
     auto* reward = DailySpinReward::create(*slice, [this] { _givePrize(); }, [this] { _onPrizeShown(); });
     reward->setPosition(kMiddle);

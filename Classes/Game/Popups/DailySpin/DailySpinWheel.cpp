@@ -235,7 +235,7 @@ void DailySpinWheel::showButton() {
         const float border = (static_cast<float>(i) + 0.5f) * step;
         if (CCSprite* dot = addRadial(_hub, "dailyspin_dot_frame_big", border, placeAt(border, 467.1f), {0.5f, 0})) dot->setScale(0.9f);
     }
-    SoundManager::getInstance()->playEffect("case/cse_transitionfx3");
+    SoundManager::getInstance()->playEffectWithParams("case/cse_transitionfx3", false, 1, 0, 0.3f);
 }
 
 // --- who may turn it
@@ -339,7 +339,7 @@ void DailySpinWheel::_stop() {
     }
     _pointer->swingBack(0.7f);
     runAction(CCSequence::create(CCDelayTime::create(0.7f), CCCallFunc::create([](CCNode*) {
-                                     SoundManager::getInstance()->playEffect("case/cse_transitionfx1");
+                                     SoundManager::getInstance()->playEffectWithParams("case/cse_transitionfx1", false, 1, 0, 0.3f);
                                  })));
     utils::callAfterDelay(this, &DailySpinWheel::_onRested, 1.8f);
 }

@@ -195,7 +195,7 @@ void MGDecrypt::_judge() {
     const bool isRight = _typed == code;
     std::vector<bool> areRight;
     for (std::size_t i = 0; i < code.size(); ++i) areRight.push_back(_typed[i] == code[i]);
-    SoundManager::getInstance()->playEffect(isRight ? "ho/ho_clue" : "dialog/beep_error");
+    SoundManager::getInstance()->playEffectWithParams(isRight ? "ho/ho_clue" : "dialog/beep_error", false, 1, 0, isRight ? 1 : 0.4f);
     _panel->judge(areRight, isRight && _current + 1 == _codes.size());
     utils::callAfterDelay(this, &MGDecrypt::_onJudged, MGDecryptPanel::kJudgeTime);
 }

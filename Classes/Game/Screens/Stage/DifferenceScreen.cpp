@@ -44,7 +44,7 @@ DifferenceScreen* DifferenceScreen::create(StageNode* stage, Teammate* partner) 
 
 std::vector<std::string> DifferenceScreen::getSoundEffects() {
     std::vector<std::string> effects = StageScreen::getSoundEffects();
-    effects.insert(effects.end(), {"ho/ho_help", "ho/ho_find", "bonus/bns_diffstart"});
+    effects.insert(effects.end(), {"ho/ho_help", "ho/ho_find", "ho/ho_wrong", "bonus/bns_diffstart"});
     return effects;
 }
 

@@ -49,7 +49,7 @@ HOScreen* HOScreen::create(StageNode* stage, Teammate* partner) {
 
 std::vector<std::string> HOScreen::getSoundEffects() {
     std::vector<std::string> effects = StageScreen::getSoundEffects();
-    effects.insert(effects.end(), {"ho/ho_start", "ho/ho_find", "ho/ho_help", "ho/ho_start_Slots", "bonus/bns_timeclock"});
+    effects.insert(effects.end(), {"ho/ho_start", "ho/ho_find", "ho/ho_wrong", "ho/ho_help", "ho/ho_start_Slots", "bonus/bns_timeclock"});
     return effects;
 }
 
@@ -213,7 +213,7 @@ void HOScreen::_find(HOItem* item, const CCPoint& point) {
     _noteForTrophies(item);
     _cheer(addFind(point, _foundCount == _goalCount));
     getBottomBar()->onItemFound(item);
-    const float pan = 2 * point.x / CCDirector::sharedDirector()->getWinSize().width - 1;
+    const float pan = point.x / CCDirector::sharedDirector()->getWinSize().width - 0.5f;  // both ears hear it
     SoundManager::getInstance()->playEffectWithParams("ho/ho_find", false, 1, pan, 1);
     if (_getKeyNode(item)) _showKeyItem(item);
     else _flyToList(item);

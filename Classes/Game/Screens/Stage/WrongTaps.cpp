@@ -15,6 +15,7 @@ WrongTaps* WrongTaps::create() {
 }
 
 void WrongTaps::add(const CCPoint& point) {
+    SoundManager::getInstance()->playEffect("ho/ho_wrong");
     showMark(this, point);
     if (_counter.add(utils::currentTimeMillis())) _startTilt();
 }
