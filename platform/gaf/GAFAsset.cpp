@@ -19,8 +19,7 @@ GAFAsset* GAFAsset::create(const std::string& path) {
     WeakPtr<GAFAsset>& shared = (*assets)[fullPath];
     if (shared) return shared.get();
 
-    auto* asset = new GAFAsset;
-    asset->autorelease();
+    auto* asset = autoreleased(new GAFAsset);
     const std::string text = CCFileUtils::sharedFileUtils()->getFileData(fullPath);
     if (text.empty()) return nullptr;
     if (!asset->_film->read(text)) {
@@ -33,8 +32,7 @@ GAFAsset* GAFAsset::create(const std::string& path) {
 }
 
 GAFAnimatedObject* GAFAsset::createObject(bool looped) {
-    auto* object = new GAFAnimatedObject(this);
-    object->autorelease();
+    auto* object = autoreleased(new GAFAnimatedObject(this));
     object->setLooped(looped);
     return object;
 }

@@ -66,9 +66,7 @@ CCJSONObject* CCJSONObject::create(const std::string& text) { return create(pars
 
 CCJSONObject* CCJSONObject::create(CCDictionary* values) {
     if (!values) return nullptr;
-    auto* object = new CCJSONObject(values);
-    object->autorelease();
-    return object;
+    return autoreleased(new CCJSONObject(values));
 }
 
 std::vector<std::string> CCJSONObject::keys() const {
@@ -96,9 +94,7 @@ CCJSONArray* CCJSONArray::create(const std::string& text) { return create(parseA
 
 CCJSONArray* CCJSONArray::create(CCArray* values) {
     if (!values) return nullptr;
-    auto* array = new CCJSONArray(values);
-    array->autorelease();
-    return array;
+    return autoreleased(new CCJSONArray(values));
 }
 
 std::string CCJSONArray::getString(int index, const std::string& fallback) const {

@@ -20,8 +20,7 @@ constexpr int kFramesPerSecond = 60, kSeconds = 5;
 AdView::AdView(std::function<void(bool finished)> end) : Cover(0.92f), _end(std::move(end)), _framesLeft(kSeconds * kFramesPerSecond) {}
 
 AdView* AdView::create(std::function<void(bool finished)> end) {
-    auto* view = new AdView(std::move(end));
-    view->autorelease();
+    auto* view = autoreleased(new AdView(std::move(end)));
     view->_build();
     view->_countFrame();
     return view;

@@ -48,8 +48,7 @@ std::vector<CCRect> placeButtons(const std::vector<std::string>& texts) {
 AlertView::AlertView() : Cover(0.6f) {}
 
 AlertView* AlertView::create(const AlertText& text, std::function<void(int button)> onTap) {
-    auto* view = new AlertView;
-    view->autorelease();
+    auto* view = autoreleased(new AlertView);
     view->_build(text, onTap);
     return view;
 }

@@ -18,8 +18,7 @@ constexpr int kCentred = 0x33;
 }  // namespace
 
 Label* Label::create(const std::string& text, const LabelStyle& style) {
-    auto* label = new Label;
-    label->autorelease();
+    auto* label = autoreleased(new Label);
     label->init();
     label->_text = text;
     if (!text.empty()) label->_draw(style);

@@ -16,8 +16,7 @@ GLubyte between(GLubyte start, GLubyte end, float t) {
 }  // namespace
 
 CCFadeTo* CCFadeTo::create(float duration, GLubyte opacity) {
-    auto* action = new CCFadeTo;
-    action->autorelease();
+    auto* action = autoreleased(new CCFadeTo);
     action->initWithDuration(duration);
     action->end = opacity;
     return action;
@@ -35,8 +34,7 @@ void CCFadeTo::update(float t) {
 }
 
 CCFadeIn* CCFadeIn::create(float duration) {
-    auto* action = new CCFadeIn;
-    action->autorelease();
+    auto* action = autoreleased(new CCFadeIn);
     action->initWithDuration(duration);
     action->end = 255;
     return action;
@@ -50,8 +48,7 @@ void CCFadeIn::startWithTarget(CCNode* target) {
 }
 
 CCFadeOut* CCFadeOut::create(float duration) {
-    auto* action = new CCFadeOut;
-    action->autorelease();
+    auto* action = autoreleased(new CCFadeOut);
     action->initWithDuration(duration);
     return action;
 }
@@ -64,8 +61,7 @@ void CCFadeOut::startWithTarget(CCNode* target) {
 }
 
 CCTintTo* CCTintTo::create(float duration, GLubyte r, GLubyte g, GLubyte b) {
-    auto* action = new CCTintTo;
-    action->autorelease();
+    auto* action = autoreleased(new CCTintTo);
     action->initWithDuration(duration);
     action->_end = {r, g, b};
     return action;

@@ -96,8 +96,7 @@ void CCComposedAction::stop() {
 // --- one after the other
 
 CCSequence* CCSequence::create(const std::vector<CCAction*>& actions) {
-    auto* sequence = new CCSequence;
-    sequence->autorelease();
+    auto* sequence = autoreleased(new CCSequence);
     for (CCAction* action : actions) {
         sequence->addPart(action);
         if (action) sequence->duration += action->getDuration();
@@ -114,8 +113,7 @@ bool CCSequence::run(float& time) {
 // --- side by side
 
 CCSpawn* CCSpawn::create(const std::vector<CCAction*>& actions) {
-    auto* spawn = new CCSpawn;
-    spawn->autorelease();
+    auto* spawn = autoreleased(new CCSpawn);
     for (CCAction* action : actions) {
         spawn->addPart(action);
         if (action) spawn->duration = std::max(spawn->duration, action->getDuration());
@@ -151,8 +149,7 @@ void CCSpawn::update(float t) {
 
 CCRepeat* CCRepeat::create(CCAction* action, int times) {
     if (!CCAssert(action, "There is nothing to repeat")) return nullptr;
-    auto* repeat = new CCRepeat;
-    repeat->autorelease();
+    auto* repeat = autoreleased(new CCRepeat);
     repeat->addPart(action);
     repeat->_times = times;
     repeat->duration = action->getDuration() * static_cast<float>(std::max(0, times));
@@ -177,8 +174,7 @@ bool CCRepeat::run(float& time) {
 
 CCRepeatForever* CCRepeatForever::create(CCAction* action) {
     if (!CCAssert(action, "There is nothing to repeat")) return nullptr;
-    auto* repeat = new CCRepeatForever;
-    repeat->autorelease();
+    auto* repeat = autoreleased(new CCRepeatForever);
     repeat->addPart(action);
     repeat->duration = action->getDuration();
     return repeat;
@@ -198,8 +194,7 @@ bool CCRepeatForever::run(float& time) {
 }
 
 CCDelayTime* CCDelayTime::create(float duration) {
-    auto* delay = new CCDelayTime;
-    delay->autorelease();
+    auto* delay = autoreleased(new CCDelayTime);
     delay->initWithDuration(duration);
     return delay;
 }

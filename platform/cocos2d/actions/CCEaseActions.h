@@ -17,8 +17,7 @@ public:
 protected:
     template <class Ease>
     static Ease* make(CCActionInterval* inner, Curve curve, float value = 0) {
-        auto* ease = new Ease;
-        ease->autorelease();
+        auto* ease = autoreleased(new Ease);
         return ease->_init(inner, curve, value) ? ease : nullptr;
     }
 

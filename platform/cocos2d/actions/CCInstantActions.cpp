@@ -6,13 +6,6 @@ namespace cocos2d {
 
 namespace {
 
-template <class Action>
-Action* make() {
-    auto* action = new Action;
-    action->autorelease();
-    return action;
-}
-
 // Makes a call on an object if it is still there, and holds it meanwhile.
 template <class Call>
 std::function<void(CCNode*)> callOn(CCObject* target, Call call) {
@@ -29,7 +22,7 @@ CCCallFunc* CCCallFunc::create(CCObject* target, CCSelector selector) {
 }
 
 CCCallFunc* CCCallFunc::create(std::function<void(CCNode* node)> call) {
-    auto* action = make<CCCallFunc>();
+    auto* action = autoreleased(new CCCallFunc);
     action->_call = std::move(call);
     return action;
 }
@@ -50,7 +43,7 @@ CCCallFunc* CCCallFuncND::create(CCObject* target, CCDataSelector selector, void
     return CCCallFunc::create(callOn(target, [selector, data](CCObject* object, CCNode* node) { selector(object, node, data); }));
 }
 
-CCShow* CCShow::create() { return make<CCShow>(); }
+CCShow* CCShow::create() { return autoreleased(new CCShow); }
 CCObject* CCShow::copyWithZone() const { return asCopy(create()); }
 
 void CCShow::startWithTarget(CCNode* target) {
@@ -58,7 +51,7 @@ void CCShow::startWithTarget(CCNode* target) {
     target->setVisible(true);
 }
 
-CCHide* CCHide::create() { return make<CCHide>(); }
+CCHide* CCHide::create() { return autoreleased(new CCHide); }
 CCObject* CCHide::copyWithZone() const { return asCopy(create()); }
 
 void CCHide::startWithTarget(CCNode* target) {
@@ -66,7 +59,7 @@ void CCHide::startWithTarget(CCNode* target) {
     target->setVisible(false);
 }
 
-CCToggleVisibility* CCToggleVisibility::create() { return make<CCToggleVisibility>(); }
+CCToggleVisibility* CCToggleVisibility::create() { return autoreleased(new CCToggleVisibility); }
 CCObject* CCToggleVisibility::copyWithZone() const { return asCopy(create()); }
 
 void CCToggleVisibility::startWithTarget(CCNode* target) {
@@ -74,7 +67,7 @@ void CCToggleVisibility::startWithTarget(CCNode* target) {
     target->setVisible(!target->isVisible());
 }
 
-CCRemoveSelf* CCRemoveSelf::create() { return make<CCRemoveSelf>(); }
+CCRemoveSelf* CCRemoveSelf::create() { return autoreleased(new CCRemoveSelf); }
 CCObject* CCRemoveSelf::copyWithZone() const { return asCopy(create()); }
 
 void CCRemoveSelf::startWithTarget(CCNode* target) {

@@ -11,8 +11,7 @@ namespace {
 // Every create of this file: a new action of that length, with its values set.
 template <class Action, class Fill>
 Action* make(Action* action, float duration, Fill fill) {
-    action->autorelease();
-    action->initWithDuration(duration);
+    autoreleased(action)->initWithDuration(duration);
     fill();
     return action;
 }
@@ -58,8 +57,7 @@ void CCMoveTo::startWithTarget(CCNode* target) {
 }
 
 CCPlace* CCPlace::create(const CCPoint& position) {
-    auto* action = new CCPlace;
-    action->autorelease();
+    auto* action = autoreleased(new CCPlace);
     action->_position = position;
     return action;
 }

@@ -7,11 +7,7 @@
 
 namespace cocos2d {
 
-CCArray* CCArray::create() {
-    auto* array = new CCArray;
-    array->autorelease();
-    return array;
-}
+CCArray* CCArray::create() { return autoreleased(new CCArray); }
 
 CCArray* CCArray::createWithCapacity(int capacity) {
     CCArray* array = create();
@@ -73,11 +69,7 @@ void CCArray::sort(const std::function<bool(CCObject*, CCObject*)>& less) {
 
 void CCArray::acceptVisitor(CCDataVisitor& visitor) { visitor.visit(this); }
 
-CCArrayForObjectSorting* CCArrayForObjectSorting::create() {
-    auto* array = new CCArrayForObjectSorting;
-    array->autorelease();
-    return array;
-}
+CCArrayForObjectSorting* CCArrayForObjectSorting::create() { return autoreleased(new CCArrayForObjectSorting); }
 
 int CCArrayForObjectSorting::_firstIndexFrom(unsigned id) const {
     const auto place = std::lower_bound(_objects.begin(), _objects.end(), id, [](const RefPtr<CCObject>& object, unsigned wanted) {
@@ -99,11 +91,7 @@ CCObject* CCArrayForObjectSorting::objectWithObjectID(unsigned id) const {
     return found && dynamic_cast<CCSortableObject*>(found)->getObjectID() == id ? found : nullptr;
 }
 
-CCSet* CCSet::create() {
-    auto* set = new CCSet;
-    set->autorelease();
-    return set;
-}
+CCSet* CCSet::create() { return autoreleased(new CCSet); }
 
 bool CCSet::containsObject(CCObject* object) const {
     return std::find(_objects.begin(), _objects.end(), object) != _objects.end();

@@ -15,11 +15,7 @@ constexpr std::size_t kFewEntries = 8;  // looked through faster than found by a
 
 }  // namespace
 
-CCDictionary* CCDictionary::create() {
-    auto* dictionary = new CCDictionary;
-    dictionary->autorelease();
-    return dictionary;
-}
+CCDictionary* CCDictionary::create() { return autoreleased(new CCDictionary); }
 
 CCDictionary* CCDictionary::createWithDictionary(CCDictionary* other) {
     CCDictionary* dictionary = create();

@@ -44,6 +44,13 @@ private:
     std::atomic<WeakRecord*> _weak{nullptr};
 };
 
+// A new object that the pool of the calling thread owns: what every create() returns.
+template <class T>
+T* autoreleased(T* object) {
+    object->autorelease();
+    return object;
+}
+
 // Tells weak pointers whether their object is still there. Outlives the object as long as one of them does.
 class WeakRecord {
 public:

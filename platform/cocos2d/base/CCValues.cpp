@@ -9,19 +9,11 @@
 
 namespace cocos2d {
 
-CCNull* CCNull::create() {
-    auto* null = new CCNull;
-    null->autorelease();
-    return null;
-}
+CCNull* CCNull::create() { return autoreleased(new CCNull); }
 
 void CCNull::acceptVisitor(CCDataVisitor& visitor) { visitor.visit(this); }
 
-CCString* CCString::create(const std::string& text) {
-    auto* string = new CCString(text);
-    string->autorelease();
-    return string;
-}
+CCString* CCString::create(const std::string& text) { return autoreleased(new CCString(text)); }
 
 CCString* CCString::createWithFormat(const char* format, ...) {
     va_list arguments;

@@ -16,11 +16,7 @@ class CCString;
 template <class Value>
 class CCBoxedValue : public CCObject {
 public:
-    static CCBoxedValue* create(Value value) {
-        auto* boxed = new CCBoxedValue(value);
-        boxed->autorelease();
-        return boxed;
-    }
+    static CCBoxedValue* create(Value value) { return autoreleased(new CCBoxedValue(value)); }
 
     Value getValue() const { return _value; }
     void acceptVisitor(CCDataVisitor& visitor) override;

@@ -63,8 +63,7 @@ private:
 }  // namespace
 
 CCClippingNode* CCClippingNode::create(CCNode* stencil) {
-    auto* node = new CCClippingNode;
-    node->autorelease();
+    auto* node = autoreleased(new CCClippingNode);
     if (!node->init()) return nullptr;
     node->setStencil(stencil);
     return node;

@@ -15,8 +15,7 @@ CCTouchDispatcher* dispatcher() { return CCDirector::sharedDirector()->getTouchD
 }  // namespace
 
 CCLayer* CCLayer::create() {
-    auto* layer = new CCLayer;
-    layer->autorelease();
+    auto* layer = autoreleased(new CCLayer);
     return layer->init() ? layer : nullptr;
 }
 
@@ -62,8 +61,7 @@ CCLayerColor* CCLayerColor::create(const ccColor4B& color) {
 }
 
 CCLayerColor* CCLayerColor::create(const ccColor4B& color, float width, float height) {
-    auto* layer = new CCLayerColor;
-    layer->autorelease();
+    auto* layer = autoreleased(new CCLayerColor);
     layer->setColor({color.r, color.g, color.b});
     layer->setOpacity(color.a);
     layer->setContentSize(CCSize(width, height));
@@ -91,8 +89,7 @@ void CCLayerColor::draw() {
 }
 
 CCScene* CCScene::create() {
-    auto* scene = new CCScene;
-    scene->autorelease();
+    auto* scene = autoreleased(new CCScene);
     return scene->init() ? scene : nullptr;
 }
 

@@ -24,8 +24,7 @@ CCScheduler* scheduler() { return CCDirector::sharedDirector()->getScheduler(); 
 }  // namespace
 
 CCNode* CCNode::create() {
-    auto* node = new CCNode;
-    node->autorelease();
+    auto* node = autoreleased(new CCNode);
     return node->init() ? node : nullptr;
 }
 

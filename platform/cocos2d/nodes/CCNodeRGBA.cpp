@@ -3,8 +3,7 @@
 namespace cocos2d {
 
 CCNodeRGBA* CCNodeRGBA::create() {
-    auto* node = new CCNodeRGBA;
-    node->autorelease();
+    auto* node = autoreleased(new CCNodeRGBA);
     return node->init() ? node : nullptr;
 }
 

@@ -47,8 +47,7 @@ CCParticleSystemQuad* CCParticleSystemQuad::create(const std::string& propertyLi
 }
 
 CCParticleSystemQuad* CCParticleSystemQuad::createWithTotalParticles(int count) {
-    auto* system = new CCParticleSystemQuad;
-    system->autorelease();
+    auto* system = autoreleased(new CCParticleSystemQuad);
     system->setTotalParticles(count);
     return system;
 }
@@ -153,8 +152,7 @@ ccSpriteQuad CCParticleSystemQuad::_getQuad(const Particle& particle) const {
 
 // Everything is born in the first frame.
 CCParticleExplosion* CCParticleExplosion::createWithTotalParticles(int count) {
-    auto* explosion = new CCParticleExplosion;
-    explosion->autorelease();
+    auto* explosion = autoreleased(new CCParticleExplosion);
     explosion->setTotalParticles(count);
     explosion->setEmissionRate(static_cast<float>(count) * 1000);
     explosion->setDuration(0.1f);
@@ -168,8 +166,7 @@ CCParticleExplosion* CCParticleExplosion::createWithTotalParticles(int count) {
 }
 
 CCParticleBatchNode* CCParticleBatchNode::createWithTexture(CCTexture2D* texture, int capacity) {
-    auto* batch = new CCParticleBatchNode;
-    batch->autorelease();
+    auto* batch = autoreleased(new CCParticleBatchNode);
     batch->_texture = texture;
     return batch;
 }

@@ -35,8 +35,7 @@ ccColor4B multiplied(const ccColor4B& a, const ccColor4B& b) {
 }  // namespace
 
 CCProgressTimer* CCProgressTimer::create(CCSprite* sprite) {
-    auto* timer = new CCProgressTimer;
-    timer->autorelease();
+    auto* timer = autoreleased(new CCProgressTimer);
     return timer->initWithSprite(sprite) ? timer : nullptr;
 }
 

@@ -10,8 +10,7 @@
 namespace cocos2d {
 
 CCRenderTexture* CCRenderTexture::create(int width, int height, int pixelFormat, GLenum depthStencil) {
-    auto* texture = new CCRenderTexture;
-    texture->autorelease();
+    auto* texture = autoreleased(new CCRenderTexture);
     return texture->initWithSize(width, height, pixelFormat, depthStencil) ? texture : nullptr;
 }
 

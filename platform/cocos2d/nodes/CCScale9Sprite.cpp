@@ -47,14 +47,12 @@ Lines stretch(float length, Range caps, Range stored, float size) {
 }  // namespace
 
 CCScale9Sprite* CCScale9Sprite::createWithSpriteFrameName(const std::string& name, const CCRect& capInsets) {
-    auto* sprite = new CCScale9Sprite;
-    sprite->autorelease();
+    auto* sprite = autoreleased(new CCScale9Sprite);
     return sprite->initWithSpriteFrameName(name, capInsets) ? sprite : nullptr;
 }
 
 CCScale9Sprite* CCScale9Sprite::createWithSpriteFrame(CCSpriteFrame* frame, const CCRect& capInsets) {
-    auto* sprite = new CCScale9Sprite;
-    sprite->autorelease();
+    auto* sprite = autoreleased(new CCScale9Sprite);
     return sprite->initWithSpriteFrame(frame, capInsets) ? sprite : nullptr;
 }
 

@@ -15,8 +15,7 @@ namespace {
 // A new sprite, or null when its initialisation fails.
 template <class Initialise>
 CCSprite* make(const Initialise& initialise) {
-    auto* sprite = new CCSprite;
-    sprite->autorelease();
+    auto* sprite = autoreleased(new CCSprite);
     return initialise(*sprite) ? sprite : nullptr;
 }
 

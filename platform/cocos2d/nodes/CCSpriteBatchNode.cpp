@@ -25,14 +25,12 @@ ccSpriteVertex transformed(ccSpriteVertex vertex, const CCAffineTransform& trans
 }  // namespace
 
 CCSpriteBatchNode* CCSpriteBatchNode::create(const std::string& file, int capacity) {
-    auto* batch = new CCSpriteBatchNode;
-    batch->autorelease();
+    auto* batch = autoreleased(new CCSpriteBatchNode);
     return batch->initWithFile(file, capacity) ? batch : nullptr;
 }
 
 CCSpriteBatchNode* CCSpriteBatchNode::createWithTexture(CCTexture2D* texture, int capacity) {
-    auto* batch = new CCSpriteBatchNode;
-    batch->autorelease();
+    auto* batch = autoreleased(new CCSpriteBatchNode);
     return batch->initWithTexture(texture, capacity) ? batch : nullptr;
 }
 

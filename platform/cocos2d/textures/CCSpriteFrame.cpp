@@ -4,8 +4,7 @@ namespace cocos2d {
 
 CCSpriteFrame* CCSpriteFrame::create(CCTexture2D* texture, const CCRect& rect, bool rotated, const CCPoint& offset,
                                      const CCSize& originalSize) {
-    auto* frame = new CCSpriteFrame;
-    frame->autorelease();
+    auto* frame = autoreleased(new CCSpriteFrame);
     frame->_texture = texture;
     frame->_rect = rect;
     frame->_rotated = rotated;

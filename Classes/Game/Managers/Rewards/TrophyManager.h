@@ -7,6 +7,7 @@
 
 #include "Managers/Rewards/Trophy.h"
 #include "Managers/Rewards/TrophyStageData.h"
+#include "cocos2d/base/CCObject.h"
 #include "vorlane.h"
 
 namespace vorlane {

@@ -19,12 +19,6 @@ namespace {
 
 constexpr int kPictureWidth = 760;
 
-template <class Kind>
-Kind* make(Kind* popup) {
-    popup->autorelease();
-    return popup;
-}
-
 }  // namespace
 
 // --- what they share
@@ -62,7 +56,7 @@ ControlButton* PetPopup::createButton(const char* textKey, int color, CCControlS
 
 // --- a new pet
 
-ConfirmPetAdoptionPopup* ConfirmPetAdoptionPopup::create(const Pet* pet) { return make(new ConfirmPetAdoptionPopup(pet)); }
+ConfirmPetAdoptionPopup* ConfirmPetAdoptionPopup::create(const Pet* pet) { return autoreleased(new ConfirmPetAdoptionPopup(pet)); }
 
 void ConfirmPetAdoptionPopup::buildContent() {
     addPicture("AdoptPetTitle");
@@ -81,7 +75,7 @@ void ConfirmPetAdoptionPopup::_onConfirm(CCObject*, unsigned) {
     close();
 }
 
-PetAdoptedPopup* PetAdoptedPopup::create(const Pet* pet) { return make(new PetAdoptedPopup(pet)); }
+PetAdoptedPopup* PetAdoptedPopup::create(const Pet* pet) { return autoreleased(new PetAdoptedPopup(pet)); }
 
 void PetAdoptedPopup::buildContent() {
     addPicture("PetAdoptedTitle");
@@ -105,7 +99,7 @@ void PetAdoptedPopup::_onEquip(CCObject*, unsigned) {
 
 PetEquippedPopup* PetEquippedPopup::create() {
     const PetManager* pets = PetManager::getInstance();
-    return make(new PetEquippedPopup(pets->getEquippedPet(), Player::getInstance()->getEquippedPetLevel()));
+    return autoreleased(new PetEquippedPopup(pets->getEquippedPet(), Player::getInstance()->getEquippedPetLevel()));
 }
 
 void PetEquippedPopup::buildContent() {
@@ -116,7 +110,7 @@ void PetEquippedPopup::buildContent() {
 
 // --- it grows
 
-PetLevelUpPopup* PetLevelUpPopup::create(const Pet* pet, int level) { return make(new PetLevelUpPopup(pet, level)); }
+PetLevelUpPopup* PetLevelUpPopup::create(const Pet* pet, int level) { return autoreleased(new PetLevelUpPopup(pet, level)); }
 
 void PetLevelUpPopup::buildContent() {
     const bool isEvolving = getPet()->isEvolutionLevel(getLevel());
@@ -152,7 +146,7 @@ void PetLevelUpPopup::_grow() {
 
 // --- no pet yet
 
-NoPetAdoptedPopup* NoPetAdoptedPopup::create() { return make(new NoPetAdoptedPopup); }
+NoPetAdoptedPopup* NoPetAdoptedPopup::create() { return autoreleased(new NoPetAdoptedPopup); }
 
 void NoPetAdoptedPopup::buildContent() {
     addPicture("PetHouseLockedTitle");
@@ -160,7 +154,7 @@ void NoPetAdoptedPopup::buildContent() {
     addButtons(nullptr, 20, 10, 1);
 }
 
-PetShopLockedPopup* PetShopLockedPopup::create(int medalsMissing) { return make(new PetShopLockedPopup(medalsMissing)); }
+PetShopLockedPopup* PetShopLockedPopup::create(int medalsMissing) { return autoreleased(new PetShopLockedPopup(medalsMissing)); }
 
 void PetShopLockedPopup::buildContent() {
     addPicture("PetShopLockedPopupTitle");
@@ -174,7 +168,7 @@ void PetShopLockedPopup::_onLearnMore(CCObject*, unsigned) {
     close();
 }
 
-PetShopUnlockedPopup* PetShopUnlockedPopup::create() { return make(new PetShopUnlockedPopup); }
+PetShopUnlockedPopup* PetShopUnlockedPopup::create() { return autoreleased(new PetShopUnlockedPopup); }
 
 void PetShopUnlockedPopup::buildContent() {
     addPicture("PetShopUnlockedPopupTitle");

@@ -10,12 +10,6 @@ namespace vorlane {
 
 namespace {
 
-template <class T>
-T* autoreleased(T* popup) {
-    popup->autorelease();
-    return popup;
-}
-
 void addTexts(ComposedPopup* popup, const std::string& titleKey, const std::string& textKey) {
     popup->addTitle(TextManager::getText(titleKey));
     popup->addDescription(TextManager::getText(textKey), 1100, 0, false, 0, 30, 0);

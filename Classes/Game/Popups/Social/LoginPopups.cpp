@@ -8,12 +8,6 @@ namespace vorlane {
 
 namespace {
 
-template <class T>
-T* autoreleased(T* popup) {
-    popup->autorelease();
-    return popup;
-}
-
 void buildNotice(ComposedPopup* popup, const std::string& key) {
     popup->addTitle(TextManager::getText(key + "_Title"));
     popup->addDescription(TextManager::getText(key + "_Desc"), 1100, 0, false, 0, 30, 0);

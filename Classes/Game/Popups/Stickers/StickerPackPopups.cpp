@@ -18,12 +18,6 @@ namespace {
 
 const std::string kFolder = "data/app/ui/popup/";
 
-template <class T>
-T* autoreleased(T* popup) {
-    popup->autorelease();
-    return popup;
-}
-
 std::string countPacks(int count) {
     return count == 1 ? TextManager::getText("CollectionStickerPacksNbOne")
                       : TextManager::getTextWithArgs("CollectionStickerPacksNb", {std::to_string(count)});

@@ -13,12 +13,6 @@ namespace {
 
 constexpr int kWidth = 1300, kPictureWidth = 720, kPictureHeight = 420;
 
-template <class T>
-T* autoreleased(T* popup) {
-    popup->autorelease();
-    return popup;
-}
-
 }  // namespace
 
 StickersOpeningPopup::StickersOpeningPopup(const std::string& sheet, bool withCloseButton)
