@@ -253,7 +253,7 @@ TEST_F(CaseGraphTest, EveryCaseOfTheContentCanBeSolved) {
         SCOPED_TRACE("case " + std::to_string(id));
         openCase(id);
         int stars = Player::getCaseMaxStars(id);
-        while (!current().isEndCaseDone()) {
+        while (!current().isEndCaseDone() && !current().isEndCityDone()) {
             const std::string tasks = getOpenTasks();
             ASSERT_NE(tasks, "");
             const int task = std::atoi(tasks.c_str());
