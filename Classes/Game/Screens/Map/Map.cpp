@@ -3,6 +3,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "cocos2d/nodes/CCSprite.h"
+#include "gaf/GAFAnimatedObject.h"
 
 namespace vorlane {
 
@@ -41,6 +42,17 @@ void Map::_build(int cityId) {
         utils::unloadSpriteSheet(sheet);  // the picture keeps its texture
     }
     setContentSize(size);
+    _addLife(cityId);
+}
+
+void Map::_addLife(int cityId) {
+    const std::string file = FileUtils::resolveContentPath("city_" + std::to_string(cityId) + "/common/map_life.gaf");
+    GAFAsset* asset = file.empty() ? nullptr : GAFAsset::create(file);
+    if (!asset) return;
+    GAFAnimatedObject* life = asset->createObject();
+    life->setLooped(true);
+    life->start();
+    addChild(life);
 }
 
 }  // namespace vorlane

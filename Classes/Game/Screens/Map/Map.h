@@ -5,7 +5,7 @@
 
 namespace vorlane {
 
-// The picture of a city from above. It is so wide that it lies on two sheets.
+// The picture of a city from above. It is so wide that it lies on two sheets; what moves on it is a film that plays for ever.
 class Map : public CCNode {
 public:
     static Map* create(int cityId);
@@ -13,6 +13,7 @@ public:
 private:
     Map() = default;
     void _build(int cityId);
+    void _addLife(int cityId);
 };
 
 }  // namespace vorlane
