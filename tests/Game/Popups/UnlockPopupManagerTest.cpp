@@ -76,5 +76,5 @@ TEST_F(UnlockPopupManagerTest, ShowsTheWholeProfileAndTellsWhatIsNew) {
     Popup* popup = SuspectProfileUpdatedPopup::create(nodes({503, 505}), nodes({503, 504}), nullptr, false);
     popup->enqueue(false);
     EXPECT_EQ(getBoxes(popup), std::vector<int>({505, 503, 504}));
-    EXPECT_NE(getTexts(popup).find("The killer Victim And Weapon"), std::string::npos) << getTexts(popup);
+    EXPECT_NE(getTexts(popup).find("The killer Victim and Weapon."), std::string::npos) << getTexts(popup);
 }

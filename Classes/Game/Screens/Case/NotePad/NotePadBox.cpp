@@ -137,8 +137,8 @@ void NotePadBox::setInteractionBlocked(bool blocked) {
 
 void NotePadBox::_showTooltip(CCObject*, unsigned) {
     const CCPoint top = convertToWorldSpace(CCPoint(_kind.size.width / 2, _kind.size.height));
-    if (&_kind == &kVictim && _isRevealed) {
-        Tooltip::create(_createVictimText(), top, "notepad", Tooltip::Basic, Tooltip::Above, kTooltipWidth, kTooltipPadding, this);
+    if (&_kind != &kKiller && _isRevealed) {
+        Tooltip::create(_createFacts(), top, "notepad", Tooltip::Basic, Tooltip::Above, kTooltipWidth, kTooltipPadding, this);
         return;
     }
     const std::string text = TextManager::getText(_isRevealed ? _node->getName() : _kind.notFoundKey);
@@ -146,7 +146,7 @@ void NotePadBox::_showTooltip(CCObject*, unsigned) {
 }
 
 // The name over what is known; the group's position is its middle.
-CCNode* NotePadBox::_createVictimText() const {
+CCNode* NotePadBox::_createFacts() const {
     constexpr float kGap = 10;
     TextStyle style(0, isLanguage("ja_JP") ? 50.f : 64.f);
     style.color = ccBLACK;

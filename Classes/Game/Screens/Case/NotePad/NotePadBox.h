@@ -32,7 +32,7 @@ private:
     void _buildFrame();
     CCNode* _createPicture() const;
     CCNode* _createKiller() const;
-    CCNode* _createVictimText() const;
+    CCNode* _createFacts() const;
     void _showTooltip(CCObject* sender, unsigned event);
     void _hideTooltip(CCObject* sender, unsigned event);
 
