@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Sound/SoundSettings.h"
 #include "Util/FileUtils.h"
 #include "Util/utilsAssets.h"
 #include "Util/utilsText.h"

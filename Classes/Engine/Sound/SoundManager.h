@@ -7,15 +7,7 @@
 
 namespace vorlane {
 
-// The player's two switches. The player's record registers itself before anything is played; without it both are on.
-class SoundSettings {
-public:
-    virtual ~SoundSettings() = default;
-    virtual bool areSoundsEnabled() const = 0;
-    virtual void setSoundsEnabled(bool on) = 0;  // saves them
-    virtual bool isMusicEnabled() const = 0;
-    virtual void setMusicEnabled(bool on) = 0;
-};
+class SoundSettings;
 
 // All sounds of the game by id: effects as "common/ui_button", music with its ending, "bgm_main.mp3". Heeds the player's switches,
 // fades, and starts the wanted music again after the game was away. Main thread only.

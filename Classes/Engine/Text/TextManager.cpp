@@ -7,6 +7,7 @@
 #include "Script/DataType.h"
 #include "Script/Interpreter.h"
 #include "Text/DialogKey.h"
+#include "Text/TextPlayer.h"
 #include "Text/TextSource.h"
 #include "Util/FileUtils.h"
 #include "Util/utilsText.h"

@@ -1,9 +1,9 @@
 #include "App/AppUpdatePopup.h"
 
-#include "App/builtinTexts.h"
 #include "Effect/QBDrawNode.h"
 #include "Effect/ShineParticleEmitter.h"
 #include "Font/Textfield.h"
+#include "Text/builtinTexts.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"

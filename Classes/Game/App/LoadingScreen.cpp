@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "App/VorlaneGame.h"
-#include "App/builtinTexts.h"
 #include "Content/CaseUpdateManager.h"
 #include "Content/ContentManager.h"
 #include "Content/FlashVars.h"
@@ -22,6 +21,7 @@
 #include "Screens/Home/HomeScreen.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
+#include "Text/builtinTexts.h"
 #include "Util/utils.h"
 #include "cocos2d/cocos2d.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Player/SyncManager.h"
+#include "Managers/SyncManager.h"
 #include "Popup/NativeMessagePopup.h"
 #include "Widget/Layer.h"
 

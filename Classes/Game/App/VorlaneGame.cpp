@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "App/GameCaseView.h"
 #include "App/LoadingScreen.h"
 #include "App/SettingsPopup.h"
 #include "Case/Case.h"
@@ -20,18 +21,19 @@
 #include "Managers/Shop/PurchaseManager.h"
 #include "Managers/Shop/VideoAdHelper.h"
 #include "Managers/Social/FBHelper.h"
-#include "Managers/Social/LogOutManager.h"
 #include "Managers/Stickers/StickerCollection.h"
-#include "Managers/Tutorial/TutorialManager.h"
+#include "Managers/SyncManager.h"
 #include "Network/HTTPManager.h"
 #include "Player/Player.h"
-#include "Player/SyncManager.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Rewards/RewardPopup.h"
-#include "Popups/Social/InviteFriendsPopup.h"
-#include "Popups/WheelOfFortune/WheelOfFortunePopup.h"
 #include "Popups/Shop/CoinShopPopup.h"
 #include "Popups/Shop/FoodShopPopup.h"
+#include "Popups/Social/InviteFriendsPopup.h"
+#include "Popups/Social/LogOutManager.h"
+#include "Popups/Trophies/TrophyBanners.h"
+#include "Popups/Tutorial/TutorialManager.h"
+#include "Popups/WheelOfFortune/WheelOfFortunePopup.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Map/MapScreen.h"
 #include "Screens/Stickers/StickerBookshelfScreen.h"
@@ -78,6 +80,8 @@ VorlaneGame* VorlaneGame::getInstance() {
 
 bool VorlaneGame::init() {
     if (!CCScene::init()) return false;
+    static GameCaseView caseView;
+    CaseView::setInstance(&caseView);
     _initStorage();
     initDeviceLanguage();
     TextManager::init();
@@ -131,7 +135,7 @@ void VorlaneGame::_buildLayers() {
     _tooltipLayer = _addLayer("", false, kTooltipZ);
     TooltipManager::getInstance()->setContainer(_tooltipLayer);
     _notificationLayer = _addLayer("", false, kNotificationZ);
-    TrophyManager::getInstance()->setBannerLayer(_notificationLayer);
+    _notificationLayer->addChild(TrophyBanners::create());
     _tutorialLayer = _addLayer("", true, kTutorialZ);
     _tutorialLayer->setTouchPriority(kTutorialPriority);
     _tutorialLayer->setTouchEnabled(true);
@@ -325,8 +329,9 @@ void VorlaneGame::showCoinShop() {
 // --- gifts behind links
 
 void VorlaneGame::offerLoginForReward() {
-    if (!_rewardLinkPending || PopupManager::getInstance()->findPopup("InviteFriendsPopup")) return;
-    _rewardLinkPending = false;
+    FBHelper* social = FBHelper::getInstance();
+    if (!social->rewardNeedsLogin || PopupManager::getInstance()->findPopup("InviteFriendsPopup")) return;
+    social->rewardNeedsLogin = false;
     InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "RewardLink")->open(true);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "App/TransitionScreen.h"
-#include "Player/SyncManager.h"
+#include "Managers/SyncManager.h"
 #include "cocos2d/nodes/CCLayer.h"
 
 namespace vorlane {
@@ -53,9 +53,8 @@ public:
     bool areLaunchPopupsPending() const { return _launchPopupsPending; }
     void setLaunchPopupsPending(bool pending) { _launchPopupsPending = pending; }
 
-    // --- a link with a gift was opened while nobody was signed in
-    void setRewardLinkPending(bool pending) { _rewardLinkPending = pending; }
-    void offerLoginForReward();  // once
+    // --- gifts behind links
+    void offerLoginForReward();  // once, when a link was opened while nobody was signed in
     void onRewardConsumed(const std::string& error, const std::string& senderId, int rewardType, int quantity, int claimedToday, int maxPerDay,
                           int luckyCardId, bool wheelOfFortune, const std::vector<int>& wheelItems, bool fanPage,
                           const std::string& compensationKey) override;
@@ -89,7 +88,6 @@ private:
     RefPtr<TransitionScreen> _transitionScreen;
     bool _launchPopupsPending = false;
     bool _fullResumeEnabled = true;
-    bool _rewardLinkPending = false;
 };
 
 }  // namespace vorlane

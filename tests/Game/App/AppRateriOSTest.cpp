@@ -1,6 +1,6 @@
 #include "App/AppRateriOS.h"
 
-#include "Game/WidgetTest.h"
+#include "World/WidgetTest.h"
 #include "cocos2d/files/CCUserDefault.h"
 #include "support/OverlayTap.h"
 #include "system/Alert.h"

@@ -1,9 +1,9 @@
 #include "App/AppUpdatePopup.h"
 
-#include "App/builtinTexts.h"
-#include "Game/WidgetTest.h"
 #include "Popup/PopupManager.h"
+#include "Text/builtinTexts.h"
 #include "Widget/ControlButton.h"
+#include "World/WidgetTest.h"
 
 using namespace vorlane;
 

@@ -1,4 +1,3 @@
-#include "Game/WidgetTest.h"
 #include "Managers/Avatar/AvatarData.h"
 #include "Managers/Avatar/AvatarManager.h"
 #include "Popup/PopupManager.h"
@@ -10,6 +9,7 @@
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/Layer.h"
+#include "World/WidgetTest.h"
 #include "system/TextField.h"
 
 using namespace cocos2d;

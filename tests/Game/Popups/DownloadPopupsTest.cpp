@@ -1,12 +1,13 @@
 #include "Content/CaseDownloadManager.h"
-#include "support/Archive.h"
-#include "Game/WidgetTest.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Downloads/DeleteCasesPopup.h"
 #include "Popups/Downloads/DownloadCityForCollectionPopup.h"
 #include "Popups/Downloads/DownloadFeaturePopup.h"
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
+#include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
+#include "World/WidgetTest.h"
+#include "support/Archive.h"
 #include "support/LocalServer.h"
 
 using namespace vorlane;

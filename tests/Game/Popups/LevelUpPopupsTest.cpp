@@ -1,10 +1,11 @@
-#include "Game/WidgetTest.h"
 #include "Managers/Avatar/AvatarManager.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Popup/PopupManager.h"
+#include "Text/TextManager.h"
 #include "TopBar/UITopBar.h"
 #include "TopBar/UITopBarEnergyGauge.h"
 #include "Util/utils.h"
+#include "World/WidgetTest.h"
 
 using namespace vorlane;
 

@@ -1,7 +1,7 @@
 #include "Popups/Rewards/RewardItem.h"
 
-#include "Game/WidgetTest.h"
 #include "Managers/Rewards/HappyHourManager.h"
+#include "World/WidgetTest.h"
 
 using namespace vorlane;
 

@@ -1,4 +1,3 @@
-#include "Game/WidgetTest.h"
 #include "Managers/Rewards/RewardItemData.h"
 #include "Managers/Social/FriendManager.h"
 #include "Popup/PopupManager.h"
@@ -9,6 +8,7 @@
 #include "TopBar/UITopBarEnergyGauge.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "World/WidgetTest.h"
 
 using namespace vorlane;
 

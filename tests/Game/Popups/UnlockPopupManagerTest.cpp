@@ -1,6 +1,6 @@
 #include "Popups/Rewards/UnlockPopupManager.h"
 
-#include "Game/Case/CaseTest.h"
+#include "Game/CasePopupsTest.h"
 #include "Popups/Rewards/ProfileBox.h"
 #include "Popups/Rewards/SuspectProfileUpdatedPopup.h"
 
@@ -8,7 +8,7 @@ using namespace vorlane;
 
 namespace {
 
-class UnlockPopupManagerTest : public CaseTest {
+class UnlockPopupManagerTest : public CasePopupsTest {
 protected:
     UnlockPopupManagerTest() {
         openCase(2, R"({"start": 1, "nodes": {"1": {"type": "chapter"},

@@ -1,8 +1,8 @@
 #include "Popups/WheelOfFortune/WheelOfFortunePopup.h"
 
-#include "Game/WidgetTest.h"
 #include "Popup/PopupManager.h"
 #include "Widget/ControlButton.h"
+#include "World/WidgetTest.h"
 
 using namespace vorlane;
 

@@ -1,7 +1,7 @@
 #include "Effect/VRSpriteEmitter.h"
-#include "Game/WidgetTest.h"
 #include "TopBar/StarCounter.h"
 #include "TopBar/StarItem.h"
+#include "World/WidgetTest.h"
 
 using namespace vorlane;
 

@@ -1,9 +1,9 @@
 #include "TopBar/UITopBar.h"
 
-#include "Game/WidgetTest.h"
 #include "TopBar/UITopBarCoinCounter.h"
 #include "TopBar/UITopBarEnergyGauge.h"
 #include "TopBar/UITopBarXpGauge.h"
+#include "World/WidgetTest.h"
 
 using namespace vorlane;
 

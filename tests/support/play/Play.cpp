@@ -8,7 +8,7 @@
 #include <set>
 #include <thread>
 
-#include "AppController.h"
+#include "App/AppController.h"
 #include "Json/CCJSONConverter.h"
 #include "Player/Player.h"
 #include "Util/Endpoints.h"

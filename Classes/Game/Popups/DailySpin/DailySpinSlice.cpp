@@ -6,7 +6,7 @@
 #include "Effect/CCFlashAdvancedTintTo.h"
 #include "Effect/QBDrawNode.h"
 #include "Effect/ShineParticleEmitter.h"
-#include "Managers/Tutorial/TutorialManager.h"
+#include "Popups/Tutorial/TutorialManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"

@@ -2,8 +2,8 @@
 
 #include "Effect/ShineParticleEmitter.h"
 #include "Font/Textfield.h"
-#include "Managers/Rewards/HappyHourClock.h"
 #include "Managers/Rewards/HappyHourManager.h"
+#include "Popups/Rewards/HappyHourClock.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"

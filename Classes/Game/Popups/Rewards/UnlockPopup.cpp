@@ -2,7 +2,7 @@
 
 #include "Case/Node.h"
 #include "Case/characters.h"
-#include "Screens/Dialog/NpcGAF.h"
+#include "Effect/NpcGAF.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"

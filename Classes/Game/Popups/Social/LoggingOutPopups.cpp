@@ -1,8 +1,8 @@
 #include "Popups/Social/LoggingOutPopups.h"
 
 #include "App/VorlaneGame.h"
-#include "Managers/Social/LogOutManager.h"
 #include "Player/Player.h"
+#include "Popups/Social/LogOutManager.h"
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
 

@@ -5,7 +5,7 @@
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/Trophy.h"
-#include "Managers/Rewards/trophyCount.h"
+#include "Popups/Trophies/trophyCount.h"
 #include "Shader/ShaderNodes.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"

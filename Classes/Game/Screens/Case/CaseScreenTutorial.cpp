@@ -1,5 +1,5 @@
 #include "Case/Case.h"
-#include "Managers/Tutorial/TutorialManager.h"
+#include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/NotePad/NotePadNodeListNode.h"
 #include "cocos2d/cocos2d.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "Screens/Dialog/DialogScreenDelegate.h"
+#include "Case/DialogScreenDelegate.h"
 #include "Widget/Layer.h"
 
 namespace vorlane {

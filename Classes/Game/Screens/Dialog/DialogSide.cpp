@@ -2,8 +2,8 @@
 
 #include "Case/DialogLine.h"
 #include "Case/characters.h"
-#include "Screens/Dialog/NpcGAF.h"
-#include "Screens/Dialog/StillPicture.h"
+#include "Effect/NpcGAF.h"
+#include "Effect/StillPicture.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {

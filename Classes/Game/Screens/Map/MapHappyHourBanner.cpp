@@ -1,8 +1,8 @@
 #include "Screens/Map/MapHappyHourBanner.h"
 
 #include "Font/Textfield.h"
-#include "Managers/Rewards/HappyHourClock.h"
 #include "Managers/Rewards/HappyHourManager.h"
+#include "Popups/Rewards/HappyHourClock.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"

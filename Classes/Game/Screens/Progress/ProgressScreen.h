@@ -5,7 +5,7 @@
 
 #include "App/TransitionScreen.h"
 #include "Managers/Rewards/RewardItemData.h"
-#include "Player/SyncManager.h"
+#include "Managers/SyncManager.h"
 
 namespace vorlane {
 

@@ -2,7 +2,7 @@
 
 #include "Effect/ShineParticleEmitter.h"
 #include "Managers/Stickers/StickerCollection.h"
-#include "Managers/Tutorial/TutorialManager.h"
+#include "Popups/Tutorial/TutorialManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/cocos2d.h"

@@ -6,7 +6,7 @@
 #include "Effect/QBDrawNode.h"
 #include "Effect/RTSprite.h"
 #include "Font/Textfield.h"
-#include "Managers/Tutorial/TutorialManager.h"
+#include "Popups/Tutorial/TutorialManager.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/Endpoints.h"

@@ -4,9 +4,9 @@
 
 #include "Case/CurrentCity.h"
 #include "Managers/Shop/PurchaseManager.h"
+#include "Managers/SyncManager.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
-#include "Player/SyncManager.h"
 #include "Popups/Stickers/StickersOpeningPopups.h"
 #include "Screens/Stickers/StickerSprite.h"
 #include "Screens/Stickers/StickersPackOpeningScreen.h"

@@ -1,5 +1,5 @@
-#include "Game/Case/CaseTest.h"
 #include "Screens/Progress/ProgressScreen.h"
+#include "World/Case/CaseTest.h"
 
 using namespace vorlane;
 

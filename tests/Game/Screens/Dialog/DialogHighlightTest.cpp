@@ -1,6 +1,7 @@
 #include "Screens/Dialog/DialogHighlight.h"
 
-#include "Game/Case/CaseTest.h"
+#include "Text/TextManager.h"
+#include "World/Case/CaseTest.h"
 
 using namespace vorlane;
 

@@ -3,9 +3,10 @@
 #include "App/VorlaneGame.h"
 #include "Case/CurrentCity.h"
 #include "Case/DialogNode.h"
-#include "Game/WidgetTest.h"
-#include "Screens/Dialog/DialogScreenDelegate.h"
+#include "Case/DialogScreenDelegate.h"
 #include "Screens/Dialog/DialogSide.h"
+#include "Text/TextManager.h"
+#include "World/WidgetTest.h"
 
 using namespace vorlane;
 

@@ -1,9 +1,9 @@
 #include "Case/CurrentCity.h"
-#include "Game/WidgetTest.h"
 #include "Screens/Map/MapPath.h"
 #include "Screens/Map/MapPinCase.h"
 #include "Screens/Map/MapPoints.h"
 #include "Util/utils.h"
+#include "World/WidgetTest.h"
 
 using namespace vorlane;
 

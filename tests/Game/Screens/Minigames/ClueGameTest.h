@@ -1,18 +1,12 @@
 #pragma once
 
-#include "App/VorlaneGame.h"
-#include "Game/Case/CaseTest.h"
+#include "Game/CasePopupsTest.h"
 #include "Screens/Minigames/MinigameScreen.h"
 
 // Plays the game of a clue with fingers on the window. Points are those of the window.
-class ClueGameTest : public CaseTest {
+class ClueGameTest : public CasePopupsTest {
 protected:
     using Phase = cocos2d::CCTouchDispatcher::Phase;
-
-    ClueGameTest() {
-        vorlane::VorlaneGame::getInstance();  // takes the popups when it is made
-        popups->setRoot(add(vorlane::SimpleLayer::create("popups", true)));
-    }
 
     // The record is that of the clue, without its braces.
     void start(const std::string& record, int caseId = 3, int id = 303) {

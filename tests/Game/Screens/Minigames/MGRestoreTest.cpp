@@ -1,19 +1,13 @@
 #include "Screens/Minigames/MGRestore.h"
 
-#include "App/VorlaneGame.h"
-#include "Game/Case/CaseTest.h"
+#include "Game/CasePopupsTest.h"
 #include "Screens/Minigames/MGRestorePiece.h"
 #include "support/Finger.h"
 
 using namespace vorlane;
 
-class MGRestoreTest : public CaseTest {
+class MGRestoreTest : public CasePopupsTest {
 protected:
-    MGRestoreTest() {
-        VorlaneGame::getInstance();  // takes the popups when it is made
-        popups->setRoot(add(SimpleLayer::create("popups", true)));
-    }
-
     void start(int caseId, const std::string& picture) {
         openCase(caseId, R"({"start": 1, "nodes": {"1": {"type": "chapter", "weight_sum": 1},
             "302": {"type": "clue", "mode": "restore_1_0", "additional_resource": [")" + picture + R"("]}},

@@ -1,6 +1,6 @@
 #include "Screens/Minigames/MinigameCounter.h"
 
-#include "Game/WidgetTest.h"
+#include "World/WidgetTest.h"
 
 using namespace vorlane;
 

@@ -1,7 +1,6 @@
 #include "Screens/Minigames/MinigameScreen.h"
 
-#include "App/VorlaneGame.h"
-#include "Game/Case/CaseTest.h"
+#include "Game/CasePopupsTest.h"
 #include "Screens/Minigames/MinigameEndPopup.h"
 
 using namespace vorlane;
@@ -18,11 +17,9 @@ public:
 
 }  // namespace
 
-class MinigameScreenTest : public CaseTest {
+class MinigameScreenTest : public CasePopupsTest {
 protected:
     MinigameScreenTest() {
-        VorlaneGame::getInstance();  // takes the popups when it is made
-        popups->setRoot(add(SimpleLayer::create("popups", true)));
         openCase(1, R"({"start": 1, "nodes": {"1": {"type": "chapter", "weight_sum": 1}, "302": {"type": "clue", "mode": "restore_1_0"}},
             "graph": {"302": {"triggered_by": [1]}}})");
     }

@@ -1,4 +1,3 @@
-#include "Game/WidgetTest.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Social/Teammate.h"
 #include "Screens/Stage/Bars/BoosterBox.h"
@@ -9,6 +8,7 @@
 #include "Screens/Stage/Bars/StageTopBarCombo.h"
 #include "Screens/Stage/HOItem.h"
 #include "Widget/ControlButton.h"
+#include "World/WidgetTest.h"
 #include "support/Finger.h"
 
 using namespace vorlane;

@@ -2,8 +2,8 @@
 
 #include "Case/CurrentCity.h"
 #include "Case/StageNode.h"
-#include "Game/WidgetTest.h"
 #include "Managers/Social/Teammate.h"
+#include "World/WidgetTest.h"
 #include "support/OverlayTap.h"
 
 // Plays scenes with real touches. The scene "room" has no pictures, only places.

@@ -1,5 +1,5 @@
-#include "Game/WidgetTest.h"
 #include "Screens/Stage/Bars/StarGauge.h"
+#include "World/WidgetTest.h"
 
 using namespace vorlane;
 

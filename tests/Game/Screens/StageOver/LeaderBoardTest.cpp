@@ -1,7 +1,7 @@
 #include "Screens/StageOver/LeaderBoard.h"
 
-#include "Game/WidgetTest.h"
 #include "Managers/Social/FriendManager.h"
+#include "World/WidgetTest.h"
 
 using namespace vorlane;
 

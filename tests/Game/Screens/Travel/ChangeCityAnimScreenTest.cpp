@@ -1,7 +1,7 @@
 #include "App/VorlaneGame.h"
-#include "Game/WidgetTest.h"
 #include "Popup/PopupManager.h"
 #include "Screens/Map/MapScreen.h"
+#include "World/WidgetTest.h"
 
 using namespace vorlane;
 

@@ -6,9 +6,9 @@
 #include "Case/CurrentCity.h"
 #include "Case/Node.h"
 #include "Font/Textfield.h"
-#include "Managers/Tutorial/TutorialManager.h"
 #include "Player/Player.h"
 #include "Popups/Rewards/NotEnoughStarsPopup.h"
+#include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/NotePad/notePadArt.h"
 #include "Screens/Case/starPrice.h"
@@ -18,8 +18,8 @@
 #include "Widget/ControlButton.h"
 #include "Widget/ScrollingTextfieldH.h"
 #include "cocos2d/cocos2d.h"
-#include "gaf/GAFAsset.h"
 #include "gaf/GAFAnimatedObject.h"
+#include "gaf/GAFAsset.h"
 
 namespace vorlane {
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "Case/SampleNode.h"
+#include "Case/instantAnalysis.h"
 #include "Font/Textfield.h"
-#include "Managers/Tutorial/TutorialManager.h"
 #include "Player/Player.h"
+#include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Case/CaseScreen.h"
-#include "Screens/Case/Lab/instantAnalysis.h"
 #include "Screens/Case/NotePad/notePadArt.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"

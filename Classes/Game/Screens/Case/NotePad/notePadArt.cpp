@@ -4,7 +4,7 @@
 
 #include "Case/CurrentCity.h"
 #include "Case/characters.h"
-#include "Screens/Dialog/NpcGAF.h"
+#include "Effect/NpcGAF.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"

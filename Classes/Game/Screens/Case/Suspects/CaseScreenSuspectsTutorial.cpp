@@ -1,4 +1,4 @@
-#include "Managers/Tutorial/TutorialManager.h"
+#include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/Suspects/CaseScreenSuspects.h"
 #include "Screens/Case/Suspects/EvidenceBar.h"

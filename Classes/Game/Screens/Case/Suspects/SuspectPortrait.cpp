@@ -2,7 +2,7 @@
 
 #include "Case/Case.h"
 #include "Case/SuspectNode.h"
-#include "Screens/Dialog/NpcGAF.h"
+#include "Effect/NpcGAF.h"
 #include "Util/utils.h"
 #include "cocos2d/cocos2d.h"
 

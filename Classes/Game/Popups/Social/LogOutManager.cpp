@@ -1,0 +1,79 @@
+#include "Popups/Social/LogOutManager.h"
+
+#include "Managers/Social/FBHelper.h"
+#include "Player/Player.h"
+#include "Popup/MessagePopup.h"
+#include "Popups/Social/LoggingOutPopups.h"
+#include "Text/TextManager.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kPatience = 10;
+constexpr int kAttempts = 2;
+
+}  // namespace
+
+LogOutManager* LogOutManager::getInstance() {
+    static auto* manager = new LogOutManager;
+    return manager;
+}
+
+void LogOutManager::logout() {
+    if (!Player::isOnline()) return LoggingOutNoInternetPopup::create()->enqueue(false);
+    Popup* popup = InProgressPopup::create(TextManager::getText("VR_FbLogoutPending"));
+    _waitPopup = popup;
+    popup->setDelegate(this);
+    popup->enqueue(false);
+}
+
+void LogOutManager::popupDidOpen(Popup* popup) {
+    if (popup != _waitPopup.get()) return;
+    _waiting = true;
+    _elapsed = 0;
+    _failures = 0;
+    _sendFinalSync();
+}
+
+void LogOutManager::_sendFinalSync() {
+    Player::getInstance()->hasProgressed = true;
+    SyncManager::getInstance()->syncGameState(true, "", false);
+    // In the tutorial there may be nothing to send, and nothing to lose.
+    if (!SyncManager::getInstance()->flush(this) && _waiting && Player::isOnline()) onSyncFinished(true, {});
+}
+
+void LogOutManager::onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) {
+    if (!_waiting) return;
+    if (!allOk && ++_failures < kAttempts) return _sendFinalSync();
+    _stopWaiting();
+    if (!allOk) return LoggingOutFailPopup::create()->enqueue(false);
+    _completeLogout();
+    LoggingOutSuccessPopup::create()->enqueue(false);
+}
+
+void LogOutManager::update(float dt) {
+    if (!_waiting || (_elapsed += dt) < kPatience) return;
+    SyncManager::getInstance()->cancelDelegate(this);
+    _stopWaiting();
+    LoggingOutFailPopup::create()->enqueue(false);
+}
+
+void LogOutManager::_stopWaiting() {
+    _waiting = false;
+    const RefPtr<Popup> popup = _waitPopup.get();
+    _waitPopup = nullptr;
+    if (!popup) return;
+    popup->setDelegate(nullptr);
+    popup->close();
+}
+
+void LogOutManager::_completeLogout() {
+    Player* player = Player::getInstance();
+    player->keepSettingsForNextLogin();
+    FBHelper::getInstance()->logout();
+    player->resetAll();
+    player->resetAvatar();
+}
+
+}  // namespace vorlane

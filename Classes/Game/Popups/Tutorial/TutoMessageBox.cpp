@@ -1,0 +1,106 @@
+#include "Popups/Tutorial/TutoMessageBox.h"
+
+#include "Effect/NpcGAF.h"
+#include "Font/Textfield.h"
+#include "Player/Player.h"
+#include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/AssetManager.h"
+#include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kButtonPriority = -128;
+constexpr float kAppearTime = 0.25f;
+constexpr float kMargin = 60;
+constexpr float kFilmSize = 400;  // of every character
+
+const char* const kSpeakers[] = {"common:harper", "common:edmund_king"};
+// The sequences of both films.
+const char* const kMoods[] = {"ironic",      "grin",    "default",  "laughing", "thinking", "thinking3", "determined",  "determined2",
+                              "smiling",     "cheerful", "dynamic", "ironic3",  "excited",  "happy",     "enthusiastic"};
+
+template <int count>
+const char* pick(const char* const (&names)[count], int index) {
+    return names[index >= 0 && index < count ? index : 0];
+}
+
+}  // namespace
+
+TutoMessageBox* TutoMessageBox::create(const std::string& textKey, int speaker, int mood, const CCSize& size, float speakerOffset) {
+    auto* box = new TutoMessageBox(size);
+    box->autorelease();
+    box->_buildPanel();
+    box->_buildSpeaker(speaker, mood, speakerOffset);
+    box->_buildText(textKey);
+    return box;
+}
+
+void TutoMessageBox::_buildPanel() {
+    constexpr float kShadow = 40;  // reaches out so far on each side
+    AssetManager* assets = AssetManager::getInstance();
+    if (CCScale9Sprite* shadow = assets->createScale9("tuto_messagebox_bg_shadow")) {
+        shadow->setPreferredSize(CCSize(_size.width + 2 * kShadow, _size.height + 2 * kShadow));
+        addChild(shadow);
+    }
+    if (CCScale9Sprite* panel = assets->createScale9("tuto_messagebox_bg")) {
+        panel->setPreferredSize(_size);
+        addChild(panel);
+    }
+}
+
+// Stands on the lower edge, as high as the box.
+void TutoMessageBox::_buildSpeaker(int speaker, int mood, float offset) {
+    NpcGAF* npc = NpcGAF::create(utils::resolveResourcePath(pick(kSpeakers, speaker), ".gaf"), pick(kMoods, mood), "");
+    npc->setScale(_size.height / kFilmSize);
+    npc->setPosition(-_size.width / 2, _size.height / 2 + offset);
+    CCScale9Sprite* mask = AssetManager::getInstance()->createScale9("tuto_messagebox_bg_mask");
+    if (mask) mask->setPreferredSize(_size);
+    CCClippingNode* window = CCClippingNode::create(mask);
+    window->setAlphaThreshold(0.5f);
+    window->addChild(npc);
+    addChild(window);
+}
+
+void TutoMessageBox::_buildText(const std::string& textKey) {
+    const float left = -_size.width / 2 + _size.height + kMargin / 2, right = _size.width / 2 - kMargin;
+    TextStyle style(1, 64);
+    style.color = {24, 44, 66};
+    style.horizontalAlignment = kTextCenter;
+    const bool hasNoName = Player::getInstance()->getDisplayFirstName().empty();
+    const std::string text = TextManager::replaceUserMarkup(TextManager::getText(textKey), nullptr, hasNoName);
+    Textfield* field = Textfield::createWithStyle(text, style, CCSize(right - left, 0));
+    if (!field) return;
+    field->setPosition((left + right) / 2, 0);
+    field->setScale(utils::getNodeFitScaleCapped(field, CCSize(right - left, _size.height - 2 * kMargin), 1));
+    addChild(field);
+    _text = field;
+}
+
+void TutoMessageBox::addContinueButton(CCObject* target, CCControlSelector selector) {
+    constexpr float kRise = 30;  // of the text, away from the button
+    if (_button) _button->removeFromParent();
+    else if (_text) _text->setPositionY(_text->getPositionY() + kRise);
+    ControlButton* button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("BtnContinue")), kButtonGreen,
+                                                                  CCSize(500, 140), target, selector);
+    button->setTouchPriority(kButtonPriority);
+    button->setPosition(_size.width / 2 - 330, 20 - _size.height / 2);
+    addChild(button);
+    _button = button;
+}
+
+void TutoMessageBox::appearAt(const CCPoint& position) {
+    setPosition(position - CCPoint(_size.width, 0));
+    runAction(CCEaseSineOut::create(CCMoveTo::create(kAppearTime, position)));
+}
+
+void TutoMessageBox::leave(float seconds) {
+    stopAllActions();
+    const CCPoint way(_size.width, 0);
+    runAction(CCSequence::create(CCEaseSineIn::create(CCMoveBy::create(seconds, way)), CCRemoveSelf::create()));
+}
+
+}  // namespace vorlane

@@ -1,0 +1,154 @@
+#include "Popups/Tutorial/TutorialManager.h"
+
+#include <cmath>
+
+#include "Effect/QBDrawNode.h"
+#include "Player/Player.h"
+#include "Popups/Tutorial/TutoMessageBox.h"
+#include "Util/utils.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr const char* kSheet = "data/app/ui/tutorial/tutorial.plist";
+constexpr float kLeaveTime = 0.2f;
+constexpr float kShortestReading = 0.5f;  // before that, a tap was meant for what was there before
+enum { kHighlightZ, kMessageZ, kArrowZ };
+
+// A step out and a step back, or up and down, without end.
+CCRepeatForever* createSwing(CCActionInterval* there, CCActionInterval* back, float pause) {
+    return CCRepeatForever::create(
+        CCSequence::create(CCEaseSineInOut::create(there), CCEaseSineInOut::create(back), CCDelayTime::create(pause)));
+}
+
+}  // namespace
+
+TutorialManager* TutorialManager::getInstance() {
+    static auto* manager = new TutorialManager;
+    return manager;
+}
+
+void TutorialManager::setRootNode(Layer* layer) {
+    _layer = layer;
+    _messageBox = nullptr;
+    _arrow = _highlight = nullptr;
+    _waits = false;
+    if (layer) layer->setDelegate(this);
+}
+
+void TutorialManager::update(float dt) {
+    if (_messageBox) _messageAge += dt;
+}
+
+void TutorialManager::_loadSheet() {
+    if (!_isSheetLoaded) utils::loadSpriteSheet(kSheet);
+    _isSheetLoaded = true;
+}
+
+void TutorialManager::unloadResources() {
+    if (_isSheetLoaded) utils::unloadSpriteSheet(kSheet);
+    _isSheetLoaded = false;
+    Player::getInstance()->setTutorialMode(0);
+}
+
+// --- messages
+
+void TutorialManager::showMessage(float x, float y, const std::string& textKey, int speaker, int mood, float width, float height,
+                                  float speakerOffset) {
+    if (!_layer) return;
+    _loadSheet();
+    if (_messageBox) _messageBox->removeFromParent();
+    _waits = _pressed = false;
+    _messageAge = 0;
+    _messageBox = TutoMessageBox::create(textKey, speaker, mood, CCSize(width, height), speakerOffset);
+    _layer->addChild(_messageBox, kMessageZ);
+    _messageBox->appearAt({x, y});
+}
+
+void TutorialManager::hideMessage() {
+    if (_messageBox) _messageBox->leave(kLeaveTime);
+    _messageBox = nullptr;
+    _waits = _pressed = false;
+    _target = nullptr;
+}
+
+void TutorialManager::showContinueButton(CCObject* target, CCSelector callback, bool tapAnywhere) {
+    if (!_messageBox) return;
+    _target = target;
+    _callback = callback;
+    _tapAnywhere = tapAnywhere;
+    _waits = true;
+    _messageBox->addContinueButton(this, &TutorialManager::_onContinue);
+}
+
+void TutorialManager::_onContinue(CCObject* sender, unsigned event) { _continue(); }
+
+void TutorialManager::_continue() {
+    const RefPtr<CCObject> target = _target.get();
+    const CCSelector callback = _callback;
+    hideMessage();
+    if (target && callback) callback(target);
+}
+
+bool TutorialManager::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) {
+    _pressed = _waits && _tapAnywhere && _messageAge >= kShortestReading;
+    return _waits;
+}
+
+void TutorialManager::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) {
+    if (_pressed) _continue();
+}
+
+// --- arrow and light
+
+void TutorialManager::showArrow(float x, float y, float angle, float distance) {
+    hideArrow();
+    _loadSheet();
+    CCSprite* arrow = _layer ? CCSprite::createWithSpriteFrameName("tuto_arrow_yellow") : nullptr;
+    if (!arrow) return;
+    const float radians = angle * static_cast<float>(M_PI) / 180;
+    const CCPoint way = CCPoint(std::sin(radians), std::cos(radians)) * distance;
+    arrow->setAnchorPoint({0.5f, 0});
+    arrow->setRotation(angle);
+    arrow->setPosition(x, y);
+    arrow->runAction(createSwing(CCMoveBy::create(0.4f, way), CCMoveBy::create(0.6f, -way), 0));
+    _layer->addChild(arrow, kArrowZ);
+    _arrow = arrow;
+}
+
+void TutorialManager::hideArrow() {
+    if (_arrow) _arrow->runAction(CCSequence::create(CCFadeTo::create(kLeaveTime, 0), CCRemoveSelf::create()));
+    _arrow = nullptr;
+}
+
+void TutorialManager::showHighlight(float x, float y, float width, float height) {
+    if (!_layer) return;
+    if (_highlight) _highlight->removeFromParent();
+    QBDrawNode* shade = QBDrawNode::create();
+    shade->drawEllipseOutline(CCPointZero, 64, width / 2, height / 2, {0, 0, 0, 0.75f});
+    shade->setPosition(x, y);
+    _layer->addChild(shade, kHighlightZ);
+    _highlight = shade;
+}
+
+void TutorialManager::hideHighlight() {
+    constexpr float kBeyondTheWindow = 16;
+    if (_highlight) _highlight->runAction(CCSequence::create(CCScaleTo::create(kLeaveTime, kBeyondTheWindow), CCRemoveSelf::create()));
+    _highlight = nullptr;
+}
+
+void TutorialManager::hideAll() {
+    hideMessage();
+    hideArrow();
+    hideHighlight();
+}
+
+void pulseForever(CCNode* node, float low, float high, float up, float down) { pulseForeverWithDelay(node, low, high, up, down, 0); }
+
+void pulseForeverWithDelay(CCNode* node, float low, float high, float up, float down, float pause) {
+    node->runAction(createSwing(CCScaleTo::create(up, high), CCScaleTo::create(down, low), pause));
+}
+
+}  // namespace vorlane

@@ -1,0 +1,96 @@
+#include "Case/DialogNode.h"
+
+#include "Case/Case.h"
+#include "Case/CaseView.h"
+#include "Case/ChapterNode.h"
+#include "Case/DialogLine.h"
+#include "Case/SuspectNode.h"
+#include "Case/nodeRecord.h"
+#include "Player/Player.h"
+#include "Util/utilsData.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr int kFirstContactCase = 1, kFirstContactDialog = 80110;
+constexpr int kLastCaseWithFreeTalks = 56;
+
+std::vector<RefPtr<DialogLine>> readLines(CCArray* records) {
+    std::vector<RefPtr<DialogLine>> lines;
+    for (int i = 0; records && i < records->count(); ++i) {
+        if (auto* record = dynamic_cast<CCDictionary*>(records->objectAtIndex(i))) lines.emplace_back(DialogLine::create(record));
+    }
+    return lines;
+}
+
+}  // namespace
+
+DialogNode::DialogNode(int caseId, int id, CCDictionary* record)
+    : Node(caseId, id, record),
+      _suspectIds(readInts(record, "suspect_id")),
+      _startLeft(utils::getBoolForKey(record, "start_left")),
+      _action(utils::getStringForKey(record, "action")),
+      _splitScreenResource(readPicture(record, "splitscreen_resource")),
+      _splitScreenSide(utils::getStringForKey(record, "splitscreen_side")),
+      _style(utils::getStringForKey(record, "style")),
+      _lines(readLines(utils::getArrayForKey(record, "lines"))),
+      _intertitle(utils::getDictionaryForKey(record, "intertitle")) {}
+
+DialogNode::~DialogNode() = default;
+
+int DialogNode::getStarCost() const {
+    const Case* owner = getCase();
+    const bool free = Player::getInstance()->isAbGroup56AfterTutorial() && getCaseId() >= 1 && getCaseId() <= kLastCaseWithFreeTalks;
+    return free && owner->isInChargeChapter() ? 0 : Node::getStarCost();
+}
+
+// --- what is announced after it
+
+bool DialogNode::hasUnlockPopups() const { return Node::hasUnlockPopups() || !getRewards().empty(); }
+
+void DialogNode::showUnlockPopups(Continuation continuation) {
+    CaseView* view = CaseView::getInstance();
+    if (getCaseId() == kFirstContactCase && getId() == kFirstContactDialog && Player::getInstance()->isInTutorial()) {
+        return view->showPlayerNamePopups(std::move(continuation));
+    }
+    view->showUnlockPopups(getPopupNodes(), getRewards(), std::move(continuation));
+}
+
+// --- as a task
+
+// The talk brings its suspect into the case.
+void DialogNode::unlock() {
+    if (SuspectNode* suspect = getCase()->getSuspectNodeById(getFirstSuspectId())) {
+        suspect->setDialogNode(this);
+        if (suspect->getState() == NodeState::Locked) suspect->setState(NodeState::Open);
+    }
+    Node::unlock();
+}
+
+void DialogNode::playWithCallback(bool skipUnlockPopups, bool returnOnly) {
+    _skipUnlockPopups = skipUnlockPopups;
+    _returnOnly = returnOnly;
+    start();
+}
+
+void DialogNode::launch() {
+    launchDialog({getId()}, [this] { _onPlayed(); }, _skipUnlockPopups);
+}
+
+void DialogNode::_onPlayed() {
+    if (_returnOnly) onCompleted();
+    else complete();
+}
+
+void DialogNode::onCompleted() {
+    Player::getInstance()->commitAvailableStars();
+    CaseView::getInstance()->showCase(3, false);
+}
+
+// --- quotes
+
+QuoteNode::QuoteNode(int caseId, int id, CCDictionary* record)
+    : Node(caseId, id, record), _sourceCaseId(utils::getStringForKey(record, "case_id")) {}
+
+}  // namespace vorlane

@@ -1,0 +1,190 @@
+#include "Managers/Rewards/TrophyManager.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <utility>
+
+#include "Case/StageNode.h"
+#include "Json/CCJSONConverter.h"
+#include "Managers/Pets/PetData.h"
+#include "Managers/Rewards/BoosterManager.h"
+#include "Player/Player.h"
+#include "Text/Language.h"
+#include "Util/FileUtils.h"
+#include "Util/utilsData.h"
+#include "cocos2d/base/CCArray.h"
+#include "cocos2d/base/CCDictionary.h"
+#include "cocos2d/base/CCValues.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr const char* kDefinitions = "data/app/ui/popup/trophies/achievements.json";
+constexpr const char* kCategoriesKey = "a";  // among the saved counters
+constexpr unsigned kAllCategories = 15;
+constexpr int kAlphabetical = 34;  // means nothing where names have no alphabet
+
+// The trophies of each kind of scene: for finishing one, and for the best score.
+struct StageTrophies {
+    const char* mode;
+    int finished, score;
+};
+constexpr StageTrophies kStageTrophies[] = {{"normal", 5, 18}, {"puzzle", 2, 20}, {"differences", 3, 19}, {"time_attack", 4, 21}};
+
+const StageTrophies& getTrophiesOf(const StageNode* stage) {
+    for (const StageTrophies& each : kStageTrophies) {
+        if (stage && stage->getMode() == each.mode) return each;
+    }
+    return kStageTrophies[0];
+}
+
+}  // namespace
+
+TrophyManager* TrophyManager::getInstance() {
+    static auto* manager = new TrophyManager;
+    return manager;
+}
+
+// --- the trophies
+
+void TrophyManager::loadDefinitions() {
+    _trophies.clear();
+    const std::string text = FileUtils::fileExists(kDefinitions) ? FileUtils::readFile(kDefinitions) : "";
+    CCDictionary* definitions = CCJSONConverter::sharedConverter()->dictionaryFromString(text);
+    if (!definitions) return;
+    for (auto* key : definitions->allKeys()->as<CCString>()) {
+        const int id = std::atoi(key->getCString());
+        if (CCDictionary* definition = utils::getDictionaryForKey(definitions, key->getString())) _trophies.emplace(id, Trophy(id, definition));
+    }
+    if (isCJKLanguage()) _trophies.erase(kAlphabetical);
+}
+
+std::vector<const Trophy*> TrophyManager::getSortedTrophies() const {
+    std::vector<const Trophy*> sorted;
+    for (const auto& [id, trophy] : _trophies) sorted.push_back(&trophy);
+    std::stable_sort(sorted.begin(), sorted.end(), [](const Trophy* a, const Trophy* b) { return a->getOrder() < b->getOrder(); });
+    return sorted;
+}
+
+// --- counters
+
+void TrophyManager::addProgress(int id, int amount, bool notify) { setProgress(id, getProgress(id) + amount, notify); }
+
+void TrophyManager::setProgress(int id, int value, bool notify) {
+    const int before = std::exchange(_counters[id], value);
+    const auto trophy = _trophies.find(id);
+    if (!notify || trophy == _trophies.end()) return;
+    const std::vector<int>& goals = trophy->second.getGoals();
+    for (std::size_t i = 0; i < goals.size(); ++i) {
+        if (before < goals[i] && goals[i] <= value) _announce(trophy->second, static_cast<int>(i) + 1);
+    }
+}
+
+int TrophyManager::getProgress(int id) const {
+    const auto counter = _counters.find(id);
+    return counter == _counters.end() ? 0 : counter->second;
+}
+
+void TrophyManager::resetProgress() {
+    _counters.clear();
+    _boughtCategories = 0;
+}
+
+void TrophyManager::restoreProgress(CCDictionary* saved) {
+    resetProgress();
+    if (!saved) return;
+    _boughtCategories = static_cast<unsigned>(utils::parseIntForKey(saved, kCategoriesKey));
+    for (auto* key : saved->allKeys()->as<CCString>()) {
+        if (const int id = std::atoi(key->getCString())) _counters[id] = utils::parseIntForKey(saved, key->getString());
+    }
+}
+
+CCDictionary* TrophyManager::getProgressDictionary() const {
+    CCDictionary* saved = CCDictionary::create();
+    for (const auto& [id, count] : _counters) {
+        if (count) saved->setObject(CCInteger::create(count), std::to_string(id));
+    }
+    if (_boughtCategories != 0 && _boughtCategories != kAllCategories)
+        saved->setObject(CCInteger::create(static_cast<int>(_boughtCategories)), kCategoriesKey);
+    return saved;
+}
+
+void TrophyManager::_announce(const Trophy& trophy, int stage) {
+    Player* player = Player::getInstance();
+    player->addNewTrophy(std::to_string(trophy.getId()));
+    if (_delegate && !trophy.getName().empty() && !player->isInTutorial()) _delegate->onTrophyGoalReached(trophy, stage);
+}
+
+// --- scenes
+
+void TrophyManager::_addIfAny(int id, int amount) {
+    if (amount != 0) addProgress(id, amount, true);
+}
+
+void TrophyManager::onStageCompleted() {
+    constexpr int kScenesWithoutHint = 100, kQuickSixth = 5;
+    const TrophyStageData& data = _stageData;
+    addProgress(getTrophiesOf(data.stage).finished, 1, true);
+    _addIfAny(27, data.playTime);
+    _addIfAny(28, data.tilts);
+    _addIfAny(42, data.itemsFound);
+    _addIfAny(29, data.keyItems);
+    _addIfAny(22, data.partnerHasAllHints);
+    if (getProgress(37) < kScenesWithoutHint) setProgress(37, data.hintUsed ? 0 : getProgress(37) + 1, true);
+    _addIfAny(41, data.evidence);
+    _addIfAny(kAlphabetical, data.alphabetical && !isCJKLanguage());
+    _addIfAny(35, data.sixthItemTime >= 0 && data.sixthItemTime <= kQuickSixth);
+    constexpr int kBoosterTrophies[] = {43, 44, 45};
+    for (int booster = 1; booster <= 3; ++booster) _addIfAny(kBoosterTrophies[booster - 1], BoosterManager::getInstance()->isSelected(booster));
+}
+
+void TrophyManager::onStageScore() {
+    const int trophy = getTrophiesOf(_stageData.stage).score;
+    if (_stageData.score > getProgress(trophy)) setProgress(trophy, _stageData.score, true);
+    _addIfAny(26, _stageData.timeAttackStars);
+}
+
+// --- what happened
+
+void TrophyManager::onSampleAnalysed(int secondsLate) {
+    constexpr int kPrompt = 5;
+    addProgress(25, 1, true);
+    if (secondsLate <= kPrompt) addProgress(32, 1, true);
+}
+
+void TrophyManager::onMinigameCompleted(int energy) {
+    constexpr int kGoodEnergy = 9;
+    addProgress(23, 1, true);
+    if (energy >= kGoodEnergy) addProgress(31, 1, true);
+}
+
+void TrophyManager::onFoodEaten(const std::string& food) {
+    constexpr std::pair<const char*, int> kEaten[] = {{"food_0", 8}, {"food_1", 9}, {"food_2", 10}};
+    for (const auto& [type, trophy] : kEaten) _addIfAny(trophy, food == type);
+}
+
+void TrophyManager::onCelebrationReward(const std::string& type) {
+    _addIfAny(11, type == "food_0");
+    _addIfAny(12, type == "food_1");
+}
+
+void TrophyManager::onAvatarItemBought(const std::string& category) {
+    constexpr const char* kCategories[] = {"clothes", "accessories", "hair", "face"};
+    const unsigned before = _boughtCategories;
+    for (std::size_t i = 0; i < std::size(kCategories); ++i) {
+        if (category == kCategories[i]) _boughtCategories |= 1u << i;
+    }
+    if (_boughtCategories != before && _boughtCategories == kAllCategories) addProgress(39, 1, true);
+}
+
+void TrophyManager::checkUnlocks() {
+    CCArray* pets = Player::getInstance()->getAdoptedPets();
+    if (!pets) return;
+    int grown = 0;
+    for (auto* pet : pets->as<PetDataItem>()) grown += pet->getLevel() == PetDataItem::kMaxLevel;
+    if (getProgress(46) < pets->count()) setProgress(46, pets->count(), true);
+    if (getProgress(47) < grown) setProgress(47, grown, true);
+}
+
+}  // namespace vorlane

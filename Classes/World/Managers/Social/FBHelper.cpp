@@ -1,0 +1,201 @@
+#include "Managers/Social/FBHelper.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Managers/Rewards/TrophyManager.h"
+#include "Managers/Social/FriendManager.h"
+#include "Managers/Social/MessageCenter.h"
+#include "Network/RPCRequest.h"
+#include "Player/Player.h"
+#include "Text/TextManager.h"
+#include "Util/Endpoints.h"
+#include "Util/crashLog.h"
+#include "Util/utilsData.h"
+#include "Util/utilsText.h"
+#include "services/Social.h"
+#include "system/Threads.h"
+
+namespace vorlane {
+
+namespace {
+
+enum { kJuice = 0, kChips = 1, kCoins = 4 };  // what gifts bring
+
+FBException::ErrorType toError(bool success, int error) { return success ? FBException::kNone : static_cast<FBException::ErrorType>(error); }
+
+// A page or request that was sent, or not.
+sdk::Social::End answer(const FBHelper::Completion& completion) {
+    return [=](bool success, int error) {
+        if (completion) completion(success, toError(success, error));
+    };
+}
+
+// Players find it among their messages.
+void deliver(const std::vector<std::string>& recipients, int kind) {
+    CCDictionary* params = CCDictionary::create();
+    CCArray* ids = CCArray::create();
+    for (const std::string& id : recipients) ids->addObject(CCString::create(id));
+    params->setObject(ids, "recipients");
+    params->setObject(CCInteger::create(kind), "kind");
+    params->setObject(CCString::create(Player::getInstance()->getId()), "fb_id");
+    RPCRequest* request = RPCRequest::create();
+    request->addAction("sendMessages", params);
+    request->send([](const std::vector<RPCResponse>&) { MessageCenter::getInstance()->refresh(); });  // some answer at once
+}
+
+}  // namespace
+
+// --- login
+
+bool FBHelper::isLoginPossible() const { return sdk::Social::hasAccount(); }
+
+void FBHelper::login(const std::string& origin, const std::vector<SyncRequest>& requests, const Completion& callback) {
+    if (_loginRunning) {
+        if (callback) os::callLater([=] { callback(false, FBException::kRequestFailed); });
+        return;
+    }
+    crashLog("[FBHelper] Login from " + origin);
+    _loginRunning = true;
+    _requests = requests;
+    _loginCallback = callback;
+    sdk::Social::login({"public_profile", "user_friends"}, [this](bool success, int error) {
+        if (!success) return _endLogin(toError(false, error));
+        sdk::Social::request("me", nullptr, [this](bool, CCDictionary* profile) { _onProfile(profile); });
+    });
+}
+
+void FBHelper::_onProfile(CCDictionary* profile) {
+    if (!_loginRunning) return;
+    const std::string id = profile ? utils::getStringForKey(profile, "id") : "";
+    if (id.empty()) return _endLogin(FBException::kRequestFailed);
+    _profile = profile;
+    if (_isAskedFor(kSyncGameState)) SyncManager::getInstance()->syncGameState(false, id, false);
+    _sync([this](bool allOk) { allOk ? _takeAccount() : _endLogin(FBException::kRequestFailed); });
+}
+
+void FBHelper::_takeAccount() {
+    Player::getInstance()->setData(std::exchange(_profile, nullptr));
+    sdk::Social::request("me/friends", nullptr, [this](bool, CCDictionary* reply) { _onFriends(reply); });
+}
+
+// What fails from here on can be fetched again later.
+void FBHelper::_onFriends(CCDictionary* reply) {
+    if (!_loginRunning) return;
+    if (CCArray* friends = reply ? utils::getArrayForKey(reply, "data") : nullptr) FriendManager::getInstance()->setFriends(friends);
+    if (_isAskedFor(kSyncTeammates)) SyncManager::getInstance()->getTeammates();
+    _sync([this](bool) { _askForTheRest(); });
+}
+
+void FBHelper::_askForTheRest() {
+    if (_isAskedFor(kSyncDailyBonus)) SyncManager::getInstance()->getDailyBonus();
+    if (_isAskedFor(kSyncTeammatesScores)) SyncManager::getInstance()->getTeammatesScores();
+    _sync([this](bool) { _endLogin(FBException::kNone); });
+}
+
+void FBHelper::_endLogin(FBException::ErrorType error) {
+    _loginRunning = false;
+    _profile = nullptr;
+    if (error != FBException::kNone && !Player::getInstance()->isFacebookConnected()) sdk::Social::logout();
+    if (const Completion callback = std::exchange(_loginCallback, nullptr)) callback(error == FBException::kNone, error);
+}
+
+void FBHelper::abandonLogin() {
+    SyncManager::getInstance()->cancelDelegate(this);
+    _loginRunning = false;
+    _profile = nullptr;
+    _loginCallback = nullptr;
+    _afterSync = nullptr;
+}
+
+// Sends what was asked for, and goes on when it has been answered.
+void FBHelper::_sync(const std::function<void(bool allOk)>& next) {
+    if (!SyncManager::getInstance()->hasPending()) return next(true);
+    _afterSync = next;
+    SyncManager::getInstance()->flush(this);
+}
+
+void FBHelper::onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) {
+    if (const auto next = std::exchange(_afterSync, nullptr)) next(allOk);
+}
+
+bool FBHelper::_isAskedFor(SyncRequest request) const { return std::count(_requests.begin(), _requests.end(), request) > 0; }
+
+void FBHelper::logout() {
+    MessageCenter::getInstance()->clear();
+    FriendManager::getInstance()->clear();
+    Player::getInstance()->clearSocialUser();
+    sdk::Social::logout();
+}
+
+void FBHelper::getUser(const std::string& id, const std::function<void(bool, FBException::ErrorType, Friend*)>& completion) {
+    sdk::Social::request(id, nullptr, [=](bool success, CCDictionary* profile) {
+        const bool isKnown = success && profile;
+        completion(isKnown, toError(isKnown, FBException::kRequestFailed), isKnown ? Friend::create(profile) : nullptr);
+    });
+}
+
+// --- sharing
+
+bool FBHelper::isShareSupported() const { return sdk::Social::isLoggedIn(); }
+
+void FBHelper::_share(const std::string& page, const std::vector<std::pair<std::string, std::string>>& values, const Completion& completion) const {
+    std::string link = getEndpoints().shareBase + "og/share/" + page + ".php";
+    char separator = '?';
+    for (const auto& [name, value] : values) {
+        link += separator + name + "=" + utils::urlEncode(value);
+        separator = '&';
+    }
+    crashLog("[FBHelper] Share " + link);
+    sdk::Social::showShare(link, answer(completion));
+}
+
+void FBHelper::_shareGift(const std::string& page, int type, const std::string& key, const Completion& completion) const {
+    const std::string sender = Player::getInstance()->getId();
+    _share(page, {{"event", "reward"}, {"sender", sender}, {"reward_type", std::to_string(type)}, {"reward_key", key}}, completion);
+}
+
+std::string FBHelper::_getShareKey(const char* name) const { return _shareReward ? utils::getStringForKey(_shareReward, name) : ""; }
+
+void FBHelper::shareCoins(const std::string& rewardKey, const Completion& completion) { _shareGift("coins", kCoins, rewardKey, completion); }
+void FBHelper::shareLevelUp(const Completion& completion) { _shareGift("orange_juice", kJuice, _getShareKey("levelUp"), completion); }
+void FBHelper::shareRankUp(const Completion& completion) { _shareGift("chips", kChips, _getShareKey("rankUp"), completion); }
+
+void FBHelper::shareNewCrown(int score, const std::string& stageName, int crown, const Completion& completion) {
+    _share("new_crown", {{"score", std::to_string(score)}, {"stage", stageName}, {"crown", std::to_string(crown)}}, completion);
+}
+
+void FBHelper::shareNewDistrict(int cityId, int districtId, const std::string& name, const Completion& completion) {
+    _share("new_district", {{"city", std::to_string(cityId)}, {"district", std::to_string(districtId)}, {"name", name}}, completion);
+}
+
+void FBHelper::sendGameRequest(const std::vector<std::string>& recipients, GameRequest kind, const std::string& key, const std::string& message,
+                               const Completion& completion) {
+    sdk::Social::showGameRequest(recipients, key, message, [=](bool success, int error) {
+        if (success && kind == kGift) TrophyManager::getInstance()->addGiftsSent(static_cast<int>(recipients.size()));
+        if (success && kind == kCard) TrophyManager::getInstance()->addCardsSent(1);
+        if (success && kind != kInvitation) deliver(recipients, kind);
+        answer(completion)(success, error);
+    });
+}
+
+void FBHelper::setShareReward(const std::string& levelUpKey, const std::string& rankUpKey) {
+    _shareReward = CCDictionary::create();
+    _shareReward->setObject(CCString::create(levelUpKey), "levelUp");
+    _shareReward->setObject(CCString::create(rankUpKey), "rankUp");
+}
+
+// --- links with gifts
+
+bool FBHelper::processRewardLink(const std::string& url) {
+    CCDictionary *written = utils::parseUrlQuery(url), *reward = CCDictionary::create();
+    for (auto* name : written->allKeys()->as<CCString>()) {
+        reward->setObject(CCString::create(utils::urlDecode(utils::getStringForKey(written, name->getString()))), name->getString());
+    }
+    if (!reward->objectForKey("event") || !reward->objectForKey("reward_key")) return false;
+    setPendingReward(reward);
+    if (!Player::getInstance()->isFacebookConnected()) rewardNeedsLogin = true;
+    return true;
+}
+
+}  // namespace vorlane

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "Managers/SyncManager.h"
+#include "cocos2d/base/CCDictionary.h"
+#include "cocos2d/base/CCValues.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+class Friend;
+
+struct FBException {
+    enum ErrorType { kNone = 0, kRequestFailed = 1, kCancelled = 2, kProfileDeclined = 3 };
+};
+
+// The social network: login, friends, sharing and the rewards that come with it. Main thread only.
+class FBHelper : public SyncManagerDelegate {
+public:
+    // What a login brings from the game server.
+    enum SyncRequest { kSyncGameState = 0, kSyncTeammates = 1, kSyncDailyBonus = 2, kSyncTeammatesScores = 4 };
+    enum GameRequest { kGift = 0, kAskForEnergy = 1, kAskForReports = 2, kCard = 3, kInvitation = 4 };
+    using Completion = std::function<void(bool success, FBException::ErrorType error)>;  // never before the call has returned
+
+    static FBHelper* getInstance() {
+        static auto* helper = new FBHelper;
+        return helper;
+    }
+
+    // One at a time: another one fails. The account becomes the player's only when the game state has been synced, so that after a failure
+    // the game goes on as it was.
+    void login(const std::string& origin, const std::vector<SyncRequest>& requests, const Completion& callback);
+    bool isLoginPossible() const;  // false where the network has no account for the player
+    bool isLoginRunning() const { return _loginRunning; }
+    void abandonLogin();  // without a word, when the game starts again
+    void logout();
+    void getUser(const std::string& id, const std::function<void(bool success, FBException::ErrorType error, Friend* user)>& completion);
+
+    // --- sharing: shows a page of the game, whose link may bring a gift to whoever opens it
+    bool isShareSupported() const;
+    void shareCoins(const std::string& rewardKey, const Completion& completion);
+    void shareLevelUp(const Completion& completion);
+    void shareRankUp(const Completion& completion);
+    void shareNewCrown(int score, const std::string& stageName, int crown, const Completion& completion);
+    void shareNewDistrict(int cityId, int districtId, const std::string& name, const Completion& completion);
+    // To friends, by their ids. The key is that of a gift's link, or a title.
+    void sendGameRequest(const std::vector<std::string>& recipients, GameRequest kind, const std::string& key, const std::string& message,
+                         const Completion& completion);
+
+    // Keys of the gifts that can be shared after a new level.
+    void setShareReward(const std::string& levelUpKey, const std::string& rankUpKey);
+    void clearShareReward() { _shareReward = nullptr; }
+    CCDictionary* getShareReward() const { return _shareReward; }  // or null
+
+    // --- a link that somebody shared, and the player opened: texts "event", "sender", "reward_type", "reward_key", maybe "fanpage"
+    bool processRewardLink(const std::string& url);  // false when it is none
+    void setPendingReward(CCDictionary* reward) { _pendingReward = reward; }
+    CCDictionary* getPendingReward() const { return _pendingReward; }  // or null
+    bool rewardNeedsLogin = false;  // the link was opened while nobody was signed in; until the game has offered it
+
+    void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) override;
+
+private:
+    FBHelper() = default;
+
+    // --- the steps of a login
+    void _onProfile(CCDictionary* profile);
+    void _takeAccount();
+    void _onFriends(CCDictionary* reply);
+    void _askForTheRest();
+    void _endLogin(FBException::ErrorType error);
+    void _sync(const std::function<void(bool allOk)>& next);
+    bool _isAskedFor(SyncRequest request) const;
+
+    void _share(const std::string& page, const std::vector<std::pair<std::string, std::string>>& values, const Completion& completion) const;
+    void _shareGift(const std::string& page, int type, const std::string& key, const Completion& completion) const;
+    std::string _getShareKey(const char* name) const;
+
+    bool _loginRunning = false;
+    std::vector<SyncRequest> _requests;
+    Completion _loginCallback;
+    RefPtr<CCDictionary> _profile;              // until the account is the player's
+    std::function<void(bool allOk)> _afterSync;  // while the game server is asked
+
+    RefPtr<CCDictionary> _pendingReward;
+    RefPtr<CCDictionary> _shareReward;
+};
+
+}  // namespace vorlane

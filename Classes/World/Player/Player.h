@@ -1,0 +1,458 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Player/StageScore.h"
+#include "Player/User.h"
+#include "Sound/SoundSettings.h"
+#include "Text/TextPlayer.h"
+
+namespace vorlane {
+
+class District;
+class PetData;
+class PetDataItem;
+class PopupDelegate;
+struct RewardItemData;
+struct StickerId;
+
+// The counters of the top bar. The player tells them of each change while they are set.
+class PlayerXpGauge {
+public:
+    virtual ~PlayerXpGauge() = default;
+    virtual void refresh(bool animated, int levelsGained) = 0;
+};
+
+class PlayerEnergyGauge {
+public:
+    virtual ~PlayerEnergyGauge() = default;
+    virtual void refresh(bool withText) = 0;  // the maximum may have changed
+    virtual void refreshText(bool animated) = 0;
+    virtual void blink() = 0;  // the energy has become low
+};
+
+class PlayerCoinCounter {
+public:
+    virtual ~PlayerCoinCounter() = default;
+    virtual void refresh() = 0;
+};
+
+// Everything that the game knows about the person playing. It lies in two dictionaries, each with its file: the settings (identity,
+// energy, timers and switches of this machine) and the game state (progress and possessions), which the game server shares.
+// Changes of settings are saved at once unless "not saved" is said; changes of the game state are saved where "saves" is said, else by
+// the caller. Main thread only. Dictionaries that come from here die when the state is replaced: look them up anew.
+class Player : public User, public TextPlayer, public SoundSettings {
+public:
+    // Which play of a case is meant: the first one, or the elite one after its gold medal. Any: elite as soon as the case is.
+    enum class Play { Any, Normal, Elite };
+
+    static Player* getInstance();   // reads the files on first use
+    static void forgetInstance();   // the next getInstance() reads them again; for tests
+    ~Player() override;
+
+    // --- files (PlayerFiles.cpp)
+    bool loadSettings();  // false when there are none, or none that can be read
+    bool saveSettings();
+    void resetSettings();  // those of a new player; not saved
+    void loadGameState();  // begins a new game when there is none
+    bool saveGameState();
+    void resetGameState();  // a new game; not saved
+    bool resetAll();        // after a logout: removes the files, and forgets what the caches hold
+    bool keepSettingsForNextLogin();  // before a logout: moves the file aside, where the next login of the account finds it
+    CCDictionary* getSettings() const { return _settings; }
+    CCDictionary* getGameState() const { return _gameState; }
+    void ensureCreationTime(bool save);
+    int getCreationTime(const std::string& key = "") const;
+    // Saves write the stars of the last commit, so that a play that is cut short can't keep what it earned or lose what it spent.
+    void commitAvailableStars();
+    bool loadImprovedHighScores();
+    bool saveImprovedHighScores();
+    bool clearImprovedHighScores();  // true when there was a file
+    CCDictionary* getImprovedHighScores() const { return _improvedHighScores; }  // case to stage ids, since the last sync; or null
+
+    // --- identity (PlayerIdentity.cpp)
+    void setData(CCDictionary* profile) override;
+    void setId(const std::string& id) override;  // switches to the settings of that account
+    std::string getId() const override;
+    std::string getIdOrMe() const;  // "me" while there is no social account
+    static bool isMe(User* user);
+    bool isFacebookConnected() const;
+    void setAppleId(const std::string& id);  // likewise switches the settings
+    std::string getAppleId() const;
+    bool hasAppleId() const { return !getAppleId().empty(); }
+    void removeAppleId();
+    bool isLoggedIn() const { return isFacebookConnected() || hasAppleId(); }
+    static bool isOnline();
+    static bool isFacebookConnectedAndOnline();
+    void clearSocialUser();
+
+    void setUserName(const std::string& name);  // not saved
+    void saveUserName(const std::string& name);
+    std::string getUserName() const;
+    void setBackupName(const std::string& name);
+    std::string getBackupName() const;
+    std::string getDisplayFirstName() const override;
+    std::string getDisplayName() const;
+    void setFirstName(const std::string& name) override;
+    std::string getFirstName() const override { return User::getFirstName(); }
+    void setLastName(const std::string& name) override;
+    std::string getLastName() const override { return User::getLastName(); }
+    void setCountry(const std::string& country);  // not saved
+    std::string getCountry() const;
+
+    int getGender() const override;  // of the avatar: 1 male, 2 female
+    void setAvatarFromDictionary(CCDictionary* avatar) override;
+    void resetAvatar() override;
+    void copyAvatar(const AvatarData& avatar);
+    void restorePreviousAvatar();  // switches the gender, into the clothes last worn with it; saves
+
+    // --- energy (PlayerEnergy.cpp)
+    int getEnergy() const;
+    static int getEnergyMax();
+    void setEnergy(int value, bool animated, bool save, bool notify);
+    void addEnergy(int delta, bool save, bool notify);
+    void spendEnergy(int amount);
+    void refillEnergy();  // for the time away: when the map is shown, and when the program comes back
+    int64_t getEnergyLastTime() const;  // when the running refill period began; 0 when that was unknown
+    void setEnergyLastTime(int64_t seconds);
+    void refillEnergyForElapsedTime(int64_t seconds);  // below 0, the clock was set back: the energy is gone
+    void startEnergyRefillTimer(float seconds);        // until the next point
+    void stopEnergyRefillTimer();
+
+    // --- experience, levels, ranks (PlayerLevels.cpp)
+    int getLevel() const;
+    int getLevelMax();
+    void setLevelMax(int level);     // only ever higher
+    int getXpForLevelUp() const;     // still missing; -1 when unknown
+    int getXpAfterLevelMax() const;
+    bool addXp(int xp, bool notify);  // true while a new level waits for its popups
+    int getRank() const override;
+    void setRank(int rank);
+    std::string getRankName() const override;
+    static int getRankForLevel(int level);  // the rank that begins there, or -1
+
+    // --- coins, inventory, boosters, cards, payments (PlayerPurse.cpp)
+    int getCoins() const;
+    void addCoins(int delta, bool notify);  // never below 0
+    int getInventoryItemCount(const std::string& item) const;
+    void addInventoryItem(const std::string& item, int count);
+    void consumeInventoryItem(const std::string& item);  // saves
+    void setInventory(CCDictionary* items);
+    int getBoosterCount(int booster) const;
+    void addBoosters(int booster, int count);
+    int getDeckCardCount(int card) const;
+    void addDeckCards(int card, int count);
+    bool hasCompleteDeckRow() const;
+    void setPayingUser();
+    bool isPayingUser() const;
+    void registerPayment(bool coins, bool energy);  // saves the settings
+    int getLastPaymentTime();
+    int getLastCoinsPaymentTime();
+    int getLastEnergyPaymentTime();
+
+    // --- progress in the cases (PlayerCases.cpp)
+    int getTutorialMode() const;
+    void setTutorialMode(int mode);
+    bool isInTutorial() const { return getTutorialMode() == 1; }
+    int getCurrentCase() const;
+    void setCurrentCase(int caseId);  // saves
+    int getPlayableCity() const;
+    bool isEliteCase(int caseId) const;
+    CCArray* getCaseStages(int caseId, bool create = false, bool elite = false) const;  // the records of its finished nodes, or null
+    CCDictionary* getStageRecord(int caseId, int nodeId, bool create = false, bool elite = false) const;
+    int getLastCaseOfCity(int cityId) const;  // the last one begun, or -1
+    void startCity(int cityId);               // saves
+    void restartCase(int caseId);             // saves
+    // What the map does each time it is built, in this order.
+    void ensureCurrentCaseStarted();
+    void ensureEndCaseTime();
+    bool updateCurrentCaseForCity(int cityId);
+    void clearFinishedReplayingCases();
+    bool startNextCityIfCityEnded();
+
+    int getEndCaseTime() const;  // 0: the current case hasn't ended
+    void setEndCaseTime(int64_t seconds);  // saves
+    void clearEndCaseTime();               // saves
+    int getCaseIntValue(int caseId, const std::string& key, bool create = false) const;
+    void setCaseIntValue(int caseId, const std::string& key, int value);
+    void setCaseWeight(int caseId, int weight);
+    std::vector<std::string> getReportGivers() const;
+    std::vector<std::string> getReportsAllComplete() const;
+    void setReportsAllComplete(const std::vector<std::string>& givers);  // only three or more
+    void clearReportsAllComplete();
+    bool isAvatarItemUnlockedByCase(int itemId) const;
+
+    int getCaseReplayCount(int caseId) const;
+    bool hasReplayedCase(int caseId) const { return getCaseReplayCount(caseId) > 0; }
+    void incrementReplayCount(int caseId, bool save);
+    void addReplayingCase(int caseId, bool save);
+    void removeReplayingCase(int caseId, bool save);
+    int getReplayingCasesCount() const;
+    int getEliteCasesCount() const;
+    int getEliteCasesWithMedalCount() const;
+    int getEliteCasesInPlayCount() const;
+    void copyHighScoreToElite(int caseId, int stageId);
+    void copyEliteHighScores(int caseId);
+    bool hasExclusiveCase(int caseId) const;
+    void addExclusiveCase(int caseId);  // saves
+
+    // --- scores, stars and medals (PlayerScores.cpp)
+    StageScore getStageScore(int caseId, int stageId, Play play = Play::Any) const;
+    int getStageStars(int caseId, int stageId, bool elite) const;
+    int getStageCurrentScore(int caseId, int stageId) const;  // missing for the next star, also before the first play
+    int getStageStarScoreTarget(int stageId) const;           // star points collected on a stage of the current case
+    bool setStageCurrentScore(int stageId);                   // no more missing than the next star takes
+    int getBestHighScore(int caseId, int stageId) const;
+    StageResult addStageScore(int stageId, int score, int extra);
+    void addStageStarPoints(int stageId, int points);
+    int getAvailableStars(int caseId) const;
+    void setAvailableStars(int caseId, int stars);
+    int getCaseStarsEarned(int caseId, Play play = Play::Any) const;
+    static int getCaseMaxStars(int caseId);  // 0 unless the case is open
+    int getMissingStars(int caseId, Play play = Play::Any) const;
+    int getPotentialStars(int caseId) const;
+    // 1 bronze, 2 silver, 3 gold; 4 to 6 the same in an elite case.
+    int getCaseMedal(int caseId, bool withoutOffset = false) const;
+    void setCaseMedal(int caseId, int medal);  // saves
+    void updateCaseMedals(int caseId);         // saves
+    int toStoredMedal(int caseId, int medal) const;
+    int getMedalCount(int cityId, bool elite) const;  // of gold
+    int getMedalCountForCity(int minimum, int cityId) const;
+    int getMedals(int minimum) const;
+
+    // --- teammates' scores (PlayerRanking.cpp)
+    void setTeammates(CCArray* teammates);  // dictionaries with an "id"
+    CCArray* getTeammateIds() const { return _teammateIds; }
+    void setTeammatesScores(int caseId, CCDictionary* scores);
+    CCDictionary* getTeammateScores(int caseId, int stageId, bool create);  // person to score
+    // The player's place from 1 on; 0 when the stage was not played, -1 while the scores are on their way.
+    int getStageRank(int caseId, int stageId, int* count = nullptr);
+    int getCaseRankAverage(int caseId);  // -1 when unknown
+
+    // --- the server's copy (PlayerServerState.cpp)
+    bool mergeServerState(CCDictionary* reply, bool noSave = false);  // true when the game state was replaced
+    bool setGameState(CCDictionary* state);
+    bool isFirstSync() const { return _firstSync; }
+
+    // --- rewards (PlayerRewards.cpp)
+    void grantReward(RewardItemData* reward);  // once
+    std::vector<RewardItemData> getNewAvatarItemsForLevel() const;
+    bool isAvatarItemForMyGender(const std::string& itemKey) const;
+    bool meetsMedalRequirement(CCDictionary* requirement, const int* counts = nullptr) const;  // bronze, silver, gold
+    void addNewItem(int itemId);
+    bool isNewItem(int itemId) const;
+    int getNewItemsCount() const;
+    void updateNewItems(CCDictionary* seen);  // by item id
+
+    // --- popups of rewards: for screens alone, with which they live (Popups/Rewards/PlayerRewardPopups.cpp)
+    // One popup after another for the new level and all that it brought. The delegate hears of the last one. False when there is none.
+    bool showLevelUpPopups(PopupDelegate* delegate, bool energyRefilled, bool openNow);
+    void showRingItemPopups(int medal);  // avatar items that came with an elite medal
+
+    // --- daily bonus and spins (PlayerDailyBonus.cpp). Days are those of UTC.
+    void setDailyBonusDay(int day);  // not saved
+    int getDailyBonusDay() const;
+    void setDailyBonusCollected(bool collected) { _dailyBonusCollected = collected; }
+    bool isDailyBonusCollected() const { return _dailyBonusCollected; }
+    bool claimDailyBonus(int now);
+    bool hasDailyBonusClaimTime() const;
+    void setServerTime(int seconds);
+    void setDailyBonusNotifTime();
+    int getDailyBonusNotifTime() const;
+    void setSpinCount(int count);
+    int getSpinCount();
+    void addSpin() { setSpinCount(getSpinCount() + 1); }
+    void setMaxSpinCount(int count);
+    int getMaxSpinCount() const;
+    bool canSpinDailyWheel();
+
+    // --- food bonuses and offers (PlayerOffers.cpp)
+    void setPizzaEligible(bool eligible);
+    bool isPizzaEligible(bool strict) const;
+    void setBreakfastEligible(bool eligible);
+    bool isBreakfastEligible() const;
+    void setPizzaStart(int seconds);
+    int getPizzaStart() const;  // -1: none
+    void clearPizzaStart();
+    void claimBreakfast(int seconds);
+    int getBreakfastClaimTime() const;  // -1: none
+    void setBreakfastClaimCount(int count);
+    int getBreakfastClaimCount() const;
+    void resetBreakfast();
+    void updateFoodBonusHighestSeen(const std::string& prefix);  // "pizza" or "breakfast"; not saved
+    void setCanBuyPizza(bool can);  // saves the game state
+    bool getCanBuyPizza() const;
+    bool isStarterPackPending() const { return _starterPackPending; }
+    void closeStarterPackOffer();
+    void setStarterPackLastChance(bool lastChance);
+    bool shouldShowLaunchSale(int lastSeenAtResume);
+    int shouldShowPremiumCasePopup();  // the case to announce, or -1
+    void incrementPremiumCasePopupSeen();
+    void setLastFofTimestamp();
+    int getLastFofTimestamp() const;
+    CCDictionary* getSubscriptions();
+    int getAbGroup() const;
+    int getAbGroupMobile() const;
+    void setAbGroupMobile(int group);
+    void setAdFree();
+    bool isAdFree() const;
+
+    // --- rewarded videos by kind: 0 energy, 1 coins, 2 spins, 3 continues, 4 pet food (PlayerVideos.cpp)
+    static std::string getRewardedVideoKey(int kind);
+    int getRewardedVideosSeenToday(int kind);
+    void incrementRewardedVideosSeenToday(int kind);
+    void resetRewardedVideosSeenToday(int kind);
+    int getRewardedVideoLastWatched(int kind) const;
+    void setRewardedVideoLastWatched(int kind, int seconds);
+    int getSessionVideoCount(int kind) { return _sessionVideoCounts[kind]; }
+    void incrementSessionVideoCount(int kind) { ++_sessionVideoCounts[kind]; }
+    void resetSessionVideoCounts() { _sessionVideoCounts.clear(); }
+    int getSessionVideoShown(int kind) { return _sessionVideoShown[kind]; }
+    void incrementSessionVideoShown(int kind) { ++_sessionVideoShown[kind]; }
+    void resetSessionVideoShown() { _sessionVideoShown.clear(); }
+
+    // --- pets (PlayerPets.cpp); changes save
+    void setPets(CCDictionary* pets);  // null: none
+    PetDataItem* getEquippedPet() const;
+    int getEquippedPetId() const;     // -1: none
+    int getEquippedPetLevel() const;  // -1: none
+    PetDataItem* getPet(int petId) const;
+    CCArray* getAdoptedPets() const;  // of PetDataItem, by id; or null
+    int getAdoptedPetCount() const;
+    int getHungryPetsCount() const;
+    bool hasPet(int petId) const;
+    bool isPetEquipped(int petId) const;
+    void adoptPet(int petId);
+    void equipPet(int petId);
+    void unequipPet();
+    bool addPetLoyalty(int petId, int points);  // true when it gained a level
+
+    // --- stickers (PlayerStickers.cpp)
+    void setStickersCase(int caseId, const std::string& owned, bool save);
+    std::string getStickersCase(int caseId) const;
+    CCDictionary* getStickersCaseDictionary() const;  // or null
+    void setStickersPack(CCDictionary* packs, bool save);
+    CCDictionary* getStickersPack();
+    void setStickersDust(int dust, bool save);
+    int getStickersDust() const;
+    void addStickersXp(int xp, bool save);
+    int getStickersXp() const;
+    void addNewSticker(const StickerId& sticker);
+    void removeNewSticker(const StickerId& sticker);
+    bool isStickerNew(const StickerId& sticker) const;
+    bool hasNewStickers() const { return getNewStickersCount() > 0; }
+    int getNewStickersCount() const;
+    bool hasNewStickersInCase(int caseId) const;
+    bool hasNewStickersInCity(int cityId) const;
+    bool hasNewStickersInDistrict(int cityId, int districtId, District* district = nullptr) const;
+    std::string getFirstNewStickerInCity(int cityId) const;  // its key, or ""
+
+    // --- switches and notices (PlayerSession.cpp)
+    bool areSoundsEnabled() const override;
+    void setSoundsEnabled(bool on) override;
+    bool isMusicEnabled() const override;
+    void setMusicEnabled(bool on) override;
+
+    void setLastSeen(int64_t seconds);
+    int getLastSeen();  // from the file
+    void updateHighestSeen();  // not saved
+    int getHighestSeen() const;  // now, or later when the clock was set back
+    void setLastAppVersion(const std::string& version);
+    std::string getLastAppVersion() const;
+    bool isAppUpdated() const;
+    void incrementLaunchCount() { ++_launchCount; }
+    int getLaunchCount() const { return _launchCount; }
+    void checkReengagementBonus(int64_t secondsAway);
+    bool hasReengagementBonus() const { return _reengagementBonus; }
+    void clearReengagementBonus() { _reengagementBonus = false; }
+    void setDeviceToken(const std::string& token);
+    std::string getDeviceToken() const;
+    void setNpcCooldown(int partnerId, int64_t seconds);  // not saved
+    int getNpcCooldown(int partnerId) const;
+    void addNewTrophy(const std::string& id);
+    bool isTrophyNew(const std::string& id) const;
+    int getNewTrophiesCount() const { return static_cast<int>(_newTrophies.size()); }
+    void markTrophiesSeen(CCDictionary* seen);
+    static bool hasTeammates();
+    bool isAbGroup56AfterTutorial() const;
+    void setCityClicked();  // the promoted one
+    bool isCityClicked() const;
+
+    // Not held; null when they go.
+    void setXpGauge(PlayerXpGauge* gauge);
+    void setEnergyGauge(PlayerEnergyGauge* gauge);
+    PlayerEnergyGauge* getEnergyGauge() const { return _energyGauge; }  // or null
+    void clearEnergyGauge();
+    void setCoinCounter(PlayerCoinCounter* counter);
+    void clearCoinCounter() { _coinCounter = nullptr; }
+
+    // --- notes that screens leave for each other; they end with the program
+    bool levelUpPending = false;  // its popups haven't been shown
+    bool levelUpShown = false;
+    bool rankUpPending = false;
+    bool boostersUnlockedPending = false;
+    bool starsEarned = false;    // by the last play of a scene
+    bool hasProgressed = false;  // the server hasn't heard of it
+    bool socialPromptPending = false;
+    bool labPurchaseFlag = false;
+    int newCityId = 0;      // just begun; the map shows it
+    int selectedCase = -1;  // last opened on the map
+
+private:
+    Player();
+    void _init();
+
+    bool _takeBackSettings(const std::string& folder, const std::string& accountId);
+    bool _takeBackLoggedOutSettings(const std::string& accountId);
+    void _keepCreationTime(CCDictionary* newState) const;
+    void _addToSection(const std::string& section, const std::string& key, int count);
+
+    void _onEnergyRefillTick(float dt);
+    void _onEnergyRefill();
+    void _gainLevels(int xp);
+    void _updateRank(int levelBefore, int level);
+    void _setCoins(int coins);
+    void _setPaymentTime(const char* key, int seconds);
+    int _getStoredPaymentTime(const char* key) const;
+    int _getPaymentTime(const char* key);
+    bool _isEliteCaseFinished(int caseId) const;
+    int _countEliteCases(bool withEliteMedal) const;
+    bool _isElite(int caseId, Play play) const;
+    std::vector<RewardItemData> _getFittingItems(CCArray* keys) const;
+    int _addStarPoints(int stageId, int points);
+    void _addImprovedHighScore(int caseId, int stageId);
+    int _countMedals(bool elite, int minimum, int cityId) const;
+    bool _mergeServerStickers(CCDictionary* stickers);
+    bool _isNewStickerKey(const std::string& key) const;
+    StickerId _findNewSticker(const std::function<bool(int caseId)>& fits) const;
+
+    RefPtr<CCDictionary> _gameState, _settings;
+    RefPtr<CCDictionary> _availableStars, _eliteAvailableStars;  // as last committed
+    RefPtr<CCDictionary> _improvedHighScores;
+    RefPtr<PetData> _pets;
+    RefPtr<CCArray> _teammateIds;
+    std::map<int, RefPtr<CCDictionary>> _teammatesScores;  // by case
+
+    RefPtr<CCScheduler> _refillScheduler;  // while the timer runs
+    int _refillCountdown = -1;             // seconds
+
+    PlayerXpGauge* _xpGauge = nullptr;
+    PlayerEnergyGauge* _energyGauge = nullptr;
+    PlayerCoinCounter* _coinCounter = nullptr;
+
+    bool _firstSync = false;
+    bool _dailyBonusCollected = true;
+    bool _reengagementBonus = false;
+    bool _starterPackPending = false;
+    int _launchCount = 0;
+    std::map<int, int> _sessionVideoCounts, _sessionVideoShown;
+    std::vector<int> _newItems;
+    std::vector<std::string> _newTrophies;
+    std::vector<std::string> _newStickers;  // keys
+};
+
+}  // namespace vorlane

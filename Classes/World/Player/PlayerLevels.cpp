@@ -1,0 +1,114 @@
+// Experience, levels and ranks.
+
+#include <algorithm>
+
+#include "Content/FlashVars.h"
+#include "Managers/Rewards/BoosterManager.h"
+#include "Managers/Shop/AdsConfig.h"
+#include "Managers/Social/FBHelper.h"
+#include "Player/Player.h"
+#include "Player/storedValues.h"
+#include "Text/TextManager.h"
+#include "Util/utilsData.h"
+#include "cocos2d/base/CCArray.h"
+
+namespace vorlane {
+
+int Player::getLevel() const { return std::max(1, utils::parseIntForKey(_gameState, "level")); }
+
+int Player::getLevelMax() {
+    constexpr int kDefault = 400;
+    if (const int stored = utils::parseIntForKey(_settings, "level_max"); stored >= 1) return stored;
+    int levels = FlashVars::getRuleInt("level_max");
+    if (levels == 0) {
+        const CCArray* table = FlashVars::getRuleArray("xp_by_level");
+        levels = table ? table->count() : kDefault;
+    }
+    if (levels < 1) return kDefault;
+    putInt(_settings, "level_max", levels);
+    saveSettings();
+    return levels;
+}
+
+void Player::setLevelMax(int level) {
+    if (level <= utils::parseIntForKey(_settings, "level_max")) return;
+    putInt(_settings, "level_max", level);
+    saveSettings();
+}
+
+int Player::getXpForLevelUp() const {
+    return _gameState->objectForKey("xp_for_level_up") ? utils::parseIntForKey(_gameState, "xp_for_level_up") : -1;
+}
+
+int Player::getXpAfterLevelMax() const { return utils::parseIntForKey(_gameState, "xp_after_level_max"); }
+
+bool Player::addXp(int xp, bool notify) {
+    const int level = getLevel();
+    if (level == getLevelMax() && getXpForLevelUp() == 0) {
+        putInt(_gameState, "xp_after_level_max", getXpAfterLevelMax() + xp);
+    } else {
+        _gainLevels(xp);
+        const int unlockLevel = BoosterManager::getInstance()->getUnlockLevel();
+        if (levelUpPending && level < unlockLevel && getLevel() >= unlockLevel) boostersUnlockedPending = true;
+        if (notify && _xpGauge) _xpGauge->refresh(true, levelUpPending);
+    }
+    if (levelUpPending) AdsConfig::getInstance()->load();
+    return levelUpPending;
+}
+
+// Each level that is reached fills the energy up and asks for the experience of the next one.
+void Player::_gainLevels(int xp) {
+    const int levelMax = getLevelMax(), energyMax = getEnergyMax();
+    const int before = getLevel();
+    int level = before, missing = getXpForLevelUp();
+    if (missing < 0) missing = FlashVars::getXpForLevel(1);
+    missing -= xp;
+    bool gained = false;
+    while (missing <= 0 && level <= levelMax) {
+        if (level < levelMax) {
+            missing += FlashVars::getXpForLevel(level + 1);
+            gained = levelUpPending = true;
+            FBHelper::getInstance()->clearShareReward();  // it belongs to the level before
+        } else {
+            missing = 0;
+        }
+        setEnergy(std::max(getEnergy(), energyMax), true, true, false);
+        ++level;
+    }
+    level = std::min(level, levelMax);
+    putInt(_gameState, "xp_for_level_up", missing);
+    putInt(_gameState, "level", level);
+    if (gained) _updateRank(before, level);
+}
+
+// --- ranks
+
+void Player::_updateRank(int levelBefore, int level) {
+    int rank = -1;
+    for (int reached = levelBefore + 1; reached <= level; ++reached) rank = std::max(rank, getRankForLevel(reached));
+    rankUpPending = rank >= 0;
+    if (rankUpPending && !isInTutorial()) setRank(rank);
+}
+
+int Player::getRank() const {
+    const int rank = utils::parseIntForKey(_gameState, "rank");
+    const CCArray* ranks = FlashVars::getArray("rank_by_level");
+    return ranks && ranks->count() >= 2 ? std::min(rank, ranks->count() - 1) : rank;
+}
+
+void Player::setRank(int rank) {
+    putInt(_gameState, "rank", rank);
+    TextManager::setPlayerRankVariable();
+}
+
+std::string Player::getRankName() const { return TextManager::getText("Rank_" + std::to_string(getRank())); }
+
+int Player::getRankForLevel(int level) {
+    CCArray* ranks = FlashVars::getArray("rank_by_level");
+    for (int i = 0; ranks && i < ranks->count(); ++i) {
+        if (utils::getIntAtIndex(ranks, i) == level) return i;
+    }
+    return -1;
+}
+
+}  // namespace vorlane

@@ -1,0 +1,92 @@
+// Rewards of every kind, and the avatar items that come with a new level.
+
+#include <algorithm>
+
+#include "Managers/Avatar/AvatarData.h"
+#include "Managers/Avatar/AvatarItem.h"
+#include "Managers/Avatar/AvatarManager.h"
+#include "Managers/Rewards/BoosterManager.h"
+#include "Managers/Rewards/RewardItemData.h"
+#include "Managers/Stickers/StickerCollection.h"
+#include "Player/Player.h"
+#include "Util/utils.h"
+#include "cocos2d/base/CCArray.h"
+#include "cocos2d/base/CCDictionary.h"
+#include "cocos2d/base/CCValues.h"
+
+namespace vorlane {
+
+void Player::grantReward(RewardItemData* reward) {
+    if (!reward || reward->granted) return;
+    reward->granted = true;
+    const std::string& type = reward->type;
+    const int quantity = reward->quantity;
+    const auto contains = [&](const char* word) { return type.find(word) != std::string::npos; };
+    if (type == "coins") {
+        addCoins(quantity, true);
+    } else if (type == "xp") {
+        addXp(quantity, true);
+    } else if (contains("food")) {
+        addInventoryItem(type, quantity);
+    } else if (contains("item_")) {
+        addNewItem(AvatarManager::getItemId(type));
+    } else if (contains("lucky_card")) {
+        addDeckCards(reward->cardId, 1);
+    } else if (type == "completemeal") {
+        for (const char* food : {"food_0", "food_1", "food_2"}) addInventoryItem(food, quantity);
+    } else if (type == "energy") {
+        addEnergy(quantity, true, true);
+    } else if (contains("booster_")) {
+        std::string number = type;
+        utils::replace(number, "booster_", "");
+        BoosterManager::getInstance()->addStock(std::atoi(number.c_str()), quantity);
+    } else if (type == "sticker_pack") {
+        StickerCollection::getInstance()->addPacks({"win", 1}, quantity, true);
+    }
+}
+
+bool Player::meetsMedalRequirement(CCDictionary* requirement, const int* counts) const {
+    if (!requirement) return false;
+    const int own[] = {getMedals(4), getMedals(5), getMedals(6)};
+    const char* kinds[] = {"bronze", "silver", "gold"};
+    for (int i = 0; i < 3; ++i) {
+        if ((counts ? counts : own)[i] < utils::parseIntForKey(requirement, kinds[i])) return false;
+    }
+    return true;
+}
+
+// --- avatar items
+
+std::vector<RewardItemData> Player::_getFittingItems(CCArray* keys) const {
+    std::vector<RewardItemData> items;
+    for (int i = 0; keys && i < keys->count(); ++i) {
+        const std::string key = utils::getStringAtIndex(keys, i);
+        if (isAvatarItemForMyGender(key)) items.push_back({key, 1});
+    }
+    return items;
+}
+
+std::vector<RewardItemData> Player::getNewAvatarItemsForLevel() const {
+    return _getFittingItems(AvatarManager::getInstance()->getItemsForLevel(getLevel()));
+}
+
+bool Player::isAvatarItemForMyGender(const std::string& itemKey) const {
+    const AvatarItem* item = AvatarManager::getInstance()->getItemByKey(itemKey);
+    return !item || item->isForGender(getGender());
+}
+
+void Player::addNewItem(int itemId) {
+    if (!isNewItem(itemId)) _newItems.push_back(itemId);
+}
+
+bool Player::isNewItem(int itemId) const { return std::find(_newItems.begin(), _newItems.end(), itemId) != _newItems.end(); }
+
+int Player::getNewItemsCount() const { return static_cast<int>(_newItems.size()) + AvatarManager::getInstance()->getHotItemCount(); }
+
+void Player::updateNewItems(CCDictionary* seen) {
+    if (!seen) return;
+    const auto wasSeen = [seen](int itemId) { return seen->objectForKey(itemId) != nullptr; };
+    _newItems.erase(std::remove_if(_newItems.begin(), _newItems.end(), wasSeen), _newItems.end());
+}
+
+}  // namespace vorlane

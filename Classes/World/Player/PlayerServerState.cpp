@@ -1,0 +1,73 @@
+// What the game server knows of the player, and how it is taken over.
+
+#include "Managers/Rewards/TrophyManager.h"
+#include "Managers/Shop/AdsConfig.h"
+#include "Managers/Shop/FlashOfferManagerV2.h"
+#include "Player/Player.h"
+#include "Player/storedValues.h"
+#include "Text/TextManager.h"
+#include "Util/utilsData.h"
+#include "cocos2d/base/CCArray.h"
+
+namespace vorlane {
+
+namespace {
+
+// The server writes an empty dictionary as an empty array. Null for anything else.
+CCDictionary* readSection(CCDictionary* reply, const char* key) {
+    if (CCDictionary* section = utils::getDictionaryForKey(reply, key)) return section;
+    const CCArray* array = utils::getArrayForKey(reply, key);
+    return array && array->count() == 0 ? CCDictionary::create() : nullptr;
+}
+
+}  // namespace
+
+bool Player::mergeServerState(CCDictionary* reply, bool noSave) {
+    CCDictionary* state = utils::getDictionaryForKey(reply, "game_state");
+    const bool replaced = state && state->count() > 0 && utils::parseIntForKey(state, "tutorial_mode") != 1 && setGameState(state);
+    if (replaced) {
+        setPets(utils::getDictionaryForKey(_gameState, "pets"));
+        setEnergy(getEnergy(), false, false, true);  // it is the machine's own; the gauge follows
+    }
+    if (const int levelMax = utils::parseIntForKey(reply, "level_max"); levelMax >= 1) setLevelMax(levelMax);
+    if (_xpGauge) _xpGauge->refresh(false, 0);
+
+    const int coins = utils::parseIntForKey(reply, "coins");
+    if (coins != 0) _setCoins(coins);
+    CCDictionary* inventory = utils::getDictionaryForKey(reply, "inventory");
+    if (inventory) setInventory(inventory);
+    clearImprovedHighScores();
+    const bool stickersChanged = _mergeServerStickers(utils::getDictionaryForKey(reply, "stickers"));
+    _firstSync = utils::getBoolForKey(reply, "first_ios_sync");
+
+    if (!noSave) {
+        if (replaced || coins != 0 || inventory || stickersChanged) saveGameState();
+        saveSettings();
+    }
+    TextManager::updatePlayerVariables();
+    AdsConfig::getInstance()->load();
+    return replaced;
+}
+
+bool Player::setGameState(CCDictionary* state) {
+    if (!state) return false;
+    _keepCreationTime(state);
+    _gameState = state;
+    commitAvailableStars();
+    setAvatarFromDictionary(utils::getDictionaryForKey(state, "avatar"));
+    TextManager::updatePlayerVariables();
+    FlashOfferManagerV2::getInstance()->loadState(utils::getDictionaryForKey(state, "flash_offers_v2"));
+    TrophyManager::getInstance()->mergeProgress(utils::getDictionaryForKey(state, "achievements"));
+    AdsConfig::getInstance()->load();
+    return true;
+}
+
+bool Player::_mergeServerStickers(CCDictionary* stickers) {
+    CCDictionary* bought = readSection(stickers, "pack_buy");
+    CCDictionary* owned = readSection(stickers, "case");
+    if (bought) getStickersPack()->setObject(bought, "buy");
+    if (owned) _gameState->setObject(owned, "stickers_case");
+    return bought || owned;
+}
+
+}  // namespace vorlane

@@ -1,0 +1,59 @@
+#include "Popups/Trophies/TrophyBanners.h"
+
+#include "Popup/PopupManager.h"
+#include "Popups/Trophies/TrophiesPopup.h"
+#include "World/WidgetTest.h"
+
+using namespace vorlane;
+
+namespace {
+
+constexpr int kScenes = 5, kEnergy = 30;
+
+class TrophyBannersTest : public WidgetTest {
+protected:
+    TrophyBannersTest() {
+        trophies->loadDefinitions();
+        trophies->resetProgress();
+        player().setTutorialMode(0);
+    }
+    ~TrophyBannersTest() override { trophies->resetProgress(); }
+
+    TrophyManager* trophies = TrophyManager::getInstance();
+    CCNode* banners = add(TrophyBanners::create());
+};
+
+}  // namespace
+
+TEST_F(TrophyBannersTest, ShowsABannerForEachGoalOneAfterTheOther) {
+    trophies->addProgress(kScenes, 4, true);
+    EXPECT_EQ(banners->getChildrenCount(), 0);
+    trophies->addProgress(kScenes, 26, true);  // two goals at once
+    for (const char* count : {"1/4", "2/4"}) {
+        ASSERT_EQ(banners->getChildrenCount(), 1);
+        EXPECT_NE(getTexts(banners).find(count), std::string::npos) << getTexts(banners);
+        run(1.7f);
+    }
+    EXPECT_EQ(banners->getChildrenCount(), 0);
+
+    player().setTutorialMode(1);
+    trophies->addProgress(kEnergy, 1, true);
+    EXPECT_EQ(banners->getChildrenCount(), 0);
+    EXPECT_TRUE(player().isTrophyNew("30"));
+}
+
+TEST_F(TrophyBannersTest, TheListMarksNewTrophiesUntilItCloses) {
+    PopupManager* popups = PopupManager::getInstance();
+    popups->setRoot(add(SimpleLayer::create("popups", true)));
+    trophies->addProgress(kScenes, 60, true);
+    EXPECT_EQ(player().getNewTrophiesCount(), 1);
+    TrophiesPopup::create()->enqueue(false);
+    run(1);
+    const std::string texts = getTexts(popups->getTopPopup());
+    for (const char* text : {"New!", "Finish 100 hidden-object scenes. So far: 60", "60 / 100", "2/4"}) {
+        EXPECT_NE(texts.find(text), std::string::npos) << text << " in " << texts;
+    }
+    popups->getTopPopup()->close();
+    run(1);
+    EXPECT_EQ(player().getNewTrophiesCount(), 0);
+}

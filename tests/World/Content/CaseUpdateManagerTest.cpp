@@ -1,0 +1,114 @@
+#include "Content/CaseUpdateManager.h"
+
+#include "Content/CaseDownloadManager.h"
+#include "World/GameTest.h"
+#include "support/Archive.h"
+#include "support/LocalServer.h"
+
+using namespace vorlane;
+
+namespace {
+
+class CaseUpdateManagerTest : public GameTest, public CaseUpdateManagerDelegate {
+protected:
+    CaseUpdateManagerTest() {
+        folders.ship("data/content/city_1/case_1/version", "1");
+        folders.ship("data/content/city_1/case_2/version", "3");
+        FlashVars::loadDownloadCache();
+        start();
+    }
+
+    // The game from its start on, with whatever the last one has left.
+    void start() {
+        manager = RefPtr<CaseUpdateManager>::adopt(new CaseUpdateManager);
+        manager->addDelegate(this);
+    }
+    void offer(const std::string& versions, const std::string& archive) {
+        folders.ship("ioscasesupdate/cases_version.json", versions);
+        folders.ship("cases/case_1.7z", archive);
+        manager->checkForUpdates();
+        ASSERT_TRUE(runUntil([&] { return manager->hasUpdate(1); }));
+    }
+    void download() {
+        manager->downloadUpdate(1);
+        manager->downloadUpdate(1);  // once is enough
+        ASSERT_TRUE(manager->isUpdating(1));
+        ASSERT_TRUE(runUntil([&] { return !FileUtils::listFiles(getArchiveFolder(), false).empty(); }));
+        for (int i = 0; i < 3; ++i) runFrame();  // so that the manager hears of it
+    }
+    std::string install() {
+        ends.clear();
+        const bool isOver = runUntil([&] {
+            manager->resumeUpdates();
+            return !ends.empty();
+        });
+        return isOver ? ends : "nothing";
+    }
+    void onCaseUpdateInstalled(int caseId, bool success) override { ends += std::to_string(caseId) + (success ? " done" : " failed"); }
+
+    static std::string getArchiveFolder() { return FileUtils::getTemporaryPath() + "case_update/download/city_1/case_1/"; }
+    static std::string getVersion() { return FileUtils::readFile(FileUtils::resolveContentPath("city_1/case_1/version")); }
+
+    LocalServer server{folders.library + "players", folders.shipped};
+    RefPtr<CaseUpdateManager> manager;
+    std::string ends;
+};
+
+const std::string kVersions = R"({"1":2,"2":3,"99":1})";
+
+}  // namespace
+
+TEST_F(CaseUpdateManagerTest, InstallsANewerVersionWhenTold) {
+    offer(kVersions, packArchive({{"version", "2"}}));
+    EXPECT_FALSE(manager->hasUpdate(2));
+    EXPECT_FALSE(manager->hasUpdate(99));  // not installed
+    download();
+    EXPECT_EQ(getVersion(), "1");
+    EXPECT_EQ(install(), "1 done");
+    EXPECT_EQ(getVersion(), "2");
+    EXPECT_FALSE(manager->isUpdating(1));
+    EXPECT_FALSE(FileUtils::fileExists(FileUtils::getTemporaryPath() + "case_update"));
+
+    // Now over a downloaded copy, of which nothing stays.
+    offer(R"({"1":3})", packArchive({{"version", "3"}, {"new", ""}}));
+    download();
+    start();
+    EXPECT_EQ(install(), "1 done");
+    EXPECT_EQ(getVersion(), "3");
+    EXPECT_EQ(FileUtils::listFiles(FileUtils::getContentUpdatePath() + "city_1", false), std::vector<std::string>{"case_1"});
+}
+
+TEST_F(CaseUpdateManagerTest, ABadArchiveLeavesTheInstalledCase) {
+    for (const std::string& archive : {std::string("<html>Hello</html>"), packArchive({{"version", "2"}, {"../../stolen", "x"}})}) {
+        offer(kVersions, archive);
+        download();
+        EXPECT_EQ(install(), "1 failed");
+        EXPECT_EQ(getVersion(), "1");
+    }
+    offer(kVersions, packArchive({{"version", "2"}}));
+    download();
+    EXPECT_EQ(install(), "1 done");
+    EXPECT_EQ(getVersion(), "2");
+}
+
+TEST_F(CaseUpdateManagerTest, ADownloadThatFailedOrWasCutOffCanBeMadeGood) {
+    offer(kVersions, packArchive({{"version", "2"}}));
+    server.stop();
+    manager->downloadUpdate(1);
+    EXPECT_EQ(install(), "1 failed");
+    server.start();
+
+    FileUtils::writeProtectedFile(R"({"1":{"dl_complete":false,"path":"somewhere/"}})",
+                                  FileUtils::getTemporaryPath() + "case_update/case_update_cache.json", false, FileUtils::getSaveKeyPath());
+    start();
+    EXPECT_FALSE(manager->isUpdating(1));
+    offer(kVersions, packArchive({{"version", "2"}}));
+    EXPECT_EQ(install(), "1 done");
+    EXPECT_EQ(getVersion(), "2");
+}
+
+TEST_F(CaseUpdateManagerTest, PutsBackACaseThatWasSetAside) {
+    write(FileUtils::getContentUpdatePath() + "city_1/case_1.old/version", "7");  // killed between the two moves
+    start();
+    EXPECT_EQ(getVersion(), "7");
+}

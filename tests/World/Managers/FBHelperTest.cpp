@@ -1,0 +1,75 @@
+#include "Managers/Social/FBHelper.h"
+
+#include "World/GameTest.h"
+#include "services/Social.h"
+#include "support/LocalServer.h"
+
+using namespace vorlane;
+
+namespace {
+
+class FBHelperTest : public GameTest {
+protected:
+    void signUp() { write(folders.library + "social.json", R"({"me":{"id":"1234","first_name":"Ada","name":"Ada Moss"},"friends":[]})"); }
+
+    FBException::ErrorType login() {
+        int ends = 0;
+        FBException::ErrorType result = FBException::kNone;
+        FBHelper::getInstance()->login("Test", {FBHelper::kSyncGameState, FBHelper::kSyncTeammates}, [&](bool success, FBException::ErrorType error) {
+            EXPECT_EQ(success, error == FBException::kNone);
+            result = error;
+            ++ends;
+        });
+        EXPECT_EQ(ends, 0);
+        EXPECT_TRUE(runUntil([&] { return ends > 0 && !FBHelper::getInstance()->isLoginRunning(); }));
+        EXPECT_EQ(ends, 1);
+        return result;
+    }
+
+    LocalServer server{folders.library + "players", ""};
+};
+
+TEST_F(FBHelperTest, BringsThePlayersGameToANewMachine) {
+    signUp();
+    player().setTutorialMode(0);
+    player().addCoins(70, false);
+    const int coins = player().getCoins();
+    ASSERT_EQ(login(), FBException::kNone);
+    EXPECT_EQ(player().getDisplayName(), "Ada Moss");
+
+    FBHelper::getInstance()->logout();
+    for (const char* file : {"user_settings.json", "game_state.json"}) FileUtils::removeFile(folders.library + file);
+    ASSERT_NE(restart().getCoins(), coins);
+    ASSERT_EQ(login(), FBException::kNone);
+    EXPECT_EQ(restart().getCoins(), coins);  // also in the files
+    EXPECT_EQ(player().getId(), "1234");
+    EXPECT_FALSE(player().isInTutorial());
+}
+
+TEST_F(FBHelperTest, AFailedLoginLeavesTheGameAsItWas) {
+    const auto expectFailure = [&] {
+        player().saveUserName("Ada");
+        EXPECT_EQ(login(), FBException::kRequestFailed);
+        EXPECT_FALSE(player().isFacebookConnected());
+        EXPECT_FALSE(sdk::Social::isLoggedIn());
+        EXPECT_EQ(player().getUserName(), "Ada");
+    };
+    expectFailure();  // without an account
+    signUp();
+    server.stop();
+    expectFailure();
+    server.start();
+    EXPECT_EQ(login(), FBException::kNone);
+}
+
+TEST_F(FBHelperTest, RunsOneLoginAtATime) {
+    signUp();
+    int refused = 0;
+    FBHelper::getInstance()->login("Test", {}, nullptr);
+    FBHelper::getInstance()->login("Test", {}, [&](bool success, FBException::ErrorType) { refused += !success; });
+    EXPECT_EQ(refused, 0);
+    ASSERT_TRUE(runUntil([&] { return refused == 1 && !FBHelper::getInstance()->isLoginRunning(); }));
+    EXPECT_TRUE(player().isFacebookConnected());
+}
+
+}  // namespace

@@ -1,0 +1,141 @@
+#include "Managers/Social/FriendManager.h"
+
+#include "Managers/Social/FBHelper.h"
+#include "Managers/Social/MessageCenter.h"
+#include "Util/utilsData.h"
+#include "World/GameTest.h"
+#include "support/LocalServer.h"
+
+using namespace vorlane;
+
+namespace {
+
+// Two players on one server, one after the other on this machine.
+class FriendManagerTest : public GameTest, public SyncManagerDelegate {
+protected:
+    ~FriendManagerTest() override { FBHelper::getInstance()->logout(); }
+
+    void play(const std::string& id, const std::string& name, const std::string& friends, int score) {
+        write(folders.library + "social.json", R"({"me":{"id":")" + id + R"(","first_name":")" + name + R"("},"friends":[)" + friends + "]}");
+        player().setTutorialMode(0);
+        player().getGameState()->setObject(parse(R"({"3":[{"id":1011,"high_score":)" + std::to_string(score) + "}]}"), "cases");
+        player().setCurrentCase(3);
+        ASSERT_TRUE(logIn());
+    }
+
+    bool logIn() {
+        int ends = 0;
+        bool success = false;
+        FBHelper::getInstance()->login("Test", {FBHelper::kSyncGameState, FBHelper::kSyncTeammates}, [&](bool ok, FBException::ErrorType) {
+            success = ok;
+            ++ends;
+        });
+        return runUntil([&] { return ends > 0; }) && success;
+    }
+
+    void leave() {
+        FBHelper::getInstance()->logout();
+        for (const char* file : {"user_settings.json", "game_state.json"}) FileUtils::removeFile(folders.library + file);
+        restart();
+    }
+
+    void onRewardKeysReceived(bool success, CCDictionary* keys) override { answered = success; }
+    void onRewardConsumed(const std::string& error, const std::string& senderId, int rewardType, int quantity, int claimedToday, int maxPerDay,
+                          int luckyCardId, bool wheelOfFortune, const std::vector<int>& wheelItems, bool fanPage,
+                          const std::string& compensationKey) override {
+        answered = true;
+        answer = error.empty() ? senderId + " " + std::to_string(rewardType) + " " + std::to_string(claimedToday) : error;
+    }
+
+    std::string open(const std::string& link) {
+        answered = false;
+        EXPECT_TRUE(FBHelper::getInstance()->processRewardLink(link));
+        SyncManager::getInstance()->consumeReward();
+        SyncManager::getInstance()->flush(this);
+        EXPECT_TRUE(runUntil([&] { return answered; }));
+        EXPECT_EQ(FBHelper::getInstance()->getPendingReward(), nullptr);
+        return answer;
+    }
+
+    LocalServer server{folders.library + "players", ""};
+    bool answered = false;
+    std::string answer;
+};
+
+TEST_F(FriendManagerTest, PlayersOfOneServerAreTeammates) {
+    play("1", "Ada", "", 700);
+    EXPECT_EQ(FriendManager::getInstance()->getTeammateIds()->count(), 0);
+    leave();
+    play("2", "Ben", R"({"id":"1","first_name":"Ada"})", 900);
+    for (int start = 0; start < 2; ++start) {
+        Teammate* ada = FriendManager::getInstance()->getTeammate("1");
+        ASSERT_NE(ada, nullptr);
+        EXPECT_EQ(ada->getFirstName(), "Ada");
+        EXPECT_EQ(ada->getCurrentCase(), 3);
+        ASSERT_NE(FriendManager::getInstance()->getFriend("1"), nullptr);
+        EXPECT_EQ(FriendManager::getInstance()->getTeammate("2"), nullptr);
+        FriendManager::getInstance()->loadFriends();  // from the files, as the next start does
+        FriendManager::getInstance()->loadTeammates();
+    }
+    leave();
+    FriendManager::getInstance()->loadFriends();
+    FriendManager::getInstance()->loadTeammates();
+    EXPECT_EQ(FriendManager::getInstance()->getFriend("1"), nullptr);
+    EXPECT_FALSE(Player::hasTeammates());
+}
+
+TEST_F(FriendManagerTest, ASharedLinkGivesEachPlayerOneGift) {
+    play("1", "Ada", "", 700);
+    SyncManager::getInstance()->getRewardKeys("level_up", false);
+    SyncManager::getInstance()->flush(this);
+    ASSERT_TRUE(runUntil([&] { return answered; }));
+    const std::string key = utils::getStringForKey(FBHelper::getInstance()->getShareReward(), "levelUp");
+    const std::string link = "https://game.example/share?event=reward&sender=1&reward_type=0&reward_key=";
+    EXPECT_EQ(open(link + key), "OWN");
+    leave();
+    play("2", "Ben", "", 900);
+    EXPECT_EQ(open(link + "invented"), "EXPIRED");
+    EXPECT_EQ(open(link + key), "1 0 1");
+    EXPECT_EQ(open(link + key), "ALREADY_CONSUMED");
+    EXPECT_FALSE(FBHelper::getInstance()->processRewardLink("https://game.example/?event=news"));
+}
+
+// Ada asks for energy and for a report; Ben accepts both, and Ada finds a drink from him.
+TEST_F(FriendManagerTest, RequestsAreAnsweredByAcceptingThem) {
+    MessageCenter* center = MessageCenter::getInstance();
+    const auto waitForMessages = [&](int count) {
+        int frame = 0;  // they may still be on their way to the server
+        return runUntil([&] {
+            if (frame++ % 100 == 0) center->refresh();
+            return center->getPendingCount() == count;
+        });
+    };
+    const auto acceptAll = [&] {
+        std::vector<int> ids;
+        for (const MessageCenter::Message& message : center->getMessages()) ids.push_back(message.id);
+        center->accept(ids, [&](bool success) { answered = success; });
+        return runUntil([&] { return answered && center->getPendingCount() == 0; });
+    };
+    play("2", "Ben", "", 900);
+    leave();
+    play("1", "Ada", "", 700);
+    for (const auto kind : {FBHelper::kAskForEnergy, FBHelper::kAskForReports, FBHelper::kAskForReports}) {
+        int ends = 0;
+        FBHelper::getInstance()->sendGameRequest({"2", "nobody"}, kind, "", "", [&](bool, FBException::ErrorType) { ++ends; });
+        ASSERT_TRUE(runUntil([&] { return ends > 0; }));
+    }
+    leave();
+    play("2", "Ben", "", 900);
+    ASSERT_TRUE(waitForMessages(2));  // the same request waits once
+    ASSERT_TRUE(acceptAll());
+    leave();
+    EXPECT_EQ(center->getPendingCount(), 0);
+    play("1", "Ada", "", 700);
+    ASSERT_TRUE(waitForMessages(1));
+    const int drinks = player().getInventoryItemCount("food_0");
+    answered = false;
+    ASSERT_TRUE(acceptAll());
+    EXPECT_EQ(player().getInventoryItemCount("food_0"), drinks + 1);
+}
+
+}  // namespace

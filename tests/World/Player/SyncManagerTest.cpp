@@ -1,0 +1,146 @@
+#include "Managers/SyncManager.h"
+
+#include "Network/RPCRequest.h"
+#include "World/GameTest.h"
+#include "support/LocalServer.h"
+
+using namespace vorlane;
+
+namespace {
+
+using Methods = std::unordered_set<std::string>;
+
+class SyncManagerTest : public GameTest, public SyncManagerDelegate {
+protected:
+    ~SyncManagerTest() override {
+        sync->clearPending();
+        sync->resetGameStateSyncFlags();
+    }
+
+    void onSyncFinished(bool allOk, const Methods& methods) override {
+        ok = allOk;
+        answered = methods;
+        ++endCount;
+    }
+
+    bool flush() {
+        const int before = endCount;
+        sync->flush(this);
+        EXPECT_TRUE(runUntil([&] { return endCount > before; }));
+        return ok;
+    }
+    bool syncState() {
+        sync->syncGameState(false, "", false);
+        return flush();
+    }
+
+    LocalServer server{folders.library + "players", ""};
+    SyncManager* const sync = SyncManager::getInstance();
+    bool ok = false;
+    Methods answered;
+    int endCount = 0;
+};
+
+TEST_F(SyncManagerTest, ProgressOutlivesALostConnectionAndAReinstalledGame) {
+    player().setId("1234");
+    player().setTutorialMode(0);
+    player().addCoins(5, false);
+    EXPECT_TRUE(syncState());
+    EXPECT_TRUE(sync->isGameStateSynced());
+    EXPECT_FALSE(sync->isServerStateApplied());
+
+    server.stop();
+    player().addCoins(7, false);
+    player().hasProgressed = true;
+    const int coins = player().getCoins();
+    EXPECT_FALSE(syncState());
+    EXPECT_TRUE(player().hasProgressed);
+    EXPECT_EQ(player().getCoins(), coins);
+    server.start();
+    EXPECT_TRUE(syncState());
+    EXPECT_FALSE(player().hasProgressed);
+
+    for (const char* file : {"user_settings.json", "game_state.json"}) ASSERT_TRUE(FileUtils::removeFile(folders.library + file));
+    restart().setId("1234");
+    ASSERT_TRUE(player().isInTutorial());
+    EXPECT_TRUE(syncState());
+    EXPECT_TRUE(sync->isServerStateApplied());
+    EXPECT_EQ(player().getCoins(), coins);
+    EXPECT_FALSE(player().isInTutorial());
+}
+
+TEST_F(SyncManagerTest, WhatIsLostWhenTheGameGoesToTheBackgroundIsSentLater) {
+    player().setId("1234");
+    player().setTutorialMode(0);
+    player().hasProgressed = true;
+    server.stop();
+    sync->canCrossPromo();
+    sync->syncGameState(false, "", true);
+    sync->postInBackground();
+    EXPECT_FALSE(player().hasProgressed);
+    EXPECT_TRUE(runUntil([&] { return player().hasProgressed; }));
+    server.start();
+    EXPECT_TRUE(flush());
+    EXPECT_EQ(answered, Methods{"canCrossPromo"});
+}
+
+TEST_F(SyncManagerTest, QueuesOnlyWhatHasAPlace) {
+    const auto queueAll = [&] {
+        sync->syncGameState(true, "", false);
+        sync->getTeammates();
+        sync->getTeammatesScores();
+        sync->consumeReward();
+        sync->getRewardKeys("level", false);
+        sync->getDailyBonus();
+        sync->getServerTime();
+        sync->canCrossPromo();
+        sync->getABGroupOffers();
+    };
+    queueAll();
+    EXPECT_TRUE(flush());
+    EXPECT_EQ(answered, (Methods{"getTeammates", "getServerTime", "canCrossPromo", "getABGroupOffers"}));
+    EXPECT_TRUE(player().isBreakfastEligible());
+
+    player().setId("1234");
+    player().setDailyBonusCollected(true);
+    queueAll();
+    EXPECT_TRUE(flush());
+    EXPECT_EQ(answered, (Methods{"getTeammates", "getRewardKeys", "getDailyBonus", "canCrossPromo", "getABGroupOffers"}));
+    EXPECT_FALSE(player().isDailyBonusCollected());
+}
+
+TEST_F(SyncManagerTest, FailsAtOnceWithoutANetwork) {
+    EXPECT_EQ(sync->flush(this), nullptr);
+    EXPECT_EQ(endCount, 0);
+    os::setReachability(0);
+    sync->canCrossPromo();
+    sync->getServerTime();
+    EXPECT_EQ(sync->flush(this), nullptr);
+    EXPECT_EQ(endCount, 1);
+    EXPECT_FALSE(ok);
+    EXPECT_EQ(answered, (Methods{"canCrossPromo", "getServerTime"}));
+}
+
+TEST_F(SyncManagerTest, TellsNobodyWhoHasLeft) {
+    sync->getABGroupOffers();
+    const RefPtr<RPCRequest> request = sync->flush(this);
+    sync->cancelDelegate(this);
+    ASSERT_TRUE(runUntil([&] { return request->retainCount() == 1; }));
+    EXPECT_EQ(endCount, 0);
+    EXPECT_TRUE(player().isBreakfastEligible());
+}
+
+TEST_F(SyncManagerTest, WhatAnAnswerLeavesOutHasFailed) {
+    Faults half;
+    half.changeReply = [](const std::string& reply) {  // the first call only
+        const std::size_t end = reply.find("},{");
+        return reply.substr(0, end) + "}" + reply.substr(reply.find("],\"nonce\""));
+    };
+    server->setFaults(half);
+    sync->canCrossPromo();
+    sync->getServerTime();
+    EXPECT_FALSE(flush());
+    EXPECT_EQ(answered, (Methods{"canCrossPromo", "getServerTime"}));
+}
+
+}  // namespace
