@@ -30,8 +30,8 @@ constexpr struct {
     float anchorX, x, delay;
     bool inFront;
 } kPeople[] = {
-    {"homescreen_colin", 0, -1300, 0.2f, false},
-    {"homescreen_king", 1, 1340, 0.2f, false},
+    {"homescreen_colin", 0, -1336, 0.2f, false},
+    {"homescreen_king", 1, 1390, 0.2f, false},
     {"homescreen_harper", 0, -984, 0, true},
     {"homescreen_edith", 1, 1080, 0, true},
 };

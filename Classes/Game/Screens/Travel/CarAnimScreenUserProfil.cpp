@@ -2,7 +2,6 @@
 
 #include "Font/Textfield.h"
 #include "Managers/Social/FriendManager.h"
-#include "Managers/Social/Teammate.h"
 #include "Player/Player.h"
 #include "Widget/AssetManager.h"
 #include "cocos2d/cocos2d.h"
@@ -48,11 +47,7 @@ void CarAnimScreenUserProfil::_addPicture(User* user, float side) {
     addChild(picture, 10);
     _picture = picture;
 
-    const auto* teammate = dynamic_cast<Teammate*>(user);
-    CCNode* portrait = nullptr;
-    if (teammate && teammate->isNpc()) {
-        portrait = FriendManager::createNpcAvatar(teammate->getNpc(), CCSize(kPictureSize, kPictureSize), "car_anim_grey");
-    }
+    CCNode* portrait = FriendManager::createFramedAvatar(user, CCSize(kPictureSize, kPictureSize), "car_anim_grey");
     _picture->addChild(portrait ? portrait : AssetManager::getInstance()->createSprite("car_anim_default_picture"));
     if (!user->isSilhouette()) _requestPicture(user->getPicture());
 

@@ -109,14 +109,18 @@ Teammate* FriendManager::getCurrentTeammate() {
 // --- pictures
 
 CCNode* FriendManager::createNpcAvatar(Npc* character, const CCSize& size, const std::string& backgroundFrame) {
+    return createFramedAvatar(Teammate::createNpc(character), size, backgroundFrame);
+}
+
+CCNode* FriendManager::createFramedAvatar(User* user, const CCSize& size, const std::string& backgroundFrame) {
+    CCNode* picture = user->createAvatar(true);
     CCSprite* mask = AssetManager::getInstance()->createSprite(backgroundFrame);
     CCSprite* background = AssetManager::getInstance()->createSprite(backgroundFrame);
-    if (!mask) return nullptr;
+    if (!picture || !mask) return nullptr;
     utils::scaleToSize(mask, size.width, size.height);
     utils::scaleToSize(background, size.width, size.height);
     CCClippingNode* clip = CCClippingNode::create(mask);
     clip->addChild(background);
-    CCNode* picture = Teammate::createNpc(character)->createAvatar(true);
     picture->setScale(size.height / picture->getContentSize().height);
     clip->addChild(picture);
     return clip;

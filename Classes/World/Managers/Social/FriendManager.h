@@ -36,6 +36,7 @@ public:
     void setCurrentTeammate(Teammate* teammate) { _current = teammate; }
 
     static CCNode* createNpcAvatar(Npc* character, const CCSize& size, const std::string& backgroundFrame);
+    static CCNode* createFramedAvatar(User* user, const CCSize& size, const std::string& backgroundFrame);  // the same for anybody
 
 private:
     FriendManager();
