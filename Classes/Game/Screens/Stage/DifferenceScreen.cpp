@@ -136,12 +136,12 @@ bool DifferenceScreen::_isWhollySeen(const HOItem* item) const {
     return left > 0 && right <= _sideSize.width && !isBelowHints;
 }
 
-// Things that could differ are few enough to look at; the others go away on both sides.
+// Where the rule limits what could differ, the rest goes away on both sides.
 void DifferenceScreen::_chooseDifferences(std::vector<Pair>& candidates) {
     const std::vector<int> rule = getGoalsRule();  // how many, and out of how many; -1: all
     const bool isLimited = rule.size() > 1 && rule[1] >= 0;
     const std::size_t most = isLimited ? static_cast<std::size_t>(rule[1]) : candidates.size();
-    const std::size_t goals = _isIntroduction() ? kIntroduction.size() : static_cast<std::size_t>(rule[0]);
+    const std::size_t goals = static_cast<std::size_t>(rule[0]);
     for (std::size_t i = candidates.size(); i > 1; --i) {
         std::swap(candidates[i - 1], candidates[static_cast<std::size_t>(utils::randomInt(0, static_cast<int>(i) - 1))]);
     }
@@ -162,7 +162,7 @@ void DifferenceScreen::_chooseDifferences(std::vector<Pair>& candidates) {
     _goalCount = static_cast<int>(_differences.size());
 }
 
-// The first search of a player has the same differences for everybody.
+// The first search of a player begins with the same differences for everybody.
 bool DifferenceScreen::_isIntroduction() const {
     const bool isNew = Player::getInstance()->getStageStarScoreTarget(getStageId()) < 1;
     return isNew && CurrentCity::getInstance()->getCurrentCaseId() == kIntroducingCase;
