@@ -77,6 +77,7 @@ std::vector<std::string> MGScratch::getSoundEffects() {
 // --- building
 
 void MGScratch::buildGame() {
+    _buildFloor();
     _table = SimpleLayer::create("", false);
     _table->setDelegate(this);
     getBackgroundLayer()->addChild(_table);
@@ -89,13 +90,15 @@ void MGScratch::buildGame() {
     _buildPictures();
 }
 
-void MGScratch::_buildTable() {
+// It stays where it is while the table slides in.
+void MGScratch::_buildFloor() {
+    if (isCityFour()) return;
     const CCSize window = windowSize();
-    if (!isCityFour()) {
-        if (CCSprite* floor = utils::createRepeatedSprite("data/app/ui/minigames/mga_floor_tiled", window.width + 200, window.height + 200)) {
-            _table->addChild(floor);
-        }
-    }
+    CCSprite* floor = utils::createRepeatedSprite("data/app/ui/minigames/mga_floor_tiled", window.width + 200, window.height + 200);
+    if (floor) getBackgroundLayer()->addChild(floor);
+}
+
+void MGScratch::_buildTable() {
     _pad = createSprite("scratch_pad");
     _powderBox = createSprite("scratch_powder");
     if (!_pad || !_powderBox) return;
@@ -114,7 +117,7 @@ void MGScratch::_buildTable() {
         reflection->setFlipX(isRight);
         reflection->setAnchorPoint({isRight ? 0.0f : 1.0f, 1});
         reflection->setScale(3.5f);
-        reflection->setPosition(0, window.height / 2 - 100);
+        reflection->setPosition(0, windowSize().height / 2 - 100);
         _table->addChild(reflection);
     }
 }

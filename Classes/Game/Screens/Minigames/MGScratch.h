@@ -33,6 +33,7 @@ protected:
 
 private:
     explicit MGScratch(ClueNode* clue);
+    void _buildFloor();
     void _buildTable();
     void _buildDisplay();
     void _buildPictures();

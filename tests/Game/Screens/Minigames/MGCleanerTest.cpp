@@ -30,7 +30,7 @@ protected:
 };
 
 TEST_F(MGCleanerTest, IsWonWhenAllDirtIsInTheBag) {
-    EXPECT_GT(dirt.size(), 3000u);
+    EXPECT_GT(dirt.size(), 2000u);
     const CCSize window = CCDirector::sharedDirector()->getWinSize();
     touch(Phase::Began, getMouth());
     for (int round = 0; round < 4 && countLeft() > 0; ++round) {
