@@ -40,16 +40,12 @@ Popup::Popup(int style, int width, int height, bool withOverlay, bool withCloseB
     : _style(style), _closableByTapOutside(closableByTapOutside), _cityThemed(isCityThemed(cityThemed)) {
     _sheet = getArtPath(getCityPrefix(), "basic_popup", ".plist");
     utils::loadSpriteSheet(_sheet);
-    SoundManager::getInstance()->preloadEffect(kOpenSound);
     _buildPanel(withOverlay);
     if (withCloseButton) _buildCloseButton();
     Popup::setSize(width, height);
 }
 
-Popup::~Popup() {
-    SoundManager::getInstance()->unloadEffect(kOpenSound);
-    utils::unloadSpriteSheet(_sheet);
-}
+Popup::~Popup() { utils::unloadSpriteSheet(_sheet); }
 
 // --- art
 
@@ -144,7 +140,7 @@ void Popup::enqueue(bool atBack) { PopupManager::getInstance()->enqueue(this, at
 
 void Popup::open(bool push) {
     crashLog("[Popup] open " + getName());
-    SoundManager::getInstance()->preloadEffects(getResourceNames());
+    _sounds.load(getResourceNames());
     if (isManaged() && !PopupManager::getInstance()->show(this, push)) return;
     enableButtons();
     playOpenAnimation();
@@ -216,7 +212,6 @@ void Popup::onOpenAnimationDone() {
 void Popup::onCloseAnimationDone() {
     _state = kClosed;
     if (_delegate) _delegate->popupDidClose(this);
-    SoundManager::getInstance()->unloadEffects(getResourceNames());
     PopupManager::getInstance()->remove(this);
 }
 
