@@ -71,8 +71,9 @@ std::vector<std::string> GAFAnimatedObject::getFrameLabels() const {
 
 void GAFAnimatedObject::applyCurrentFrame() {
     const GAFAsset::Film& film = _asset->getFilm();
+    const float position = std::min(_position, static_cast<float>(_last));  // what comes after belongs to another sequence
     for (std::size_t i = 0; i < film.parts.size(); ++i) {
-        const GAFAsset::Film::Key key = film.parts[i].at(_position);
+        const GAFAsset::Film::Key key = film.parts[i].at(position);
         auto* sprite = static_cast<CCSprite*>(getChildren()->objectAtIndex(static_cast<int>(i)));
         sprite->setPosition(key.x, film.size.height - key.y);
         sprite->setScale(key.scaleX, key.scaleY);
@@ -93,9 +94,12 @@ CCSprite* GAFAnimatedObject::renderToSprite(bool powerOfTwo) {
     const CCSize size = getContentSize();
     CCRenderTexture* target = CCRenderTexture::create(sideFor(size.width), sideFor(size.height), kCCPixelFormatRGBA8888, 0);
     if (!target) return nullptr;
+    updateDisplayedOpacity(255);  // as if nothing were above: who shows the still fades it himself
+    updateDisplayedColor(ccWHITE);
     target->begin();
     for (CCNode* part : getChildren()->as<CCNode>()) part->visit();  // without this node's own place and scale
     target->end();
+    onParentChanged();
 
     CCSprite* still = CCSprite::createWithTexture(target->getSprite()->getTexture(), CCRect(CCPointZero, size));
     still->setAnchorPoint(getAnchorPoint());

@@ -2,6 +2,7 @@
 
 #include <archive.h>
 #include <archive_entry.h>
+#include <locale.h>
 
 #include <string>
 #include <vector>
@@ -18,6 +19,7 @@ inline std::string packArchive(const std::vector<ArchiveItem>& items) {
         static_cast<std::string*>(file)->append(static_cast<const char*>(data), size);
         return static_cast<la_ssize_t>(size);
     };
+    const locale_t utf8 = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr), before = uselocale(utf8);  // for the names
     archive* writer = archive_write_new();
     archive_write_set_format_7zip(writer);
     archive_write_set_bytes_in_last_block(writer, 1);
@@ -35,5 +37,7 @@ inline std::string packArchive(const std::vector<ArchiveItem>& items) {
     }
     archive_write_close(writer);
     archive_write_free(writer);
+    uselocale(before);
+    freelocale(utf8);
     return file;
 }

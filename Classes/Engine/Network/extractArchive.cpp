@@ -2,6 +2,7 @@
 
 #include <archive.h>
 #include <archive_entry.h>
+#include <locale.h>
 
 #include <cstdint>
 #include <fstream>
@@ -18,6 +19,21 @@ namespace {
 constexpr std::size_t kBlockSize = 1 << 18;
 // Content shrinks to a half or a tenth. What grows beyond this was made to fill the disk.
 constexpr int64_t kLargestGrowth = 100, kAlwaysAllowed = 64 << 20;
+
+// The library writes names in the thread's character set, and gives up on those that it lacks.
+class Utf8Names {
+public:
+    Utf8Names() : _utf8(newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr)), _before(uselocale(_utf8)) {}
+    ~Utf8Names() {
+        uselocale(_before);
+        if (_utf8) freelocale(_utf8);
+    }
+    Utf8Names(const Utf8Names&) = delete;
+    Utf8Names& operator=(const Utf8Names&) = delete;
+
+private:
+    const locale_t _utf8, _before;
+};
 
 // Reads one archive into an empty folder.
 class Unpacker {
@@ -104,6 +120,7 @@ int extractArchive(const std::string& archivePath, const std::string& folder) {
     const std::string target = folder.back() == '/' ? folder.substr(0, folder.size() - 1) : folder;
     const std::string draft = target + ".unpacking";
     FileUtils::removeDirectory(draft);  // of an attempt that was cut short
+    const Utf8Names utf8Names;
     const bool isWhole = FileUtils::createDirectory(draft, true) && Unpacker(archivePath, draft + "/").run() && moveInto(draft, target);
     FileUtils::removeDirectory(draft);
     return isWhole ? 0 : 1;

@@ -66,6 +66,11 @@ void Layer::ccTouchesCancelled(CCSet* touches, CCEvent* event) {
     if (_delegate) _delegate->layerTouchesCancelled(this, touches, event);
 }
 
+CCWheelUse Layer::getWheelUse() const {
+    const bool holdsBack = _targetedAlways && !(_delegate && _delegate->mayWheelPassLayer());
+    return holdsBack ? CCWheelUse::HoldsBack : CCWheelUse::None;
+}
+
 SimpleLayer* SimpleLayer::create(const std::string& name, bool targetedAlways) {
     auto* layer = new SimpleLayer(name, targetedAlways);
     layer->autorelease();

@@ -23,6 +23,7 @@ public:
     virtual void layerTouchesMoved(Layer* layer, CCSet* touches, CCEvent* event) {}
     virtual void layerTouchesEnded(Layer* layer, CCSet* touches, CCEvent* event) {}
     virtual void layerTouchesCancelled(Layer* layer, CCSet* touches, CCEvent* event) {}
+    virtual bool mayWheelPassLayer() const { return false; }  // a layer that swallows holds the mouse wheel back, too
 };
 
 // The base of every screen and of the game's own layers: a layer with a name, with sounds that are loaded while it shows, and with
@@ -60,6 +61,7 @@ public:
     void ccTouchesMoved(CCSet* touches, CCEvent* event) override;
     void ccTouchesEnded(CCSet* touches, CCEvent* event) override;
     void ccTouchesCancelled(CCSet* touches, CCEvent* event) override;
+    CCWheelUse getWheelUse() const override;
 
 private:
     const std::string _name;

@@ -58,6 +58,7 @@ public:
     void ccTouchesMoved(CCSet* touches, CCEvent* event) override;
     void ccTouchesEnded(CCSet* touches, CCEvent* event) override;
     void ccTouchesCancelled(CCSet* touches, CCEvent* event) override;
+    CCWheelUse getWheelUse() const override { return CCWheelUse::Takes; }
 
 protected:
     explicit LayerPanZoom(CCNode* background);

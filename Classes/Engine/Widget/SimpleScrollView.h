@@ -69,6 +69,7 @@ public:
     void ccTouchesMoved(CCSet* touches, CCEvent* event) override;
     void ccTouchesEnded(CCSet* touches, CCEvent* event) override;
     void ccTouchesCancelled(CCSet* touches, CCEvent* event) override;
+    CCWheelUse getWheelUse() const override { return CCWheelUse::Takes; }
 
 protected:
     void initWithContainer(CCNode* container, const CCSize& viewSize, bool multiTouch);

@@ -59,13 +59,13 @@ bool CCActionList::isInterrupted(const CCNode* node) {
     return steppedList && steppedList->_node == node && (steppedList->_paused || !node->isOwned());
 }
 
-void CCActionList::_step(float dt) {
+void CCActionList::_step(float dt, bool onlyNew) {
     if (_paused || !_node) return;
     const CCHold<CCNode> node(_node);
     steppedList = this;
     for (CCAction* action : CCWalk<CCAction>(_actions)) {
         if (isInterrupted(node)) break;
-        if (!_has(action)) continue;
+        if (!_has(action) || (onlyNew && action->getTarget())) continue;
         if (!action->getTarget()) action->startWithTarget(node);
         if (_has(action)) action->step(dt);
         if (action->getTarget() && action->isDone()) remove(action);
@@ -75,12 +75,16 @@ void CCActionList::_step(float dt) {
 
 void CCActionList::stepAll(float dt) {
     std::vector<RefPtr<CCActionList>>& lists = busyLists();
-    for (CCActionList* list : CCWalk<CCActionList>(lists)) list->_step(dt);
+    for (CCActionList* list : CCWalk<CCActionList>(lists)) list->_step(dt, false);
     const auto isIdle = [](CCActionList* list) {
         list->_isListed = !list->_actions.empty();
         return !list->_isListed;
     };
     lists.erase(std::remove_if(lists.begin(), lists.end(), isIdle), lists.end());
+}
+
+void CCActionList::beginNew() {
+    for (CCActionList* list : CCWalk<CCActionList>(busyLists())) list->_step(0, true);
 }
 
 }  // namespace cocos2d

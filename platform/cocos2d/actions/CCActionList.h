@@ -20,12 +20,14 @@ public:
 
     // One frame of all nodes that run, called by the director.
     static void stepAll(float dt);
+    // Begins what was added since, called before the picture is drawn: what fades in is never seen at full strength first.
+    static void beginNew();
     // Whether a call has paused the node that is being stepped, or taken its last owner away.
     static bool isInterrupted(const CCNode* node);
 
 private:
     bool _has(const CCAction* action) const;
-    void _step(float dt);
+    void _step(float dt, bool onlyNew);
 
     CCNode* _node;  // null once it is gone
     std::vector<RefPtr<CCAction>> _actions;

@@ -39,8 +39,9 @@ CCAffineTransform CCAffineTransform::concat(const CCAffineTransform& next) const
 }
 
 CCAffineTransform CCAffineTransform::inverted() const {
+    constexpr float kFarAway = 1e6f;
     const float determinant = a * d - b * c;
-    if (determinant == 0) return *this;
+    if (determinant == 0) return {0, 0, 0, 0, kFarAway, kFarAway};
     return {d / determinant,  -b / determinant, -c / determinant, a / determinant, (c * ty - d * tx) / determinant,
             (b * tx - a * ty) / determinant};
 }

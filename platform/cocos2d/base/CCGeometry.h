@@ -75,7 +75,7 @@ struct CCAffineTransform {
     CCPoint apply(const CCPoint& p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
     CCRect apply(const CCRect& r) const;                            // the box around it
     CCAffineTransform concat(const CCAffineTransform& next) const;  // this one first, then the next
-    CCAffineTransform inverted() const;                             // itself when it can't be inverted
+    CCAffineTransform inverted() const;                             // to a point far away when there is no way back
 };
 
 struct ccColor3B {

@@ -77,6 +77,10 @@ void CCControlButton::updateDisplayedOpacity(GLubyte parentOpacity) {
     }
 }
 
+GLubyte CCControlButton::getOpacityForChildren() const {
+    return isCascadeOpacityEnabled() ? CCControl::getOpacityForChildren() : getParentOpacity();
+}
+
 void CCControlButton::needsLayout() {
     CCScale9Sprite* shown = getBackgroundSpriteForState(state);
     if (!shown) shown = getBackgroundSpriteForState(CCControlStateNormal);

@@ -26,6 +26,7 @@ public:
     // The sprites show the button's opacity; what else lies on it keeps its own.
     void setOpacity(GLubyte opacity) override;
     void updateDisplayedOpacity(GLubyte parentOpacity) override;
+    GLubyte getOpacityForChildren() const override;
     void needsLayout() override;
 
     bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;

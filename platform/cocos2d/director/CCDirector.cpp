@@ -145,6 +145,7 @@ void CCDirector::mainLoop() {
     if (!_state->paused) {
         CCActionList::stepAll(dt);
         _state->scheduler->update(dt);
+        CCActionList::beginNew();
     }
     const bool hasWindow = _state->view && _state->view->hasWindow();
     if (hasWindow) _drawFrame();

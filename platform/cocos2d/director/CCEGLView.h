@@ -20,8 +20,7 @@ public:
     float getScaleX() const { return _scale; }  // pixels a point
     float getScaleY() const { return _scale; }
     CCRect getViewPortRect() const { return _viewPort; }  // the picture inside the window, in pixels
-    void setMultipleTouchEnabled(bool on) { _multipleTouch = on; }
-    bool isMultipleTouchEnabled() const { return _multipleTouch; }
+    void setMultipleTouchEnabled(bool on) {}  // every finger counts
 
     // For the window that shows it.
     void setFrameSize(const CCSize& pixels);
@@ -40,7 +39,6 @@ private:
     CCSize _designSize{2048, 1536};
     CCRect _viewPort{0, 0, 1024, 768};
     float _scale = 0.5f;
-    bool _multipleTouch = false;
     void (*_swap)() = nullptr;
 };
 

@@ -16,7 +16,6 @@ public:
     CCNode* getStencil() const { return _stencil; }
     // 1: the stencil's whole geometry counts. Below 1: only its texels with more alpha than that.
     void setAlphaThreshold(float threshold) { _alphaThreshold = threshold; }
-    float getAlphaThreshold() const { return _alphaThreshold; }
     void setInverted(bool inverted) { _inverted = inverted; }
     bool isInverted() const { return _inverted; }
 

@@ -20,6 +20,7 @@ public:
     virtual bool isCascadeOpacityEnabled() const = 0;
     virtual void setCascadeColorEnabled(bool on) = 0;
     virtual bool isCascadeColorEnabled() const = 0;
+    virtual GLubyte getOpacityForChildren() const = 0;  // what theirs is multiplied with
     // Called by the parent, with what it shows itself.
     virtual void updateDisplayedOpacity(GLubyte parentOpacity) = 0;
     virtual void updateDisplayedColor(const ccColor3B& parentColor) = 0;
@@ -31,7 +32,7 @@ class CCColoredNode : public Base, public CCRGBAProtocol {
 public:
     void setOpacity(GLubyte opacity) override {
         _opacity = opacity;
-        updateDisplayedOpacity(_parentOpacity());
+        updateDisplayedOpacity(getParentOpacity());
     }
     GLubyte getOpacity() const override { return _opacity; }
     GLubyte getDisplayedOpacity() const override { return _displayedOpacity; }
@@ -44,7 +45,7 @@ public:
 
     void setCascadeOpacityEnabled(bool on) override {
         _cascadesOpacity = on;
-        _passOpacityOn(on ? _displayedOpacity : 255);
+        _passOpacityOn(getOpacityForChildren());
     }
     bool isCascadeOpacityEnabled() const override { return _cascadesOpacity; }
     void setCascadeColorEnabled(bool on) override {
@@ -52,6 +53,7 @@ public:
         _passColorOn(on ? _displayedColor : ccWHITE);
     }
     bool isCascadeColorEnabled() const override { return _cascadesColor; }
+    GLubyte getOpacityForChildren() const override { return _cascadesOpacity ? _displayedOpacity : 255; }
 
     void updateDisplayedOpacity(GLubyte parentOpacity) override {
         const auto opacity = static_cast<GLubyte>(_opacity * parentOpacity / 255);
@@ -74,15 +76,15 @@ protected:
     virtual void onDisplayedColorChanged() {}
 
     void onParentChanged() override {
-        updateDisplayedOpacity(_parentOpacity());
+        updateDisplayedOpacity(getParentOpacity());
         updateDisplayedColor(_parentColor());
+    }
+    GLubyte getParentOpacity() const {
+        const auto* parent = dynamic_cast<CCRGBAProtocol*>(this->getParent());
+        return parent ? parent->getOpacityForChildren() : 255;
     }
 
 private:
-    GLubyte _parentOpacity() const {
-        auto* parent = dynamic_cast<CCRGBAProtocol*>(this->getParent());
-        return parent && parent->isCascadeOpacityEnabled() ? parent->getDisplayedOpacity() : 255;
-    }
     ccColor3B _parentColor() const {
         auto* parent = dynamic_cast<CCRGBAProtocol*>(this->getParent());
         return parent && parent->isCascadeColorEnabled() ? parent->getDisplayedColor() : ccWHITE;

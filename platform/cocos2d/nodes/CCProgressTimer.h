@@ -20,7 +20,6 @@ public:
     void setMidpoint(const CCPoint& midpoint) { _midpoint = midpoint; }
     CCPoint getMidpoint() const { return _midpoint; }
     void setBarChangeRate(const CCPoint& rate) { _barChangeRate = rate; }
-    CCPoint getBarChangeRate() const { return _barChangeRate; }
     CCSprite* getSprite() const { return _sprite; }
 
     void draw() override;

@@ -25,6 +25,10 @@ private:
 // Passed along with touches and never read.
 class CCEvent : public CCObject {};
 
+// The mouse wheel drags and pinches with touches of its own. Only who scrolls or zooms hears of them; what lies above everything else
+// may hold them back.
+enum class CCWheelUse { None, Takes, HoldsBack };
+
 // Told of touches after it has registered with the dispatcher. A targeted handler claims a touch by answering true to
 // ccTouchBegan and gets its moves and its end; a standard handler gets sets of all touches that nobody swallowed.
 class CCTouchDelegate {
@@ -38,6 +42,7 @@ public:
     virtual void ccTouchesMoved(CCSet* touches, CCEvent* event) {}
     virtual void ccTouchesEnded(CCSet* touches, CCEvent* event) {}
     virtual void ccTouchesCancelled(CCSet* touches, CCEvent* event) {}
+    virtual CCWheelUse getWheelUse() const { return CCWheelUse::None; }
 };
 
 class CCTargetedTouchDelegate : public CCTouchDelegate {};

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "cocos2d/base/CCLog.h"
-#include "cocos2d/controls/CCControl.h"
 #include "cocos2d/touches/CCTouchWheel.h"
 
 namespace cocos2d {
@@ -99,17 +98,17 @@ void CCTouchDispatcher::handleFingers(Phase phase, const std::vector<Finger>& fi
     _handOut(phase, fingers, false);
 }
 
-void CCTouchDispatcher::_handOut(Phase phase, const std::vector<Finger>& fingers, bool skipsControls) {
+void CCTouchDispatcher::_handOut(Phase phase, const std::vector<Finger>& fingers, bool fromWheel) {
     const Handlers handlers = _livingHandlers();
     const DownTouches touches = phase == Phase::Began ? _putDown(fingers) : _move(fingers);
     if (phase == Phase::Ended || phase == Phase::Cancelled) {
         for (const auto& touch : touches) _touches.erase(std::find(_touches.begin(), _touches.end(), touch));
     }
     for (const auto& touch : touches) {
-        if (phase == Phase::Began) _offer(*touch, handlers, skipsControls);
+        if (phase == Phase::Began) _offer(*touch, handlers, fromWheel);
         else _tellClaimers(*touch, phase);
     }
-    _tellStandardHandlers(touches, phase, handlers);
+    _tellStandardHandlers(touches, phase, handlers, fromWheel);
 }
 
 CCTouchDispatcher::DownTouches CCTouchDispatcher::_putDown(const std::vector<Finger>& fingers) {
@@ -142,11 +141,14 @@ int CCTouchDispatcher::_lowestFreeId() const {
     return id;
 }
 
-void CCTouchDispatcher::_offer(DownTouch& touch, const Handlers& handlers, bool skipsControls) {
+void CCTouchDispatcher::_offer(DownTouch& touch, const Handlers& handlers, bool fromWheel) {
     for (const auto& handler : handlers) {
         const CCHold<CCObject> held(handler->object.get());
         if (!held || !handler->registered || !handler->targeted) continue;
-        if (skipsControls && dynamic_cast<CCControl*>(held.get())) continue;
+        const CCWheelUse wheelUse = fromWheel ? handler->delegate->getWheelUse() : CCWheelUse::Takes;
+        if (wheelUse == CCWheelUse::None) continue;
+        touch.swallowed = wheelUse == CCWheelUse::HoldsBack;
+        if (touch.swallowed) return;
         if (!handler->delegate->ccTouchBegan(touch.touch, _event)) continue;
         touch.claims.push_back({handler->object, handler->delegate});
         touch.swallowed = handler->swallows;
@@ -162,7 +164,7 @@ void CCTouchDispatcher::_tellClaimers(DownTouch& touch, Phase phase) {
     }
 }
 
-void CCTouchDispatcher::_tellStandardHandlers(const DownTouches& touches, Phase phase, const Handlers& handlers) {
+void CCTouchDispatcher::_tellStandardHandlers(const DownTouches& touches, Phase phase, const Handlers& handlers, bool fromWheel) {
     const auto set = RefPtr<CCSet>::adopt(new CCSet);
     for (const auto& touch : touches) {
         if (!touch->swallowed) set->addObject(touch->touch);
@@ -173,7 +175,8 @@ void CCTouchDispatcher::_tellStandardHandlers(const DownTouches& touches, Phase 
         const CCHold<CCObject> held(handler->object.get());
         // One that left and came back during this event still learns that its touches moved or ended.
         const bool registered = phase == Phase::Began ? handler->registered : _handlerOf(handler->delegate) != nullptr;
-        if (held && registered && !handler->targeted) (handler->delegate->*call)(set, _event);
+        const bool isMeant = !fromWheel || handler->delegate->getWheelUse() == CCWheelUse::Takes;
+        if (held && registered && isMeant && !handler->targeted) (handler->delegate->*call)(set, _event);
     }
 }
 

@@ -31,7 +31,7 @@ public:
         CCPoint point;
     };
     void handleFingers(Phase phase, const std::vector<Finger>& fingers);
-    // Turning the wheel drags or pinches with touches of its own, which skip controls. Positive: away from the user.
+    // Turning the wheel drags or pinches with touches of its own; see CCWheelUse. Positive: away from the user.
     void handleWheel(const CCPoint& point, float notches);
     void update(float dt) override;  // once a frame; ends the wheel's touches after its last notch
     void cancelAllTouches();         // when the window loses the focus
@@ -46,13 +46,13 @@ private:
     void _insert(std::shared_ptr<Handler> handler);
     std::shared_ptr<Handler> _handlerOf(CCTouchDelegate* delegate) const;
     Handlers _livingHandlers();
-    void _handOut(Phase phase, const std::vector<Finger>& fingers, bool skipsControls);
+    void _handOut(Phase phase, const std::vector<Finger>& fingers, bool fromWheel);
     DownTouches _putDown(const std::vector<Finger>& fingers);
     DownTouches _move(const std::vector<Finger>& fingers);
     int _lowestFreeId() const;
-    void _offer(DownTouch& touch, const Handlers& handlers, bool skipsControls);
+    void _offer(DownTouch& touch, const Handlers& handlers, bool fromWheel);
     void _tellClaimers(DownTouch& touch, Phase phase);
-    void _tellStandardHandlers(const DownTouches& touches, Phase phase, const Handlers& handlers);
+    void _tellStandardHandlers(const DownTouches& touches, Phase phase, const Handlers& handlers, bool fromWheel);
     bool _isSwallowed(int64_t key) const;
 
     Handlers _handlers;  // in the order in which they are asked

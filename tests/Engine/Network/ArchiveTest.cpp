@@ -33,11 +33,12 @@ protected:
 
 TEST_F(ArchiveTest, UnpacksOverWhatIsThere) {
     const std::string noise = makeNoise(3000000);
-    EXPECT_EQ(extract(packArchive({{"new.txt", "one"}, {"a/b/noise", noise}, {"empty", "", AE_IFDIR}})), 0);
+    EXPECT_EQ(extract(packArchive({{"new.txt", "one"}, {"a/b/noise", noise}, {"empty", "", AE_IFDIR}, {"caf\u00e9/\u30ab", "three"}})), 0);
     EXPECT_TRUE(FileUtils::isDirectory(folders.library + "cases/case_3/empty"));
     EXPECT_EQ(extract(packArchive({{"new.txt", "two"}})), 0);
     EXPECT_EQ(read("cases/case_3/new.txt"), "two");
     EXPECT_TRUE(read("cases/case_3/a/b/noise") == noise);
+    EXPECT_EQ(read("cases/case_3/caf\u00e9/\u30ab"), "three");
 }
 
 TEST_F(ArchiveTest, RefusesBadArchivesAsAWhole) {

@@ -87,7 +87,9 @@ TEST_F(Film, loopsInsideItsSequence) {
     EXPECT_EQ(5, film->getCurrentFrame());
     film->update(0.55f);
     EXPECT_EQ(10, film->getCurrentFrame());
-    film->update(0.1f);
+    film->update(0.04f);  // on the way from the last frame to the first one, not to that of another sequence
+    EXPECT_EQ(100, static_cast<CCNode*>(film->getChildren()->objectAtIndex(0))->getPositionX());
+    film->update(0.06f);
     EXPECT_EQ(5, film->getCurrentFrame());
     film->update(1000);
     EXPECT_TRUE(film->isPlaying());
@@ -111,6 +113,10 @@ TEST_F(Film, givesAStillOfItsFrame) {
     film->setFrame(6);
     film->setPosition(200, 300);
     const Picture live = Canvas::draw(film);
+    CCNodeRGBA* clearPanel = CCNodeRGBA::create();
+    clearPanel->setCascadeOpacityEnabled(true);
+    clearPanel->setOpacity(0);
+    clearPanel->addChild(film);
     for (const bool powerOfTwo : {false, true}) {
         CCSprite* still = film->renderToSprite(powerOfTwo);
         ASSERT_TRUE(still);

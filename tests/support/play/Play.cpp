@@ -344,9 +344,15 @@ void Play::shoot(const std::string& name) {
 
 // --- the life of the program
 
-void Play::background(Step&) { os::setInBackground(true); }
+void Play::background(Step&) {
+    CCAutoreleasePool pool;
+    os::setInBackground(true);
+}
 
-void Play::foreground(Step&) { os::setInBackground(false); }
+void Play::foreground(Step&) {
+    CCAutoreleasePool pool;
+    os::setInBackground(false);
+}
 
 void Play::restart(Step&) { _progress.restarts = true; }
 

@@ -42,6 +42,7 @@ public:
 
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
     void layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) override;
+    bool mayWheelPassLayer() const override { return !_waits; }
 
 private:
     TutorialManager() = default;

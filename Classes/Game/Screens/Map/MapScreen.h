@@ -55,6 +55,7 @@ public:
     void ccTouchMoved(CCTouch* touch, CCEvent* event) override;
     void ccTouchEnded(CCTouch* touch, CCEvent* event) override;
     void ccTouchCancelled(CCTouch* touch, CCEvent* event) override;
+    CCWheelUse getWheelUse() const override { return CCWheelUse::Takes; }  // closes the preview when the map below it moves
 
     // --- news
     void popupDidClose(Popup* popup) override;

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 using namespace cocos2d;
 
 namespace {
@@ -12,6 +14,10 @@ TEST(AffineTransform, IsUndoneByItsInverse) {
     const CCPoint point(3, 4);
     EXPECT_EQ(both.apply(point), second.apply(first.apply(point)));
     EXPECT_LT(both.inverted().apply(both.apply(point)).getDistance(point), 1e-4f);
+
+    const CCPoint lost = CCAffineTransform{0, 0, 0, 0, 10, 20}.inverted().apply(point);
+    EXPECT_GT(lost.getLength(), 1e5f) << "what has no size is touched nowhere";
+    EXPECT_TRUE(std::isfinite(lost.getLength()));
 }
 
 TEST(Rect, CountsItsEdges) {

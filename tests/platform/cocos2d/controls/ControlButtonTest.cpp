@@ -126,5 +126,13 @@ TEST_F(ControlButton, FadesOnceWithItselfAndWithAPanelAroundIt) {
     panel->addChild(held);
     held->setOpacity(128);
     panel->setOpacity(128);
-    EXPECT_EQ(held->getBackgroundSpriteForState(CCControlStateNormal)->getDisplayedOpacity(), 64);
+    const CCScale9Sprite* normal = held->getBackgroundSpriteForState(CCControlStateNormal);
+    EXPECT_EQ(normal->getDisplayedOpacity(), 64);
+
+    panel->setOpacity(0);
+    held->setOpacity(255);
+    CCNodeRGBA* title = CCNodeRGBA::create();
+    held->addChild(title);
+    EXPECT_EQ(normal->getDisplayedOpacity(), 0) << "made opaque in a panel that doesn't show";
+    EXPECT_EQ(title->getDisplayedOpacity(), 0) << "added later";
 }

@@ -34,6 +34,23 @@ TEST_F(DirectorTest, HandsOutStepsThatAFrameCanTake) {
     EXPECT_EQ(watch->steps, (std::vector<float>{0.03125f, 0.125f, 1 / 60.0f, 1 / 60.0f, 1 / 60.0f}));
 }
 
+TEST_F(DirectorTest, WhatFadesInIsNeverSeenBefore) {
+    struct Newcomer : CCNodeRGBA {
+        void draw() override { seen.push_back(getOpacity()); }
+        std::vector<int> seen;
+    };
+    const auto newcomer = RefPtr<Newcomer>::adopt(new Newcomer);
+    watch->runAction(CCCallFunc::create([&](CCNode*) {
+        newcomer->runAction(CCFadeIn::create(1));
+        scene->addChild(newcomer);
+    }));
+    for (int i = 0; i < 3; ++i) {
+        frame(0.125);
+        newcomer->draw();
+    }
+    EXPECT_EQ(newcomer->seen, (std::vector<int>{0, 31, 63}));
+}
+
 TEST_F(DirectorTest, StandsStillWhilePausedOrStopped) {
     watch->runAction(CCMoveBy::create(1, {64, 0}));
     frame();

@@ -25,8 +25,10 @@ public:
     void ccTouchCancelled(CCTouch* touch, CCEvent*) override { _write("cancelled", touch); }
     void ccTouchesBegan(CCSet* touches, CCEvent*) override { _write("all began", touches->anyObject()); }
     void ccTouchesEnded(CCSet* touches, CCEvent*) override { _write("all ended", touches->anyObject()); }
+    CCWheelUse getWheelUse() const override { return wheelUse; }
 
     std::function<void()> onBegan;
+    CCWheelUse wheelUse = CCWheelUse::None;
     std::vector<CCObject*> touches;
 
 private:
@@ -128,6 +130,7 @@ namespace {
 // Zooms by the distance of two fingers once one has moved by more than 80 points; counts taps.
 class ZoomLayer : public CCObject, public CCTouchDelegate {
 public:
+    CCWheelUse getWheelUse() const override { return CCWheelUse::Takes; }
     void ccTouchesBegan(CCSet* began, CCEvent*) override {
         for (CCObject* touch : *began) _touches.push_back(static_cast<CCTouch*>(touch));
     }
@@ -153,19 +156,13 @@ private:
     bool _moving = false;
 };
 
-class Button : public CCControl {
-public:
-    bool ccTouchBegan(CCTouch*, CCEvent*) override { return ++touches > 0; }
-    int touches = 0;
-};
-
 }  // namespace
 
 TEST_F(TouchDispatcher, TheWheelZoomsAroundThePointerAndClicksNothing) {
     const auto layer = RefPtr<ZoomLayer>::adopt(new ZoomLayer);
     dispatcher.addStandardDelegate(layer, 0);
-    const auto button = RefPtr<Button>::adopt(new Button);
-    dispatcher.addTargetedDelegate(button, -1, true);
+    const auto button = add('b', -1), scene = add('s', 0, false);
+    dispatcher.addStandardDelegate(add('t', 0), 1);
 
     const CCPoint pointer(600, 500);
     dispatcher.handleWheel(pointer, 1);
@@ -179,15 +176,19 @@ TEST_F(TouchDispatcher, TheWheelZoomsAroundThePointerAndClicksNothing) {
     dispatcher.update(0.3f);
     dispatcher.handleWheel(pointer, 1);
     EXPECT_NEAR(layer->scale, 1.1f, 0.001f) << "the touches of the first turns have ended";
-    EXPECT_EQ(button->touches, 0);
-    finger(Phase::Began);
-    finger(Phase::Ended);
-    EXPECT_EQ(button->touches, 1);
     EXPECT_EQ(layer->taps, 0);
+    EXPECT_EQ(log, "") << "nobody else hears of it";
+
+    dispatcher.update(0.3f);
+    button->wheelUse = CCWheelUse::HoldsBack;
+    dispatcher.handleWheel(pointer, 1);
+    EXPECT_NEAR(layer->scale, 1.1f, 0.001f) << "a popup covers it";
+    EXPECT_EQ(log, "");
 }
 
 TEST_F(TouchDispatcher, TheWheelDragsAListFarEnoughToBeNoTap) {
     const auto list = add('l', 0);
+    list->wheelUse = CCWheelUse::Takes;
     dispatcher.handleWheel(CCPoint(300, 300), 0.25f);
     EXPECT_EQ(log, "");
     dispatcher.handleWheel(CCPoint(300, 300), 0.25f);
