@@ -74,8 +74,7 @@ Picture Canvas::draw(CCNode* node) {
 
 CCTexture2D* Canvas::makeTexture(int width, int height, const std::vector<ccColor4B>& pixels) {
     open();
-    auto* texture = new CCTexture2D;
-    texture->autorelease();
+    auto* texture = autoreleased(new CCTexture2D);
     texture->setAliasTexParameters();
     const CCSize size(static_cast<float>(width), static_cast<float>(height));
     texture->initWithData(pixels.data(), kCCPixelFormatRGBA8888, width, height, size);

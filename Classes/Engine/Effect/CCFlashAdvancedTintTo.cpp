@@ -18,8 +18,7 @@ ccColor4B mix(const ccColor4B& a, const ccColor4B& b, float t) {
 }  // namespace
 
 CCFlashAdvancedTintTo* CCFlashAdvancedTintTo::create(float duration, const ccColor4B& multiplier, const ccColor4B& offset, bool restoreWhenDone) {
-    auto* tint = new CCFlashAdvancedTintTo;
-    tint->autorelease();
+    auto* tint = autoreleased(new CCFlashAdvancedTintTo);
     tint->initWithDuration(duration);
     tint->_multiplier = multiplier;
     tint->_offset = offset;

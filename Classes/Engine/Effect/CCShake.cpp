@@ -9,8 +9,7 @@
 namespace vorlane {
 
 CCShake* CCShake::create(float duration, const CCPoint& startStrength, const CCPoint& endStrength, float smoothing, float interval) {
-    auto* shake = new CCShake;
-    shake->autorelease();
+    auto* shake = autoreleased(new CCShake);
     shake->initWithDuration(duration);
     shake->_startStrength = startStrength;
     shake->_endStrength = endStrength;
@@ -43,8 +42,7 @@ void CCShake::update(float t) {
 }
 
 CCFloating* CCFloating::create(float period, float amplitude, float phase) {
-    auto* floating = new CCFloating;
-    floating->autorelease();
+    auto* floating = autoreleased(new CCFloating);
     floating->initWithDuration(period);
     floating->_amplitude = amplitude;
     floating->_phase = phase;

@@ -51,8 +51,7 @@ GAFAnimatedObject* createFilm(const std::string& contentName) {
 }  // namespace
 
 NpcGAF* NpcGAF::create(const std::string& gafFile, const std::string& mood, const std::string& style) {
-    auto* npc = new NpcGAF(style);
-    npc->autorelease();
+    auto* npc = autoreleased(new NpcGAF(style));
     npc->_film = createFilm(gafFile);
     if (!npc->_film) CCLog("No film of a character: %s", gafFile.c_str());
     else npc->addChild(npc->_film);

@@ -6,8 +6,7 @@
 namespace vorlane {
 
 QBDeformableSprite* QBDeformableSprite::createWithSpriteFrame(CCSpriteFrame* frame) {
-    auto* sprite = new QBDeformableSprite;
-    sprite->autorelease();
+    auto* sprite = autoreleased(new QBDeformableSprite);
     return sprite->initWithSpriteFrame(frame) ? sprite : nullptr;
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstddef>
 
+#include "Widget/parts.h"
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/gl/CCShaderCache.h"
@@ -29,8 +30,7 @@ float angleAt(int segment, int segments, float start, float end) {
 }  // namespace
 
 QBDrawNode* QBDrawNode::create() {
-    auto* node = new QBDrawNode;
-    node->autorelease();
+    auto* node = autoreleased(new QBDrawNode);
     return node->init() ? node : nullptr;
 }
 
@@ -92,7 +92,7 @@ void QBDrawNode::drawRing(const CCPoint& center, int segments, float innerRadius
 }
 
 void QBDrawNode::drawEllipseOutline(const CCPoint& center, int segments, float radiusX, float radiusY, const ccColor4F& color) {
-    const float far = 2 * CCDirector::sharedDirector()->getWinSize().width;
+    const float far = 2 * getWindowSize().width;
     _start(GL_TRIANGLE_STRIP);
     for (int i = 0; i <= segments; ++i) {
         const float angle = angleAt(i, segments, 0, 360);

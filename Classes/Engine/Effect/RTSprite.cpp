@@ -3,8 +3,7 @@
 namespace vorlane {
 
 RTSprite* RTSprite::create(CCTexture2D* texture) {
-    auto* sprite = new RTSprite;
-    sprite->autorelease();
+    auto* sprite = autoreleased(new RTSprite);
     return sprite->initWithTexture(texture) ? sprite : nullptr;
 }
 

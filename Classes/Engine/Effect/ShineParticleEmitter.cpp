@@ -11,8 +11,7 @@ namespace vorlane {
 ShineParticleEmitter* ShineParticleEmitter::create(const std::string& texturePath, const std::string& frameName, int xRange, int yRange,
                                                    float interval, float scale) {
     constexpr int kCapacity = 100;
-    auto* emitter = new ShineParticleEmitter;
-    emitter->autorelease();
+    auto* emitter = autoreleased(new ShineParticleEmitter);
     if (!emitter->initWithFile(texturePath, kCapacity)) return nullptr;
     emitter->_frameName = frameName;
     emitter->setRange(xRange, yRange);

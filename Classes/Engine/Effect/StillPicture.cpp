@@ -3,8 +3,7 @@
 namespace vorlane {
 
 StillPicture* StillPicture::create(CCTexture2D* texture, bool isFlashback) {
-    auto* picture = new StillPicture(isFlashback);
-    picture->autorelease();
+    auto* picture = autoreleased(new StillPicture(isFlashback));
     return picture->initWithTexture(texture) ? picture : nullptr;
 }
 

@@ -42,8 +42,7 @@ void fadeWithAll(CCNode* particle, CCFadeTo* fade) {
 }  // namespace
 
 VRSpriteEmitterActionDefinition* VRSpriteEmitterActionDefinition::create(CCArray* actions, int mode) {
-    auto* definition = new VRSpriteEmitterActionDefinition;
-    definition->autorelease();
+    auto* definition = autoreleased(new VRSpriteEmitterActionDefinition);
     definition->_actions = actions;
     definition->_mode = mode;
     return definition;
@@ -51,8 +50,7 @@ VRSpriteEmitterActionDefinition* VRSpriteEmitterActionDefinition::create(CCArray
 
 VRSpriteEmitter* VRSpriteEmitter::createWithFactory(CCNode* container, VRSpriteEmitterFactory* factory, const CCPoint& start, const CCPoint& end,
                                                     const CCPoint& controlPoint, int count, int interval, int flightDuration) {
-    auto* emitter = new VRSpriteEmitter;
-    emitter->autorelease();
+    auto* emitter = autoreleased(new VRSpriteEmitter);
     emitter->_init(container, start, end, controlPoint, count, interval, flightDuration);
     emitter->_factory = factory;
     return emitter;

@@ -22,8 +22,7 @@ FontAtlas::~FontAtlas() {
 
 FontAtlas* FontAtlas::create(FontTTF* font, const std::string& preloadCharacters, const FontAtlasConfig& config) {
     if (!font) return nullptr;
-    auto* atlas = new FontAtlas(font, config);
-    atlas->autorelease();
+    auto* atlas = autoreleased(new FontAtlas(font, config));
     atlas->_loadPregenerated();
     std::u16string characters;
     if (ccUtf8ToUtf16(preloadCharacters, characters) && !characters.empty()) atlas->addCharacters(characters, false);

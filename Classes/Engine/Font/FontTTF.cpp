@@ -93,8 +93,7 @@ FontTTF::FontTTF() : _faces(new Faces) {}
 FontTTF::~FontTTF() = default;
 
 FontTTF* FontTTF::create(int fontId, const std::string& preloadCharacters, const FontAtlasConfig& config) {
-    auto* font = new FontTTF;
-    font->autorelease();
+    auto* font = autoreleased(new FontTTF);
     return font->init(fontId, preloadCharacters, config) ? font : nullptr;
 }
 

@@ -19,7 +19,7 @@ struct TextStyle {
     bool upperCase = false;  // capitals, those of the text itself larger
     ccColor3B color = ccWHITE;
     int gradient = -1;  // a preset, -1: the plain colour
-    int horizontalAlignment = kTextLeft;
+    int horizontalAlignment = kTextCenter;  // of the lines among each other
     int verticalAlignment = kTextMiddle;
     // --- for Japanese texts
     bool japaneseBreaking = false;

@@ -18,8 +18,7 @@
 namespace vorlane {
 
 Textfield* Textfield::create(const std::string& text, const TextStyle& style, const TextStroke& stroke, const CCSize& dimensions) {
-    auto* field = new Textfield;
-    field->autorelease();
+    auto* field = autoreleased(new Textfield);
     return field->initWithString(text, style, stroke, dimensions) ? field : nullptr;
 }
 

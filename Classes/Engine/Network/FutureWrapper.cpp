@@ -34,11 +34,7 @@ std::function<bool(cf::future<bool>)> FutureWrapper::wait(const Maker& make) {
     };
 }
 
-AsyncWrapper* AsyncWrapper::create() {
-    auto* wrapper = new AsyncWrapper;
-    wrapper->autorelease();
-    return wrapper;
-}
+AsyncWrapper* AsyncWrapper::create() { return autoreleased(new AsyncWrapper); }
 
 bool AsyncWrapper::start() {
     _self = this;

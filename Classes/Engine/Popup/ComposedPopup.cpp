@@ -5,8 +5,8 @@
 
 namespace vorlane {
 
-ComposedPopup::ComposedPopup(int style, int contentWidth, bool withCloseButton, bool closableByTapOutside, bool cityThemed)
-    : Popup(style, 0, 0, true, withCloseButton, closableByTapOutside, cityThemed),
+ComposedPopup::ComposedPopup(int style, int contentWidth, int features)
+    : Popup(style, 0, 0, features),
       _contentWidth(contentWidth),
       _elements(CCArray::create()),
       _commonSheet(_getCommonSheet()) {
@@ -25,11 +25,11 @@ void ComposedPopup::disableButtons() {
     if (_buttons) _buttons->setButtonsEnabled(false);
 }
 
-void ComposedPopup::open(bool push) {
+void ComposedPopup::open() {
     buildContent();
     setSize(_contentWidth, _contentHeight);
     onContentLaidOut();
-    Popup::open(push);
+    Popup::open();
 }
 
 void ComposedPopup::setSize(int width, int height) {
@@ -75,8 +75,8 @@ void ComposedPopup::addIllustration(int width, int height, int marginBottom, int
     _addElement(_illustration = new ComposedPopupIllustration(width, height, getStyle(), innerMargin, hasCityTheme()), marginBottom, marginTop);
 }
 
-void ComposedPopup::addDescription(const std::string& text, int width, int indent, bool withShadow, int marginBottom, int marginTop,
-                                   int maxLines) {
+void ComposedPopup::addDescription(const std::string& text, int width, int marginBottom, int marginTop, bool withShadow, int maxLines,
+                                   int indent) {
     CCAssert(!_description, "[ComposedPopup] Description has already been added!");
     _addElement(_description = new ComposedPopupDescription(text, width, indent, withShadow, maxLines), marginBottom, marginTop);
 }

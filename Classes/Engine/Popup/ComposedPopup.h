@@ -10,7 +10,7 @@ namespace vorlane {
 // panel becomes as high as they need.
 class ComposedPopup : public Popup {
 public:
-    ComposedPopup(int style, int contentWidth, bool withCloseButton, bool closableByTapOutside, bool cityThemed);
+    ComposedPopup(int style, int contentWidth, int features = 0);
     ~ComposedPopup() override;
 
     virtual void onButtonClicked(CCObject* sender, unsigned event) { close(); }  // of the default button
@@ -20,17 +20,19 @@ public:
 
     void enableButtons() override;
     void disableButtons() override;
-    void open(bool push) override;
+    void open() override;
     void setSize(int width, int height) override;
     void setContentWidth(int width) { _contentWidth = width; }
 
     // --- parts, from the top; margins in points
     void addTitle(const std::string& text, int marginBottom = 20, int marginTop = 0);
     void addSubtitle(const std::string& text, int marginBottom, int marginTop, int maxWidth, float scale);
-    void addIllustration(int width, int height, int marginBottom, int marginTop, int innerMargin);
-    void addDescription(const std::string& text, int width, int indent, bool withShadow, int marginBottom, int marginTop, int maxLines);
+    void addIllustration(int width, int height, int marginBottom, int marginTop = 0, int innerMargin = 30);
+    // Most lines: 0 for any number. Indent: the spaces that leave room for an icon.
+    void addDescription(const std::string& text, int width, int marginBottom = 0, int marginTop = 0, bool withShadow = true, int maxLines = 0,
+                        int indent = 0);
     void addHint(const std::string& text, int width, int marginBottom, int marginTop);
-    void addButtons(ControlButton* button, int marginBottom, int marginTop, int layout);
+    void addButtons(ControlButton* button, int marginBottom, int marginTop = 0, int layout = 1);  // null: "Continue"
 
     ComposedPopupTitle* getTitle() const { return _title; }
     ComposedPopupSubtitle* getSubtitle() const { return _subtitle; }

@@ -21,7 +21,6 @@ constexpr float kButtonGap = 20;
 TextStyle centered(float size, bool upperCase = false) {
     TextStyle style(0, size);
     style.upperCase = upperCase;
-    style.horizontalAlignment = kTextCenter;
     return style;
 }
 

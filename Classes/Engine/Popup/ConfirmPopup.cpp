@@ -5,12 +5,11 @@
 
 namespace vorlane {
 
-ConfirmPopup::ConfirmPopup() : ComposedPopup(kBlue, 1200, false, false, false) {}
+ConfirmPopup::ConfirmPopup() : ComposedPopup(kBlue, 1200) {}
 
 ConfirmPopup* ConfirmPopup::create(const std::string& title, const std::string& description, const std::string& subtitle,
                                    const std::string& confirmText, const std::string& cancelText) {
-    auto* popup = new ConfirmPopup;
-    popup->autorelease();
+    auto* popup = autoreleased(new ConfirmPopup);
     popup->_titleText = title;
     popup->_descriptionText = description;
     popup->_subtitleText = subtitle;
@@ -27,8 +26,8 @@ void ConfirmPopup::setCallback(CCObject* target, ConfirmCallback callback) {
 void ConfirmPopup::buildContent() {
     addTitle(_titleText, 0, 0);
     if (!_subtitleText.empty()) addSubtitle(_subtitleText, 0, -40, 1170, 1.6f);
-    addDescription(_descriptionText, 1100, 0, false, 0, 30, 0);
-    addButtons(_createButton(_confirmText, "BtnConfirm", kButtonGreen, &ConfirmPopup::_onConfirm), 0, 60, 1);
+    addDescription(_descriptionText, 1100, 0, 30, false);
+    addButtons(_createButton(_confirmText, "BtnConfirm", kButtonGreen, &ConfirmPopup::_onConfirm), 0, 60);
     getButtons()->setSecondButton(_createButton(_cancelText, "BtnCancel", kButtonRed, &ConfirmPopup::_onCancel), 1);
 }
 

@@ -13,7 +13,6 @@ namespace {
 TextStyle bigStyle(bool upperCase) {
     TextStyle style(0, 64);
     style.upperCase = upperCase;
-    style.horizontalAlignment = kTextCenter;
     return style;
 }
 
@@ -28,26 +27,21 @@ int heightOf(CCNode* node) { return node ? static_cast<int>(node->boundingBox().
 
 }  // namespace
 
-MessagePopup::MessagePopup(int style, bool closableByTapOutside, bool withCloseButton)
-    : Popup(style, 0, 0, true, withCloseButton, closableByTapOutside, false) {}
-
-MessagePopup* MessagePopup::create(const std::string& title, const std::string& message, int style, int textWidth, bool withOkButton,
-                                   bool closableByTapOutside, bool withSpinner, bool withCloseButton) {
-    auto* popup = new MessagePopup(style, closableByTapOutside, withCloseButton);
-    popup->autorelease();
-    popup->_build(title, message, textWidth, withOkButton, withSpinner);
+MessagePopup* MessagePopup::create(const std::string& title, const std::string& message, int style, int textWidth, int features) {
+    auto* popup = autoreleased(new MessagePopup(style, features));
+    popup->_build(title, message, textWidth, features);
     return popup;
 }
 
-void MessagePopup::_build(const std::string& title, const std::string& message, int textWidth, bool withOkButton, bool withSpinner) {
+void MessagePopup::_build(const std::string& title, const std::string& message, int textWidth, int features) {
     if (!title.empty()) getContentNode()->addChild(_title = createTitle(title));
     _message = Textfield::create(message, bigStyle(false), TextStroke(4), CCSize(static_cast<float>(textWidth), 0));
     getContentNode()->addChild(_message);
-    if (withOkButton) {
+    if (features & kOkButton) {
         _okButton = ControlButton::createColoredWithTitle("OK", kButtonGreen, CCSize(300, 120), this, &MessagePopup::onOkButtonClicked);
         addControl(_okButton, 0);
     }
-    if (withSpinner) addChild(_spinner = utils::createWaitSpinner());
+    if (features & kSpinner) addChild(_spinner = utils::createWaitSpinner());
 
     const int titleHeight = heightOf(_title), messageHeight = heightOf(_message), buttonHeight = _okButton ? 120 : 0;
     const int spinnerHeight = _spinner ? static_cast<int>(_spinner->getContentSize().height) : 0;
@@ -79,7 +73,7 @@ void MessagePopup::disableButtons() {
     if (_okButton) _okButton->setEnabled(false);
 }
 
-InProgressPopup::InProgressPopup(const std::string& text) : Popup(kBlue, 0, 0, true, false, false, false) {
+InProgressPopup::InProgressPopup(const std::string& text) : Popup(kBlue, 0, 0) {
     Textfield* title = createTitle(text);
     CCNode* spinner = utils::createWaitSpinner();
     getContentNode()->addChild(title);
@@ -91,10 +85,6 @@ InProgressPopup::InProgressPopup(const std::string& text) : Popup(kBlue, 0, 0, t
     spinner->setPositionY(title->getPositionY() - 175);
 }
 
-InProgressPopup* InProgressPopup::create(const std::string& text) {
-    auto* popup = new InProgressPopup(text);
-    popup->autorelease();
-    return popup;
-}
+InProgressPopup* InProgressPopup::create(const std::string& text) { return autoreleased(new InProgressPopup(text)); }
 
 }  // namespace vorlane

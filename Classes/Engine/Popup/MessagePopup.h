@@ -9,16 +9,17 @@ class Textfield;
 // A short message, with or without a title, an "OK" button and a spinner.
 class MessagePopup : public Popup {
 public:
-    static MessagePopup* create(const std::string& title, const std::string& message, int style, int textWidth, bool withOkButton,
-                                bool closableByTapOutside, bool withSpinner, bool withCloseButton);
+    enum { kOkButton = 8, kSpinner = 16 };  // further features
+
+    static MessagePopup* create(const std::string& title, const std::string& message, int style, int textWidth, int features = 0);
     std::string getName() const override { return "MessagePopup"; }
     void enableButtons() override;
     void disableButtons() override;
     virtual void onOkButtonClicked(CCObject* sender, unsigned event) { close(); }
 
 protected:
-    MessagePopup(int style, bool closableByTapOutside, bool withCloseButton);
-    void _build(const std::string& title, const std::string& message, int textWidth, bool withOkButton, bool withSpinner);
+    MessagePopup(int style, int features) : Popup(style, 0, 0, features) {}
+    void _build(const std::string& title, const std::string& message, int textWidth, int features);
 
 private:
     Textfield *_title = nullptr, *_message = nullptr;

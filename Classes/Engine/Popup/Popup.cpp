@@ -9,6 +9,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -32,24 +33,26 @@ constexpr struct {
 
 const auto& artOf(int style) { return kArt[style == Popup::kGrey || style == Popup::kAvatarShop ? style : Popup::kBlue]; }
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
 }  // namespace
 
-Popup::Popup(int style, int width, int height, bool withOverlay, bool withCloseButton, bool closableByTapOutside, bool cityThemed)
-    : _style(style), _closableByTapOutside(closableByTapOutside), _cityThemed(isCityThemed(cityThemed)) {
+Popup::Popup(int style, int width, int height, int features)
+    : _style(style), _closableByTapOutside(features & kTapOutside), _cityThemed(isCityThemed(features & kCityThemed)) {
     _sheet = getArtPath(getCityPrefix(), "basic_popup", ".plist");
     utils::loadSpriteSheet(_sheet);
-    _buildPanel(withOverlay);
-    if (withCloseButton) _buildCloseButton();
+    SoundManager::getInstance()->preloadEffect(kOpenSound);
+    _buildPanel();
+    if (features & kCloseButton) _buildCloseButton();
     Popup::setSize(width, height);
 }
 
-Popup::~Popup() { utils::unloadSpriteSheet(_sheet); }
+Popup::~Popup() {
+    SoundManager::getInstance()->unloadEffect(kOpenSound);
+    utils::unloadSpriteSheet(_sheet);
+}
 
 // --- art
 
-bool Popup::isCityThemed(bool asked) { return asked && utils::getCityId() == 4; }
+bool Popup::isCityThemed(bool asked) { return asked && utils::hasOwnInterface(); }
 
 std::string Popup::getCityPrefix() const { return _cityThemed ? "city" + std::to_string(utils::getCityId()) + "_" : ""; }
 
@@ -58,13 +61,13 @@ std::string Popup::getArtPath(const std::string& cityPrefix, const std::string& 
     return cityPrefix.empty() || !FileUtils::fileExists(themed) ? kFolder + name + ending : themed;
 }
 
-void Popup::_buildPanel(bool withOverlay) {
+void Popup::_buildPanel() {
     const auto& art = artOf(_style);
     const auto frame = [this](const std::string& name) { return _cityThemed ? utils::getCityFrameName(name) : name; };
     const std::string texture = getArtPath(getCityPrefix(), art.background, utils::getPvrExtension());
     _background = utils::createRepeatedSprite(texture.substr(0, texture.size() - utils::getPvrExtension().size()), kSmallest, kSmallest);
     if (_background) addChild(_background, -2);
-    if (withOverlay) _overlay = AssetManager::getInstance()->createScale9WithInsets(frame(art.overlay), CCRect(32, 32, 8, 256));
+    _overlay = AssetManager::getInstance()->createScale9WithInsets(frame(art.overlay), CCRect(32, 32, 8, 256));
     if (_overlay) addChild(_overlay, -1);
     _content = CCNode::create();
     addChild(_content);
@@ -78,7 +81,7 @@ void Popup::_buildCloseButton() {
     _closeButton = ControlButton::create(frame, frame + "_clicked", this, &Popup::onCloseButtonClicked);
     _closeButton->setTouchPriority(kTouchPriority);
     addChild(_closeButton, 0);
-    if (utils::getScreenHeightInches() < 3) _closeButton->setTouchAreaExtension(CCSize(80, 80), CCSize(100, 100));
+    if (!isLargeScreen()) _closeButton->setTouchAreaExtension(CCSize(80, 80), CCSize(100, 100));
 }
 
 void Popup::setSize(int width, int height) {
@@ -99,7 +102,7 @@ void Popup::placeCloseButton() {
 }
 
 void Popup::setBorderColor(const ccColor3B& color) {
-    if (_border && utils::getCityId() != 4) _border->setColor(color);
+    if (_border && !utils::hasOwnInterface()) _border->setColor(color);
 }
 
 ccColor4F Popup::getPanelColor() const {
@@ -136,12 +139,12 @@ void Popup::onCloseButtonClicked(CCObject* sender, unsigned event) { close(); }
 
 // --- life
 
-void Popup::enqueue(bool atBack) { PopupManager::getInstance()->enqueue(this, atBack); }
+void Popup::enqueue(Order order) { PopupManager::getInstance()->enqueue(this, order); }
 
-void Popup::open(bool push) {
+void Popup::open() {
     crashLog("[Popup] open " + getName());
-    _sounds.load(getResourceNames());
-    if (isManaged() && !PopupManager::getInstance()->show(this, push)) return;
+    SoundManager::getInstance()->preloadEffects(getResourceNames());
+    if (isManaged() && !PopupManager::getInstance()->show(this)) return;
     enableButtons();
     playOpenAnimation();
     SoundManager::getInstance()->playEffect(kOpenSound);
@@ -158,7 +161,7 @@ void Popup::setAnimationModes(int appear, int disappear) {
 }
 
 CCPoint Popup::_getCorner(int side) const {
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     return {side == kTopRight || side == kBottomRight ? window.width : 0, side == kTopLeft || side == kTopRight ? window.height - kTopBarHeight : 0};
 }
 
@@ -174,7 +177,7 @@ void Popup::playOpenAnimation() {
     if (_state == kOpening) return;
     _state = kOpening;
     if (_delegate) _delegate->popupWillOpen(this);
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     const CCPoint rest(window.width / 2, window.height / 2 + static_cast<float>(_verticalOffset));
     if (_appearMode < kTopLeft || _appearMode > kBottomRight) {
         setPosition(rest + CCPoint(0, window.height));
@@ -192,7 +195,7 @@ void Popup::playCloseAnimation() {
     if (_state == kClosing) return;
     _state = kClosing;
     if (_delegate) _delegate->popupWillClose(this);
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     if (_disappearMode < kTopLeft || _disappearMode > kBottomRight) {
         _move(CCMoveTo::create(0.2f, CCPoint(window.width / 2, window.height * 1.5f)), _closeDelay, &Popup::onCloseAnimationDone);
         return;
@@ -212,6 +215,7 @@ void Popup::onOpenAnimationDone() {
 void Popup::onCloseAnimationDone() {
     _state = kClosed;
     if (_delegate) _delegate->popupDidClose(this);
+    SoundManager::getInstance()->unloadEffects(getResourceNames());
     PopupManager::getInstance()->remove(this);
 }
 

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "Sound/LoadedSounds.h"
 #include "cocos2d/nodes/CCNodeRGBA.h"
 #include "vorlane.h"
 
@@ -29,15 +28,19 @@ public:
     enum Style { kGrey = 0, kBlue = 1, kAvatarShop = 2 };
     // From where it comes and where it goes.
     enum Side { kAbove = 0, kTopLeft = 1, kTopRight = 2, kBottomLeft = 3, kBottomRight = 4 };
+    // What it has, put together with |. City themed: in a city that brings its own panels.
+    enum Feature { kCloseButton = 1, kTapOutside = 2, kCityThemed = 4 };
+    // When it opens: once the present popup has closed, or once all others have.
+    enum Order { kNext, kLast };
     enum State { kNew = -1, kOpening = 0, kOpen = 1, kClosing = 2, kClosed = 3 };
 
-    Popup(int style, int width, int height, bool withOverlay, bool withCloseButton, bool closableByTapOutside, bool cityThemed);
+    Popup(int style, int width, int height, int features = 0);
     ~Popup() override;
     virtual std::string getName() const = 0;
 
-    // --- life. Opens at once when nothing shows; else waits until all others have closed, or (atBack) until the present one has.
-    void enqueue(bool atBack);
-    virtual void open(bool push);
+    // --- life
+    void enqueue(Order order);  // opens at once when nothing shows
+    virtual void open();
     virtual void close();
     virtual bool canBeClosed() const;  // by its close button
     int getState() const { return _state; }
@@ -70,7 +73,7 @@ public:
     ccColor4F getPanelColor() const;
     ccColor4F getPanelLightColor() const;
     static CCSize getContentMargin(int style);
-    static bool isCityThemed(bool asked);  // in a city that brings its own panels
+    static bool isCityThemed(bool asked);
 
 protected:
     virtual void playOpenAnimation();
@@ -92,7 +95,7 @@ protected:
 private:
     friend class PopupManager;
 
-    void _buildPanel(bool withOverlay);
+    void _buildPanel();
     void _buildCloseButton();
     CCPoint _getCorner(int side) const;
     void _move(CCActionInterval* movement, float delay, CCSelector end);
@@ -109,7 +112,6 @@ private:
     bool _reenableOnTop = true;
     PopupDelegate* _delegate = nullptr;
     std::string _sheet;
-    LoadedSounds _sounds;
 
     // children
     CCSprite* _background = nullptr;

@@ -30,10 +30,10 @@ void PopupManager::setRoot(Layer* layer) {
     layer->addChild(_dimmer);
 }
 
-bool PopupManager::show(Popup* popup, bool push) {
+bool PopupManager::show(Popup* popup) {
     if (!popup) return false;
     for (Popup* other : _stack) other->disableButtons();
-    if (push) {
+    if (std::find(_stack.begin(), _stack.end(), popup) == _stack.end()) {
         popup->retain();
         _stack.push_back(popup);
     }
@@ -44,14 +44,14 @@ bool PopupManager::show(Popup* popup, bool push) {
     return true;
 }
 
-void PopupManager::enqueue(Popup* popup, bool atBack) {
+void PopupManager::enqueue(Popup* popup, Popup::Order order) {
     if (!popup) return;
     if (!getTopPopup() || !_root->isVisible()) {
-        popup->open(true);
+        popup->open();
         return;
     }
     popup->retain();
-    _stack.insert(atBack ? _stack.end() : _stack.begin(), popup);
+    _stack.insert(order == Popup::kNext ? _stack.end() : _stack.begin(), popup);
 }
 
 void PopupManager::remove(Popup* popup) {
@@ -61,7 +61,7 @@ void PopupManager::remove(Popup* popup) {
     _root->removeChild(popup);
     if (_fadeOutWhenEmpty()) return;
     Popup* top = _stack.back();
-    if (!top->_shown) top->open(false);
+    if (!top->_shown) top->open();
     else if (top->_reenableOnTop) top->enableButtons();
     _order();
 }

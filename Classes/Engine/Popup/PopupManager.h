@@ -16,8 +16,8 @@ public:
     void setRoot(Layer* layer);  // where popups are shown; from the game scene, before any opens
 
     // --- from popups
-    bool show(Popup* popup, bool push);
-    void enqueue(Popup* popup, bool atBack);
+    bool show(Popup* popup);
+    void enqueue(Popup* popup, Popup::Order order);
     void remove(Popup* popup);
 
     // --- without animation, and without a word to their delegates

@@ -4,12 +4,12 @@ namespace vorlane {
 
 void PopupWithResultCallback::openWithCallback(Callback callback) {
     _callback = std::move(callback);
-    Popup::open(true);
+    Popup::open();
 }
 
 void PopupWithResultCallback::enqueueWithCallback(Callback callback) {
     _callback = std::move(callback);
-    enqueue(false);
+    enqueue(kLast);
 }
 
 void PopupWithResultCallback::_sendResult(Result result) {

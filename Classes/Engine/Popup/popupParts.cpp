@@ -11,7 +11,6 @@ namespace vorlane {
 Textfield* createPopupTitle(const std::string& textKey, const CCSize& room, float maxScale, bool cityThemed) {
     TextStyle style(0, 64);
     style.upperCase = true;
-    style.horizontalAlignment = kTextCenter;
     Textfield* title = Textfield::createWithGradient(TextManager::getText(textKey), style, TextStroke::defaultShadow,
                                                      utils::getCityTextStyle(0, cityThemed));
     if (title) title->setScale(utils::getNodeFitScaleCapped(title, room, maxScale));

@@ -13,16 +13,14 @@ using BrightSprite = ShaderBrightSatCont<CCSprite>;
 using BrightScale9Sprite = ShaderBrightSatCont<CCScale9Sprite>;
 
 inline BrightSprite* createBrightSprite(const std::string& frame) {
-    auto* sprite = new BrightSprite;
-    sprite->autorelease();
+    auto* sprite = autoreleased(new BrightSprite);
     if (!sprite->initWithSpriteFrameName(frame)) sprite->init();
     sprite->setShaderProgram(getShaderBrightSatCont());
     return sprite;
 }
 
 inline BrightScale9Sprite* createBrightScale9(const std::string& frame, const CCRect& capInsets = CCRectZero) {
-    auto* sprite = new BrightScale9Sprite;
-    sprite->autorelease();
+    auto* sprite = autoreleased(new BrightScale9Sprite);
     sprite->initWithSpriteFrameName(frame, capInsets);
     sprite->setShaderProgram(getShaderBrightSatCont());
     return sprite;

@@ -25,8 +25,7 @@ CCPoint toPixels(const CCPoint& point) {
 }  // namespace
 
 TextInputController* TextInputController::create(const CCPoint& center, Confirmed confirmed) {
-    auto* controller = new TextInputController;
-    controller->autorelease();
+    auto* controller = autoreleased(new TextInputController);
     controller->_center = center;
     controller->_confirmed = std::move(confirmed);
     controller->_field = RefPtr<os::TextField>::adopt(new os::TextField);

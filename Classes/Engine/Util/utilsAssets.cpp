@@ -34,6 +34,8 @@ void setCity(int cityId, int caseId) {
 
 int getCityId() { return city.id; }
 
+bool hasOwnInterface() { return city.id == 4; }
+
 // --- paths
 
 std::string cutAtFirstDot(const std::string& name) { return name.substr(0, name.find('.')); }
@@ -63,12 +65,12 @@ std::string getCityResourcePath(const std::string& path) {
 
 std::string getCityFrameName(const std::string& frameName) {
     const std::string own = "city4_" + frameName;
-    return city.id == 4 && CCSpriteFrameCache::sharedSpriteFrameCache()->spriteFrameByName(own) ? own : frameName;
+    return hasOwnInterface() && CCSpriteFrameCache::sharedSpriteFrameCache()->spriteFrameByName(own) ? own : frameName;
 }
 
 int getCityTextStyle(int styleId, bool cityThemed) {
     constexpr int kOwnStyle = 40;
-    if (!cityThemed || city.id != 4) return styleId;
+    if (!cityThemed || !hasOwnInterface()) return styleId;
     for (const int replaced : {0, 7, 16, 24, 28}) {
         if (styleId == replaced) return kOwnStyle;
     }

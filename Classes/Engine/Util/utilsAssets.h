@@ -14,6 +14,7 @@ namespace vorlane::utils {
 // Told by the game at each change of city or case.
 void setCity(int cityId, int caseId);
 int getCityId();
+bool hasOwnInterface();  // the present city, drawn at half its size (city 4)
 
 // --- paths below the content folder
 std::string resolveResourcePath(const std::string& name, const std::string& extension);

@@ -7,9 +7,7 @@ namespace vorlane {
 
 ComicBubble* ComicBubble::create(const std::string& backgroundFrame, const std::string& arrowFrame, int arrowSide, const CCSize& innerSize,
                                  int padding, float arrowOffset) {
-    auto* bubble = new ComicBubble(backgroundFrame, arrowFrame, arrowSide, innerSize, padding, arrowOffset);
-    bubble->autorelease();
-    return bubble;
+    return autoreleased(new ComicBubble(backgroundFrame, arrowFrame, arrowSide, innerSize, padding, arrowOffset));
 }
 
 ComicBubble::ComicBubble(const std::string& backgroundFrame, const std::string& arrowFrame, int arrowSide, const CCSize& innerSize, int padding,

@@ -37,8 +37,7 @@ const ButtonColor& getButtonColor(int color) {
 
 template <class Sprite>
 Sprite* createShaded(const std::string& frame, const CCRect& capInsets = CCRectZero) {
-    auto* sprite = new Sprite;
-    sprite->autorelease();
+    auto* sprite = autoreleased(new Sprite);
     return sprite->initWithSpriteFrameName(frame, capInsets) ? sprite : nullptr;
 }
 
@@ -84,24 +83,21 @@ ControlButton* ControlButton::create(const std::string& normalFrame, const std::
     CCScale9Sprite* highlighted = AssetManager::getInstance()->createScale9(highlightedFrame);
     CCScale9Sprite* disabled = createGrey(normalFrame, greyContrast);
     setInsets({normal, highlighted, disabled}, useCapInsets, capInsets);
-    auto* button = new ControlButton;
-    button->autorelease();
+    auto* button = autoreleased(new ControlButton);
     return button->_init(normal, highlighted, disabled, target, selector, clickSound, greyContrast) ? button : nullptr;
 }
 
 ControlButton* ControlButton::createWithFrame(const std::string& frame, CCObject* target, CCControlSelector selector, bool useCapInsets,
                                               const CCRect& capInsets, const std::string& clickSound, bool keepDefaultInsets,
                                               float greyContrast, float brightness) {
-    auto* button = new ControlButton;
-    button->autorelease();
+    auto* button = autoreleased(new ControlButton);
     const bool isMade = button->initWithFrame(frame, target, selector, useCapInsets, capInsets, clickSound, keepDefaultInsets, greyContrast, brightness);
     return isMade ? button : nullptr;
 }
 
 ControlButton* ControlButton::createColored(int color, CCObject* target, CCControlSelector selector, const std::string& clickSound,
                                             float greyContrast) {
-    auto* button = new ControlButton;
-    button->autorelease();
+    auto* button = autoreleased(new ControlButton);
     return button->_initColored(color, target, selector, clickSound, greyContrast) ? button : nullptr;
 }
 
@@ -157,8 +153,7 @@ ControlButton::~ControlButton() {
 // --- content
 
 ControlButton::GreyNode* ControlButton::_addGreyNode() {
-    auto* node = new GreyNode;
-    node->autorelease();
+    auto* node = autoreleased(new GreyNode);
     node->setCascadeOpacityEnabled(true);
     node->setOpacity(getOpacity());
     addChild(node);
@@ -189,9 +184,7 @@ void ControlButton::_addToContent(CCNode* node, const CCSize& margin) {
 }
 
 void ControlButton::setTitle(const std::string& text, int fontId, float fontSize) {
-    TextStyle style{fontId, fontSize};
-    style.horizontalAlignment = kTextCenter;
-    setContent(Textfield::createWithStyle(text, style));
+    setContent(Textfield::createWithStyle(text, TextStyle(fontId, fontSize)));
 }
 
 void ControlButton::clearContent() {

@@ -1,5 +1,6 @@
 #include "Widget/Layer.h"
 
+#include "Sound/SoundManager.h"
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/touches/CCTouchDispatcher.h"
 
@@ -13,8 +14,8 @@ CCTouchDispatcher* dispatcher() { return CCDirector::sharedDirector()->getTouchD
 
 Layer::Layer(const std::string& name, bool targetedAlways) : _name(name), _targetedAlways(targetedAlways) {}
 
-void Layer::preloadSounds() { _sounds.load(getSoundEffects()); }
-void Layer::unloadSounds() { _sounds.clear(); }
+void Layer::preloadSounds() { SoundManager::getInstance()->preloadEffects(getSoundEffects()); }
+void Layer::unloadSounds() { SoundManager::getInstance()->unloadEffects(getSoundEffects()); }
 
 // --- touches
 
@@ -72,8 +73,7 @@ CCWheelUse Layer::getWheelUse() const {
 }
 
 SimpleLayer* SimpleLayer::create(const std::string& name, bool targetedAlways) {
-    auto* layer = new SimpleLayer(name, targetedAlways);
-    layer->autorelease();
+    auto* layer = autoreleased(new SimpleLayer(name, targetedAlways));
     return layer->init() ? layer : nullptr;
 }
 

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "Sound/LoadedSounds.h"
 #include "cocos2d/nodes/CCLayer.h"
 #include "vorlane.h"
 
@@ -69,7 +68,6 @@ private:
     bool _touchManaged = false;  // touches follow visibility
     bool _multiTouch = false;
     LayerDelegate* _delegate = nullptr;
-    LoadedSounds _sounds;
 };
 
 // A layer without sounds.

@@ -22,8 +22,7 @@ float towards(float value, float low, float high) {
 LayerPanZoom::LayerPanZoom(CCNode* background) : Layer("LayerPanZoom"), _background(background), _touches(CCArray::create()) {}
 
 LayerPanZoom* LayerPanZoom::create(CCNode* background) {
-    auto* layer = new LayerPanZoom(background);
-    layer->autorelease();
+    auto* layer = autoreleased(new LayerPanZoom(background));
     return layer->init() ? layer : nullptr;
 }
 

@@ -17,8 +17,7 @@ constexpr float kSpeed = 140;  // points a second
 }  // namespace
 
 ScrollingTextfieldH* ScrollingTextfieldH::create(CCNode* text, int boxWidth, int margin, bool autoStart, float extraHeight) {
-    auto* field = new ScrollingTextfieldH;
-    field->autorelease();
+    auto* field = autoreleased(new ScrollingTextfieldH);
     field->_text = text;
     field->_boxWidth = static_cast<float>(boxWidth);
     field->_textWidth = text->boundingBox().size.width;

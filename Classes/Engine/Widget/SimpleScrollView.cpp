@@ -5,6 +5,7 @@
 
 #include "Effect/QBDrawNode.h"
 #include "Util/utilsMath.h"
+#include "Widget/parts.h"
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/nodes/CCClippingNode.h"
 #include "cocos2d/touches/CCTouchDispatcher.h"
@@ -24,8 +25,7 @@ CCTouchDispatcher* getDispatcher() { return CCDirector::sharedDirector()->getTou
 }  // namespace
 
 SimpleScrollView* SimpleScrollView::create(CCNode* container, const CCSize& viewSize, bool multiTouch) {
-    auto* view = new SimpleScrollView;
-    view->autorelease();
+    auto* view = autoreleased(new SimpleScrollView);
     view->initWithContainer(container, viewSize, multiTouch);
     return view;
 }
@@ -257,7 +257,7 @@ void SimpleScrollView::Axis::drag(float way, bool hasStarted) {
     const float beyond = std::abs(wanted - inside(wanted));
     const bool isPulled = bounces && beyond != 0;
     if (hasStarted) {
-        const float fullPull = CCDirector::sharedDirector()->getWinSize().width / 11;
+        const float fullPull = getWindowSize().width / 11;
         const float resistance = isPulled ? utils::mapRange(beyond, 0, fullPull, 0.01f, 1, true) : 0;
         offset += way * (1 - resistance);
     }

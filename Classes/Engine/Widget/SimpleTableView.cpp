@@ -5,16 +5,11 @@
 
 namespace vorlane {
 
-SimpleTableViewCell* SimpleTableViewCell::create() {
-    auto* cell = new SimpleTableViewCell;
-    cell->autorelease();
-    return cell;
-}
+SimpleTableViewCell* SimpleTableViewCell::create() { return autoreleased(new SimpleTableViewCell); }
 
 SimpleTableView* SimpleTableView::create(SimpleTableViewDataSource* dataSource, const CCSize& viewSize, int direction, int fillOrder,
                                          bool paging, bool bounce, bool multiTouch) {
-    auto* table = new SimpleTableView;
-    table->autorelease();
+    auto* table = autoreleased(new SimpleTableView);
     table->initWithContainer(nullptr, viewSize, multiTouch);
     table->setDelegate(table);
     table->_dataSource = dataSource;

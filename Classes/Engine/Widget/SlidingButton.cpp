@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Widget/parts.h"
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/touches/CCTouch.h"
 
@@ -17,10 +18,9 @@ constexpr float kUnsteadyTap = 10;  // a finger that moves less has tapped
 SlidingButton* SlidingButton::create(const std::string& frame, CCObject* target, CCControlSelector selector, bool useCapInsets,
                                      const CCRect& capInsets, const std::string& clickSound, bool keepDefaultInsets, float greyContrast,
                                      float brightness) {
-    auto* button = new SlidingButton;
-    button->autorelease();
+    auto* button = autoreleased(new SlidingButton);
     if (!button->initWithFrame(frame, target, selector, useCapInsets, capInsets, clickSound, keepDefaultInsets, greyContrast, brightness)) return nullptr;
-    button->setTouchAreaExtension(CCSizeZero, CCDirector::sharedDirector()->getWinSize());  // the finger may drag it from anywhere
+    button->setTouchAreaExtension(CCSizeZero, getWindowSize());  // the finger may drag it from anywhere
     return button;
 }
 

@@ -9,7 +9,6 @@ bool TitleBox::init(const std::string& title) {
     if (!CCNodeRGBA::init()) return false;
     _title = title;
     TextStyle style{0, 64};
-    style.horizontalAlignment = kTextCenter;
     TextStroke shadow = TextStroke::defaultShadow;
     shadow.size = 6;
     shadow.offset = CCPointZero;

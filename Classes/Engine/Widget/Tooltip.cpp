@@ -6,6 +6,7 @@
 #include "Text/Language.h"
 #include "Util/utils.h"
 #include "Widget/ComicBubble.h"
+#include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"
@@ -38,8 +39,7 @@ CCNode* createText(const std::string& text, int style, const CCSize& dimensions)
 // --- Tooltip
 
 Tooltip* Tooltip::create(CCNode* content, const CCPoint& anchorPoint, const std::string& id, int style, int side, int, int padding, CCNode* target) {
-    auto* tooltip = new Tooltip(target, anchorPoint, id, side);
-    tooltip->autorelease();
+    auto* tooltip = autoreleased(new Tooltip(target, anchorPoint, id, side));
     tooltip->_build(content, style, padding);
     return tooltip;
 }
@@ -76,7 +76,7 @@ void Tooltip::_build(CCNode* content, int style, int padding) {
 
 // Beside the anchor point, shifted towards it by the distance, and as a whole on the screen.
 CCPoint Tooltip::_getPlace(float distance) const {
-    const CCSize size = _bubble->getSize(), screen = CCDirector::sharedDirector()->getWinSize();
+    const CCSize size = _bubble->getSize(), screen = getWindowSize();
     CCPoint place = _anchorPoint;
     switch (_side) {
         case Above: place.y += size.height / 2 - distance; break;

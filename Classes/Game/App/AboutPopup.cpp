@@ -16,15 +16,10 @@ const std::string kSheet = "data/app/ui/popup/settings/settings_popup.plist";
 
 }  // namespace
 
-AboutPopup* AboutPopup::create() {
-    auto* popup = new AboutPopup;
-    popup->autorelease();
-    return popup;
-}
+AboutPopup* AboutPopup::create() { return autoreleased(new AboutPopup); }
 
-AboutPopup::AboutPopup() : Popup(kBlue, 1070, 1070, true, true, false, false) {
+AboutPopup::AboutPopup() : Popup(kBlue, 1070, 1070, kCloseButton) {
     utils::loadSpriteSheet(kSheet);
-    setBorderColor({133, 213, 255});
     Textfield* title = Textfield::createWithGradient(TextManager::getText("VR_About"), TextStyle(0, 64), TextStroke::defaultShadow,
                                                      utils::getCityTextStyle(0, false));
     title->setScale(isCJKLanguage() ? 1.2f : 1.5f);

@@ -24,15 +24,10 @@ ccColor4F makeColor(int r, int g, int b, float alpha) {
 
 }  // namespace
 
-AppUpdatePopup* AppUpdatePopup::create(bool optional) {
-    auto* popup = new AppUpdatePopup(optional);
-    popup->autorelease();
-    return popup;
-}
+AppUpdatePopup* AppUpdatePopup::create(bool optional) { return autoreleased(new AppUpdatePopup(optional)); }
 
-AppUpdatePopup::AppUpdatePopup(bool optional) : Popup(kBlue, kWidth, kHeight, true, optional, false, false) {
+AppUpdatePopup::AppUpdatePopup(bool optional) : Popup(kBlue, kWidth, kHeight, optional ? kCloseButton : 0) {
     utils::loadSpriteSheet(kArt + ".plist");
-    setBorderColor({133, 213, 255});
     if (CCSprite* harper = AssetManager::getInstance()->createSprite("appupdate_harper")) {
         harper->setScale(1.5f);
         harper->setAnchorPoint(CCPointZero);
@@ -50,7 +45,6 @@ AppUpdatePopup::~AppUpdatePopup() { utils::unloadSpriteSheet(kArt + ".plist"); }
 void AppUpdatePopup::_buildTitle(float x) {
     TextStyle style(0, 64);
     style.upperCase = true;
-    style.horizontalAlignment = kTextCenter;
     TextStroke shadow = TextStroke::defaultShadow;
     shadow.size = 4;
     shadow.offset = {0, -3};
@@ -87,9 +81,7 @@ void AppUpdatePopup::_buildBanner() {
         banner->addChild(sparkles);
         sparkles->start();
     }
-    TextStyle style(0, 70);
-    style.horizontalAlignment = kTextCenter;
-    banner->addChild(Textfield::create(getBuiltinText(builtin::newVersionAvailable), style, TextStroke(2.5f, ccBLACK, {0, -3})));
+    banner->addChild(Textfield::create(getBuiltinText(builtin::newVersionAvailable), TextStyle(0, 70), TextStroke(2.5f, ccBLACK, {0, -3})));
 }
 
 void AppUpdatePopup::_buildUpdateButton() {

@@ -23,6 +23,7 @@
 #include "Text/TextManager.h"
 #include "Text/builtinTexts.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -34,8 +35,6 @@ constexpr float kTickTime = 0.7f;
 constexpr float kPrintTime = 2.5f;
 const std::string kSheet = "data/app/ui/loading/loadingScreen.plist";
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
 bool canDrawText() {
     const Font* font = FontManager::getInstance()->getFont(0);
     return font && font->isLoaded();
@@ -46,8 +45,7 @@ bool canDrawText() {
 LoadingScreen::LoadingScreen() : Layer("LoadingScreen") {}
 
 LoadingScreen* LoadingScreen::create() {
-    auto* screen = new LoadingScreen;
-    screen->autorelease();
+    auto* screen = autoreleased(new LoadingScreen);
     screen->init();
     SoundManager::getInstance()->playMainMusic(false);
     return screen;
@@ -70,7 +68,7 @@ bool LoadingScreen::init() {
 }
 
 void LoadingScreen::_buildBackdrop() {
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     addChild(CCLayerColor::create(HomeScreen::getBackgroundColor(), window.width, window.height));
     if (CCSprite* town = CCSprite::createWithSpriteFrameName("loadingscreen_bg")) {
         town->setScale(4);
@@ -80,7 +78,7 @@ void LoadingScreen::_buildBackdrop() {
 }
 
 void LoadingScreen::_buildEmblem() {
-    const CCPoint middle(windowSize().width / 2, windowSize().height / 2);
+    const CCPoint middle(getWindowSize().width / 2, getWindowSize().height / 2);
     _container = CCNodeRGBA::create();
     _container->setCascadeOpacityEnabled(true);
     _container->setPosition(middle - CCPoint(0, 190));
@@ -221,7 +219,7 @@ void LoadingScreen::_updateProgressText() {
     if (!canDrawText()) return;
     if (isFirst) {
         const float width = _createProgressText(".")->boundingBox().size.width;  // the word with one dot is in the middle
-        _progressTextPosition = CCPoint((windowSize().width - width) / 2, _container->getPositionY() - 150);
+        _progressTextPosition = CCPoint((getWindowSize().width - width) / 2, _container->getPositionY() - 150);
     }
     _progressText = _createProgressText(std::string(static_cast<std::size_t>(_dotCount), '.'));
     _progressText->setAnchorPoint({0, 0.5f});

@@ -43,8 +43,7 @@ Textfield* createLabel(const std::string& textKey, float width) {
 
 SettingsPopupSlot* SettingsPopupSlot::create(const std::string& iconFrame, const std::string& textKey, bool on, CCObject* target,
                                              SwitchSelector selector) {
-    auto* slot = new SettingsPopupSlot;
-    slot->autorelease();
+    auto* slot = autoreleased(new SettingsPopupSlot);
     slot->_target = target;
     slot->_selector = selector;
     slot->_build(iconFrame, textKey);
@@ -62,7 +61,9 @@ void SettingsPopupSlot::_build(const std::string& iconFrame, const std::string& 
         addChild(icon);
     }
     const std::string text = TextManager::getText(textKey);
-    Textfield* label = Textfield::createWithStyle(text, TextStyle(0, 64), CCSize(600, 0));
+    TextStyle style(0, 64);
+    style.horizontalAlignment = kTextLeft;
+    Textfield* label = Textfield::createWithStyle(text, style, CCSize(600, 0));
     label->setAnchorPoint({0, 0.5f});
     label->setPosition(-300, -5);
     label->setScale(text.size() >= kLongLabel ? 0.72f : 0.9f);
@@ -112,17 +113,12 @@ void SettingsPopupSlot::_onKnobMoved(CCObject* sender, unsigned event) {
 
 // --- the popup
 
-SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, Player::getInstance()->isAdFree() ? 1248 : 1415, true, true, false, false) {
+SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, Player::getInstance()->isAdFree() ? 1248 : 1415, kCloseButton) {
     utils::loadSpriteSheet(kSheet);
-    setBorderColor({133, 213, 255});
     _build();
 }
 
-SettingsPopup* SettingsPopup::create() {
-    auto* popup = new SettingsPopup;
-    popup->autorelease();
-    return popup;
-}
+SettingsPopup* SettingsPopup::create() { return autoreleased(new SettingsPopup); }
 
 SettingsPopup::~SettingsPopup() {
     utils::unloadSpriteSheet(kSheet);
@@ -306,9 +302,9 @@ void SettingsPopup::_onSound(bool on) { SoundManager::getInstance()->setSoundEna
 // --- the account
 
 void SettingsPopup::_onLogin(CCObject* sender, unsigned event) {
-    if (!Player::isOnline()) return NoInternetPopup::create()->open(true);
+    if (!Player::isOnline()) return NoInternetPopup::create()->open();
     _connectingPopup = FBConnectingPopup::create();
-    _connectingPopup->open(true);
+    _connectingPopup->open();
     utils::callAfterDelay(this, &SettingsPopup::_logIn, 1);
 }
 
@@ -324,14 +320,14 @@ void SettingsPopup::_onLoginEnded(bool success, int error) {
     if (success) return VorlaneGame::getInstance()->restart();
     _connectingPopup->close();
     _connectingPopup = nullptr;
-    if (error != FBException::kProfileDeclined) return FBSyncFailPopup::create()->open(true);
+    if (error != FBException::kProfileDeclined) return FBSyncFailPopup::create()->open();
     PlayWithFriendsPopup::create()->openWithCallback([self = WeakPtr<SettingsPopup>(this)](PopupWithResultCallback::Result result) {
         if (self && result == PopupWithResultCallback::kMainButton) self->_onLogin(nullptr, 0);
     });
 }
 
 void SettingsPopup::_onLogout(CCObject* sender, unsigned event) {
-    LoggingOutPopup::create()->enqueue(false);
+    LoggingOutPopup::create()->enqueue(Popup::kLast);
     close();
 }
 
@@ -344,7 +340,7 @@ void SettingsPopup::_onBuyNoAds(CCObject* sender, unsigned event) {
 }
 
 void SettingsPopup::_onRestore(CCObject* sender, unsigned event) {
-    if (!platform::isNetworkReachable()) return NoInternetPopup::create()->open(true);
+    if (!platform::isNetworkReachable()) return NoInternetPopup::create()->open();
     _isRestoring = PurchaseManager::getInstance()->restore(this);
     _setBlocked(_isRestoring);
 }
@@ -356,7 +352,7 @@ void SettingsPopup::onRestoreFinished() {
 }
 
 void SettingsPopup::_onStorage(CCObject* sender, unsigned event) {
-    DeleteCasesPopup::create(true)->enqueue(true);
+    DeleteCasesPopup::create(true)->enqueue(Popup::kNext);
     Popup::close();
 }
 void SettingsPopup::_onHelp(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().helpPage + getLanguage() + ".html"); }

@@ -6,6 +6,7 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -16,8 +17,6 @@ constexpr float kMoveTime = 0.35f;
 constexpr float kHidden = 32;   // how far beyond the window an open half waits
 constexpr float kOverlap = 3;
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
 // A case that is played again has its own mark.
 const char* getArtFrame() {
     const CurrentCity* city = CurrentCity::getInstance();
@@ -27,17 +26,13 @@ const char* getArtFrame() {
 CCSprite* createPart(const std::string& frame, bool keepRatio) {
     CCSprite* sprite = CCSprite::createWithSpriteFrameName(frame);
     if (!sprite) sprite = CCSprite::create();
-    utils::scaleToWidth(sprite, windowSize().width, keepRatio);
+    utils::scaleToWidth(sprite, getWindowSize().width, keepRatio);
     return sprite;
 }
 
 }  // namespace
 
-TransitionScreen* TransitionScreen::create(bool targetedAlways, bool withArt) {
-    auto* screen = new TransitionScreen(targetedAlways, withArt);
-    screen->autorelease();
-    return screen;
-}
+TransitionScreen* TransitionScreen::create(bool targetedAlways, bool withArt) { return autoreleased(new TransitionScreen(targetedAlways, withArt)); }
 
 TransitionScreen::TransitionScreen(bool targetedAlways, bool withArt)
     : Layer("TransitionScreen", targetedAlways),
@@ -67,7 +62,7 @@ TransitionScreen::TransitionScreen(bool targetedAlways, bool withArt)
 TransitionScreen::~TransitionScreen() { utils::unloadSpriteSheet(_sheet); }
 
 void TransitionScreen::_layoutParts() {
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     _topPart->setPosition(0, window.height + kHidden);
     _topShadow->setPosition(0, window.height + kHidden);
     _bottomPart->setPosition(0, -kHidden);
@@ -113,17 +108,17 @@ void TransitionScreen::_moveTo(float topY, float bottomY, CCSelector end, float 
     _topShadow->runAction(move({0, topY}));
     _bottomPart->runAction(move({0, bottomY}));
     _bottomShadow->runAction(move({0, bottomY}));
-    if (_art) _art->runAction(move({windowSize().width / 2, topY + static_cast<float>(_artOffset)}));
+    if (_art) _art->runAction(move({getWindowSize().width / 2, topY + static_cast<float>(_artOffset)}));
 }
 
 void TransitionScreen::_playCloseAnimation() {
-    const float height = windowSize().height, offset = static_cast<float>(_closeOffset) - kOverlap;
+    const float height = getWindowSize().height, offset = static_cast<float>(_closeOffset) - kOverlap;
     _moveTo((height + offset) / 2, (height - offset) / 2, &TransitionScreen::onCloseFinished, 0.1f);
     _playSound();
 }
 
 void TransitionScreen::_playOpenAnimation() {
-    const float height = windowSize().height;
+    const float height = getWindowSize().height;
     const float distance = _openDistance >= 1 ? static_cast<float>(_openDistance) : height + kHidden;
     _moveTo((height + distance) / 2, (height - distance) / 2, &TransitionScreen::onOpenFinished, 0);
     _playSound();
@@ -153,7 +148,7 @@ void TransitionScreen::onOpenFinished() {
 
 void TransitionScreen::showWaitText() {
     const std::string text = TextManager::toUpperCase(TextManager::getText("VR_PleaseWait"));
-    const ccColor3B main = utils::getCityId() == 4 ? ccWHITE : ccColor3B{60, 64, 70};
+    const ccColor3B main = utils::hasOwnInterface() ? ccWHITE : ccColor3B{60, 64, 70};
     const struct { float y; ccColor3B color; } copies[] = {{4, {20, 24, 30}}, {-4, {230, 235, 240}}, {0, main}};
     CCNode* group = CCNode::create();
     for (const auto& copy : copies) {
@@ -165,7 +160,7 @@ void TransitionScreen::showWaitText() {
         group->addChild(field);
     }
     group->setScale(1.1f);
-    group->setPosition(windowSize().width / 2, -230);
+    group->setPosition(getWindowSize().width / 2, -230);
     _bottomPart->addChild(group);
 }
 

@@ -51,6 +51,7 @@
 #include "Util/crashLog.h"
 #include "Util/utils.h"
 #include "Widget/Tooltip.h"
+#include "Widget/parts.h"
 #include "cocos2d/director/CCDirector.h"
 
 namespace vorlane {
@@ -153,7 +154,6 @@ void VorlaneGame::switchLayer(Layer* layer, bool animated, bool onTop) {
     if (!layer) return;
     crashLog("[SwitchLayer] Switching to layer... " + layer->getName());
     _pendingScreen = layer;
-    _pendingSounds.load(layer->getSoundEffects());
     if (!animated) return;
     if (!_transitionScreen || _transitionScreen->getParent()) {
         _swapToPendingLayer();
@@ -179,7 +179,6 @@ void VorlaneGame::_showPendingLayer() {
     _currentScreen = screen;
     addChild(screen, 0);
     screen->preloadSounds();
-    _pendingSounds.clear();
 }
 
 void VorlaneGame::notifyScreenReady() {
@@ -290,7 +289,7 @@ void VorlaneGame::restart() {
 void VorlaneGame::showTopBar() {
     if (_topBar) return _topBar->getEnergyGauge()->refresh(true);
     _topBar = UITopBar::create();
-    _topBar->setPosition(0, CCDirector::sharedDirector()->getWinSize().height);
+    _topBar->setPosition(0, getWindowSize().height);
     refreshTopBar(false);
     _rootLayer->addChild(_topBar);
 }
@@ -318,14 +317,14 @@ void VorlaneGame::_ensureStarCounter() {
     _rootLayer->addChild(_starCounter);
 }
 
-void VorlaneGame::openSettings() { SettingsPopup::create()->open(true); }
+void VorlaneGame::openSettings() { SettingsPopup::create()->open(); }
 
 void VorlaneGame::showFoodShop() {
-    if (!PopupManager::getInstance()->findPopup("FoodShopPopup")) FoodShopPopup::create()->enqueue(false);
+    if (!PopupManager::getInstance()->findPopup("FoodShopPopup")) FoodShopPopup::create()->enqueue(Popup::kLast);
 }
 
 void VorlaneGame::showCoinShop() {
-    if (!PopupManager::getInstance()->findPopup("CoinShopPopup")) CoinShopPopup::create()->enqueue(false);
+    if (!PopupManager::getInstance()->findPopup("CoinShopPopup")) CoinShopPopup::create()->enqueue(Popup::kLast);
 }
 
 // --- gifts behind links
@@ -334,15 +333,16 @@ void VorlaneGame::offerLoginForReward() {
     FBHelper* social = FBHelper::getInstance();
     if (!social->rewardNeedsLogin || PopupManager::getInstance()->findPopup("InviteFriendsPopup")) return;
     social->rewardNeedsLogin = false;
-    InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "RewardLink")->open(true);
+    InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "RewardLink")->open();
 }
 
 void VorlaneGame::onRewardConsumed(const std::string& error, const std::string& senderId, int rewardType, int quantity, int claimedToday,
                                    int maxPerDay, int luckyCardId, bool wheelOfFortune, const std::vector<int>& wheelItems, bool fanPage,
                                    const std::string& compensationKey) {
     if (!Player::getInstance()->isFacebookConnected()) return;
-    if (wheelOfFortune) return WheelOfFortunePopup::create(rewardType, wheelItems, error, quantity, luckyCardId)->enqueue(true);
-    RewardPopup::create({error, senderId, rewardType, quantity, claimedToday, maxPerDay, luckyCardId, fanPage, compensationKey})->enqueue(true);
+    if (wheelOfFortune) return WheelOfFortunePopup::create(rewardType, wheelItems, error, quantity, luckyCardId)->enqueue(Popup::kNext);
+    RewardPopup::create({error, senderId, rewardType, quantity, claimedToday, maxPerDay, luckyCardId, fanPage, compensationKey})
+        ->enqueue(Popup::kNext);
 }
 
 // --- time

@@ -15,8 +15,7 @@ RewardFlight* RewardFlight::start(Kind kind, int count, CCNode* container, const
     constexpr int kDuration = 800;  // milliseconds, of all launches as of each flight
     const UITopBarCounter* counter = _findCounter(kind);
     if (!counter || count < 1) return nullptr;
-    auto* flight = new RewardFlight(kind, std::move(arrived));
-    flight->autorelease();
+    auto* flight = autoreleased(new RewardFlight(kind, std::move(arrived)));
     container->addChild(flight);
     const CCPoint to = container->convertToNodeSpace(counter->getIconPosition());
     flight->_emitter = VRSpriteEmitter::createWithFactory(flight, flight, from, to, utils::getArcControlPoint(from, to, 1, 0.25f), count,

@@ -6,6 +6,7 @@
 #include "Sound/SoundManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 
@@ -33,8 +34,7 @@ CCSprite* createShine(float startAngle, float turn) {
 }  // namespace
 
 StarCounter* StarCounter::create() {
-    auto* counter = new StarCounter;
-    counter->autorelease();
+    auto* counter = autoreleased(new StarCounter);
     counter->build();
     return counter;
 }
@@ -81,7 +81,7 @@ void StarCounter::setCount(int count) {
 // --- sliding in and out
 
 CCPoint StarCounter::_getPlace(bool shown) const {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize(), size = getContentSize();
+    const CCSize window = getWindowSize(), size = getContentSize();
     const float x = shown ? window.width - size.width / 2 - kMargin : window.width + size.width / 2 + 5;
     return {x, window.height - kTopBarRoom - size.height / 2 - kMargin};
 }

@@ -32,8 +32,7 @@ CCProgressTimer* createFill(const char* frame) {
 }  // namespace
 
 StarItem* StarItem::create(int min, int max) {
-    auto* item = new StarItem;
-    item->autorelease();
+    auto* item = autoreleased(new StarItem);
     item->_min = item->_value = min;
     item->_max = max;
     item->_build();
@@ -91,9 +90,7 @@ void StarItem::setPercentText(int percent) {
 
 void StarItem::_showNewStar() {
     if (_newStarText) return;
-    TextStyle style{};
-    style.horizontalAlignment = kTextCenter;
-    _newStarText = Textfield::create(TextManager::getText("NewStar"), style, TextStroke{});
+    _newStarText = Textfield::create(TextManager::getText("NewStar"), TextStyle(), TextStroke{});
     if (!_newStarText) return;
     _newStarText->setScale(utils::getNodeFitScaleCapped(_newStarText, CCSize(getContentSize().width, 9999), 1));
     _addToMiddle(_newStarText);

@@ -35,8 +35,7 @@ CCSprite* createBandPart(const std::string& frame, float x, const CCPoint& ancho
 }  // namespace
 
 UITopBar* UITopBar::create() {
-    auto* bar = new UITopBar;
-    bar->autorelease();
+    auto* bar = autoreleased(new UITopBar);
     bar->build();
     return bar;
 }

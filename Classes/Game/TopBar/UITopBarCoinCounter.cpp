@@ -14,8 +14,7 @@ constexpr int kPopupTouchPriority = -128;
 }  // namespace
 
 UITopBarCoinCounter* UITopBarCoinCounter::create(CCObject* target, CCControlSelector selector) {
-    auto* counter = new UITopBarCoinCounter;
-    counter->autorelease();
+    auto* counter = autoreleased(new UITopBarCoinCounter);
     counter->_target = target;
     counter->_selector = selector;
     return counter;

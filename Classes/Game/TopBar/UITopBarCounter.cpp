@@ -52,8 +52,7 @@ CCSprite* UITopBarCounter::addSprite(const std::string& frame, const CCPoint& up
 CCScale9Sprite* UITopBarCounter::createPart(const std::string& frame, const CCRect& capInsets, float width) {
     CCScale9Sprite* part = AssetManager::getInstance()->createScale9WithInsets(frame, capInsets);
     if (!part) {
-        part = new CCScale9Sprite;
-        part->autorelease();
+        part = autoreleased(new CCScale9Sprite);
     }
     part->setAnchorPoint(kUpperLeft);
     part->setPreferredSize(CCSize(width, part->getOriginalSize().height));

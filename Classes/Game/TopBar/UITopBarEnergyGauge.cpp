@@ -38,8 +38,7 @@ float getShare(float value, int from, int to) {
 }  // namespace
 
 UITopBarEnergyGauge* UITopBarEnergyGauge::create(UITopBar* owner) {
-    auto* gauge = new UITopBarEnergyGauge;
-    gauge->autorelease();
+    auto* gauge = autoreleased(new UITopBarEnergyGauge);
     gauge->_owner = owner;
     return gauge;
 }

@@ -23,11 +23,7 @@ std::string formatNumber(int number) { return utils::formatNumber(std::to_string
 
 }  // namespace
 
-UITopBarXpGauge* UITopBarXpGauge::create() {
-    auto* gauge = new UITopBarXpGauge;
-    gauge->autorelease();
-    return gauge;
-}
+UITopBarXpGauge* UITopBarXpGauge::create() { return autoreleased(new UITopBarXpGauge); }
 
 void UITopBarXpGauge::build(float width) {
     removeParts();

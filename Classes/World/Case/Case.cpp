@@ -24,11 +24,7 @@ Case::Status Case::parseStatus(const std::string& text) {
     return text == "coming_soon" ? ComingSoon : Closed;
 }
 
-Case* Case::create(int caseId, CCDictionary* record, int districtId) {
-    auto* theCase = new Case(caseId, record, districtId);
-    theCase->autorelease();
-    return theCase;
-}
+Case* Case::create(int caseId, CCDictionary* record, int districtId) { return autoreleased(new Case(caseId, record, districtId)); }
 
 Case::Case(int caseId, CCDictionary* record, int districtId)
     : _id(caseId),

@@ -6,11 +6,7 @@
 
 namespace vorlane {
 
-DialogLine* DialogLine::create(CCDictionary* record) {
-    auto* line = new DialogLine(record);
-    line->autorelease();
-    return line;
-}
+DialogLine* DialogLine::create(CCDictionary* record) { return autoreleased(new DialogLine(record)); }
 
 DialogLine::DialogLine(CCDictionary* record)
     : _textKey(readPicture(record, "app_resource")),

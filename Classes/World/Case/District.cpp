@@ -7,11 +7,7 @@
 
 namespace vorlane {
 
-District* District::create() {
-    auto* district = new District;
-    district->autorelease();
-    return district;
-}
+District* District::create() { return autoreleased(new District); }
 
 void District::initWithDictionary(CCDictionary* record) {
     if (!record) return;

@@ -7,11 +7,7 @@
 
 namespace vorlane {
 
-Npc* Npc::create(int id, CCDictionary* record) {
-    auto* npc = new Npc(id, record);
-    npc->autorelease();
-    return npc;
-}
+Npc* Npc::create(int id, CCDictionary* record) { return autoreleased(new Npc(id, record)); }
 
 Npc::Npc(int id, CCDictionary* record)
     : _id(id),

@@ -8,9 +8,7 @@
 namespace vorlane {
 
 TheaterApp* TheaterApp::create(const std::vector<int>& dialogs, std::function<void()> finished, bool skipUnlockPopups) {
-    auto* theater = new TheaterApp(dialogs, std::move(finished), skipUnlockPopups);
-    theater->autorelease();
-    return theater;
+    return autoreleased(new TheaterApp(dialogs, std::move(finished), skipUnlockPopups));
 }
 
 TheaterApp::TheaterApp(const std::vector<int>& dialogs, std::function<void()> finished, bool skipUnlockPopups)

@@ -35,7 +35,7 @@ void buy(SampleNode* sample, PurchaseRequestDelegate* delegate) {
 
 void showBoughtPopup() {
     const std::string title = TextManager::getText("LabPopupReady"), text = TextManager::getText("LabPopupBought");
-    MessagePopup::create(title, text, Popup::kBlue, 900, true, true, false, false)->enqueue(false);
+    MessagePopup::create(title, text, Popup::kBlue, 900, MessagePopup::kOkButton | Popup::kTapOutside)->enqueue(Popup::kLast);
 }
 
 // What was asked for may have ended by itself while the player paid.

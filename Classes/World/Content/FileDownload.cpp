@@ -16,11 +16,7 @@ CCScheduler* scheduler() { return CCDirector::sharedDirector()->getScheduler(); 
 
 }  // namespace
 
-FileDownload* FileDownload::create(FileDownloadOwner* owner) {
-    auto* download = new FileDownload(owner);
-    download->autorelease();
-    return download;
-}
+FileDownload* FileDownload::create(FileDownloadOwner* owner) { return autoreleased(new FileDownload(owner)); }
 
 void FileDownload::start(const std::string& url, const std::string& folder, Mode mode) {
     _url = url;
@@ -79,11 +75,7 @@ void FileDownload::_report(float dt) {
 
 // --- cases
 
-CaseDownload* CaseDownload::create(FileDownloadOwner* owner, int caseId) {
-    auto* download = new CaseDownload(owner, caseId);
-    download->autorelease();
-    return download;
-}
+CaseDownload* CaseDownload::create(FileDownloadOwner* owner, int caseId) { return autoreleased(new CaseDownload(owner, caseId)); }
 
 bool CaseDownload::install(Http7zRequest* request) {
     const bool isInstalled = FileDownload::install(request);

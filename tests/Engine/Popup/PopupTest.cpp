@@ -11,7 +11,7 @@ namespace {
 
 class Note : public Popup {
 public:
-    Note(const std::string& name, std::vector<std::string>& log) : Popup(kBlue, 400, 400, true, true, true, false), _name(name), _log(log) {}
+    Note(const std::string& name, std::vector<std::string>& log) : Popup(kBlue, 400, 400, kCloseButton | kTapOutside), _name(name), _log(log) {}
     std::string getName() const override { return _name; }
     using Popup::getCloseButton;
 
@@ -48,11 +48,7 @@ protected:
         CCDirector::sharedDirector()->setClock(nullptr);
     }
 
-    Note* makeNote(const std::string& name) {
-        auto* note = new Note(name, _log);
-        note->autorelease();
-        return note;
-    }
+    Note* makeNote(const std::string& name) { return autoreleased(new Note(name, _log)); }
     void run(float seconds) {
         for (float t = 0; t < seconds; t += 1 / 60.0f) {
             _time += 1 / 60.0;
@@ -71,8 +67,8 @@ using Log = std::vector<std::string>;
 
 TEST_F(PopupTest, OpensWaitingOnesInTheirOrder) {
     const RefPtr<Note> a = makeNote("a"), b = makeNote("b"), c = makeNote("c"), next = makeNote("next");
-    for (const auto& note : {a, b, c}) note->enqueue(false);
-    next->enqueue(true);
+    for (const auto& note : {a, b, c}) note->enqueue(Popup::kLast);
+    next->enqueue(Popup::kNext);
     run(0.6f);
     EXPECT_EQ(_log, Log{"+a"});
     for (const auto& note : {a, next, b, c}) {
@@ -86,7 +82,7 @@ TEST_F(PopupTest, OpensWaitingOnesInTheirOrder) {
 
 TEST_F(PopupTest, CanCloseWhileItOpens) {
     const RefPtr<Note> note = makeNote("a");
-    note->enqueue(false);
+    note->enqueue(Popup::kLast);
     run(0.1f);
     note->close();
     run(1);
@@ -96,10 +92,10 @@ TEST_F(PopupTest, CanCloseWhileItOpens) {
 
 TEST_F(PopupTest, DarkensEverythingBelowTheTopOne) {
     const RefPtr<Note> waiting = makeNote("waiting"), below = makeNote("below"), top = makeNote("top");
-    below->open(true);
+    below->open();
     run(0.6f);
-    waiting->enqueue(false);
-    top->open(true);
+    waiting->enqueue(Popup::kLast);
+    top->open();
     run(0.6f);
     std::vector<CCNode*> order;
     for (CCNode* child : _layer->getChildren()->as<CCNode>()) order.push_back(child);

@@ -20,7 +20,7 @@ protected:
     AppUpdatePopup* show(bool optional) {
         auto* popup = AppUpdatePopup::create(optional);
         popup->setUpdateDelegate(this);
-        popup->enqueue(false);
+        popup->enqueue(Popup::kLast);
         run(1);
         return popup;
     }

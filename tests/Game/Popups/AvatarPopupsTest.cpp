@@ -59,7 +59,7 @@ TEST_F(AvatarPopupsTest, ANewPlayerNeverGetsTheUsualLookByChance) {
                             R"({"face":[6,6,6],"hair":[2,2,2],"clothes":[64,64,64]})", "{}"};
     for (const std::string offer : offers) {
         setParameters(R"({"av_creator":{"2":)" + offer + "}}");
-        AvatarCreatorPopup::create()->enqueue(false);
+        AvatarCreatorPopup::create()->enqueue(Popup::kLast);
         run(1);
         press(popups->getTopPopup(), "SAVE");
         run(1);
@@ -70,7 +70,7 @@ TEST_F(AvatarPopupsTest, ANewPlayerNeverGetsTheUsualLookByChance) {
 }
 
 TEST_F(AvatarPopupsTest, AsksUntilThePlayerHasAName) {
-    EnterNamePopup::create()->enqueue(false);
+    EnterNamePopup::create()->enqueue(Popup::kLast);
     run(1);
     press(popups->getTopPopup(), "Okay");
     run(1);
@@ -86,10 +86,10 @@ TEST_F(AvatarPopupsTest, ShowsNewItemsWithTheirPrice) {
     EXPECT_FALSE(NewAvatarItemPopup::create({"item_99999", 1}));
     EXPECT_FALSE(NewAvatarOutfitPopup::create({{"coins", 1}, {"item_99999", 1}}));
     const std::pair<Popup*, const char*> shown[] = {
-        {NewAvatarItemPopup::create({"item_175", 1}), "5,000"},
-        {NewAvatarOutfitPopup::create({{"item_194", 1}, {"item_196", 1}, {"item_176", 1}, {"item_99999", 1}}), "24,000"}};
+        {NewAvatarItemPopup::create({"item_175", 1}), "2,500"},
+        {NewAvatarOutfitPopup::create({{"item_194", 1}, {"item_196", 1}, {"item_176", 1}, {"item_99999", 1}}), "12,000"}};
     for (const auto& [popup, price] : shown) {
-        popup->open(true);
+        popup->open();
         run(1);
         EXPECT_NE(getTexts(popup).find(price), std::string::npos) << getTexts(popup);
         popup->close();
@@ -99,7 +99,7 @@ TEST_F(AvatarPopupsTest, ShowsNewItemsWithTheirPrice) {
 
 TEST_F(AvatarPopupsTest, LocksWhatThePlayerHasNotReached) {
     RefPtr<AvatarShopPopup> shop = AvatarShopPopup::create();
-    shop->enqueue(false);
+    shop->enqueue(Popup::kLast);
     run(1);
     EXPECT_FALSE(shop->isItemLocked(172));
     EXPECT_TRUE(shop->isItemLocked(175));  // takes level 8

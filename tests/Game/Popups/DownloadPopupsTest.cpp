@@ -93,7 +93,7 @@ TEST_F(DownloadPopupsTest, DeletesACaseOnceThePlayerHasConfirmed) {
     write(FileUtils::getContentUpdatePath() + "city_3/case_305/version", "1");
     FlashVars::getDownloadCache()->setObject(parse(R"({"305":1})"), "installed_cases");
     auto* list = DeleteCasesPopup::create(false);
-    list->enqueue(false);
+    list->enqueue(Popup::kLast);
     run(2);
 
     list->confirmDelete(305);

@@ -45,7 +45,7 @@ TEST_F(RewardPopupsTest, TellsWhatADialogHasBrought) {
         {{"coins", 50}, "coins x 50"}, {{"food_1", 2}, "Chips x 2"}, {{"medal_of_honour", 1}, "medal_of_honour x 1"}};
     for (const auto& [reward, text] : rewards) {
         Popup* popup = SQRewardPopup::create(reward);
-        popup->enqueue(false);
+        popup->enqueue(Popup::kLast);
         run(1);
         EXPECT_NE(getTexts(popup).find(text), std::string::npos) << getTexts(popup);
         popup->close();
@@ -59,7 +59,7 @@ TEST_F(RewardPopupsTest, TheEnergyForComingBackIsThereAtOnceAndFliesToItsGauge) 
     bar->setPositionY(CCDirector::sharedDirector()->getWinSize().height);
     player().setEnergyGauge(bar->getEnergyGauge());
     const int before = player().getEnergy();
-    RewardEnergyPopup::create()->enqueue(false);
+    RewardEnergyPopup::create()->enqueue(Popup::kLast);
     EXPECT_EQ(player().getEnergy(), before + 40);
     run(1);
     press(popups->getTopPopup());
@@ -75,7 +75,7 @@ TEST_F(RewardPopupsTest, ShowsTheWritersOfReportsOneAfterTheOther) {
         {"id": "7", "first_name": "Ann"}, {"id": "8", "first_name": "Ben"}, {"id": "9", "first_name": "Cleo"}]})")->objectForKey("list")), false);
     bool goesOn = false;
     Popup* popup = ReportsCompletePopup::create({"7", "8", "9"}, [&goesOn] { goesOn = true; });
-    popup->enqueue(false);
+    popup->enqueue(Popup::kLast);
     for (const char* names : {"Ann ", "Ann Ben ", "Ann Ben Cleo "}) {
         run(std::string(names) == "Ann " ? 1.7f : 1.2f);
         EXPECT_NE(getTexts(popup).find(names), std::string::npos) << names << "in " << getTexts(popup);

@@ -47,7 +47,7 @@ TEST_F(TrophyBannersTest, TheListMarksNewTrophiesUntilItCloses) {
     popups->setRoot(add(SimpleLayer::create("popups", true)));
     trophies->addProgress(kScenes, 60, true);
     EXPECT_EQ(player().getNewTrophiesCount(), 1);
-    TrophiesPopup::create()->enqueue(false);
+    TrophiesPopup::create()->enqueue(Popup::kLast);
     run(1);
     const std::string texts = getTexts(popups->getTopPopup());
     for (const char* text : {"New!", "Finish 100 hidden-object scenes. So far: 60", "60 / 100", "2/4"}) {

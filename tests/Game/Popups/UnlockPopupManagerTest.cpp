@@ -74,7 +74,7 @@ TEST_F(UnlockPopupManagerTest, ShowsTheWholeProfileAndTellsWhatIsNew) {
         return found;
     };
     Popup* popup = SuspectProfileUpdatedPopup::create(nodes({503, 505}), nodes({503, 504}), nullptr, false);
-    popup->enqueue(false);
+    popup->enqueue(Popup::kLast);
     EXPECT_EQ(getBoxes(popup), std::vector<int>({505, 503, 504}));
     EXPECT_NE(getTexts(popup).find("The killer Victim and Weapon."), std::string::npos) << getTexts(popup);
 }

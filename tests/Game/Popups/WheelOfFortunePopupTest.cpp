@@ -20,7 +20,7 @@ protected:
 
     WheelOfFortunePopup* open(int prize, const std::vector<int>& items, int quantity, const std::string& error = "") {
         WheelOfFortunePopup* popup = WheelOfFortunePopup::create(prize, items, error, quantity, 0);
-        popup->enqueue(false);
+        popup->enqueue(Popup::kLast);
         run(1);
         return popup;
     }

@@ -1,9 +1,7 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
-#include "cocos2d/base/CCGeometry.h"
 #include "cocos2d/forward.h"
 
 // What a node is to a player. The one place of the driver that names classes.
@@ -12,9 +10,5 @@ namespace kinds {
 bool isScreen(const cocos2d::CCNode& node);
 bool isPopup(const cocos2d::CCNode& node);
 std::string getText(const cocos2d::CCNode& node);  // "" without one
-
-// --- a hidden-object scene
-bool isSearching();                          // it is being played
-std::optional<cocos2d::CCPoint> findGoal();  // the middle of a thing that it asks for now
 
 }  // namespace kinds

@@ -18,7 +18,6 @@
 #include "cocos2d/cocos2d.h"
 #include "gameserver/Accounts.h"
 #include "gameserver/GameServer.h"
-#include "support/play/Kinds.h"
 #include "support/play/Sight.h"
 #include "support/play/TestScenes.h"
 #include "system/Application.h"
@@ -39,11 +38,12 @@ constexpr const char* kNoServer = "http://127.0.0.1:1/";
 constexpr auto kLongestWork = std::chrono::seconds(60);
 
 const std::map<std::string, void (Play::*)(Step&)> kSteps = {
-    {"window", &Play::window},   {"player", &Play::player},         {"others", &Play::others},         {"server", &Play::server},
-    {"start", &Play::start},     {"scene", &Play::scene},           {"wait", &Play::wait},             {"tap", &Play::tap},
-    {"search", &Play::search},   {"drag", &Play::drag},             {"wheel", &Play::wheel},           {"type", &Play::type},
-    {"press", &Play::press},     {"run", &Play::run},               {"expect", &Play::expect},         {"shot", &Play::shot},
-    {"restart", &Play::restart}, {"background", &Play::background}, {"foreground", &Play::foreground}, {"kill", &Play::kill},
+    {"window", &Play::window},   {"player", &Play::player},         {"server", &Play::server},         {"start", &Play::start},
+    {"others", &Play::others},
+    {"scene", &Play::scene},     {"wait", &Play::wait},             {"tap", &Play::tap},               {"drag", &Play::drag},
+    {"wheel", &Play::wheel},     {"type", &Play::type},             {"press", &Play::press},           {"run", &Play::run},
+    {"expect", &Play::expect},   {"shot", &Play::shot},             {"background", &Play::background}, {"foreground", &Play::foreground},
+    {"restart", &Play::restart}, {"kill", &Play::kill},
 };
 
 const std::set<std::string> kStepsBeforeTheStart = {"window", "player", "others", "server", "start", "scene"};
@@ -252,12 +252,10 @@ void Play::_runUntil(const std::function<bool()>& condition, float seconds) {
     }
 }
 
-void Play::_run(float seconds) {
-    const double end = _progress.seconds + seconds;
+void Play::run(Step& step) {
+    const double end = _progress.seconds + step.number();
     while (_progress.seconds < end) _frame();
 }
-
-void Play::run(Step& step) { _run(step.number()); }
 
 void Play::wait(Step& step) {
     const auto condition = readCondition(step);
@@ -277,21 +275,10 @@ void Play::_touch(CCTouchDispatcher::Phase phase, const CCPoint& point) {
     _frame();
 }
 
-void Play::_tap(const CCPoint& point) {
+void Play::tap(Step& step) {
+    const CCPoint point = readPlace(step);
     _touch(Phase::Began, point);
     _touch(Phase::Ended, point);
-}
-
-void Play::tap(Step& step) { _tap(readPlace(step)); }
-
-// Finds what a hidden-object scene asks for, thing by thing, and reads on where it was a clue.
-void Play::search(Step& step) {
-    while (kinds::isSearching()) {
-        Step button(step.getLine(), "text CONTINUE");
-        if (!sight::getPopups().empty()) _tap(readPlace(button));
-        else if (const std::optional<CCPoint> goal = kinds::findGoal()) _tap(*goal);
-        _run(1);
-    }
 }
 
 void Play::drag(Step& step) {

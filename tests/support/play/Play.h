@@ -42,7 +42,6 @@ public:
     void tap(Step& step);
     void drag(Step& step);
     void wheel(Step& step);
-    void search(Step& step);
     void type(Step& step);
     void press(Step& step);
     void run(Step& step);
@@ -59,9 +58,7 @@ private:
     static std::string _getServerFolder();
     void _startOrStopServer();
     void _frame(bool looked = false);
-    void _run(float seconds);
     void _touch(cocos2d::CCTouchDispatcher::Phase phase, const cocos2d::CCPoint& point);
-    void _tap(const cocos2d::CCPoint& point);
     void _runUntil(const std::function<bool()>& condition, float seconds);
 
     Progress& _progress;

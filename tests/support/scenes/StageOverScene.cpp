@@ -15,8 +15,7 @@ class StageOverScene : public CCNode {
 public:
     static CCScene* createScene() {
         CCScene* game = VorlaneGame::getInstance();
-        auto* player = new StageOverScene;
-        player->autorelease();
+        auto* player = autoreleased(new StageOverScene);
         player->schedule(&StageOverScene::_go, 1);
         game->addChild(player);
         return game;

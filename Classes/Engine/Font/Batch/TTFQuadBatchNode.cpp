@@ -7,8 +7,7 @@
 namespace vorlane {
 
 TTFQuadBatchNode* TTFQuadBatchNode::create(CCTexture2D* texture) {
-    auto* node = new TTFQuadBatchNode;
-    node->autorelease();
+    auto* node = autoreleased(new TTFQuadBatchNode);
     node->_atlas = TTFTextureAtlas::create(texture);
     if (texture->hasPremultipliedAlpha()) node->_blend = {GL_ONE, GL_ONE_MINUS_SRC_ALPHA};
     node->setAnchorPoint({0, 1});

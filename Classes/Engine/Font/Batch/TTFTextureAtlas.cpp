@@ -14,8 +14,7 @@ constexpr std::size_t kMostQuads = 65536 / 4;  // as many as 16-bit indices reac
 }  // namespace
 
 TTFTextureAtlas* TTFTextureAtlas::create(CCTexture2D* texture) {
-    auto* atlas = new TTFTextureAtlas;
-    atlas->autorelease();
+    auto* atlas = autoreleased(new TTFTextureAtlas);
     atlas->_texture = texture;
     return atlas;
 }

@@ -16,8 +16,7 @@ namespace vorlane {
 TextfieldBatchNode* TextfieldBatchNode::create(int fontId) {
     auto* font = dynamic_cast<FontTTF*>(FontManager::getInstance()->getFont(fontId));
     if (!CCAssert(font, "TextfieldBatchNode: Font not loaded in FontManager")) return nullptr;
-    auto* node = new TextfieldBatchNode;
-    node->autorelease();
+    auto* node = autoreleased(new TextfieldBatchNode);
     node->_font = font;
     node->setShaderProgram(getShaderDistanceField());
     return node;

@@ -15,11 +15,7 @@ constexpr float kContentY = 6;
 
 }  // namespace
 
-AvatarCreatorItemSlot* AvatarCreatorItemSlot::create(AvatarCreatorPopup* owner) {
-    auto* slot = new AvatarCreatorItemSlot(owner);
-    slot->autorelease();
-    return slot;
-}
+AvatarCreatorItemSlot* AvatarCreatorItemSlot::create(AvatarCreatorPopup* owner) { return autoreleased(new AvatarCreatorItemSlot(owner)); }
 
 AvatarCreatorItemSlot::AvatarCreatorItemSlot(AvatarCreatorPopup* owner)
     : _sheet("data/app/ui/popup/avatarcreator/avatarcreator_popup.plist"), _owner(owner) {

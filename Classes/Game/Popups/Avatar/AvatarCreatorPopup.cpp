@@ -32,14 +32,10 @@ constexpr float kPreviewSize = 640;
 
 }  // namespace
 
-AvatarCreatorPopup* AvatarCreatorPopup::create() {
-    auto* popup = new AvatarCreatorPopup;
-    popup->autorelease();
-    return popup;
-}
+AvatarCreatorPopup* AvatarCreatorPopup::create() { return autoreleased(new AvatarCreatorPopup); }
 
 AvatarCreatorPopup::AvatarCreatorPopup()
-    : Popup(kBlue, 1636, 1400, true, false, false, false), _sheet("data/app/ui/popup/avatarcreator/avatarcreator_popup.plist") {
+    : Popup(kBlue, 1636, 1400), _sheet("data/app/ui/popup/avatarcreator/avatarcreator_popup.plist") {
     _avatars[kMale].reset(1);
     _avatars[kFemale].reset(2);
 }

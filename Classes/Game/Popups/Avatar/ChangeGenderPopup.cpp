@@ -22,14 +22,10 @@ float getTextWidth() { return isLanguage("it_IT") ? 1040 : 1220; }
 
 }  // namespace
 
-ChangeGenderPopup* ChangeGenderPopup::create(int currentGender) {
-    auto* popup = new ChangeGenderPopup(currentGender);
-    popup->autorelease();
-    return popup;
-}
+ChangeGenderPopup* ChangeGenderPopup::create(int currentGender) { return autoreleased(new ChangeGenderPopup(currentGender)); }
 
 ChangeGenderPopup::ChangeGenderPopup(int currentGender)
-    : Popup(kBlue, 1300, 1260, true, true, false, false),
+    : Popup(kBlue, 1300, 1260, kCloseButton),
       _pictureSheet("data/app/ui/popup/changegender/changegender_popup_0.plist"),
       _signSheet("data/app/ui/popup/changegender/changegender_popup_1.plist") {
     setBorderColor({255, 213, 133});
@@ -76,9 +72,7 @@ void ChangeGenderPopup::_buildMessage(bool becomesMale) {
     const std::string price = std::to_string(AvatarManager::getSexChangeCost());
     std::string text = TextManager::getTextWithArgs("GenderPopupMessage", {gender, price});
     const int coinPlace = TextManager::replaceIndent(text, kRoomForCoin);
-    TextStyle style(0, 32);
-    style.horizontalAlignment = kTextCenter;
-    Textfield* message = Textfield::createWithStyle(text, style, CCSize(getTextWidth() / kScale, 0));
+    Textfield* message = Textfield::createWithStyle(text, TextStyle(0, 32), CCSize(getTextWidth() / kScale, 0));
     message->setScale(kScale);
     message->setColorForSubstring(price, {252, 208, 42});
     message->setPositionY(kPictureY - 280);

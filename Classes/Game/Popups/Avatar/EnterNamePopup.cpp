@@ -6,6 +6,7 @@
 #include "Popup/popupParts.h"
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -16,14 +17,10 @@ constexpr int kVerticalOffset = 350;  // leaves room for a keyboard
 
 }  // namespace
 
-EnterNamePopup* EnterNamePopup::create() {
-    auto* popup = new EnterNamePopup;
-    popup->autorelease();
-    return popup;
-}
+EnterNamePopup* EnterNamePopup::create() { return autoreleased(new EnterNamePopup); }
 
 EnterNamePopup::EnterNamePopup()
-    : Popup(kBlue, 1600, 550, true, false, false, false), _sheet("data/app/ui/popup/entername/entername_popup.plist") {
+    : Popup(kBlue, 1600, 550), _sheet("data/app/ui/popup/entername/entername_popup.plist") {
     setVerticalOffset(kVerticalOffset);
     Textfield* title = createPopupTitle("VR_EnterName", CCSize(1540, 500), 1.5f);
     title->setPositionY(165);
@@ -43,11 +40,11 @@ EnterNamePopup::EnterNamePopup()
     addControl(okay, 0);
 }
 
-void EnterNamePopup::open(bool push) {
-    Popup::open(push);
+void EnterNamePopup::open() {
+    Popup::open();
     CheckpointTracker::getInstance()->passCheckpoint("OPEN_ENTER_NAME_POPUP");
     // Where the field will be: the popup is still on its way.
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     const CCPoint place(window.width / 2, window.height / 2 + kVerticalOffset + _field->getPositionY());
     _input = TextInputController::create(place, [this](const std::string& name) { _submit(name); });
     _input->showKeyboard();

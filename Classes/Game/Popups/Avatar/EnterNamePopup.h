@@ -12,7 +12,7 @@ public:
     static EnterNamePopup* create();
 
     std::string getName() const override { return "EnterNamePopup"; }
-    void open(bool push) override;
+    void open() override;
 
 protected:
     void onOpenAnimationDone() override;

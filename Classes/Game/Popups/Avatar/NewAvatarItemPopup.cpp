@@ -14,21 +14,19 @@ namespace vorlane {
 NewAvatarItemPopup* NewAvatarItemPopup::create(const RewardItemData& reward) {
     AvatarItem* item = AvatarManager::getInstance()->getItemByKey(reward.type);
     if (!item) return nullptr;
-    auto* popup = new NewAvatarItemPopup(item);
-    popup->autorelease();
+    auto* popup = autoreleased(new NewAvatarItemPopup(item));
     return popup;
 }
 
-NewAvatarItemPopup::NewAvatarItemPopup(AvatarItem* item) : ComposedPopup(kGrey, 920, true, true, true), _item(item) {
-    setBorderColor({133, 213, 255});
+NewAvatarItemPopup::NewAvatarItemPopup(AvatarItem* item) : ComposedPopup(kGrey, 920, kCloseButton | kTapOutside | kCityThemed), _item(item) {
 }
 
 void NewAvatarItemPopup::buildContent() {
     addTitle(TextManager::getText("TitleNewItem"));
     getTitle()->fitToWidth(CCSize(700, 9999));
-    addIllustration(720, 512, 30, 0, 30);
+    addIllustration(720, 512, 30);
     _buildIllustration();
-    addButtons(nullptr, 20, 0, 1);
+    addButtons(nullptr, 20);
     addHint(TextManager::getText("ItemPopupFindInAvatarShop"), 480, 20, 0);
 }
 

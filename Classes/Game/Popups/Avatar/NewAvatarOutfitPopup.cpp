@@ -23,27 +23,25 @@ NewAvatarOutfitPopup* NewAvatarOutfitPopup::create(const std::vector<RewardItemD
         hasRingItem |= item->needsRings();
     }
     if (ids.empty()) return nullptr;
-    auto* popup = new NewAvatarOutfitPopup(std::move(ids), price, hasRingItem);
-    popup->autorelease();
+    auto* popup = autoreleased(new NewAvatarOutfitPopup(std::move(ids), price, hasRingItem));
     return popup;
 }
 
 NewAvatarOutfitPopup::NewAvatarOutfitPopup(std::vector<int> ids, int price, bool hasRingItem)
-    : ComposedPopup(kGrey, 920, true, true, true), _ids(std::move(ids)), _price(price), _hasRingItem(hasRingItem) {
-    setBorderColor({133, 213, 255});
+    : ComposedPopup(kGrey, 920, kCloseButton | kTapOutside | kCityThemed), _ids(std::move(ids)), _price(price), _hasRingItem(hasRingItem) {
 }
 
 void NewAvatarOutfitPopup::buildContent() {
     addTitle(TextManager::getText("NewOutfitTitle"));
     getTitle()->fitToWidth(CCSize(700, 9999));
-    addIllustration(720, 512, 30, 0, 30);
+    addIllustration(720, 512, 30);
     ComposedPopupIllustration* picture = getIllustration();
     picture->setPicture(AssetManager::getInstance()->createSprite("newavataritem_bg"), true);
     if (CCSprite* outfit = AvatarManager::getInstance()->createOutfitPicture(_ids, Player::getInstance()->getGender())) {
         picture->addNode(outfit, CCPointZero, 0, false);
     }
-    addDescription(TextManager::getText("NewOutfitDescription"), 880, 0, true, 20, 0, 0);
-    addButtons(nullptr, 20, 0, 1);
+    addDescription(TextManager::getText("NewOutfitDescription"), 880, 20);
+    addButtons(nullptr, 20);
     addHint(TextManager::getText("NewOutfitHint"), 500, 20, 0);
 }
 

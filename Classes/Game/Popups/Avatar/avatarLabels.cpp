@@ -6,9 +6,7 @@
 namespace vorlane {
 
 Textfield* createAvatarLabel(const std::string& text, float maxScale, const CCSize& room, float size) {
-    TextStyle style(0, size);
-    style.horizontalAlignment = kTextCenter;
-    Textfield* label = Textfield::createWithStyle(text, style);
+    Textfield* label = Textfield::createWithStyle(text, TextStyle(0, size));
     label->setScale(utils::getNodeFitScaleCapped(label, room, maxScale));
     return label;
 }

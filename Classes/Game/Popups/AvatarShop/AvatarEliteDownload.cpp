@@ -15,8 +15,7 @@
 namespace vorlane {
 
 AvatarEliteDownload* AvatarEliteDownload::create(std::function<void()> onInstalled, std::function<void()> onDiskFull) {
-    auto* panel = new AvatarEliteDownload;
-    panel->autorelease();
+    auto* panel = autoreleased(new AvatarEliteDownload);
     panel->_onInstalled = std::move(onInstalled);
     panel->_onDiskFull = std::move(onDiskFull);
     return panel;
@@ -68,9 +67,9 @@ void AvatarEliteDownload::setInteractionBlocked(bool blocked) {
 }
 
 void AvatarEliteDownload::_onDownload(CCObject* sender, unsigned event) {
-    if (!platform::isNetworkReachable()) return NoInternetPopup::create()->open(true);
+    if (!platform::isNetworkReachable()) return NoInternetPopup::create()->open();
     if (!utils::hasFreeDiskSpace(NotEnoughDiskSpacePopup::kUsualNeed)) {
-        NotEnoughDiskSpacePopup::create()->enqueue(false);
+        NotEnoughDiskSpacePopup::create()->enqueue(Popup::kLast);
         return _onDiskFull();
     }
     if (AvatarManager::getInstance()->startEliteDownload()) _setState(kDownloading);

@@ -12,8 +12,7 @@ namespace vorlane {
 // --- a row
 
 AvatarItemListLine* AvatarItemListLine::create(AvatarShopPopup* shop) {
-    auto* line = new AvatarItemListLine;
-    line->autorelease();
+    auto* line = autoreleased(new AvatarItemListLine);
     line->setContentSize(CCSize(kWidth, kHeight));
     for (int i = 0; i < kColumns; ++i) {
         AvatarItemListSlot* slot = line->_slots[i] = AvatarItemListSlot::create(shop);
@@ -42,8 +41,7 @@ AvatarItemListSlot* AvatarItemListLine::findSlot(CCTouch* touch) const {
 // --- the list
 
 AvatarItemList* AvatarItemList::create(AvatarShopPopup* shop) {
-    auto* list = new AvatarItemList;
-    list->autorelease();
+    auto* list = autoreleased(new AvatarItemList);
     list->_shop = shop;
     list->_table = SimpleTableView::create(list, CCSize(AvatarItemListLine::kWidth, kViewHeight));
     list->_table->setTableDelegate(list);

@@ -20,20 +20,14 @@ constexpr float kStateY = -158;
 const CCSize kButtonSize(310, 92);
 
 Textfield* createLabel(const std::string& text, const CCSize& room, float maxScale) {
-    TextStyle style(0, 32);
-    style.horizontalAlignment = kTextCenter;
-    Textfield* label = Textfield::create(text, style, TextStroke(2));
+    Textfield* label = Textfield::create(text, TextStyle(0, 32), TextStroke(2));
     label->setScale(utils::getNodeFitScaleCapped(label, room, maxScale));
     return label;
 }
 
 }  // namespace
 
-AvatarItemListSlot* AvatarItemListSlot::create(AvatarShopPopup* shop) {
-    auto* slot = new AvatarItemListSlot(shop);
-    slot->autorelease();
-    return slot;
-}
+AvatarItemListSlot* AvatarItemListSlot::create(AvatarShopPopup* shop) { return autoreleased(new AvatarItemListSlot(shop)); }
 
 AvatarItemListSlot::AvatarItemListSlot(AvatarShopPopup* shop)
     : _shop(shop), _background(CCNode::create()), _art(CCNode::create()), _state(CCNode::create()) {

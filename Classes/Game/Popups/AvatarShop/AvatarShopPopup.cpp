@@ -41,14 +41,10 @@ int getCategoryIndex(const std::string& name) {
 
 }  // namespace
 
-AvatarShopPopup* AvatarShopPopup::create() {
-    auto* popup = new AvatarShopPopup;
-    popup->autorelease();
-    return popup;
-}
+AvatarShopPopup* AvatarShopPopup::create() { return autoreleased(new AvatarShopPopup); }
 
 AvatarShopPopup::AvatarShopPopup()
-    : Popup(kAvatarShop, 1935, 1430, true, true, true, false), _sheet("data/app/ui/popup/avatarshop/avatar_shop.plist") {}
+    : Popup(kAvatarShop, 1935, 1430, kCloseButton | kTapOutside), _sheet("data/app/ui/popup/avatarshop/avatar_shop.plist") {}
 
 // --- life
 
@@ -194,9 +190,7 @@ void AvatarShopPopup::_showMessage(const std::string& text) {
     if (_message) _message->removeFromParent();
     _message = nullptr;
     if (text.empty()) return;
-    TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
-    _message = Textfield::createWithStyle(text, style, CCSize(900, 0));
+    _message = Textfield::createWithStyle(text, TextStyle(0, 64), CCSize(900, 0));
     _message->setPosition(kListMiddle);
     addChild(_message);
 }
@@ -287,13 +281,13 @@ void AvatarShopPopup::markSeen(int id) { _seenItems->setObject(CCInteger::create
 
 // --- coins
 
-void AvatarShopPopup::_onCoins(CCObject* sender, unsigned event) { CoinShopPopup::create()->open(true); }
+void AvatarShopPopup::_onCoins(CCObject* sender, unsigned event) { CoinShopPopup::create()->open(); }
 
 void AvatarShopPopup::buy(int id) {
     AvatarItem* item = getItem(id);
     if (!item || isItemLocked(id)) return;
     if (Player::getInstance()->getCoins() < item->getPrice()) return _onCoins(nullptr, 0);
-    BuyConfirmPopup::create(item, [this, id] { _onBuyConfirmed(id); })->open(true);
+    BuyConfirmPopup::create(item, [this, id] { _onBuyConfirmed(id); })->open();
 }
 
 void AvatarShopPopup::_onBuyConfirmed(int id) {
@@ -310,7 +304,7 @@ void AvatarShopPopup::_onChangeGender(CCObject* sender, unsigned event) {
     ChangeGenderPopup* popup = ChangeGenderPopup::create(player->getGender());
     popup->setCallback(this, &AvatarShopPopup::_changeGender);
     popup->setDelegate(this);
-    popup->open(true);
+    popup->open();
 }
 
 void AvatarShopPopup::_changeGender() {

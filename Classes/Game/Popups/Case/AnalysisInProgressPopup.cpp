@@ -28,14 +28,10 @@ constexpr int kHoursMinutesSeconds = 3;
 
 }  // namespace
 
-AnalysisInProgressPopup* AnalysisInProgressPopup::create(SampleBox* box) {
-    auto* popup = new AnalysisInProgressPopup(box);
-    popup->autorelease();
-    return popup;
-}
+AnalysisInProgressPopup* AnalysisInProgressPopup::create(SampleBox* box) { return autoreleased(new AnalysisInProgressPopup(box)); }
 
 AnalysisInProgressPopup::AnalysisInProgressPopup(SampleBox* box)
-    : ComposedPopup(kBlue, kWidth, true, true, true), _box(box), _sample(box->getSample()) {
+    : ComposedPopup(kBlue, kWidth, kCloseButton | kTapOutside | kCityThemed), _box(box), _sample(box->getSample()) {
     utils::loadSpriteSheet(kSheet);
 }
 
@@ -48,8 +44,9 @@ void AnalysisInProgressPopup::buildContent() {
     getIllustration()->setPicture(AssetManager::getInstance()->createSprite("analysisinprogress_background"), true);
     _addExpert();
     _addBubble();
-    addButtons(_createButton(TextManager::toUpperCase(TextManager::getText("LabPopupConfirm")), kButtonGreen, &AnalysisInProgressPopup::_onConfirm),
-               30, 0, 1);
+    addButtons(
+        _createButton(TextManager::toUpperCase(TextManager::getText("LabPopupConfirm")), kButtonGreen, &AnalysisInProgressPopup::_onConfirm),
+        30);
     _refresh(0);
     schedule(&AnalysisInProgressPopup::_refresh, 1);
 }
@@ -72,7 +69,6 @@ void AnalysisInProgressPopup::_addBubble() {
     }
     TextStyle style;
     style.color = ccBLACK;
-    style.horizontalAlignment = kTextCenter;
     _words = Textfield::create("", style, TextStroke::none, CCSize(420, 0));
     style.fontSize = 64;
     _time = Textfield::create("", style, TextStroke::none);

@@ -34,18 +34,14 @@ ControlButton* createButton(const std::string& textKey, int color, BackToMapPopu
 
 }  // namespace
 
-BackToMapPopup* BackToMapPopup::create() {
-    auto* popup = new BackToMapPopup;
-    popup->autorelease();
-    return popup;
-}
+BackToMapPopup* BackToMapPopup::create() { return autoreleased(new BackToMapPopup); }
 
-BackToMapPopup::BackToMapPopup() : ComposedPopup(kBlue, kWidth, true, true, false) { utils::loadSpriteSheet(kSheet); }
+BackToMapPopup::BackToMapPopup() : ComposedPopup(kBlue, kWidth, kCloseButton | kTapOutside) { utils::loadSpriteSheet(kSheet); }
 
 BackToMapPopup::~BackToMapPopup() { utils::unloadSpriteSheet(kSheet); }
 
 void BackToMapPopup::buildContent() {
-    addIllustration(kPictureWidth, kPictureHeight, 20, 90, 30);
+    addIllustration(kPictureWidth, kPictureHeight, 20, 90);
     _addMap();
     _addSpeaker();
     _addBubble();
@@ -84,7 +80,6 @@ void BackToMapPopup::_addBubble() {
     bubble->addChild(arrow);
     TextStyle style(0, 64);
     style.color = ccBLACK;
-    style.horizontalAlignment = kTextCenter;
     Textfield* text = Textfield::createWithStyle(TextManager::getText(hasMap() ? "BackToMap" : "BackToSelector"), style, CCSize(450, 0));
     text->setScale(utils::getNodeFitScale(text, CCSize(size.width - 40, size.height - 40)));
     bubble->addChild(text);

@@ -21,13 +21,11 @@ constexpr float kFirstPause = 1.5f, kPause = 1.2f;  // seconds before a writer i
 }  // namespace
 
 ReportsCompletePopup* ReportsCompletePopup::create(const std::vector<std::string>& writers, std::function<void()> goOn) {
-    auto* popup = new ReportsCompletePopup(writers, std::move(goOn));
-    popup->autorelease();
-    return popup;
+    return autoreleased(new ReportsCompletePopup(writers, std::move(goOn)));
 }
 
 ReportsCompletePopup::ReportsCompletePopup(const std::vector<std::string>& writers, std::function<void()> goOn)
-    : Popup(kBlue, 1350, 1120, true, true, true, false), _writers(writers), _goOn(std::move(goOn)) {
+    : Popup(kBlue, 1350, 1120, kCloseButton | kTapOutside), _writers(writers), _goOn(std::move(goOn)) {
     _buildPicture();
     _buildTitle();
     for (int i = 0; i < kReportCount; ++i) _showSlot(i, "");
@@ -58,7 +56,6 @@ void ReportsCompletePopup::_buildTitle() {
         addChild(title);
     }
     TextStyle style;
-    style.horizontalAlignment = kTextCenter;
     if (Textfield* words = Textfield::create(TextManager::getText("MsgReportsDoneInfo"), style, TextStroke())) {
         words->setScale(utils::getNodeFitScaleCapped(words, {1250, 160}, 1.6f));
         words->setPositionY(200);

@@ -28,15 +28,10 @@ constexpr float kPictureY = 110, kSlotDistance = 380;
 
 }  // namespace
 
-ReportsPopup* ReportsPopup::create(std::function<void()> completed) {
-    auto* popup = new ReportsPopup(std::move(completed));
-    popup->autorelease();
-    return popup;
-}
+ReportsPopup* ReportsPopup::create(std::function<void()> completed) { return autoreleased(new ReportsPopup(std::move(completed))); }
 
-ReportsPopup::ReportsPopup(std::function<void()> completed) : Popup(kBlue, 1350, 1400, true, true, true, false), _completed(std::move(completed)) {
+ReportsPopup::ReportsPopup(std::function<void()> completed) : Popup(kBlue, 1350, 1400, kCloseButton | kTapOutside), _completed(std::move(completed)) {
     utils::loadSpriteSheet(kSheet);
-    setBorderColor({133, 213, 255});
     if (CCSprite* ground = AssetManager::getInstance()->createSprite("reportspopup_bg")) {
         utils::scaleToSize(ground, kPicture.width, kPicture.height);
         ground->setPositionY(kPictureY);
@@ -58,9 +53,7 @@ ReportsPopup::~ReportsPopup() {
 // --- building
 
 Textfield* ReportsPopup::_addText(const std::string& text, float y, float maxScale) {
-    TextStyle style;
-    style.horizontalAlignment = kTextCenter;
-    Textfield* field = Textfield::createWithStyle(text, style, CCSize(1200, 0));
+    Textfield* field = Textfield::createWithStyle(text, TextStyle(), CCSize(1200, 0));
     if (!field) return nullptr;
     field->setScale(utils::getNodeFitScaleCapped(field, CCSize(1200, 140), maxScale));
     field->setPositionY(y);
@@ -178,18 +171,18 @@ void ReportsPopup::onPurchaseResult(bool success) {
 void ReportsPopup::_onAskFriends(CCObject*, unsigned) {
     Popup* popup = Player::hasTeammates() ? static_cast<Popup*>(InviteFriendsPopup::create(InviteFriendsPopup::AskForReports, "ReportsPopup"))
                                           : RecruitPopup::create();
-    popup->enqueue(false);
+    popup->enqueue(Popup::kLast);
     close();
 }
 
 void ReportsPopup::_onLogin(CCObject*, unsigned) {
-    if (!Player::isOnline()) return NoInternetPopup::create()->open(true);
+    if (!Player::isOnline()) return NoInternetPopup::create()->open();
     _block(true);
     const auto end = [self = WeakPtr<ReportsPopup>(this)](bool success, FBException::ErrorType) {
         if (!self) return;
         self->_block(false);
         if (success) self->close();
-        else FBSyncFailPopup::create()->open(true);
+        else FBSyncFailPopup::create()->open();
     };
     FBHelper::getInstance()->login(
         "ReportsPopup", {FBHelper::kSyncGameState, FBHelper::kSyncTeammates, FBHelper::kSyncDailyBonus, FBHelper::kSyncTeammatesScores}, end);

@@ -38,15 +38,10 @@ std::vector<RewardItemData> readPrizes(CCArray* parts) {
 
 }  // namespace
 
-DailySpinPopup* DailySpinPopup::create() {
-    auto* popup = new DailySpinPopup;
-    popup->autorelease();
-    return popup;
-}
+DailySpinPopup* DailySpinPopup::create() { return autoreleased(new DailySpinPopup); }
 
-DailySpinPopup::DailySpinPopup() : Popup(kBlue, kWidth, kHeight, true, false, false, false) {
+DailySpinPopup::DailySpinPopup() : Popup(kBlue, kWidth, kHeight) {
     setVerticalOffset(-28);
-    setBorderColor({133, 213, 255});
     _buildBackground();
     _buildTitle();
     _buildOffer();
@@ -106,7 +101,6 @@ void DailySpinPopup::_buildOffer() {
     _watchButton->setTouchPriority(kWatchPriority);
     _offer->addChild(_watchButton);
     TextStyle style(0, 72);
-    style.horizontalAlignment = kTextCenter;
     if (Textfield* text = Textfield::create(TextManager::getText("DailySpinVideoTxt"), style, TextStroke(4), {800, 0})) {
         text->setScale(utils::getNodeFitScaleCapped(text, {800, 300}, 1));
         text->setAnchorPoint({0.5f, 1});
@@ -344,9 +338,7 @@ void DailySpinPopup::_end(End kind) {
     if (_wheel) _wheel->disable(true);
     _showOffer(false);
     SoundManager::getInstance()->playEffect("bonus/bns_timeclockend");
-    TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
-    _message = Textfield::create(TextManager::getText(_getEndText(kind)), style, TextStroke(4), {900, 0});
+    _message = Textfield::create(TextManager::getText(_getEndText(kind)), TextStyle(0, 64), TextStroke(4), {900, 0});
     if (_message) {
         _message->setScale(utils::getNodeFitScaleCapped(_message, {900, 400}, 1));
         _message->setPosition(0, -82);

@@ -35,8 +35,7 @@ void play(const char* sound) { SoundManager::getInstance()->playEffect(sound); }
 }  // namespace
 
 DailySpinReward* DailySpinReward::create(const DailySpinSlice& slice, std::function<void()> give, std::function<void()> ended) {
-    auto* reward = new DailySpinReward(std::move(give), std::move(ended));
-    reward->autorelease();
+    auto* reward = autoreleased(new DailySpinReward(std::move(give), std::move(ended)));
     reward->_build(slice);
     return reward;
 }

@@ -36,8 +36,7 @@ std::string getQuantityText(int quantity) { return (quantity > 9 ? "" : "x") + s
 }  // namespace
 
 DailySpinSlice* DailySpinSlice::create(const RewardItemData& prize, int index, float angle) {
-    auto* slice = new DailySpinSlice(prize, index == 0);
-    slice->autorelease();
+    auto* slice = autoreleased(new DailySpinSlice(prize, index == 0));
     slice->_buildGround(index == 0 ? kJackpotColor : (index - 1) % kJackpotColor, angle);
     slice->_marks = new TintNode;
     slice->_marks->autorelease();

@@ -65,8 +65,7 @@ CCAction* createWobble() {
 
 DailySpinWheel* DailySpinWheel::create(const std::vector<RewardItemData>& prizes, std::function<void()> stopped) {
     if (prizes.empty()) return nullptr;
-    auto* wheel = new DailySpinWheel(std::move(stopped));
-    wheel->autorelease();
+    auto* wheel = autoreleased(new DailySpinWheel(std::move(stopped)));
     wheel->_buildGround();
     wheel->_buildLights(static_cast<int>(prizes.size()));
     wheel->_buildSlices(prizes);
@@ -93,8 +92,7 @@ void DailySpinWheel::_buildGround() {
 
 void DailySpinWheel::_buildLights(int count) {
     for (CCNode*& ring : _rings) {
-        ring = new ShaderFlashTint<CCNodeRGBA>;
-        ring->autorelease();
+        ring = autoreleased(new ShaderFlashTint<CCNodeRGBA>);
         addChild(ring, kLightsZ);
     }
     const float step = 360 / static_cast<float>(count);

@@ -18,8 +18,7 @@ constexpr float kLean = 4;  // of the pointer for each degree of the wheel
 }  // namespace
 
 WheelPointer* WheelPointer::create(const std::string& frame, const std::string& clickSound) {
-    auto* pointer = new WheelPointer;
-    pointer->autorelease();
+    auto* pointer = autoreleased(new WheelPointer);
     if (!pointer->initWithSpriteFrameName(frame)) pointer->init();
     pointer->_clickSound = clickSound;
     return pointer;

@@ -32,7 +32,6 @@ constexpr int64_t kShortestDeletion = 800;  // milliseconds that the player sees
 TextStyle centered(float size, const ccColor3B& color = ccWHITE) {
     TextStyle style(0, size);
     style.color = color;
-    style.horizontalAlignment = kTextCenter;
     return style;
 }
 
@@ -60,11 +59,7 @@ DeleteCasesSlot::DeleteCasesSlot(DeleteCasesPopup* owner) : _owner(owner), _labe
     _buildButton();
 }
 
-DeleteCasesSlot* DeleteCasesSlot::create(DeleteCasesPopup* owner) {
-    auto* slot = new DeleteCasesSlot(owner);
-    slot->autorelease();
-    return slot;
-}
+DeleteCasesSlot* DeleteCasesSlot::create(DeleteCasesPopup* owner) { return autoreleased(new DeleteCasesSlot(owner)); }
 
 Textfield* DeleteCasesSlot::_addLabel(const ccColor3B& color) {
     Textfield* label = Textfield::createWithStyle("", centered(64, color));
@@ -123,9 +118,7 @@ DeleteCasesList::DeleteCasesList(DeleteCasesPopup* owner, const std::vector<int>
 }
 
 DeleteCasesList* DeleteCasesList::create(DeleteCasesPopup* owner, const std::vector<int>& caseIds) {
-    auto* list = new DeleteCasesList(owner, caseIds);
-    list->autorelease();
-    return list;
+    return autoreleased(new DeleteCasesList(owner, caseIds));
 }
 
 DeleteCasesList::~DeleteCasesList() { _table->setTableDelegate(nullptr); }
@@ -179,19 +172,14 @@ void DeleteCasesList::_placeSlider() {
 // --- the popup
 
 DeleteCasesPopup::DeleteCasesPopup(bool reopenSettingsOnClose)
-    : Popup(kBlue, 1400, 1332, true, true, false, false), _reopensSettings(reopenSettingsOnClose) {
+    : Popup(kBlue, 1400, 1332, kCloseButton), _reopensSettings(reopenSettingsOnClose) {
     utils::loadSpriteSheet(kSheet);
-    setBorderColor({133, 213, 255});
     _buildTexts();
     addPictureEdges(this, getContentNode(), CCRect(4 - kListSize.width / 2, kListBottom, kListSize.width - 8, kListTop - kListBottom));
     refresh();
 }
 
-DeleteCasesPopup* DeleteCasesPopup::create(bool reopenSettingsOnClose) {
-    auto* popup = new DeleteCasesPopup(reopenSettingsOnClose);
-    popup->autorelease();
-    return popup;
-}
+DeleteCasesPopup* DeleteCasesPopup::create(bool reopenSettingsOnClose) { return autoreleased(new DeleteCasesPopup(reopenSettingsOnClose)); }
 
 DeleteCasesPopup::~DeleteCasesPopup() {
     if (_deletingPopup) _deletingPopup->setDelegate(nullptr);
@@ -237,7 +225,7 @@ void DeleteCasesPopup::_showEmptyText() {
 }
 
 void DeleteCasesPopup::close() {
-    if (_reopensSettings) SettingsPopup::create()->enqueue(true);
+    if (_reopensSettings) SettingsPopup::create()->enqueue(Popup::kNext);
     Popup::close();
 }
 
@@ -272,15 +260,15 @@ void DeleteCasesPopup::confirmDelete(int caseId) {
         TextManager::getText("VR_ManageStorageConfirm_Title"), TextManager::getText("VR_ManageStorageConfirm_Desc"),
         getCityName(caseId) + " - " + getCaseLabel(caseId), TextManager::getText("VR_ManageStorageConfirm_Delete"));
     question->setCallback(this, &DeleteCasesPopup::_onConfirmResult);
-    question->open(true);
+    question->open();
 }
 
 void DeleteCasesPopup::_onConfirmResult(ConfirmPopup* popup, bool confirmed) {
     popup->close();
     if (!confirmed) return _setBlocked(false);
-    _deletingPopup = MessagePopup::create("", TextManager::getText("VR_ManageStorage_Deleting"), kBlue, -1, false, false, false, false);
+    _deletingPopup = MessagePopup::create("", TextManager::getText("VR_ManageStorage_Deleting"), kBlue, -1);
     _deletingPopup->setDelegate(this);
-    _deletingPopup->open(true);
+    _deletingPopup->open();
 }
 
 void DeleteCasesPopup::popupDidOpen(Popup* popup) {

@@ -24,14 +24,13 @@ constexpr float kShortDelay = 0.05f;
 TextStyle makeStyle(float size, bool upperCase = false) {
     TextStyle style(0, size);
     style.upperCase = upperCase;
-    style.horizontalAlignment = kTextCenter;
     return style;
 }
 
 }  // namespace
 
 DownloadArchivePopup::DownloadArchivePopup(const std::string& sheet)
-    : Popup(kBlue, 1680, 1200, true, true, true, false), _sheet(sheet) {
+    : Popup(kBlue, 1680, 1200, kCloseButton | kTapOutside), _sheet(sheet) {
     utils::loadSpriteSheet(_sheet);
 }
 
@@ -157,10 +156,10 @@ void DownloadArchivePopup::setState(State state) {
 void DownloadArchivePopup::_onDownloadButton(CCObject* sender, unsigned event) {
     if (_state != NotStarted && _state != Failed) return;
     if (!Player::isOnline()) {
-        NoInternetPopup::create()->enqueue(true);
+        NoInternetPopup::create()->enqueue(Popup::kNext);
         close();
     } else if (!utils::hasFreeDiskSpace(getRequiredSpace())) {
-        NotEnoughDiskSpacePopup::create()->enqueue(false);
+        NotEnoughDiskSpacePopup::create()->enqueue(Popup::kLast);
         close();
     } else if (startDownload()) {
         _downloadButton->setInteractionBlocked(true);

@@ -18,8 +18,7 @@ const CCSize kSize(550, 152), kBarSize(533, 135);
 }  // namespace
 
 DownloadBar* DownloadBar::create(const std::string& backgroundFrame, const std::string& barFrame) {
-    auto* bar = new DownloadBar;
-    bar->autorelease();
+    auto* bar = autoreleased(new DownloadBar);
     bar->_target = -kBarSize.width;
     bar->_build(backgroundFrame, barFrame);
     bar->_buildTexts();

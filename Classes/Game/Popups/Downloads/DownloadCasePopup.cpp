@@ -10,8 +10,7 @@ DownloadCasePopup::DownloadCasePopup(int caseId) : _caseId(caseId) { _getManager
 DownloadCasePopup::~DownloadCasePopup() { _getManager()->removeDelegate(this); }
 
 DownloadCasePopup* DownloadCasePopup::create(int caseId) {
-    auto* popup = new DownloadCasePopup(caseId);
-    popup->autorelease();
+    auto* popup = autoreleased(new DownloadCasePopup(caseId));
     popup->build();
     return popup;
 }

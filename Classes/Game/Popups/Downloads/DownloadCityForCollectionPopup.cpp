@@ -23,8 +23,7 @@ std::string getArt() { return FeatureDownloadManager::getFeaturePath("stickers")
 DownloadCityForCollectionPopup::DownloadCityForCollectionPopup(int cityId) : DownloadCityPopup(cityId, getArt() + ".plist") {}
 
 DownloadCityForCollectionPopup* DownloadCityForCollectionPopup::create(int cityId) {
-    auto* popup = new DownloadCityForCollectionPopup(cityId);
-    popup->autorelease();
+    auto* popup = autoreleased(new DownloadCityForCollectionPopup(cityId));
     popup->build();
     return popup;
 }
@@ -69,7 +68,6 @@ void DownloadCityForCollectionPopup::_addText(CCNode* band, const std::string& t
                                               float anchorY, float y) {
     TextStyle style(0, size);
     style.color = color;
-    style.horizontalAlignment = kTextCenter;
     Textfield* text = Textfield::createWithStyle(TextManager::getText(textKey), style, {width, 0});
     text->setAnchorPoint({0.5f, anchorY});
     text->setPosition(370, y);

@@ -46,8 +46,7 @@ DownloadCityPopup::DownloadCityPopup(int cityId, const std::string& sheet) : Dow
 DownloadCityPopup::~DownloadCityPopup() { _getManager()->removeDelegate(this); }
 
 DownloadCityPopup* DownloadCityPopup::create(int cityId) {
-    auto* popup = new DownloadCityPopup(cityId);
-    popup->autorelease();
+    auto* popup = autoreleased(new DownloadCityPopup(cityId));
     popup->build();
     return popup;
 }
@@ -98,7 +97,6 @@ void DownloadCityPopup::_addDescription(const std::string& textKey, const ccColo
     constexpr float kHighest = 110, kStep = 0.1f;
     TextStyle style(0, size);
     style.color = color;
-    style.horizontalAlignment = kTextCenter;
     Textfield* text = Textfield::createWithStyle(TextManager::getText(textKey), style, {width, 0});
     text->setScale(scale);
     while (text->boundingBox().size.height > kHighest && text->getScale() > kStep) text->setScale(text->getScale() - kStep);

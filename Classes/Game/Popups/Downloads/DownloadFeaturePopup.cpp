@@ -11,8 +11,7 @@ DownloadFeaturePopup::DownloadFeaturePopup(const std::string& name) : _feature(n
 DownloadFeaturePopup::~DownloadFeaturePopup() { _getManager()->removeDelegate(this); }
 
 DownloadFeaturePopup* DownloadFeaturePopup::create(const std::string& name) {
-    auto* popup = new DownloadFeaturePopup(name);
-    popup->autorelease();
+    auto* popup = autoreleased(new DownloadFeaturePopup(name));
     popup->build();
     return popup;
 }
@@ -31,7 +30,6 @@ void DownloadFeaturePopup::buildIllustration() {
 void DownloadFeaturePopup::_addText(const std::string& textKey, float size, const ccColor3B& color, const CCPoint& position) {
     TextStyle style(0, size);
     style.color = color;
-    style.horizontalAlignment = kTextCenter;
     Textfield* text = Textfield::create(TextManager::getText(textKey), style, isCJKLanguage() ? TextStroke::none : TextStroke());
     text->setScale(utils::getNodeFitScaleCapped(text, {750, 110}, 1));
     text->setPosition(position);

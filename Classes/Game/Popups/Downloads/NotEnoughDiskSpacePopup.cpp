@@ -8,23 +8,17 @@
 
 namespace vorlane {
 
-NotEnoughDiskSpacePopup::NotEnoughDiskSpacePopup() : Popup(kBlue, 1100, 650, true, false, false, false) {
-    setBorderColor({133, 213, 255});
+NotEnoughDiskSpacePopup::NotEnoughDiskSpacePopup() : Popup(kBlue, 1100, 650) {
     _buildTexts();
     _cancelButton = _addButton("BtnCancel", kButtonRed, 1, &NotEnoughDiskSpacePopup::_onCancel);
     _confirmButton = _addButton("VR_NotEnoughSpace_Confirm", kButtonGreen, 0, &NotEnoughDiskSpacePopup::_onConfirm);
 }
 
-NotEnoughDiskSpacePopup* NotEnoughDiskSpacePopup::create() {
-    auto* popup = new NotEnoughDiskSpacePopup;
-    popup->autorelease();
-    return popup;
-}
+NotEnoughDiskSpacePopup* NotEnoughDiskSpacePopup::create() { return autoreleased(new NotEnoughDiskSpacePopup); }
 
 void NotEnoughDiskSpacePopup::_buildTexts() {
     TextStyle style(0, 64);
     style.upperCase = true;
-    style.horizontalAlignment = kTextCenter;
     Textfield* title = Textfield::createWithGradient(TextManager::getText("VR_NotEnoughSpace_Title"), style, TextStroke::defaultShadow,
                                                      utils::getCityTextStyle(0, false));
     title->setScale(utils::getNodeFitScaleCapped(title, {900, 800}, 1.6f));
@@ -32,7 +26,6 @@ void NotEnoughDiskSpacePopup::_buildTexts() {
     addChild(title);
 
     style = TextStyle(0, 32);
-    style.horizontalAlignment = kTextCenter;
     Textfield* text = Textfield::create(TextManager::getText("VR_NotEnoughSpace_Desc"), style, TextStroke());
     text->setScale(utils::getNodeFitScaleCapped(text, {950, 200}, 2.2f));
     text->setPositionY(14);
@@ -55,7 +48,7 @@ void NotEnoughDiskSpacePopup::_leave() {
 }
 
 void NotEnoughDiskSpacePopup::_onConfirm(CCObject* sender, unsigned event) {
-    DeleteCasesPopup::create(true)->enqueue(true);
+    DeleteCasesPopup::create(true)->enqueue(Popup::kNext);
     _leave();
 }
 

@@ -15,16 +15,11 @@ const std::string kSheet = "data/app/ui/popup/elite/elitetoomanycases_popup.plis
 
 }  // namespace
 
-EliteTooManyCasesPopup* EliteTooManyCasesPopup::create(bool collectionMode) {
-    auto* popup = new EliteTooManyCasesPopup(collectionMode);
-    popup->autorelease();
-    return popup;
-}
+EliteTooManyCasesPopup* EliteTooManyCasesPopup::create(bool collectionMode) { return autoreleased(new EliteTooManyCasesPopup(collectionMode)); }
 
 EliteTooManyCasesPopup::EliteTooManyCasesPopup(bool collectionMode)
-    : ComposedPopup(kBlue, 1200, false, true, true), _collectionMode(collectionMode) {
+    : ComposedPopup(kBlue, 1200, kTapOutside | kCityThemed), _collectionMode(collectionMode) {
     utils::loadSpriteSheet(kSheet);
-    setBorderColor({133, 213, 255});
 }
 
 EliteTooManyCasesPopup::~EliteTooManyCasesPopup() { utils::unloadSpriteSheet(kSheet); }
@@ -34,13 +29,13 @@ void EliteTooManyCasesPopup::buildContent() {
     const int completed = player->getEliteCasesWithMedalCount(), needed = player->getEliteCasesCount() - (kLimit - 1);
     addTitle(TextManager::getText("VR_EliteTooManyCasesPopupTitle"));
     getTitle()->fitToWidth(CCSize(1000, 9999));
-    addIllustration(900, 480, 20, 0, 30);
+    addIllustration(900, 480, 20);
     getIllustration()->setPicture(AssetManager::getInstance()->createSprite("elitetoomanycases_popup_bg"), true);
     _addCounter(completed, needed);
     const std::string mode = TextManager::getText(_collectionMode ? "CollectionMode" : "VR_EliteMode");
     const std::string key = player->getReplayingCasesCount() < 1 ? "CollectionModeProhibitedPopupDescription1" : "CollectionModeProhibitedPopupDescription2";
-    addDescription(TextManager::getTextWithArgs(key, {std::to_string(needed - completed), mode}), 1100, 0, true, 20, 0, 0);
-    addButtons(nullptr, 0, 0, 1);
+    addDescription(TextManager::getTextWithArgs(key, {std::to_string(needed - completed), mode}), 1100, 20);
+    addButtons(nullptr, 0);
 }
 
 // Rings that were won, of those that it takes.

@@ -34,7 +34,9 @@ CCSprite* addSprite(CCNode* parent, const std::string& part, const CCPoint& posi
 }
 
 Textfield* addText(CCNode* parent, const std::string& text, const CCPoint& topLeft, const CCSize& room, float scale) {
-    Textfield* field = Textfield::create(text, TextStyle(0, 64), TextStroke(3, {11, 28, 46}), CCSize(room.width / scale, 0));
+    TextStyle style(0, 64);
+    style.horizontalAlignment = kTextLeft;
+    Textfield* field = Textfield::create(text, style, TextStroke(3, {11, 28, 46}), CCSize(room.width / scale, 0));
     if (!field) return nullptr;
     field->setScale(utils::getNodeFitScaleCapped(field, room, scale));
     field->setAnchorPoint({0, 1});
@@ -47,18 +49,13 @@ bool isDone(Node* node) { return node && node->getState() == NodeState::Done; }
 
 }  // namespace
 
-HowToUnlockElitePopup* HowToUnlockElitePopup::create(bool collectionMode) {
-    auto* popup = new HowToUnlockElitePopup(collectionMode);
-    popup->autorelease();
-    return popup;
-}
+HowToUnlockElitePopup* HowToUnlockElitePopup::create(bool collectionMode) { return autoreleased(new HowToUnlockElitePopup(collectionMode)); }
 
 HowToUnlockElitePopup::HowToUnlockElitePopup(bool collectionMode)
-    : Popup(kBlue, 1860, collectionMode ? 760 : 1200, true, true, true, true),
+    : Popup(kBlue, 1860, collectionMode ? 760 : 1200, kCloseButton | kTapOutside | kCityThemed),
       _collectionMode(collectionMode),
       _case(CurrentCity::getInstance()->getCurrentCase()) {
     utils::loadSpriteSheet(kSheet);
-    setBorderColor({133, 213, 255});
     _buildTitle();
     constexpr float kMiddle = -80;
     const float distance = collectionMode ? 0 : kTaskSize.height / 2 + 10;

@@ -47,16 +47,11 @@ const char* getPrizeIcon(const std::string& type) {
 
 }  // namespace
 
-StartEliteModePopup* StartEliteModePopup::create(bool collectionMode) {
-    auto* popup = new StartEliteModePopup(collectionMode);
-    popup->autorelease();
-    return popup;
-}
+StartEliteModePopup* StartEliteModePopup::create(bool collectionMode) { return autoreleased(new StartEliteModePopup(collectionMode)); }
 
 StartEliteModePopup::StartEliteModePopup(bool collectionMode)
-    : Popup(kBlue, 1554, 1323, true, true, true, true), _collectionMode(collectionMode) {
+    : Popup(kBlue, 1554, 1323, kCloseButton | kTapOutside | kCityThemed), _collectionMode(collectionMode) {
     utils::loadSpriteSheet(kSheet);
-    setBorderColor({133, 213, 255});
     _buildPicture();
     _buildTitle();
     const int stars = Player::getInstance()->getAvailableStars(CurrentCity::getInstance()->getCurrentCaseId());
@@ -107,7 +102,6 @@ void StartEliteModePopup::_buildPicture() {
         picture->addChild(sprite);
     }
     TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
     const std::string words = TextManager::getText(_collectionMode ? "StartCollectionModePopupDesc" : "VR_StartEliteModePopupDesc");
     Textfield* description = Textfield::createWithStyle(words, style, CCSize(1400, 0));
     if (!description) return;

@@ -15,8 +15,7 @@ constexpr float kSmall = 0.9f;
 }  // namespace
 
 LuckyCard* LuckyCard::create(int cardId, int count) {
-    auto* card = new LuckyCard;
-    card->autorelease();
+    auto* card = autoreleased(new LuckyCard);
     card->_count = count;
     card->_picture = AssetManager::getInstance()->createSprite("icon_card_" + std::to_string(cardId));
     if (!card->_picture) return card;

@@ -36,14 +36,9 @@ const char* getPartnerFrame() {
 
 }  // namespace
 
-LuckyCardPopup* LuckyCardPopup::create() {
-    auto* popup = new LuckyCardPopup;
-    popup->autorelease();
-    return popup;
-}
+LuckyCardPopup* LuckyCardPopup::create() { return autoreleased(new LuckyCardPopup); }
 
-LuckyCardPopup::LuckyCardPopup() : Popup(kBlue, kWidth, kHeight, true, true, false, false) {
-    setBorderColor({133, 213, 255});
+LuckyCardPopup::LuckyCardPopup() : Popup(kBlue, kWidth, kHeight, kCloseButton) {
     _buildHead();
     _buildRows();
 }
@@ -57,7 +52,7 @@ void LuckyCardPopup::_buildHead() {
     }
     if (CCSprite* partner = assets->createSprite(getPartnerFrame())) {
         partner->setAnchorPoint(CCPointZero);
-        partner->setPosition(utils::getCityId() == 3 ? -800 : utils::getCityId() == 4 ? -680 : -700, kHeadY);
+        partner->setPosition(utils::getCityId() == 3 ? -800 : utils::hasOwnInterface() ? -680 : -700, kHeadY);
         addChild(partner);
     }
     if (CCSprite* edge = assets->createSprite("lucky_card_bevel_top")) {

@@ -23,8 +23,7 @@ constexpr int kTouchPriority = -20;
 }  // namespace
 
 LuckyCardRow* LuckyCardRow::create(int firstCard, const RewardItemData& prize, std::function<void()> traded) {
-    auto* row = new LuckyCardRow(firstCard, prize, std::move(traded));
-    row->autorelease();
+    auto* row = autoreleased(new LuckyCardRow(firstCard, prize, std::move(traded)));
     row->_buildCards();
     row->_showArrow(row->_isComplete());
     row->_buildPrize();
@@ -99,7 +98,6 @@ void LuckyCardRow::_buildButton() {
     addChild(_button);
     if (!_isBooster()) return;
     TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
     const std::string level = std::to_string(BoosterManager::getInstance()->getUnlockLevel());
     _lockedText = Textfield::create(TextManager::getTextWithArgs("BoosterUnlockAt", {level}), style, TextStroke(3), {700, 0});
     if (!_lockedText) return;

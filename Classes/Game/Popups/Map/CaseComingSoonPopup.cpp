@@ -25,11 +25,10 @@ constexpr float kCheckTime = 3;
 
 }  // namespace
 
-CaseComingSoonPopup::CaseComingSoonPopup() : Popup(kBlue, 1514, 1289, true, false, false, false) { setBorderColor({133, 213, 255}); }
+CaseComingSoonPopup::CaseComingSoonPopup() : Popup(kBlue, 1514, 1289) {}
 
 CaseComingSoonPopup* CaseComingSoonPopup::create(Case* announced) {
-    auto* popup = new CaseComingSoonPopup;
-    popup->autorelease();
+    auto* popup = autoreleased(new CaseComingSoonPopup);
     popup->_buildPicture();
     popup->_buildTexts(announced);
     popup->_buildButton();
@@ -70,9 +69,7 @@ void CaseComingSoonPopup::_buildTexts(Case* announced) {
         day = TextManager::getTextWithArgs("VR_Date", {std::to_string(date.day), month, std::to_string(date.year)});
         text = TextManager::getTextWithArgs("ComingSoonWithDate", {day});
     }
-    TextStyle style;
-    style.horizontalAlignment = kTextCenter;
-    _message = Textfield::createWithStyle(text, style, {1434, 0});
+    _message = Textfield::createWithStyle(text, TextStyle(), {1434, 0});
     if (!day.empty()) _message->setColorForSubstring(day, {255, 204, 51});
     _message->setScale(1.8f);
     while (_message->boundingBox().size.height > 160) _message->setScale(_message->getScale() - 0.1f);
@@ -96,8 +93,7 @@ void CaseComingSoonPopup::_onContinue(CCObject* sender, unsigned event) {
 // --- looking for the next case; the game has to start again to read it
 
 void CaseComingSoonPopup::_startCheck() {
-    TextStyle style(0, 32);
-    _checking = Textfield::createWithStyle(TextManager::getText("VR_ComingSoonChecking"), style);
+    _checking = Textfield::createWithStyle(TextManager::getText("VR_ComingSoonChecking"), TextStyle(0, 32));
     _checking->setScale(1.1f);
     _spinner = utils::createWaitSpinner();
     _spinner->setScale(0.6f);
@@ -126,7 +122,7 @@ bool CaseComingSoonPopup::_hasNextCaseArrived() {
 void CaseComingSoonPopup::_endCheck() {
     _checkPending = false;
     if (_hasNextCaseArrived() && getState() != kClosing) {
-        NewCasePopup::create()->enqueue(false);
+        NewCasePopup::create()->enqueue(Popup::kLast);
         close();
     }
     _spinner->setVisible(false);

@@ -22,14 +22,9 @@ constexpr CCSize kBubble{384, 176};
 
 }  // namespace
 
-NewCasePopup* NewCasePopup::create() {
-    auto* popup = new NewCasePopup;
-    popup->autorelease();
-    return popup;
-}
+NewCasePopup* NewCasePopup::create() { return autoreleased(new NewCasePopup); }
 
-NewCasePopup::NewCasePopup() : Popup(kBlue, 1420, 1230, true, true, true, false) {
-    setBorderColor({133, 213, 255});
+NewCasePopup::NewCasePopup() : Popup(kBlue, 1420, 1230, kCloseButton | kTapOutside) {
     if (Textfield* title = createPopupTitle("VR_NewCaseTitle", {1180, 800}, 1.6f)) {
         title->setPositionY(505);
         addChild(title);
@@ -71,7 +66,6 @@ void NewCasePopup::_buildBubble() {
 
     TextStyle style(0, 32);
     style.color = ccBLACK;
-    style.horizontalAlignment = kTextCenter;
     const CCSize size = kBubble * kArtScale;
     Textfield* words = Textfield::createWithStyle(TextManager::getText("VR_NewCaseCityDesc"), style, {520, 0});
     if (!words) return;

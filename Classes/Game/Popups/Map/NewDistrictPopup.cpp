@@ -13,26 +13,22 @@
 
 namespace vorlane {
 
-NewDistrictPopup::NewDistrictPopup(int districtId) : ComposedPopup(kBlue, 1100, true, false, false), _districtId(districtId) {}
+NewDistrictPopup::NewDistrictPopup(int districtId) : ComposedPopup(kBlue, 1100, kCloseButton), _districtId(districtId) {}
 
-NewDistrictPopup* NewDistrictPopup::create(int districtId) {
-    auto* popup = new NewDistrictPopup(districtId);
-    popup->autorelease();
-    return popup;
-}
+NewDistrictPopup* NewDistrictPopup::create(int districtId) { return autoreleased(new NewDistrictPopup(districtId)); }
 
 void NewDistrictPopup::buildContent() {
     const CurrentCity* city = CurrentCity::getInstance();
     const District* district = city->getDistrict(_districtId);
     addTitle(TextManager::getText("DistrictUnlocked"), 0, 0);
     getTitle()->fitToWidth({800, 9999});
-    addIllustration(720, 512, 60, 0, 30);
+    addIllustration(720, 512, 60);
     const std::string own = FileUtils::resolveContentPath(city->getCityFolder() + "/common/district_preview_" + std::to_string(_districtId) + ".jpg");
     CCSprite* view = CCSprite::create(own.empty() ? "data/app/ui/map/map_case_preview_default.webp" : own);
     if (view) getIllustration()->setPicture(view, true);
     _addSign(district ? district->getName() : "");
     const std::string cases = std::to_string(district ? district->getNumberOfCases() : 0);
-    addDescription(TextManager::getTextWithArgs("DiscoverSolveDistrict", {cases}), 900, 0, true, 0, 60, 0);
+    addDescription(TextManager::getTextWithArgs("DiscoverSolveDistrict", {cases}), 900, 0, 60);
     const std::string name = district ? district->getName() : "";
     ShareOffer::addTo(this, {"BtnTellFriends", "", {600, 140}, 0, 0}, [=](const FBHelper::Completion& end) {
         FBHelper::getInstance()->shareNewDistrict(CurrentCity::getInstance()->getCityId(), _districtId, name, end);
@@ -42,9 +38,7 @@ void NewDistrictPopup::buildContent() {
 // Across the lower edge of the picture.
 void NewDistrictPopup::_addSign(const std::string& name) {
     CCScale9Sprite* sign = AssetManager::getInstance()->createScale9WithInsets("map_district_green_sign", CCRect(16, 16, 96, 96));
-    TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
-    Textfield* text = Textfield::createWithStyle(name, style);
+    Textfield* text = Textfield::createWithStyle(name, TextStyle(0, 64));
     if (!sign || !text) return;
     sign->setPreferredSize({620, 150});
     text->setScale(utils::getNodeFitScaleCapped(text, {isCJKLanguage() ? 370.0f : 470.0f, 110}, 1));

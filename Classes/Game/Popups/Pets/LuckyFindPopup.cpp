@@ -25,11 +25,7 @@ constexpr const char* kTypes[] = {"coins", "lucky_card", "xp", "energy", "food_0
 
 }  // namespace
 
-LuckyFindPopup* LuckyFindPopup::create(const PetReward& reward) {
-    auto* popup = new LuckyFindPopup(reward);
-    popup->autorelease();
-    return popup;
-}
+LuckyFindPopup* LuckyFindPopup::create(const PetReward& reward) { return autoreleased(new LuckyFindPopup(reward)); }
 
 LuckyFindPopup::LuckyFindPopup(const PetReward& reward)
     : PetPopup(PetManager::getInstance()->getEquippedPet(), Player::getInstance()->getEquippedPetLevel()), _reward(reward) {}
@@ -40,7 +36,7 @@ void LuckyFindPopup::buildContent() {
     addPicture("PetShopRewardFoundTitle");
     getPetNode()->setPositionX(-190);
     addText(TextManager::getTextWithArgs("PetShopRewardSearchingMessage", {getPet()->getName()}));
-    addButtons(nullptr, 20, 10, 1);
+    addButtons(nullptr, 20, 10);
 }
 
 // --- it searches

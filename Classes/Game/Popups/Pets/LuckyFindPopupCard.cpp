@@ -6,8 +6,7 @@
 namespace vorlane {
 
 LuckyFindPopupCard* LuckyFindPopupCard::create(int cardId, int tag) {
-    auto* card = new LuckyFindPopupCard;
-    card->autorelease();
+    auto* card = autoreleased(new LuckyFindPopupCard);
     card->setTag(tag);
     card->_face = AssetManager::getInstance()->createSprite("icon_card_" + std::to_string(cardId));
     card->_back = AssetManager::getInstance()->createSprite("icon_card_back");

@@ -18,8 +18,7 @@ PetFoodButton::PetFoodButton(int foodId, CCDictionary* food, std::function<void(
       _chosen(std::move(chosen)) {}
 
 PetFoodButton* PetFoodButton::create(int foodId, CCDictionary* food, std::function<void(const PetFoodButton*)> chosen) {
-    auto* button = new PetFoodButton(foodId, food, std::move(chosen));
-    button->autorelease();
+    auto* button = autoreleased(new PetFoodButton(foodId, food, std::move(chosen)));
     button->_build();
     return button;
 }

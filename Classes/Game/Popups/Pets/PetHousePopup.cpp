@@ -29,13 +29,9 @@ constexpr float kFoodY = -430, kFoodStep = 240;
 
 }  // namespace
 
-PetHousePopup* PetHousePopup::create(int petId) {
-    auto* popup = new PetHousePopup(petId);
-    popup->autorelease();
-    return popup;
-}
+PetHousePopup* PetHousePopup::create(int petId) { return autoreleased(new PetHousePopup(petId)); }
 
-PetHousePopup::PetHousePopup(int petId) : Popup(kBlue, kWidth, kHeight, true, true, false, false) {
+PetHousePopup::PetHousePopup(int petId) : Popup(kBlue, kWidth, kHeight, kCloseButton) {
     setBorderColor({255, 213, 133});
     if (CCArray* pets = Player::getInstance()->getAdoptedPets()) {
         for (auto* pet : pets->as<PetDataItem>()) _pets.push_back(pet);
@@ -100,9 +96,7 @@ void PetHousePopup::_buildPage() {
 }
 
 void PetHousePopup::_addText(const std::string& text, float fontSize, const CCSize& room, const CCPoint& place) {
-    TextStyle style(0, fontSize);
-    style.horizontalAlignment = kTextCenter;
-    Textfield* field = Textfield::create(text, style, TextStroke(4));
+    Textfield* field = Textfield::create(text, TextStyle(0, fontSize), TextStroke(4));
     if (!field) return;
     field->setScale(utils::getNodeFitScaleCapped(field, room, 1));
     field->setPosition(place);
@@ -218,7 +212,7 @@ void PetHousePopup::_onCompanion(CCObject*, unsigned) {
         player->unequipPet();
     } else {
         player->equipPet(id);
-        PetEquippedPopup::create()->open(true);
+        PetEquippedPopup::create()->open();
     }
     runAction(CCCallFunc::create([this](CCNode*) { _buildPage(); }));
 }
@@ -227,7 +221,7 @@ void PetHousePopup::_feed(const PetFoodButton* food) {
     PetDataItem* item = _getItem();
     if (food->getTime() > 0) item->setFood(food->getFoodId(), food->getTime());
     const bool hasGrown = Player::getInstance()->addPetLoyalty(item->getId(), food->getLoyalty());
-    if (hasGrown) PetLevelUpPopup::create(_getPet(), item->getLevel())->open(true);
+    if (hasGrown) PetLevelUpPopup::create(_getPet(), item->getLevel())->open();
     // The button that was pressed is part of the page.
     runAction(CCCallFunc::create([this](CCNode*) {
         _buildPage();

@@ -20,8 +20,7 @@ constexpr int kTouchPriority = -128;
 }  // namespace
 
 PetShopCard* PetShopCard::create(const Pet* pet, std::function<void(const Pet*)> pressed) {
-    auto* card = new PetShopCard(pet, std::move(pressed));
-    card->autorelease();
+    auto* card = autoreleased(new PetShopCard(pet, std::move(pressed)));
     card->_buildPicture();
     card->_buildAbilities();
     card->_buildButton();

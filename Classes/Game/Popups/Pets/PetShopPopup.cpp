@@ -18,14 +18,9 @@ constexpr float kCardStep = 506;
 
 }  // namespace
 
-PetShopPopup* PetShopPopup::create(int shop) {
-    auto* popup = new PetShopPopup(shop);
-    popup->autorelease();
-    return popup;
-}
+PetShopPopup* PetShopPopup::create(int shop) { return autoreleased(new PetShopPopup(shop)); }
 
-PetShopPopup::PetShopPopup(int shop) : Popup(kBlue, kWidth, kHeight, true, true, true, false), _shop(shop) {
-    setBorderColor({133, 213, 255});
+PetShopPopup::PetShopPopup(int shop) : Popup(kBlue, kWidth, kHeight, kCloseButton | kTapOutside), _shop(shop) {
     _buildTitle();
     _buildCards();
 }
@@ -68,14 +63,14 @@ void PetShopPopup::disableButtons() {
 
 void PetShopPopup::_openAbove(Popup* popup) {
     popup->setDelegate(this);
-    popup->open(true);
+    popup->open();
 }
 
 void PetShopPopup::_onPressed(const Pet* pet) {
     _chosen = pet;
     const Player* player = Player::getInstance();
     if (player->hasPet(pet->getId())) {
-        PetHousePopup::create(pet->getId())->enqueue(true);
+        PetHousePopup::create(pet->getId())->enqueue(Popup::kNext);
         close();
     } else if (pet->isCash()) {
         disableButtons();
@@ -106,7 +101,7 @@ void PetShopPopup::popupDidClose(Popup* popup) {
     } else if (name == "PetAdoptedPopup" && player->isPetEquipped(_chosen->getId())) {
         _openAbove(PetEquippedPopup::create());
     } else if (name == "PetEquippedPopup") {
-        PetHousePopup::create(_chosen->getId())->enqueue(false);
+        PetHousePopup::create(_chosen->getId())->enqueue(Popup::kLast);
         close();
     }
 }

@@ -17,8 +17,7 @@ constexpr const char* kIcons[] = {"coin", "card", "xp", "energy", "orangejuice",
 }  // namespace
 
 PetSkillGauge* PetSkillGauge::create(const PetReward& reward, int level, bool showGain) {
-    auto* gauge = new PetSkillGauge;
-    gauge->autorelease();
+    auto* gauge = autoreleased(new PetSkillGauge);
     const auto add = [gauge](const std::string& frame, float x, float size) {
         CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
         if (!sprite) return;

@@ -27,7 +27,7 @@ void PetPopup::addPicture(const char* titleKey, int height) {
     AssetManager* assets = AssetManager::getInstance();
     addTitle(TextManager::getText(titleKey));
     getTitle()->fitToWidth(CCSize(740, 9999));
-    addIllustration(kPictureWidth, height, 30, 0, 30);
+    addIllustration(kPictureWidth, height, 30);
     ComposedPopupIllustration* picture = getIllustration();
     picture->setPicture(assets->createSprite("petaction_lovebg"), true);
     if (CCSprite* shine = assets->createSprite("petaction_shine")) {
@@ -45,7 +45,7 @@ void PetPopup::addPicture(const char* titleKey, int height) {
     }
 }
 
-void PetPopup::addText(const std::string& text) { addDescription(text, 1010, 0, true, 20, 10, 0); }
+void PetPopup::addText(const std::string& text) { addDescription(text, 1010, 20, 10); }
 
 ControlButton* PetPopup::createButton(const char* textKey, int color, CCControlSelector action) {
     const std::string title = TextManager::toUpperCase(TextManager::getText(textKey));
@@ -62,7 +62,7 @@ void ConfirmPetAdoptionPopup::buildContent() {
     addPicture("AdoptPetTitle");
     const std::string price = utils::formatNumber(std::to_string(getPet()->getPrice()));
     addText(TextManager::getTextWithArgs("AdoptPetMessage", {getPet()->getName(), price}));
-    addButtons(createButton("BtnConfirm", kButtonGreen, &ConfirmPetAdoptionPopup::_onConfirm), 20, 10, 1);
+    addButtons(createButton("BtnConfirm", kButtonGreen, &ConfirmPetAdoptionPopup::_onConfirm), 20, 10);
     getButtons()->setSecondButton(createButton("BtnCancel", kButtonRed, &ConfirmPetAdoptionPopup::_onCancel), 1);
 }
 
@@ -84,7 +84,7 @@ void PetAdoptedPopup::buildContent() {
         getIllustration()->addNode(heart, {230, 110}, 2, false);
     }
     addText(TextManager::getText("PetAdoptedDescription"));
-    addButtons(createButton("PetAdoptedButton", kButtonGreen, &PetAdoptedPopup::_onEquip), 20, 10, 1);
+    addButtons(createButton("PetAdoptedButton", kButtonGreen, &PetAdoptedPopup::_onEquip), 20, 10);
 }
 
 void PetAdoptedPopup::onOpenAnimationDone() {
@@ -105,7 +105,7 @@ PetEquippedPopup* PetEquippedPopup::create() {
 void PetEquippedPopup::buildContent() {
     addPicture("PetEquippedTitle");
     addText(TextManager::getText("PetEquippedDescription"));
-    addButtons(nullptr, 20, 10, 1);
+    addButtons(nullptr, 20, 10);
 }
 
 // --- it grows
@@ -124,7 +124,7 @@ void PetLevelUpPopup::buildContent() {
         getDescription()->addChild(gauge);
         y -= 60;
     }
-    addButtons(nullptr, 20, 130, 1);
+    addButtons(nullptr, 20, 130);
 }
 
 void PetLevelUpPopup::onOpenAnimationDone() {
@@ -151,7 +151,7 @@ NoPetAdoptedPopup* NoPetAdoptedPopup::create() { return autoreleased(new NoPetAd
 void NoPetAdoptedPopup::buildContent() {
     addPicture("PetHouseLockedTitle");
     addText(TextManager::getText("PetHouseLockedDescription"));
-    addButtons(nullptr, 20, 10, 1);
+    addButtons(nullptr, 20, 10);
 }
 
 PetShopLockedPopup* PetShopLockedPopup::create(int medalsMissing) { return autoreleased(new PetShopLockedPopup(medalsMissing)); }
@@ -160,11 +160,11 @@ void PetShopLockedPopup::buildContent() {
     addPicture("PetShopLockedPopupTitle");
     const std::string city = CurrentCity::getInstance()->getCity().getName();
     addText(TextManager::getTextWithArgs("PetShopLockedPopupDescription2", {std::to_string(_medalsMissing), city}));
-    addButtons(createButton("ButtonLearnMore", kButtonGreen, &PetShopLockedPopup::_onLearnMore), 20, 10, 1);
+    addButtons(createButton("ButtonLearnMore", kButtonGreen, &PetShopLockedPopup::_onLearnMore), 20, 10);
 }
 
 void PetShopLockedPopup::_onLearnMore(CCObject*, unsigned) {
-    HowToGainMedalsPopup::create()->enqueue(true);
+    HowToGainMedalsPopup::create()->enqueue(Popup::kNext);
     close();
 }
 
@@ -173,7 +173,7 @@ PetShopUnlockedPopup* PetShopUnlockedPopup::create() { return autoreleased(new P
 void PetShopUnlockedPopup::buildContent() {
     addPicture("PetShopUnlockedPopupTitle");
     addText(TextManager::getText("PetShopUnlockedPopupDescription"));
-    addButtons(nullptr, 20, 10, 1);
+    addButtons(nullptr, 20, 10);
 }
 
 }  // namespace vorlane

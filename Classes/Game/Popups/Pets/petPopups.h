@@ -11,8 +11,7 @@ class Pet;
 // Shows an animal in the light, and has a button or two below it.
 class PetPopup : public ComposedPopup {
 protected:
-    PetPopup(const Pet* pet, int level) : ComposedPopup(kBlue, 1118, true, false, false), _pet(pet), _level(level) {
-        setBorderColor({133, 213, 255});
+    PetPopup(const Pet* pet, int level) : ComposedPopup(kBlue, 1118, kCloseButton), _pet(pet), _level(level) {
     }
 
     void addPicture(const char* titleKey, int height = 460);

@@ -22,25 +22,21 @@ const char* getTitleKey(const std::string& mode) {
 
 }  // namespace
 
-BonusStageUnlockedPopup* BonusStageUnlockedPopup::create(StageNode* stage) {
-    auto* popup = new BonusStageUnlockedPopup(stage);
-    popup->autorelease();
-    return popup;
-}
+BonusStageUnlockedPopup* BonusStageUnlockedPopup::create(StageNode* stage) { return autoreleased(new BonusStageUnlockedPopup(stage)); }
 
 BonusStageUnlockedPopup::BonusStageUnlockedPopup(StageNode* stage) : UnlockPopup(stage, kGrey, 920), _stage(stage) {}
 
 void BonusStageUnlockedPopup::buildContent() {
     addTitle(TextManager::getText(getTitleKey(_stage->getMode())), 0, 0);
     getTitle()->fitToWidth(CCSize(700, 9999));
-    addIllustration(720, 512, 50, 0, 30);
+    addIllustration(720, 512, 50);
     setScenePicture();
     _addDescription();
-    addButtons(nullptr, 20, 0, 1);
+    addButtons(nullptr, 20);
 }
 
 void BonusStageUnlockedPopup::_addDescription() {
-    addDescription(TextManager::getTextWithArgs("BonusStageUnlocked_v2", {std::to_string(_stage->getNeededStars())}), 800, 6, true, 40, 0, 3);
+    addDescription(TextManager::getTextWithArgs("BonusStageUnlocked_v2", {std::to_string(_stage->getNeededStars())}), 800, true, 3, 0, 6, 40);
     ComposedPopupDescription* text = getDescription();
     const std::vector<int>& marked = text->getMarkupRanges();
     if (marked.size() >= 2) text->setTextColorRange(marked[0], marked[1], {244, 179, 15});

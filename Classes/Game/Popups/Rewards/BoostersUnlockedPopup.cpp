@@ -24,15 +24,10 @@ const BoosterName kNames[] = {{"BoosterTitle0", 18, {-260, -145}, {-240, -190}},
 
 }  // namespace
 
-BoostersUnlockedPopup* BoostersUnlockedPopup::create() {
-    auto* popup = new BoostersUnlockedPopup;
-    popup->autorelease();
-    return popup;
-}
+BoostersUnlockedPopup* BoostersUnlockedPopup::create() { return autoreleased(new BoostersUnlockedPopup); }
 
-BoostersUnlockedPopup::BoostersUnlockedPopup() : ComposedPopup(kGrey, 1118, true, true, true) {
+BoostersUnlockedPopup::BoostersUnlockedPopup() : ComposedPopup(kGrey, 1118, kCloseButton | kTapOutside | kCityThemed) {
     utils::loadSpriteSheet(kSheet);
-    setBorderColor({133, 213, 255});
 }
 
 BoostersUnlockedPopup::~BoostersUnlockedPopup() { utils::unloadSpriteSheet(kSheet); }
@@ -40,17 +35,16 @@ BoostersUnlockedPopup::~BoostersUnlockedPopup() { utils::unloadSpriteSheet(kShee
 void BoostersUnlockedPopup::buildContent() {
     addTitle(TextManager::getText("BoostersUnlockedTitle"));
     getTitle()->fitToWidth(CCSize(860, 9999));
-    addIllustration(880, 624, 20, 0, 30);
+    addIllustration(880, 624, 20);
     getIllustration()->setPicture(AssetManager::getInstance()->createSprite("boosters_unlocked_bg"), true);
     _addNames();
     _addDescription();
-    addButtons(nullptr, 20, 20, 1);
+    addButtons(nullptr, 20, 20);
 }
 
 void BoostersUnlockedPopup::_addNames() {
     constexpr float kWidth = 380;
     TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
     TextStroke shadow = TextStroke::defaultShadow;
     shadow.size = 4;
     for (const BoosterName& name : kNames) {
@@ -61,7 +55,7 @@ void BoostersUnlockedPopup::_addNames() {
 }
 
 void BoostersUnlockedPopup::_addDescription() {
-    addDescription(TextManager::getText("BoostersUnlockedDesc"), 860, 0, true, 0, 0, 0);
+    addDescription(TextManager::getText("BoostersUnlockedDesc"), 860);
     const std::vector<int>& marked = getDescription()->getMarkupRanges();
     if (marked.size() >= 2) getDescription()->setTextColorRange(marked[0], marked[1], {22, 154, 244});
 }

@@ -8,17 +8,13 @@
 
 namespace vorlane {
 
-CrimeSceneMasteredPopup* CrimeSceneMasteredPopup::create(Node* stage) {
-    auto* popup = new CrimeSceneMasteredPopup(stage);
-    popup->autorelease();
-    return popup;
-}
+CrimeSceneMasteredPopup* CrimeSceneMasteredPopup::create(Node* stage) { return autoreleased(new CrimeSceneMasteredPopup(stage)); }
 
 void CrimeSceneMasteredPopup::buildContent() {
     addTitle(TextManager::getText("TitleFiveStarsCompleted"), -40, 0);
     getTitle()->fitToWidth(CCSize(700, 9999));
     addSubtitle(TextManager::getText("SubtitleFiveStarsCompleted"), 0, 0, -1, 1.4f);
-    addIllustration(720, 512, 50, 0, 30);
+    addIllustration(720, 512, 50);
     setScenePicture();
     if (GAFAsset* stars = GAFAsset::create("data/app/ui/popup/crimescenemastered/StarsAnimation.gaf")) {
         GAFAnimatedObject* film = stars->createObjectAndRun(true);
@@ -26,13 +22,13 @@ void CrimeSceneMasteredPopup::buildContent() {
         getIllustration()->addNode(film, CCPointZero, 0, false);
     }
     _addDescription();
-    addButtons(nullptr, 20, 0, 1);
+    addButtons(nullptr, 20);
 }
 
 // The energy that the scene costs now stands at the end of the text.
 void CrimeSceneMasteredPopup::_addDescription() {
     const std::string energy = std::to_string(FlashVars::getRuleInt("all_stars_start_stage_cost"));
-    addDescription(TextManager::getTextWithArgs("DescriptionFiveStarsCompleted", {energy}), -1, 0, true, 20, -10, 0);
+    addDescription(TextManager::getTextWithArgs("DescriptionFiveStarsCompleted", {energy}), -1, 20, -10);
     CCSprite* icon = AssetManager::getInstance()->createSprite("IconEnergy.png");
     if (!icon) return;
     const CCSize text = getDescription()->getSize(), sign = icon->getContentSize();

@@ -25,15 +25,10 @@ std::string findPreview() {
 
 }  // namespace
 
-EliteUnlockedPopup* EliteUnlockedPopup::create() {
-    auto* popup = new EliteUnlockedPopup;
-    popup->autorelease();
-    return popup;
-}
+EliteUnlockedPopup* EliteUnlockedPopup::create() { return autoreleased(new EliteUnlockedPopup); }
 
-EliteUnlockedPopup::EliteUnlockedPopup() : ComposedPopup(kGrey, 1140, true, true, true) {
+EliteUnlockedPopup::EliteUnlockedPopup() : ComposedPopup(kGrey, 1140, kCloseButton | kTapOutside | kCityThemed) {
     utils::loadSpriteSheet(kArt + ".plist");
-    setBorderColor({133, 213, 255});
 }
 
 EliteUnlockedPopup::~EliteUnlockedPopup() { utils::unloadSpriteSheet(kArt + ".plist"); }
@@ -41,7 +36,7 @@ EliteUnlockedPopup::~EliteUnlockedPopup() { utils::unloadSpriteSheet(kArt + ".pl
 void EliteUnlockedPopup::buildContent() {
     addTitle(TextManager::getText("VR_EliteModeUnlockedPopupTitle"), 0);
     getTitle()->fitToWidth(CCSize(910, 9999));
-    addIllustration(900, 646, 20, 0, 30);
+    addIllustration(900, 646, 20);
     getIllustration()->setPicture(AssetManager::getInstance()->createSprite("elitemodeunlocked_popup_bg"), true);
     _addShine(CCPointZero, 1.25f, 8);
     _addPreview();
@@ -51,8 +46,8 @@ void EliteUnlockedPopup::buildContent() {
         getIllustration()->addNode(icon, kIconPlace, 0, false);
     }
     _addSparkles();
-    addDescription(TextManager::getText("VR_EliteModeUnlockedPopupDesc"), 880, 0, false, 0, 0, 0);
-    addButtons(nullptr, 0, 20, 1);
+    addDescription(TextManager::getText("VR_EliteModeUnlockedPopupDesc"), 880, 0, 0, false);
+    addButtons(nullptr, 0, 20);
 }
 
 void EliteUnlockedPopup::_addShine(const CCPoint& position, float scale, float secondsPerTurn) {

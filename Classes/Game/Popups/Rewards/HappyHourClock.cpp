@@ -12,11 +12,7 @@
 
 namespace vorlane {
 
-HappyHourClock* HappyHourClock::create() {
-    auto* clock = new HappyHourClock;
-    clock->autorelease();
-    return clock;
-}
+HappyHourClock* HappyHourClock::create() { return autoreleased(new HappyHourClock); }
 
 // The icon, the time and the word side by side; in Korean the word comes first. The time doesn't move while it changes.
 HappyHourClock::HappyHourClock() {

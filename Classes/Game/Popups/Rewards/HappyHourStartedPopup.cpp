@@ -20,13 +20,11 @@ constexpr int kPictureWidth = 880, kPictureHeight = 560;
 
 }  // namespace
 
-HappyHourStartedPopup* HappyHourStartedPopup::create() {
-    auto* popup = new HappyHourStartedPopup;
-    popup->autorelease();
-    return popup;
-}
+HappyHourStartedPopup* HappyHourStartedPopup::create() { return autoreleased(new HappyHourStartedPopup); }
 
-HappyHourStartedPopup::HappyHourStartedPopup() : ComposedPopup(kBlue, 1080, true, true, true) { HappyHourManager::getInstance()->retainArt(); }
+HappyHourStartedPopup::HappyHourStartedPopup() : ComposedPopup(kBlue, 1080, kCloseButton | kTapOutside | kCityThemed) {
+    HappyHourManager::getInstance()->retainArt();
+}
 
 HappyHourStartedPopup::~HappyHourStartedPopup() { HappyHourManager::getInstance()->releaseArt(); }
 
@@ -34,11 +32,11 @@ void HappyHourStartedPopup::buildContent() {
     const HappyHourInfo* event = HappyHourManager::getInstance()->getRunning();
     addTitle(TextManager::getText("SpecialEventTitle"));
     getTitle()->fitToWidth({kPictureWidth, 9999});
-    addIllustration(kPictureWidth, kPictureHeight, 20, 0, 30);
+    addIllustration(kPictureWidth, kPictureHeight, 20);
     _buildPicture();
-    addDescription(event ? event->getDescription() : "", 1000, 0, true, 30, 0, 0);
+    addDescription(event ? event->getDescription() : "", 1000, 30);
     const std::string okay = TextManager::toUpperCase(TextManager::getText("BtnOkay"));
-    addButtons(ControlButton::createColoredWithTitle(okay, kButtonGreen, {480, 150}, this, &HappyHourStartedPopup::onButtonClicked), 0, 0, 1);
+    addButtons(ControlButton::createColoredWithTitle(okay, kButtonGreen, {480, 150}, this, &HappyHourStartedPopup::onButtonClicked), 0);
     schedule(&HappyHourStartedPopup::_onSecond, 0.25f);
 }
 

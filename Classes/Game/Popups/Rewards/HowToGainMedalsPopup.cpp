@@ -7,17 +7,13 @@
 
 namespace vorlane {
 
-HowToGainMedalsPopup* HowToGainMedalsPopup::create() {
-    auto* popup = new HowToGainMedalsPopup;
-    popup->autorelease();
-    return popup;
-}
+HowToGainMedalsPopup* HowToGainMedalsPopup::create() { return autoreleased(new HowToGainMedalsPopup); }
 
 void HowToGainMedalsPopup::buildContent() {
     AssetManager* assets = AssetManager::getInstance();
     addTitle(TextManager::getText("PetHowToGetGoldMedalsTitle"), 0, 0);
     getTitle()->fitToWidth({810, 9999});
-    addIllustration(760, 460, 0, 0, 30);
+    addIllustration(760, 460, 0);
     if (CCSprite* shine = assets->createSprite("howtogainmedals_shine")) {
         shine->setScale(2);
         shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
@@ -27,7 +23,7 @@ void HowToGainMedalsPopup::buildContent() {
     _addSprite("stage_pic", 2, {-200, 0});
     _addSprite("medals", 2, {200, 0});
 
-    addDescription(TextManager::getText("PetHowToGetGoldMedalsDescription"), 1018, 3, false, 10, 10, 0);
+    addDescription(TextManager::getText("PetHowToGetGoldMedalsDescription"), 1018, false, 0, 10, 3, 10);
     ComposedPopupDescription* text = getDescription();
     const std::vector<int>& marked = text->getMarkupRanges();
     if (marked.size() >= 2) text->setTextColorRange(marked[0], marked[1], {244, 179, 15});
@@ -36,7 +32,7 @@ void HowToGainMedalsPopup::buildContent() {
         text->setIcon(medal, {20, 20});
     }
     const std::string title = TextManager::toUpperCase(TextManager::getText("BtnOkay"));
-    addButtons(ControlButton::createColoredWithTitle(title, kButtonGreen, {430, 140}, this, &HowToGainMedalsPopup::onButtonClicked), 0, 0, 1);
+    addButtons(ControlButton::createColoredWithTitle(title, kButtonGreen, {430, 140}, this, &HowToGainMedalsPopup::onButtonClicked), 0);
 }
 
 void HowToGainMedalsPopup::_addSprite(const char* part, float scale, const CCPoint& place) {

@@ -13,7 +13,7 @@ public:
     void buildContent() override;
 
 private:
-    HowToGainMedalsPopup() : ComposedPopup(kBlue, 1118, true, true, false) {}
+    HowToGainMedalsPopup() : ComposedPopup(kBlue, 1118, kCloseButton | kTapOutside) {}
     void _addSprite(const char* part, float scale, const CCPoint& place);
 
     const LoadedSheet _sheet{"data/app/ui/popup/howtogainmedals/howtogainmedals_popup.plist"};

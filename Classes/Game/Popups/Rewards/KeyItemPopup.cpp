@@ -5,11 +5,7 @@
 
 namespace vorlane {
 
-KeyItemPopup* KeyItemPopup::create(Node* node) {
-    auto* popup = new KeyItemPopup(node, kBlue, 920);
-    popup->autorelease();
-    return popup;
-}
+KeyItemPopup* KeyItemPopup::create(Node* node) { return autoreleased(new KeyItemPopup(node, kBlue, 920)); }
 
 void KeyItemPopup::buildContent() {
     addHeading(getNode()->getType() == "suspect" ? "NewSuspect" : "TitleNewClue");

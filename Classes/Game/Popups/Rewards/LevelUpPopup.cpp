@@ -21,7 +21,6 @@ constexpr int kLevelGradient = 0, kEnergyGradient = 8;
 
 Textfield* createLabel(const std::string& text, int gradient) {
     TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
     TextStroke shadow = TextStroke::defaultShadow;
     shadow.size = 4;
     shadow.opacity = 255;
@@ -31,25 +30,19 @@ Textfield* createLabel(const std::string& text, int gradient) {
 Textfield* createBlackText(const std::string& text, float size) {
     TextStyle style(0, size);
     style.color = ccBLACK;
-    style.horizontalAlignment = kTextCenter;
     return Textfield::createWithStyle(text, style);
 }
 
 }  // namespace
 
-LevelUpPopup* LevelUpPopup::create(bool hasRankUp, bool energyRefilled) {
-    auto* popup = new LevelUpPopup(hasRankUp, energyRefilled);
-    popup->autorelease();
-    return popup;
-}
+LevelUpPopup* LevelUpPopup::create(bool hasRankUp, bool energyRefilled) { return autoreleased(new LevelUpPopup(hasRankUp, energyRefilled)); }
 
 LevelUpPopup::LevelUpPopup(bool hasRankUp, bool energyRefilled)
-    : ComposedPopup(kGrey, kWidth, true, true, true),
+    : ComposedPopup(kGrey, kWidth, kCloseButton | kTapOutside | kCityThemed),
       _hasRankUp(hasRankUp),
       _energyRefilled(energyRefilled),
       _sheet(utils::getCityResourcePath("data/app/ui/popup/levelup/levelup_popup.plist")) {
     utils::loadSpriteSheet(_sheet);
-    setBorderColor({133, 213, 255});
 }
 
 LevelUpPopup::~LevelUpPopup() { utils::unloadSpriteSheet(_sheet); }
@@ -59,7 +52,7 @@ LevelUpPopup::~LevelUpPopup() { utils::unloadSpriteSheet(_sheet); }
 void LevelUpPopup::buildContent() {
     addTitle(TextManager::getText("LevelUpTitle"));
     getTitle()->fitToWidth(CCSize(kPictureWidth, 9999));
-    addIllustration(kPictureWidth, kPictureHeight, 20, 0, 30);
+    addIllustration(kPictureWidth, kPictureHeight, 20);
     const auto share = [](const FBHelper::Completion& end) { FBHelper::getInstance()->shareLevelUp(end); };
     if (ShareOffer* offer = ShareOffer::addTo(this, {}, share)) offer->fetchGift(_hasRankUp);
     _buildIllustration();
@@ -154,8 +147,8 @@ CCNode* LevelUpPopup::_createEnergyMark() {
 
 // --- life
 
-void LevelUpPopup::open(bool push) {
-    ComposedPopup::open(push);
+void LevelUpPopup::open() {
+    ComposedPopup::open();
     SoundManager::getInstance()->playEffect("common/ui_levelup");
 }
 

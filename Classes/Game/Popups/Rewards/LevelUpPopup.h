@@ -13,7 +13,7 @@ public:
     std::string getName() const override { return "LevelUpPopup"; }
     std::vector<std::string> getResourceNames() override { return {"common/ui_levelup"}; }
     bool isShareable() const override { return true; }
-    void open(bool push) override;
+    void open() override;
     void close() override;  // at once when the energy is on its way
     void buildContent() override;
 

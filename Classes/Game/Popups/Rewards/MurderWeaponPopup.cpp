@@ -4,11 +4,7 @@
 
 namespace vorlane {
 
-MurderWeaponPopup* MurderWeaponPopup::create(Node* node) {
-    auto* popup = new MurderWeaponPopup(node, kBlue, 920);
-    popup->autorelease();
-    return popup;
-}
+MurderWeaponPopup* MurderWeaponPopup::create(Node* node) { return autoreleased(new MurderWeaponPopup(node, kBlue, 920)); }
 
 void MurderWeaponPopup::buildContent() {
     addHeading("MurderWeaponFoundTitle", -40);

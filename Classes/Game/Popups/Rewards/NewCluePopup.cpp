@@ -2,11 +2,7 @@
 
 namespace vorlane {
 
-NewCluePopup* NewCluePopup::create(Node* node) {
-    auto* popup = new NewCluePopup(node, kBlue, 920);
-    popup->autorelease();
-    return popup;
-}
+NewCluePopup* NewCluePopup::create(Node* node) { return autoreleased(new NewCluePopup(node, kBlue, 920)); }
 
 void NewCluePopup::buildContent() {
     addHeading("TitleNewClue");

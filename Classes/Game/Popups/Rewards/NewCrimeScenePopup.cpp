@@ -2,11 +2,7 @@
 
 namespace vorlane {
 
-NewCrimeScenePopup* NewCrimeScenePopup::create(Node* node) {
-    auto* popup = new NewCrimeScenePopup(node, kBlue, 920);
-    popup->autorelease();
-    return popup;
-}
+NewCrimeScenePopup* NewCrimeScenePopup::create(Node* node) { return autoreleased(new NewCrimeScenePopup(node, kBlue, 920)); }
 
 void NewCrimeScenePopup::buildContent() {
     addHeading("NewStage");

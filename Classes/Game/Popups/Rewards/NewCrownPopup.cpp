@@ -27,27 +27,23 @@ constexpr struct {
 Textfield* createText(const std::string& text, const ccColor3B& color, const ccColor3B& stroke) {
     TextStyle style(0, 64);
     style.color = color;
-    style.horizontalAlignment = kTextCenter;
     return Textfield::create(text, style, TextStroke(3, stroke, {0, -2}));
 }
 
 }  // namespace
 
 NewCrownPopup* NewCrownPopup::create(Node* stage, int crown, int score, bool isHighScore) {
-    auto* popup = new NewCrownPopup(stage, std::clamp<int>(crown, Gold, Bronze), score, isHighScore);
-    popup->autorelease();
-    return popup;
+    return autoreleased(new NewCrownPopup(stage, std::clamp<int>(crown, Gold, Bronze), score, isHighScore));
 }
 
 NewCrownPopup::NewCrownPopup(Node* stage, int crown, int score, bool isHighScore)
     : UnlockPopup(stage, kGrey, 920), _crown(crown), _score(score), _isHighScore(isHighScore) {
-    setBorderColor({133, 213, 255});
 }
 
 void NewCrownPopup::buildContent() {
     addTitle(TextManager::getText("TitleNewCrown"));
     getTitle()->fitToWidth(CCSize(720, 9999));
-    addIllustration(720, 512, 20, 0, 30);
+    addIllustration(720, 512, 20);
     _buildIllustration();
     _addDescription();
     ShareOffer::addTo(this, {"BtnShare", "", {540, 130}, 20, 20}, [this](const FBHelper::Completion& end) {
@@ -58,7 +54,7 @@ void NewCrownPopup::buildContent() {
 void NewCrownPopup::_addDescription() {
     std::string text = TextManager::getTextWithArgs(kCrowns[_crown].textKey, {TextManager::getText(getNode()->getName())});
     if (!isCJKLanguage()) utils::replace(text, "\n", " ");
-    addDescription(text, 792, 0, true, 0, 0, 0);
+    addDescription(text, 792);
     const std::vector<int>& marked = getDescription()->getMarkupRanges();
     if (marked.size() >= 2) getDescription()->setTextColorRange(marked[0], marked[1], kCrowns[_crown].color);
 }

@@ -2,11 +2,7 @@
 
 namespace vorlane {
 
-NewLabSamplePopup* NewLabSamplePopup::create(Node* node) {
-    auto* popup = new NewLabSamplePopup(node, kBlue, 920);
-    popup->autorelease();
-    return popup;
-}
+NewLabSamplePopup* NewLabSamplePopup::create(Node* node) { return autoreleased(new NewLabSamplePopup(node, kBlue, 920)); }
 
 void NewLabSamplePopup::buildContent() {
     addHeading("TitleNewLabSample");

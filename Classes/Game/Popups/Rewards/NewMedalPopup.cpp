@@ -36,25 +36,24 @@ bool isElite() { return CurrentCity::getInstance()->isCurrentCaseElite(); }
 NewMedalPopup* NewMedalPopup::create(int medal) {
     const int shown = isElite() && medal <= kGoldMedal ? medal + kGoldMedal : medal;
     if (shown < 1 || shown > static_cast<int>(std::size(kDistinctions))) return nullptr;
-    auto* popup = new NewMedalPopup(shown);
-    popup->autorelease();
+    auto* popup = autoreleased(new NewMedalPopup(shown));
     return popup;
 }
 
-NewMedalPopup::NewMedalPopup(int medal) : ComposedPopup(kGrey, kWidth, true, true, true), _medal(medal) {}
+NewMedalPopup::NewMedalPopup(int medal) : ComposedPopup(kGrey, kWidth, kCloseButton | kTapOutside | kCityThemed), _medal(medal) {}
 
 void NewMedalPopup::buildContent() {
     const Distinction& distinction = kDistinctions[_medal - 1];
     addTitle(TextManager::getText(isElite() ? "TitleNewRing" : "TitleNewMedal"));
     getTitle()->fitToWidth(CCSize(700, 9999));
-    addIllustration(kPictureWidth, kPictureHeight, 0, 0, 30);
+    addIllustration(kPictureWidth, kPictureHeight, 0);
     _buildIllustration();
 
     std::string text = TextManager::getText(std::string(distinction.key) + "Description");
     utils::replace(text, "\n", " ");
-    addDescription(text, kWidth - 40, 0, true, 0, 0, 0);
+    addDescription(text, kWidth - 40);
     getDescription()->setTextColor(TextManager::getText(distinction.key), distinction.color);
-    addButtons(nullptr, 20, 20, 1);
+    addButtons(nullptr, 20, 20);
 
     if (_medal == kGoldMedal) TrophyManager::getInstance()->onGoldMedal();
     if (Player::getInstance()->isInTutorial()) CheckpointTracker::getInstance()->passCheckpoint("TALK_ABOUT_BRONZE_MEDAL");

@@ -4,11 +4,7 @@
 
 namespace vorlane {
 
-NewSuspectPopup* NewSuspectPopup::create(Node* node) {
-    auto* popup = new NewSuspectPopup(node, kBlue, 920);
-    popup->autorelease();
-    return popup;
-}
+NewSuspectPopup* NewSuspectPopup::create(Node* node) { return autoreleased(new NewSuspectPopup(node, kBlue, 920)); }
 
 void NewSuspectPopup::buildContent() {
     addHeading("NewSuspect");

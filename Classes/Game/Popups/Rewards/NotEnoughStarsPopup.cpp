@@ -9,14 +9,10 @@
 
 namespace vorlane {
 
-NotEnoughStarsPopup* NotEnoughStarsPopup::create() {
-    auto* popup = new NotEnoughStarsPopup;
-    popup->autorelease();
-    return popup;
-}
+NotEnoughStarsPopup* NotEnoughStarsPopup::create() { return autoreleased(new NotEnoughStarsPopup); }
 
 NotEnoughStarsPopup::NotEnoughStarsPopup()
-    : ComposedPopup(kBlue, 1118, true, true, true),
+    : ComposedPopup(kBlue, 1118, kCloseButton | kTapOutside | kCityThemed),
       _sheet(utils::getCityResourcePath("data/app/ui/popup/notenoughstars/notenoughstars_popup.plist")) {
     utils::loadSpriteSheet(_sheet);
 }
@@ -26,10 +22,10 @@ NotEnoughStarsPopup::~NotEnoughStarsPopup() { utils::unloadSpriteSheet(_sheet); 
 void NotEnoughStarsPopup::buildContent() {
     addTitle(TextManager::getText("StarPopupNotEnough"), 0);
     getTitle()->fitToWidth(CCSize(880, 9999));
-    addIllustration(880, 624, 20, 0, 30);
+    addIllustration(880, 624, 20);
     getIllustration()->setPicture(AssetManager::getInstance()->createSprite("notenoughstars_background"), true);
-    addDescription(TextManager::getText("StarPopupPlay"), 1098, 0, true, 30, 0, 0);
-    addButtons(nullptr, 0, 0, 1);
+    addDescription(TextManager::getText("StarPopupPlay"), 1098, 30);
+    addButtons(nullptr, 0);
 }
 
 void NotEnoughStarsPopup::onButtonClicked(CCObject*, unsigned) {

@@ -21,8 +21,7 @@ namespace {
 class PopupRow : public CCObject, public PopupDelegate {
 public:
     static void open(const std::vector<Popup*>& popups, PopupDelegate* delegate) {
-        auto* row = new PopupRow(popups, delegate);
-        row->autorelease();
+        auto* row = autoreleased(new PopupRow(popups, delegate));
         row->_openNext();
     }
 
@@ -36,7 +35,7 @@ private:
         _waiting.erase(_waiting.begin());
         next->setUserObject(this);
         next->setDelegate(_waiting.empty() ? _delegate : this);
-        next->open(true);
+        next->open();
     }
 
     std::vector<RefPtr<Popup>> _waiting;
@@ -61,7 +60,7 @@ bool Player::showLevelUpPopups(PopupDelegate* delegate, bool energyRefilled, boo
         return true;
     }
     popups.back()->setDelegate(delegate);
-    for (Popup* popup : popups) popup->enqueue(popup == popups.front());
+    for (Popup* popup : popups) popup->enqueue(popup == popups.front() ? Popup::kNext : Popup::kLast);
     return true;
 }
 
@@ -76,7 +75,7 @@ void Player::showRingItemPopups(int medal) {
         worthShowing |= item->getCategory() != "face";
     }
     Popup* popup = worthShowing ? NewAvatarOutfitPopup::create(items) : nullptr;
-    if (popup) popup->enqueue(false);
+    if (popup) popup->enqueue(Popup::kLast);
 }
 
 }  // namespace vorlane

@@ -9,11 +9,7 @@
 
 namespace vorlane {
 
-ProfileBox* ProfileBox::create(Node* node, SuspectNode* suspect, bool isNew) {
-    auto* box = new ProfileBox(node, suspect, isNew);
-    box->autorelease();
-    return box;
-}
+ProfileBox* ProfileBox::create(Node* node, SuspectNode* suspect, bool isNew) { return autoreleased(new ProfileBox(node, suspect, isNew)); }
 
 ProfileBox::ProfileBox(Node* node, SuspectNode* suspect, bool isNew)
     : FactBox(node, isNew ? "profileupdated_new_box_bg" : "profileupdated_box_bg"), _suspect(suspect) {
@@ -21,7 +17,7 @@ ProfileBox::ProfileBox(Node* node, SuspectNode* suspect, bool isNew)
     getButton()->setClickSound("common/ui_button");
     if (isNew) _addHighlight();
     addChild(createPicture(CCSize(156, 150)));
-    if (utils::getCityId() == 4) return;
+    if (utils::hasOwnInterface()) return;
     CCScale9Sprite* glass = AssetManager::getInstance()->createScale9WithInsets("profileupdated_new_box_fg", CCRect(32, 32, 4, 4));
     if (!glass) return;
     glass->setPreferredSize(CCSize(166, 166));

@@ -18,28 +18,23 @@ const std::string kSheet = "data/app/ui/popup/rankup/rankup_popup.plist";
 
 }  // namespace
 
-RankUpPopup* RankUpPopup::create() {
-    auto* popup = new RankUpPopup;
-    popup->autorelease();
-    return popup;
-}
+RankUpPopup* RankUpPopup::create() { return autoreleased(new RankUpPopup); }
 
-RankUpPopup::RankUpPopup() : ComposedPopup(kGrey, 920, true, true, true) {
+RankUpPopup::RankUpPopup() : ComposedPopup(kGrey, 920, kCloseButton | kTapOutside | kCityThemed) {
     utils::loadSpriteSheet(kSheet);
-    setBorderColor({133, 213, 255});
 }
 
 RankUpPopup::~RankUpPopup() { utils::unloadSpriteSheet(kSheet); }
 
-void RankUpPopup::open(bool push) {
-    ComposedPopup::open(push);
+void RankUpPopup::open() {
+    ComposedPopup::open();
     SoundManager::getInstance()->playEffect("common/ui_levelup");
 }
 
 void RankUpPopup::buildContent() {
     addTitle(TextManager::getText("RankUpTitle"));
     getTitle()->fitToWidth(CCSize(isRussianLanguage() ? 704 : 880, 9999));
-    addIllustration(720, 512, 30, 0, 30);
+    addIllustration(720, 512, 30);
     _buildIllustration();
     _addDescription();
     const auto share = [](const FBHelper::Completion& end) { FBHelper::getInstance()->shareRankUp(end); };
@@ -49,7 +44,7 @@ void RankUpPopup::buildContent() {
 
 void RankUpPopup::_addDescription() {
     const std::string rank = Player::getInstance()->getRankName();
-    addDescription(TextManager::getTextWithArgs("RankUpDescription", {rank}), 720, 0, true, 0, 0, 0);
+    addDescription(TextManager::getTextWithArgs("RankUpDescription", {rank}), 720);
     getDescription()->setTextColor(rank, {244, 179, 15});
 }
 

@@ -23,16 +23,11 @@ constexpr int kFirstCityWithFilms = 7;  // earlier ones show the partner as a st
 
 }  // namespace
 
-RewardEnergyPopup* RewardEnergyPopup::create() {
-    auto* popup = new RewardEnergyPopup(FlashVars::getInt("reengagement_bonus_energy"));
-    popup->autorelease();
-    return popup;
-}
+RewardEnergyPopup* RewardEnergyPopup::create() { return autoreleased(new RewardEnergyPopup(FlashVars::getInt("reengagement_bonus_energy"))); }
 
-RewardEnergyPopup::RewardEnergyPopup(int energy) : Popup(kBlue, kWidth, kHeight, true, false, false, false) {
+RewardEnergyPopup::RewardEnergyPopup(int energy) : Popup(kBlue, kWidth, kHeight) {
     Player* player = Player::getInstance();
     player->setEnergy(player->getEnergy() + energy, false, true, false);
-    setBorderColor({133, 213, 255});
     _buildPartner();
     _buildPicture(energy);
     _buildTexts(energy);
@@ -92,7 +87,6 @@ void RewardEnergyPopup::_buildTexts(int energy) {
         addChild(title);
     }
     TextStyle style(0, 60);
-    style.horizontalAlignment = kTextCenter;
     const std::string text = TextManager::getTextWithArgs("VR_ReengagementBonusDesc", {std::to_string(energy)});
     if (Textfield* message = Textfield::create(text, style, TextStroke(), {1150, 0})) {
         message->setScale(utils::getNodeFitScaleCapped(message, {1150, 170}, 1));

@@ -24,8 +24,7 @@ float getWidth(CCNode* node) { return node->boundingBox().size.width; }
 
 RewardItem* RewardItem::create(const std::string& iconFrame, const std::string& caption, int amount, const ccColor3B& color,
                                const HappyHourInfo* happyHour) {
-    auto* item = new RewardItem;
-    item->autorelease();
+    auto* item = autoreleased(new RewardItem);
     item->_amount = amount;
     if (happyHour) item->_startAmount = happyHour->value == 0 ? 0 : amount / happyHour->value;
     item->_build(iconFrame, caption, color);

@@ -53,7 +53,6 @@ const struct {
 Textfield* createText(const std::string& text, const ccColor3B& color, const CCSize& room, float maxScale, const TextStroke& stroke = TextStroke(0)) {
     TextStyle style(0, 64);
     style.color = color;
-    style.horizontalAlignment = kTextCenter;
     Textfield* field = Textfield::create(text, style, stroke, room.height > 100 ? CCSize(room.width, 0) : CCSizeZero);
     field->setScale(utils::getNodeFitScaleCapped(field, room, maxScale));
     return field;
@@ -61,15 +60,10 @@ Textfield* createText(const std::string& text, const ccColor3B& color, const CCS
 
 }  // namespace
 
-RewardPopup* RewardPopup::create(const OpenedGift& gift) {
-    auto* popup = new RewardPopup(gift);
-    popup->autorelease();
-    return popup;
-}
+RewardPopup* RewardPopup::create(const OpenedGift& gift) { return autoreleased(new RewardPopup(gift)); }
 
 RewardPopup::RewardPopup(const OpenedGift& gift)
-    : ComposedPopup(kBlue, 1356, true, false, false), _gift(gift), _reward(FlashVars::makeRewardItem(getKind(gift.type).type, gift.quantity, false)) {
-    setBorderColor({133, 213, 255});
+    : ComposedPopup(kBlue, 1356, kCloseButton), _gift(gift), _reward(FlashVars::makeRewardItem(getKind(gift.type).type, gift.quantity, false)) {
     _reward.cardId = gift.luckyCardId;
     if (!_isGiven()) return;
     Player::getInstance()->grantReward(&_reward);
@@ -205,7 +199,7 @@ void RewardPopup::_buildButton() {
     button->setPreferredSize(size);
     if (!_isFromFriend()) {
         button->setTitle(TextManager::toUpperCase(TextManager::getText(_isGiven() ? "VR_BtnPlay" : "BtnContinue")));
-        return addButtons(button, 0, 0, 1);
+        return addButtons(button, 0);
     }
     CCSprite* cards = AssetManager::getInstance()->createSprite("reward_cards");
     Textfield* title = createText(TextManager::toUpperCase(TextManager::getText("VR_RewardPopupOkButton1")), ccWHITE, {450, 90}, 1);
@@ -213,7 +207,7 @@ void RewardPopup::_buildButton() {
     cards->setPositionX(title->boundingBox().size.width / 2 + 20);
     title->setPositionX(-cards->boundingBox().size.width / 2);
     button->setContent(title, cards);
-    addButtons(button, 80, 0, 1);
+    addButtons(button, 80);
     _playOnly = createText(TextManager::getText("VR_TEXT_REWARD_PLAY_ONLY"), {170, 196, 255}, {600, 60}, 0.65f, TextStroke(3));
     getContentNode()->addChild(_playOnly);
 }

@@ -35,27 +35,25 @@ const Look* findLook(const std::string& type) {
 
 Popup* SQRewardPopup::create(const RewardItemData& reward) {
     if (reward.type.rfind("item_", 0) == 0) return NewAvatarItemPopup::create(reward);
-    auto* popup = new SQRewardPopup(reward);
-    popup->autorelease();
+    auto* popup = autoreleased(new SQRewardPopup(reward));
     return popup;
 }
 
-SQRewardPopup::SQRewardPopup(const RewardItemData& reward) : ComposedPopup(kGrey, 920, true, true, true), _reward(reward) {
-    setBorderColor({133, 213, 255});
+SQRewardPopup::SQRewardPopup(const RewardItemData& reward) : ComposedPopup(kGrey, 920, kCloseButton | kTapOutside | kCityThemed), _reward(reward) {
 }
 
 void SQRewardPopup::buildContent() {
     const Look* look = findLook(_reward.type);
     addTitle(TextManager::getText("TitleNewReward"));
     getTitle()->fitToWidth(CCSize(isRussianLanguage() ? 700 : 720, 9999));
-    addIllustration(720, 512, 10, 0, 30);
+    addIllustration(720, 512, 10);
     getIllustration()->setPicture(AssetManager::getInstance()->createSprite("popup_blue_background"), true);
     if (look) addPrizePicture(getIllustration(), look->frame);
 
     const std::string name = look ? TextManager::getText(look->nameKey) : _reward.type;
-    addDescription(name + " x " + std::to_string(_reward.quantity), 880, 0, true, 20, 0, 0);
+    addDescription(name + " x " + std::to_string(_reward.quantity), 880, 20);
     if (look) getDescription()->setTextColor(name, look->color);
-    addButtons(nullptr, 0, 0, 1);
+    addButtons(nullptr, 0);
 }
 
 }  // namespace vorlane

@@ -38,21 +38,18 @@ std::string describe(const RewardItemData& prize) {
 
 }  // namespace
 
-StarBurnerUsedPopup* StarBurnerUsedPopup::create(const RewardItemData& prize) {
-    auto* popup = new StarBurnerUsedPopup(prize);
-    popup->autorelease();
-    return popup;
-}
+StarBurnerUsedPopup* StarBurnerUsedPopup::create(const RewardItemData& prize) { return autoreleased(new StarBurnerUsedPopup(prize)); }
 
-StarBurnerUsedPopup::StarBurnerUsedPopup(const RewardItemData& prize) : ComposedPopup(kGrey, 920, true, true, true), _prize(prize) {}
+StarBurnerUsedPopup::StarBurnerUsedPopup(const RewardItemData& prize)
+    : ComposedPopup(kGrey, 920, kCloseButton | kTapOutside | kCityThemed), _prize(prize) {}
 
 void StarBurnerUsedPopup::buildContent() {
     addTitle(TextManager::getText("TitleYouGotAnExtra"));
     getTitle()->fitToWidth(CCSize(720, 9999));
-    addIllustration(720, 512, 30, 0, 30);
+    addIllustration(720, 512, 30);
     _picture = addPrizePicture(getIllustration(), getFrame(_prize.type));
-    addDescription(describe(_prize), 860, 0, true, 30, 0, 0);
-    addButtons(nullptr, 0, 0, 1);
+    addDescription(describe(_prize), 860, 30);
+    addButtons(nullptr, 0);
 }
 
 // --- on its way to the top bar

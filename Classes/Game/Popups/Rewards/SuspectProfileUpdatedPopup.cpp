@@ -10,9 +10,7 @@ namespace vorlane {
 
 SuspectProfileUpdatedPopup* SuspectProfileUpdatedPopup::create(const std::vector<Node*>& known, const std::vector<Node*>& found,
                                                                SuspectNode* suspect, bool isNewSuspect) {
-    auto* popup = new SuspectProfileUpdatedPopup(known, found, suspect, isNewSuspect);
-    popup->autorelease();
-    return popup;
+    return autoreleased(new SuspectProfileUpdatedPopup(known, found, suspect, isNewSuspect));
 }
 
 SuspectProfileUpdatedPopup::SuspectProfileUpdatedPopup(const std::vector<Node*>& known, const std::vector<Node*>& found, SuspectNode* suspect,
@@ -24,7 +22,7 @@ void SuspectProfileUpdatedPopup::buildContent() {
     addPicture(_suspect ? "profileupdated_suspect_background" : "profileupdated_killer_background", 20);
     if (_suspect) addCharacter(_suspect->getId());
     setContentWidth(std::max(920, _addBoxes() + 40));
-    addDescription(_getSummary(), isRussianLanguage() ? 870 : 900, 0, true, 0, -18, 3);
+    addDescription(_getSummary(), isRussianLanguage() ? 870 : 900, 0, -18, true, 3);
     addButtons(nullptr, 20, 30, 0);
 }
 

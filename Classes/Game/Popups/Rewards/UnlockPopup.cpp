@@ -11,18 +11,15 @@
 
 namespace vorlane {
 
-UnlockPopup* UnlockPopup::create(Node* node, int style, int contentWidth) {
-    auto* popup = new UnlockPopup(node, style, contentWidth);
-    popup->autorelease();
-    return popup;
-}
+UnlockPopup* UnlockPopup::create(Node* node, int style, int contentWidth) { return autoreleased(new UnlockPopup(node, style, contentWidth)); }
 
-UnlockPopup::UnlockPopup(Node* node, int style, int contentWidth) : ComposedPopup(style, contentWidth, true, true, true), _node(node) {}
+UnlockPopup::UnlockPopup(Node* node, int style, int contentWidth)
+    : ComposedPopup(style, contentWidth, kCloseButton | kTapOutside | kCityThemed), _node(node) {}
 
 void UnlockPopup::buildContent() {
     addTitle("UNLOCK NODE", 100, 0);
-    addDescription("Unlocked Node " + std::to_string(_node->getId()) + "\n Type : " + _node->getType(), 0, 120, false, 0, 0, 0);
-    addButtons(nullptr, 0, 0, 1);
+    addDescription("Unlocked Node " + std::to_string(_node->getId()) + "\n Type : " + _node->getType(), 0, false, 0, 0, 120);
+    addButtons(nullptr, 0);
 }
 
 // --- steps
@@ -33,7 +30,7 @@ void UnlockPopup::addHeading(const std::string& titleKey, int marginBottom) {
 }
 
 void UnlockPopup::addPicture(const std::string& background, int marginBottom) {
-    addIllustration(kPictureWidth, kPictureHeight, marginBottom, 0, 30);
+    addIllustration(kPictureWidth, kPictureHeight, marginBottom);
     if (background.empty()) return;
     if (CCSprite* ground = AssetManager::getInstance()->createSprite(background)) getIllustration()->setPicture(ground, true);
 }
@@ -64,7 +61,7 @@ void UnlockPopup::addCharacter(int characterId) {
 }
 
 void UnlockPopup::addNameAndButton(int nameMargin, int buttonMargin) {
-    addDescription(TextManager::getText(_node->getName()), 792, 0, true, 0, nameMargin, 0);
+    addDescription(TextManager::getText(_node->getName()), 792, 0, nameMargin);
     addButtons(nullptr, 20, buttonMargin, 0);
 }
 

@@ -76,7 +76,7 @@ void UnlockPopupManager::showPlayerNamePopups(Continuation continuation) {
 
 void UnlockPopupManager::_enqueue(Popup* popup) {
     if (!popup) return;
-    popup->enqueue(false);
+    popup->enqueue(Popup::kLast);
     _last = popup;
 }
 

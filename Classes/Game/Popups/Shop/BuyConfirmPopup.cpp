@@ -10,26 +10,24 @@
 namespace vorlane {
 
 BuyConfirmPopup* BuyConfirmPopup::create(AvatarItem* item, std::function<void()> onConfirmed) {
-    auto* popup = new BuyConfirmPopup(item, std::move(onConfirmed));
-    popup->autorelease();
-    return popup;
+    return autoreleased(new BuyConfirmPopup(item, std::move(onConfirmed)));
 }
 
 BuyConfirmPopup::BuyConfirmPopup(AvatarItem* item, std::function<void()> onConfirmed)
-    : ComposedPopup(kBlue, 1000, true, false, false), _item(item), _onConfirmed(std::move(onConfirmed)) {}
+    : ComposedPopup(kBlue, 1000, kCloseButton), _item(item), _onConfirmed(std::move(onConfirmed)) {}
 
 void BuyConfirmPopup::buildContent() {
     const std::string name = TextManager::getText("item_" + std::to_string(_item->getId()));
     const std::string price = utils::formatNumber(std::to_string(_item->getPrice()));
     addTitle(TextManager::getText("BuyConfirmTitle"));
     getTitle()->fitToWidth(CCSize(780, 9999));
-    addIllustration(512, 512, 20, 0, 30);
+    addIllustration(512, 512, 20);
     if (CCSprite* picture = AvatarManager::getInstance()->createItemPreview(_item->getId(), AvatarManager::kOnFigure)) {
         getIllustration()->addNode(picture, CCPointZero, 0, false);
     }
-    addDescription(TextManager::getTextWithArgs("BuyConfirmDescription", {name, price}), 900, 0, true, 20, 0, 0);
+    addDescription(TextManager::getTextWithArgs("BuyConfirmDescription", {name, price}), 900, 20);
     getDescription()->setTextColor(price, {244, 179, 15});
-    addButtons(_createButton("BtnConfirm", kButtonGreen, &BuyConfirmPopup::onButtonClicked), 20, 0, 1);
+    addButtons(_createButton("BtnConfirm", kButtonGreen, &BuyConfirmPopup::onButtonClicked), 20);
     getButtons()->setSecondButton(_createButton("BtnCancel", kButtonRed, &BuyConfirmPopup::_onCancel), 1);
 }
 

@@ -14,9 +14,8 @@ constexpr const char* kProduct = "no_ads";
 }  // namespace
 
 void BuyNoAdsPopup::show(const Callback& callback) {
-    auto* popup = new BuyNoAdsPopup(callback);
-    popup->autorelease();
-    popup->open(true);
+    auto* popup = autoreleased(new BuyNoAdsPopup(callback));
+    popup->open();
 }
 
 BuyNoAdsPopup::~BuyNoAdsPopup() {
@@ -26,12 +25,12 @@ BuyNoAdsPopup::~BuyNoAdsPopup() {
 void BuyNoAdsPopup::buildContent() {
     addTitle(TextManager::getText("NoAdsTitle"));
     getTitle()->fitToWidth({900, 9999});
-    addIllustration(720, 400, 20, 0, 30);
+    addIllustration(720, 400, 20);
     getIllustration()->setPicture(AssetManager::getInstance()->createSprite("noads_picture"), true);
-    addDescription(TextManager::getText("NoAdsDescription"), 1000, 0, true, 30, 0, 0);
+    addDescription(TextManager::getText("NoAdsDescription"), 1000, 30);
     const std::string price = PurchaseManager::getInstance()->getProduct(kProduct).price;
     const std::string title = price.empty() ? TextManager::getText("ItemBuyButton") : price;
-    addButtons(ControlButton::createColoredWithTitle(title, kButtonGold, {480, 150}, this, &BuyNoAdsPopup::onButtonClicked), 0, 0, 1);
+    addButtons(ControlButton::createColoredWithTitle(title, kButtonGold, {480, 150}, this, &BuyNoAdsPopup::onButtonClicked), 0);
 }
 
 void BuyNoAdsPopup::onButtonClicked(CCObject* sender, unsigned event) {

@@ -23,7 +23,7 @@ public:
     void onPurchaseResult(bool success) override;
 
 private:
-    explicit BuyNoAdsPopup(const Callback& callback) : ComposedPopup(kBlue, 1180, true, true, false), _callback(callback) {}
+    explicit BuyNoAdsPopup(const Callback& callback) : ComposedPopup(kBlue, 1180, kCloseButton | kTapOutside), _callback(callback) {}
     void _setBuying(bool buying);
 
     const LoadedSheet _sheet{"data/app/ui/popup/noads/noads_popup.plist"};

@@ -26,11 +26,7 @@ protected:
 
 }  // namespace
 
-CoinShopPopup* CoinShopPopup::create() {
-    auto* popup = new CoinShopPopup;
-    popup->autorelease();
-    return popup;
-}
+CoinShopPopup* CoinShopPopup::create() { return autoreleased(new CoinShopPopup); }
 
 CoinShopPopup::CoinShopPopup() : ShopPopup("", kHeight, "shop_coin_icon") {}
 

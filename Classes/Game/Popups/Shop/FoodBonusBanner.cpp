@@ -65,7 +65,9 @@ void FoodBonusBanner::_addTexts(const std::string& title, const std::string& des
     Textfield* head = Textfield::create(title, TextStyle(0, 64), TextStroke(4));
     head->setScale(utils::getNodeFitScaleCapped(head, {kTextWidth, 100}, 1.2f));
     add(head, -85);
-    add(Textfield::create(description, TextStyle(0, 44), TextStroke(3), {kTextWidth, 0}), -190);
+    TextStyle style(0, 44);
+    style.horizontalAlignment = kTextLeft;
+    add(Textfield::create(description, style, TextStroke(3), {kTextWidth, 0}), -190);
 }
 
 void FoodBonusBanner::onBuyClicked() {

@@ -91,11 +91,7 @@ private:
 
 }  // namespace
 
-FoodShopPopup* FoodShopPopup::create() {
-    auto* popup = new FoodShopPopup;
-    popup->autorelease();
-    return popup;
-}
+FoodShopPopup* FoodShopPopup::create() { return autoreleased(new FoodShopPopup); }
 
 FoodShopPopup::FoodShopPopup() : ShopPopup("", kHeight, "shop_energy_icon") {}
 

@@ -22,9 +22,8 @@ const CCSize kCounterSize(430, 100);
 }  // namespace
 
 ShopPopup::ShopPopup(const std::string& sheet, int height, const std::string& particleFrame)
-    : Popup(kBlue, kWidth, height, true, true, true, false), _particleFrame(particleFrame) {
+    : Popup(kBlue, kWidth, height, kCloseButton | kTapOutside), _particleFrame(particleFrame) {
     if (!sheet.empty()) _ownSheet.emplace(sheet);
-    setBorderColor({133, 213, 255});
     PurchaseManager::getInstance()->requestCatalogueUpdate();
 }
 
@@ -37,10 +36,10 @@ std::string ShopPopup::getShopCharacterFrame() { return "shop_harper"; }
 
 // --- life
 
-void ShopPopup::open(bool push) {
+void ShopPopup::open() {
     if (!_isBuilt) buildContent();
     _isBuilt = true;
-    Popup::open(push);
+    Popup::open();
 }
 
 // A purchase ends before its shop does.

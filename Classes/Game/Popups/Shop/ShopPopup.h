@@ -19,7 +19,7 @@ class ShopPopup : public Popup, public PurchaseRequestDelegate, public VRSpriteE
 public:
     ~ShopPopup() override;
 
-    void open(bool push) override;
+    void open() override;
     void close() override;
     void enableButtons() override;
     void disableButtons() override;

@@ -68,9 +68,7 @@ void ShopPopupListItem::addPicture(const std::string& frame, const CCPoint& cent
 }
 
 void ShopPopupListItem::addText(const std::string& text, const CCPoint& center, const CCSize& room) {
-    TextStyle style(0, 56);
-    style.horizontalAlignment = kTextCenter;
-    Textfield* label = Textfield::create(text, style, TextStroke(4));
+    Textfield* label = Textfield::create(text, TextStyle(0, 56), TextStroke(4));
     label->setScale(utils::getNodeFitScaleCapped(label, room, 1.1f));
     label->setPosition(center);
     addChild(label);

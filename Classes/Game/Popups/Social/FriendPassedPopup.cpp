@@ -19,25 +19,21 @@ void addPicture(ComposedPopupIllustration* illustration, User* user, float x, fl
 
 }  // namespace
 
-FriendPassedPopup* FriendPassedPopup::create(User* passed, int finalScore) {
-    auto* popup = new FriendPassedPopup(passed, finalScore);
-    popup->autorelease();
-    return popup;
-}
+FriendPassedPopup* FriendPassedPopup::create(User* passed, int finalScore) { return autoreleased(new FriendPassedPopup(passed, finalScore)); }
 
 FriendPassedPopup::FriendPassedPopup(User* passed, int finalScore)
-    : ComposedPopup(kBlue, 920, true, true, true), _passed(passed), _finalScore(finalScore) {}
+    : ComposedPopup(kBlue, 920, kCloseButton | kTapOutside | kCityThemed), _passed(passed), _finalScore(finalScore) {}
 
 void FriendPassedPopup::buildContent() {
     addTitle(TextManager::getText("TitleFriendPassed"));
     getTitle()->fitToWidth(CCSize(720, 9999));
-    addIllustration(720, static_cast<int>(kPictureHeight), 20, 0, 30);
+    addIllustration(720, static_cast<int>(kPictureHeight), 20);
     addPicture(getIllustration(), Player::getInstance(), -150, 1);
     addPicture(getIllustration(), _passed, 190, 0.7f);
     const std::string score = utils::formatNumber(std::to_string(_finalScore));
-    addDescription(TextManager::getTextWithArgs("FriendPassedDescription", {score, _passed->getFirstName()}), 800, 0, true, 0, 0, 0);
+    addDescription(TextManager::getTextWithArgs("FriendPassedDescription", {score, _passed->getFirstName()}), 800);
     getDescription()->setTextColor(score, {244, 179, 15});
-    addButtons(nullptr, 20, 20, 1);
+    addButtons(nullptr, 20, 20);
 }
 
 }  // namespace vorlane

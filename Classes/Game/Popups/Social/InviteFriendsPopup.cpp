@@ -29,15 +29,10 @@ constexpr struct {
 
 }  // namespace
 
-InviteFriendsPopup::InviteFriendsPopup(int mode, const std::string& origin) : ComposedPopup(kBlue, 1300, true, true, false), _mode(mode), _origin(origin) {
-    setBorderColor({133, 213, 255});
-}
+InviteFriendsPopup::InviteFriendsPopup(int mode, const std::string& origin)
+    : ComposedPopup(kBlue, 1300, kCloseButton | kTapOutside), _mode(mode), _origin(origin) {}
 
-InviteFriendsPopup* InviteFriendsPopup::create(int mode, const std::string& origin) {
-    auto* popup = new InviteFriendsPopup(mode, origin);
-    popup->autorelease();
-    return popup;
-}
+InviteFriendsPopup* InviteFriendsPopup::create(int mode, const std::string& origin) { return autoreleased(new InviteFriendsPopup(mode, origin)); }
 
 void InviteFriendsPopup::buildContent() {
     const bool isConnected = Player::getInstance()->isFacebookConnected();
@@ -46,19 +41,19 @@ void InviteFriendsPopup::buildContent() {
     if (!isConnected) return _buildLogin();
     if (FriendManager::getInstance()->getFriends()->count() > 0) return _buildFriends();
     _addPicture("InviteNoFriends");
-    addButtons(nullptr, 0, 40, 1);
+    addButtons(nullptr, 0, 40);
 }
 
 void InviteFriendsPopup::_addPicture(const std::string& textKey) {
-    addIllustration(1080, 600, 30, 0, 30);
+    addIllustration(1080, 600, 30);
     getIllustration()->setPicture(AssetManager::getInstance()->createSprite("friends_invite_picture"), true);
-    addDescription(TextManager::getText(textKey), 1080, 0, true, 0, 0, 0);
+    addDescription(TextManager::getText(textKey), 1080);
 }
 
 void InviteFriendsPopup::_buildLogin() {
     _addPicture("InviteLoginText");
     addButtons(ControlButton::createColoredWithTitle(TextManager::getText("VR_FbButtonLogin"), kButtonDarkBlue, kButton, this,
-                                                     &InviteFriendsPopup::_onLogin), 0, 40, 1);
+                                                     &InviteFriendsPopup::_onLogin), 0, 40);
 }
 
 void InviteFriendsPopup::_buildFriends() {
@@ -69,10 +64,10 @@ void InviteFriendsPopup::_buildFriends() {
         _ids.push_back(id->getString());
         entries.push_back({person, person->getName().empty() ? person->getFirstName() : person->getName()});
     }
-    addDescription(TextManager::getText(kModes[_mode].textKey), 1100, 0, true, 20, 0, 0);
+    addDescription(TextManager::getText(kModes[_mode].textKey), 1100, 20);
     _friends = PeopleList::addTo(this, 640, entries);
     addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText(kModes[_mode].buttonKey)), kButtonGreen, kButton,
-                                                     this, &InviteFriendsPopup::_onSend), 0, 20, 1);
+                                                     this, &InviteFriendsPopup::_onSend), 0, 20);
 }
 
 void InviteFriendsPopup::_onSend(CCObject*, unsigned) {
@@ -91,9 +86,9 @@ void InviteFriendsPopup::_onSend(CCObject*, unsigned) {
 // --- login
 
 void InviteFriendsPopup::_onLogin(CCObject*, unsigned) {
-    if (!Player::isOnline()) return NoInternetPopup::create()->open(true);
+    if (!Player::isOnline()) return NoInternetPopup::create()->open();
     _connectingPopup = FBConnectingPopup::create();
-    _connectingPopup->open(true);
+    _connectingPopup->open();
     const auto end = [self = WeakPtr<InviteFriendsPopup>(this)](bool success, FBException::ErrorType) {
         if (self) self->_onLoginEnded(success);
     };
@@ -107,9 +102,9 @@ void InviteFriendsPopup::_onLoginEnded(bool success) {
     if (success && !home) return VorlaneGame::getInstance()->restart();
     _connectingPopup->close();
     _connectingPopup = nullptr;
-    if (!success) return FBSyncFailPopup::create()->open(true);
+    if (!success) return FBSyncFailPopup::create()->open();
     home->removeLoginButton();
-    create(_mode, _origin)->enqueue(true);
+    create(_mode, _origin)->enqueue(Popup::kNext);
     close();
 }
 

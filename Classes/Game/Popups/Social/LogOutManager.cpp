@@ -21,11 +21,11 @@ LogOutManager* LogOutManager::getInstance() {
 }
 
 void LogOutManager::logout() {
-    if (!Player::isOnline()) return LoggingOutNoInternetPopup::create()->enqueue(false);
+    if (!Player::isOnline()) return LoggingOutNoInternetPopup::create()->enqueue(Popup::kLast);
     Popup* popup = InProgressPopup::create(TextManager::getText("VR_FbLogoutPending"));
     _waitPopup = popup;
     popup->setDelegate(this);
-    popup->enqueue(false);
+    popup->enqueue(Popup::kLast);
 }
 
 void LogOutManager::popupDidOpen(Popup* popup) {
@@ -47,16 +47,16 @@ void LogOutManager::onSyncFinished(bool allOk, const std::unordered_set<std::str
     if (!_waiting) return;
     if (!allOk && ++_failures < kAttempts) return _sendFinalSync();
     _stopWaiting();
-    if (!allOk) return LoggingOutFailPopup::create()->enqueue(false);
+    if (!allOk) return LoggingOutFailPopup::create()->enqueue(Popup::kLast);
     _completeLogout();
-    LoggingOutSuccessPopup::create()->enqueue(false);
+    LoggingOutSuccessPopup::create()->enqueue(Popup::kLast);
 }
 
 void LogOutManager::update(float dt) {
     if (!_waiting || (_elapsed += dt) < kPatience) return;
     SyncManager::getInstance()->cancelDelegate(this);
     _stopWaiting();
-    LoggingOutFailPopup::create()->enqueue(false);
+    LoggingOutFailPopup::create()->enqueue(Popup::kLast);
 }
 
 void LogOutManager::_stopWaiting() {

@@ -12,7 +12,7 @@ namespace {
 
 void addTexts(ComposedPopup* popup, const std::string& titleKey, const std::string& textKey) {
     popup->addTitle(TextManager::getText(titleKey));
-    popup->addDescription(TextManager::getText(textKey), 1100, 0, false, 0, 30, 0);
+    popup->addDescription(TextManager::getText(textKey), 1100, 0, 30, false);
 }
 
 }  // namespace
@@ -24,7 +24,7 @@ void LoggingOutPopup::buildContent() {
         return ControlButton::createColoredWithTitle(TextManager::getText(textKey), color, CCSize(550, 130), this, selector);
     };
     addTexts(this, "VR_FbButtonLogout", "VR_FbLogout_Desc");
-    addButtons(createButton("VR_FbButtonLogout", kButtonOrange, &LoggingOutPopup::_onConfirm), 0, 60, 1);
+    addButtons(createButton("VR_FbButtonLogout", kButtonOrange, &LoggingOutPopup::_onConfirm), 0, 60);
     getButtons()->setSecondButton(createButton("BtnCancel", kButtonBlue, &LoggingOutPopup::_onCancel), 1);
 }
 

@@ -12,7 +12,7 @@ public:
     void buildContent() override;
 
 private:
-    LoggingOutPopup() : ComposedPopup(kBlue, 1300, true, true, false) {}
+    LoggingOutPopup() : ComposedPopup(kBlue, 1300, kCloseButton | kTapOutside) {}
     void _onConfirm(CCObject* sender, unsigned event);
     void _onCancel(CCObject* sender, unsigned event);
 };
@@ -26,7 +26,7 @@ public:
     void buildContent() override;
 
 private:
-    LoggingOutNoInternetPopup() : ComposedPopup(kBlue, 1200, true, true, false) {}
+    LoggingOutNoInternetPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside) {}
 };
 
 class LoggingOutFailPopup : public ComposedPopup {
@@ -36,7 +36,7 @@ public:
     void buildContent() override;
 
 private:
-    LoggingOutFailPopup() : ComposedPopup(kBlue, 1200, true, true, false) {}
+    LoggingOutFailPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside) {}
 };
 
 // Once it has closed, a new game starts.
@@ -50,7 +50,7 @@ protected:
     void onCloseAnimationDone() override;
 
 private:
-    LoggingOutSuccessPopup() : ComposedPopup(kBlue, 1200, true, true, false) {}
+    LoggingOutSuccessPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside) {}
 };
 
 }  // namespace vorlane

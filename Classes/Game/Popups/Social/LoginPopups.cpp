@@ -10,7 +10,7 @@ namespace {
 
 void buildNotice(ComposedPopup* popup, const std::string& key) {
     popup->addTitle(TextManager::getText(key + "_Title"));
-    popup->addDescription(TextManager::getText(key + "_Desc"), 1100, 0, false, 0, 30, 0);
+    popup->addDescription(TextManager::getText(key + "_Desc"), 1100, 0, 30, false);
     popup->addButtons(nullptr, 0, 60, 0);
 }
 
@@ -29,10 +29,8 @@ void FBSyncSuccessPopup::buildContent() { buildNotice(this, "VR_FbSyncSuccess");
 
 PlayWithFriendsPopup* PlayWithFriendsPopup::create() { return autoreleased(new PlayWithFriendsPopup); }
 
-PlayWithFriendsPopup::PlayWithFriendsPopup() : PopupWithResultCallback(kBlue, 1200, 640, true, true, true, false) {
-    TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
-    Textfield* text = Textfield::create(TextManager::getText("VR_FbPlayWithFriends"), style, TextStroke(4), CCSize(1000, 0));
+PlayWithFriendsPopup::PlayWithFriendsPopup() : PopupWithResultCallback(kBlue, 1200, 640, kCloseButton | kTapOutside) {
+    Textfield* text = Textfield::create(TextManager::getText("VR_FbPlayWithFriends"), TextStyle(0, 64), TextStroke(4), CCSize(1000, 0));
     text->setPositionY(90);
     getContentNode()->addChild(text);
     ControlButton* button = ControlButton::createColoredWithTitle(TextManager::getText("VR_FbTryAgain"), kButtonGreen, CCSize(550, 130), this,

@@ -23,7 +23,7 @@ public:
     void buildContent() override;
 
 private:
-    FBSyncFailPopup() : ComposedPopup(kBlue, 1200, true, true, false) {}
+    FBSyncFailPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside) {}
 };
 
 class FBSyncSuccessPopup : public ComposedPopup {
@@ -33,7 +33,7 @@ public:
     void buildContent() override;
 
 private:
-    FBSyncSuccessPopup() : ComposedPopup(kBlue, 1200, true, true, false) {}
+    FBSyncSuccessPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside) {}
 };
 
 // Tells a player who kept his profile to himself what it is for. Its main button tries the login again.

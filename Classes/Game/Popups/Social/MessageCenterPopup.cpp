@@ -20,21 +20,16 @@ User* findSender(const std::string& id) {
 
 }  // namespace
 
-MessageCenterPopup* MessageCenterPopup::create() {
-    auto* popup = new MessageCenterPopup;
-    popup->autorelease();
-    return popup;
-}
+MessageCenterPopup* MessageCenterPopup::create() { return autoreleased(new MessageCenterPopup); }
 
 void MessageCenterPopup::buildContent() {
-    setBorderColor({133, 213, 255});
     addTitle(TextManager::getText("MessagesTitle"));
     getTitle()->fitToWidth({1000, 140});
     if (MessageCenter::getInstance()->getPendingCount() > 0) return _buildMessages();
-    addIllustration(1080, 600, 30, 0, 30);
+    addIllustration(1080, 600, 30);
     getIllustration()->setPicture(AssetManager::getInstance()->createSprite("friends_no_messages"), true);
-    addDescription(TextManager::getText("MessagesNone"), 1080, 0, true, 0, 0, 0);
-    addButtons(nullptr, 0, 40, 1);
+    addDescription(TextManager::getText("MessagesNone"), 1080);
+    addButtons(nullptr, 0, 40);
 }
 
 void MessageCenterPopup::_buildMessages() {
@@ -46,7 +41,7 @@ void MessageCenterPopup::_buildMessages() {
     }
     _messages = PeopleList::addTo(this, 720, entries);
     addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("MessagesAccept")), kButtonGreen, {560, 130}, this,
-                                                     &MessageCenterPopup::_onAccept), 0, 20, 1);
+                                                     &MessageCenterPopup::_onAccept), 0, 20);
 }
 
 void MessageCenterPopup::_onAccept(CCObject*, unsigned) {

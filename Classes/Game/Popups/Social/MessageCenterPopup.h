@@ -18,7 +18,7 @@ public:
     void buildContent() override;
 
 private:
-    MessageCenterPopup() : ComposedPopup(kBlue, 1300, true, true, false) {}
+    MessageCenterPopup() : ComposedPopup(kBlue, 1300, kCloseButton | kTapOutside) {}
     void _buildMessages();
     void _onAccept(CCObject* sender, unsigned event);
 

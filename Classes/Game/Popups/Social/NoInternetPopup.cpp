@@ -4,15 +4,11 @@
 
 namespace vorlane {
 
-NoInternetPopup* NoInternetPopup::create() {
-    auto* popup = new NoInternetPopup;
-    popup->autorelease();
-    return popup;
-}
+NoInternetPopup* NoInternetPopup::create() { return autoreleased(new NoInternetPopup); }
 
 void NoInternetPopup::buildContent() {
     addTitle(TextManager::getText("VR_NoInternet_Title"));
-    addDescription(TextManager::getText("VR_NoInternet_Desc"), 1100, 0, false, 0, 30, 0);
+    addDescription(TextManager::getText("VR_NoInternet_Desc"), 1100, 0, 30, false);
     addButtons(nullptr, 0, 60, 0);
 }
 

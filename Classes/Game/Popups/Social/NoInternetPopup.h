@@ -12,7 +12,7 @@ public:
     void buildContent() override;
 
 private:
-    NoInternetPopup() : ComposedPopup(kBlue, 1200, true, true, false) {}
+    NoInternetPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside) {}
 };
 
 }  // namespace vorlane

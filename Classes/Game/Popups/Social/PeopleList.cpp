@@ -71,8 +71,7 @@ PeopleList* PeopleList::addTo(ComposedPopup* popup, int height, const std::vecto
     CCLayerColor* ground = CCLayerColor::create({15, 39, 64, 255}, kWidth, static_cast<float>(height));
     popup->getIllustration()->setPicture(ground, false);
     ground->setPosition(-kWidth / 2, static_cast<float>(-height / 2));
-    auto* list = new PeopleList({kWidth - 2 * kMargin, static_cast<float>(height)}, entries);
-    list->autorelease();
+    auto* list = autoreleased(new PeopleList({kWidth - 2 * kMargin, static_cast<float>(height)}, entries));
     popup->getIllustration()->addNode(list, {}, 0, false);
     return list;
 }

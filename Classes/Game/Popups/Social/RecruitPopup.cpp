@@ -8,21 +8,16 @@
 
 namespace vorlane {
 
-RecruitPopup* RecruitPopup::create() {
-    auto* popup = new RecruitPopup;
-    popup->autorelease();
-    return popup;
-}
+RecruitPopup* RecruitPopup::create() { return autoreleased(new RecruitPopup); }
 
 void RecruitPopup::buildContent() {
-    setBorderColor({133, 213, 255});
     addTitle(TextManager::getText("RecruitTitle"));
     getTitle()->fitToWidth({1000, 140});
-    addIllustration(1080, 600, 30, 0, 30);
+    addIllustration(1080, 600, 30);
     getIllustration()->setPicture(AssetManager::getInstance()->createSprite("friends_recruit_picture"), true);
-    addDescription(TextManager::getText("RecruitText"), 1080, 0, true, 0, 0, 0);
+    addDescription(TextManager::getText("RecruitText"), 1080);
     addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("RecruitButton")), kButtonGreen, {560, 130}, this,
-                                                     &RecruitPopup::_onInvite), 0, 40, 1);
+                                                     &RecruitPopup::_onInvite), 0, 40);
 }
 
 // The social network lets the player choose whom.

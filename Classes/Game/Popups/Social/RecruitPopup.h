@@ -14,7 +14,7 @@ public:
     void buildContent() override;
 
 private:
-    RecruitPopup() : ComposedPopup(kBlue, 1300, true, true, false) {}
+    RecruitPopup() : ComposedPopup(kBlue, 1300, kCloseButton | kTapOutside) {}
     void _onInvite(CCObject* sender, unsigned event);
 
     const LoadedSheet _sheet{"data/app/ui/popup/friends/friends_popup.plist"};

@@ -14,13 +14,12 @@ namespace vorlane {
 
 ShareOffer* ShareOffer::addTo(ComposedPopup* popup, const Look& look, const Share& share) {
     if (!Player::isFacebookConnectedAndOnline() || !FBHelper::getInstance()->isShareSupported()) {
-        popup->addButtons(nullptr, look.marginBottom, look.marginTop, 1);
+        popup->addButtons(nullptr, look.marginBottom, look.marginTop);
         return nullptr;
     }
-    auto* offer = new ShareOffer(popup, share);
-    offer->autorelease();
+    auto* offer = autoreleased(new ShareOffer(popup, share));
     popup->addChild(offer);
-    popup->addButtons(offer->_createButton(look), look.marginBottom, look.marginTop, 1);
+    popup->addButtons(offer->_createButton(look), look.marginBottom, look.marginTop);
     return offer;
 }
 

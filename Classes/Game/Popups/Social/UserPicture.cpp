@@ -8,8 +8,7 @@
 namespace vorlane {
 
 UserPicture* UserPicture::create(const User* user, float size, const std::string& frame) {
-    auto* picture = new UserPicture(size);
-    picture->autorelease();
+    auto* picture = autoreleased(new UserPicture(size));
     picture->addChild(picture->_face = CCNode::create());
     if (CCSprite* border = AssetManager::getInstance()->createSprite(frame)) {
         utils::scaleToSize(border, size * 1.2f, size * 1.2f);

@@ -19,13 +19,9 @@ constexpr int kUnlockingCase = 2;
 
 }  // namespace
 
-CollectionLockedPopup* CollectionLockedPopup::create() {
-    auto* popup = new CollectionLockedPopup;
-    popup->autorelease();
-    return popup;
-}
+CollectionLockedPopup* CollectionLockedPopup::create() { return autoreleased(new CollectionLockedPopup); }
 
-CollectionLockedPopup::CollectionLockedPopup() : Popup(kBlue, kWidth, kHeight, true, true, true, false) {
+CollectionLockedPopup::CollectionLockedPopup() : Popup(kBlue, kWidth, kHeight, kCloseButton | kTapOutside) {
     _buildPicture();
     _buildDescription();
     _buildButton();
@@ -51,7 +47,6 @@ void CollectionLockedPopup::_buildDescription() {
     const std::string number = std::to_string(CurrentCity::getCaseNumberOfCase(kUnlockingCase));
     TextStyle style(0, 58);
     style.color = {153, 226, 255};
-    style.horizontalAlignment = kTextCenter;
     Textfield* text = Textfield::create(
         TextManager::getTextWithArgs("CollectionUnavailablePopupDescription2", {medal, number, Case::getNameForId(kUnlockingCase)}), style,
         TextStroke::defaultShadow, CCSize(780, 0));

@@ -21,14 +21,13 @@ constexpr float kPictureWidth = kWidth - 30, kPictureHeight = 730, kPictureY = 2
 
 RecycleStickerPointsPopup* RecycleStickerPointsPopup::create(const StickerPackId& pack, StickersPackOpeningScreen* screen,
                                                              int pointsPerPack, int points) {
-    auto* popup = new RecycleStickerPointsPopup(pack, screen);
-    popup->autorelease();
+    auto* popup = autoreleased(new RecycleStickerPointsPopup(pack, screen));
     popup->_build(pointsPerPack, points);
     return popup;
 }
 
 RecycleStickerPointsPopup::RecycleStickerPointsPopup(const StickerPackId& pack, StickersPackOpeningScreen* screen)
-    : Popup(kBlue, kWidth, kHeight, true, false, false, false), _pack(pack), _screen(screen) {
+    : Popup(kBlue, kWidth, kHeight), _pack(pack), _screen(screen) {
     setBorderColor({255, 213, 133});
 }
 
@@ -44,9 +43,7 @@ void RecycleStickerPointsPopup::_build(int pointsPerPack, int points) {
         getContentNode()->addChild(title);
     }
     const std::string price = std::to_string(pointsPerPack);
-    TextStyle style(0, 50);
-    style.horizontalAlignment = kTextCenter;
-    Textfield* text = Textfield::create(TextManager::getTextWithArgs("CollectionRecyclePopupDesc", {std::to_string(points), price}), style,
+    Textfield* text = Textfield::create(TextManager::getTextWithArgs("CollectionRecyclePopupDesc", {std::to_string(points), price}), TextStyle(0, 50),
                                         TextStroke::defaultShadow);
     if (text) {
         text->setScale(utils::getNodeFitScaleCapped(text, {1700, 90}, 1));
@@ -84,8 +81,7 @@ void RecycleStickerPointsPopup::_buildTrade(int pointsPerPack, int points) {
     CCSprite* arrow = CCSprite::createWithSpriteFrameName("stickers_opening_trade_arrow");
     if (arrow) arrow->setScale(1.5f);
     add(arrow, {-40, -20});
-    _holder = new ShaderFlashTint<CCNodeRGBA>;
-    _holder->autorelease();
+    _holder = autoreleased(new ShaderFlashTint<CCNodeRGBA>);
     _holder->setCascadeOpacityEnabled(true);
     _holder->addChild(StickerCollection::createPackNode(_pack, true));
     add(_holder, {kRight, -40});

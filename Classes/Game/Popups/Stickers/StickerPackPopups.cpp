@@ -46,7 +46,7 @@ StickersPacksToOpenPopup* StickersPacksToOpenPopup::create() { return autoreleas
 StickersPurchaseSuccessfulPopup* StickersPurchaseSuccessfulPopup::create() { return autoreleased(new StickersPurchaseSuccessfulPopup); }
 
 StickersPacksToOpenPopup::StickersPacksToOpenPopup()
-    : ComposedPopup(kBlue, 1100, false, false, false),
+    : ComposedPopup(kBlue, 1100),
       _sheet(kFolder + "purchasesuccessful/purchasesuccessful_common.plist"),
       _packsSheet(StickerCollection::kPacksSheet) {}
 
@@ -54,14 +54,12 @@ void StickersPacksToOpenPopup::buildContent() {
     StickerCollection* collection = StickerCollection::getInstance();
     addTitle(TextManager::getText(getTitleKey()));
     getTitle()->fitToWidth({850, 9999});
-    addIllustration(665, 465, 20, 0, 30);
+    addIllustration(665, 465, 20);
     addPrize(getIllustration(), "purchasesuccessful/purchasesuccessful_common", "purchasesuccessful",
              StickerCollection::createPackNode(collection->getNextPackToOpen(), true));
-    addDescription(TextManager::getTextWithArgs("CollectionPacksToOpenPopupDesc", {countPacks(collection->getPackCount())}), 1000, 0, true,
-                   30, 10, 0);
+    addDescription(TextManager::getTextWithArgs("CollectionPacksToOpenPopupDesc", {countPacks(collection->getPackCount())}), 1000, 30, 10);
     const std::string title = TextManager::toUpperCase(TextManager::getText("CollectionPurchaseButtonOpen"));
-    addButtons(ControlButton::createColoredWithTitle(title, kButtonGreen, CCSize(430, 140), this, &StickersPacksToOpenPopup::_onOpen), 20,
-               0, 0);
+    addButtons(ControlButton::createColoredWithTitle(title, kButtonGreen, CCSize(430, 140), this, &StickersPacksToOpenPopup::_onOpen), 20, 0, 0);
 }
 
 void StickersPacksToOpenPopup::close() {
@@ -81,7 +79,7 @@ NewStickersPackPopup* NewStickersPackPopup::create(int caseId, int packCount, bo
 }
 
 NewStickersPackPopup::NewStickersPackPopup(int caseId, int packCount, bool caseFinished)
-    : ComposedPopup(kGrey, 1050, true, true, true),
+    : ComposedPopup(kGrey, 1050, kCloseButton | kTapOutside | kCityThemed),
       _sheet(kFolder + "newstickerspack/newstickerspack_popup.plist"),
       _packsSheet(StickerCollection::kPacksSheet),
       _caseId(caseId),
@@ -91,14 +89,13 @@ NewStickersPackPopup::NewStickersPackPopup(int caseId, int packCount, bool caseF
 void NewStickersPackPopup::buildContent() {
     addTitle(TextManager::getText("NewStickersPackPopupTitle"));
     getTitle()->fitToWidth({850, 9999});
-    addIllustration(880, 650, 10, 0, 30);
+    addIllustration(880, 650, 10);
     _buildIllustration();
     const std::string packs = countPacks(_packCount);
-    addDescription(
-        TextManager::getTextWithArgs(_caseFinished ? "NewStickersPackPopupDescCase" : "NewStickersPackPopupDescChapter", {packs}), 1010, 0,
-        true, 10, 0, 0);
+    addDescription(TextManager::getTextWithArgs(_caseFinished ? "NewStickersPackPopupDescCase" : "NewStickersPackPopupDescChapter", {packs}),
+                   1010, 10);
     getDescription()->setTextColor(packs, {15, 179, 244});
-    addButtons(nullptr, 10, 10, 1);
+    addButtons(nullptr, 10, 10);
     addHint(TextManager::getText("CollectionRewardHint"), 950, 0, 0);
 }
 
@@ -114,20 +111,20 @@ void NewStickersPackPopup::_buildIllustration() {
 NewStickerPagesPopup* NewStickerPagesPopup::create() { return autoreleased(new NewStickerPagesPopup); }
 
 NewStickerPagesPopup::NewStickerPagesPopup()
-    : ComposedPopup(kGrey, 1120, true, true, true), _sheet(kFolder + "newstickerspages/newstickerspages_popup.plist") {}
+    : ComposedPopup(kGrey, 1120, kCloseButton | kTapOutside | kCityThemed), _sheet(kFolder + "newstickerspages/newstickerspages_popup.plist") {}
 
 void NewStickerPagesPopup::buildContent() {
     AssetManager* assets = AssetManager::getInstance();
     addTitle(TextManager::getText("NewStickersPagesPopupTitle"));
     getTitle()->fitToWidth({850, 9999});
-    addIllustration(920, 600, 10, 0, 30);
+    addIllustration(920, 600, 10);
     getIllustration()->setPicture(assets->createSprite("newstickerspages_popup_bg"), true);
     addPrize(getIllustration(), "newstickerspages/newstickerspages_popup", "newstickerspages_popup",
              assets->createSprite("newstickerspages_popup_book"));
-    addDescription(TextManager::getText("NewStickersPagesPopupDesc"), 1020, 0, true, 0, 0, 0);
+    addDescription(TextManager::getText("NewStickersPagesPopupDesc"), 1020);
     const std::vector<int>& marked = getDescription()->getMarkupRanges();
     if (marked.size() == 2) getDescription()->setTextColorRange(marked[0], marked[1], {15, 179, 244});
-    addButtons(nullptr, 20, 20, 1);
+    addButtons(nullptr, 20, 20);
 }
 
 }  // namespace vorlane

@@ -95,11 +95,7 @@ std::vector<ProductInfo> StickerShopPopup::getProducts() {
     return products;
 }
 
-StickerShopPopup* StickerShopPopup::create() {
-    auto* popup = new StickerShopPopup;
-    popup->autorelease();
-    return popup;
-}
+StickerShopPopup* StickerShopPopup::create() { return autoreleased(new StickerShopPopup); }
 
 StickerShopPopup::StickerShopPopup() : ShopPopup(StickerCollection::getArt("stickers_shop.plist"), kHeight, "") {}
 
@@ -116,7 +112,7 @@ void StickerShopPopup::onPurchaseFinished(bool success) {
     ShopPopup::onPurchaseFinished(success);
     if (!success) return;
     close();
-    StickersPurchaseSuccessfulPopup::create()->enqueue(false);
+    StickersPurchaseSuccessfulPopup::create()->enqueue(Popup::kLast);
 }
 
 }  // namespace vorlane

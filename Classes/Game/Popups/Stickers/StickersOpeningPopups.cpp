@@ -16,7 +16,7 @@ constexpr int kWidth = 1300, kPictureWidth = 720, kPictureHeight = 420;
 }  // namespace
 
 StickersOpeningPopup::StickersOpeningPopup(const std::string& sheet, bool withCloseButton)
-    : ComposedPopup(kBlue, kWidth, withCloseButton, false, false),
+    : ComposedPopup(kBlue, kWidth, withCloseButton ? kCloseButton : 0),
       _frames(sheet),
       _sheet("data/app/ui/popup/fbconnect/" + sheet + ".plist") {}
 
@@ -27,7 +27,7 @@ void StickersOpeningPopup::addNotice(const std::string& titleKey, const std::str
     if (CCSprite* ground = assets->createSprite(_frames + "_bg")) getIllustration()->setPicture(ground, true);
     if (CCSprite* edith = assets->createSprite(_frames + "_edith")) getIllustration()->addNode(edith, {-190, 25}, 0, false);
     if (CCSprite* sign = assets->createSprite(signFrame)) getIllustration()->addNode(sign, {180, 0}, 0, false);
-    addDescription(TextManager::getText(messageKey), 1150, 0, false, 10, 20, 0);
+    addDescription(TextManager::getText(messageKey), 1150, 10, 20, false);
 }
 
 ControlButton* StickersOpeningPopup::createButton(const std::string& textKey, int color, CCControlSelector selector) {
@@ -36,7 +36,7 @@ ControlButton* StickersOpeningPopup::createButton(const std::string& textKey, in
 }
 
 void StickersOpeningPopup::addRetryButtons() {
-    addButtons(createButton("StickersPackOpenNoInternetRetry", kButtonGreen, &StickersOpeningPopup::_onRetry), 20, 30, 1);
+    addButtons(createButton("StickersPackOpenNoInternetRetry", kButtonGreen, &StickersOpeningPopup::_onRetry), 20, 30);
     getButtons()->setSecondButton(createButton("StickersPackOpenNoInternetGoToBook", kButtonBlue, &StickersOpeningPopup::_onAlbum), 1);
 }
 

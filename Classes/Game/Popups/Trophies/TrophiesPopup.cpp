@@ -25,15 +25,10 @@ constexpr float kBarY = 400, kBarWidth = 1638;
 
 }  // namespace
 
-TrophiesPopup* TrophiesPopup::create() {
-    auto* popup = new TrophiesPopup;
-    popup->autorelease();
-    return popup;
-}
+TrophiesPopup* TrophiesPopup::create() { return autoreleased(new TrophiesPopup); }
 
 TrophiesPopup::TrophiesPopup()
-    : Popup(kBlue, kWidth, kHeight, true, true, true, false), _trophies(TrophyManager::getInstance()->getSortedTrophies()) {
-    setBorderColor({133, 213, 255});
+    : Popup(kBlue, kWidth, kHeight, kCloseButton | kTapOutside), _trophies(TrophyManager::getInstance()->getSortedTrophies()) {
     _loadIcons();
     _buildHead();
     _buildList();

@@ -22,11 +22,7 @@ constexpr ccColor3B kPale{217, 239, 255}, kGold{255, 195, 0};
 
 }  // namespace
 
-TrophiesPopupCell* TrophiesPopupCell::create() {
-    auto* cell = new TrophiesPopupCell;
-    cell->autorelease();
-    return cell;
-}
+TrophiesPopupCell* TrophiesPopupCell::create() { return autoreleased(new TrophiesPopupCell); }
 
 void TrophiesPopupCell::setTrophy(const Trophy& trophy, bool isNew) {
     removeAllChildren();
@@ -43,8 +39,7 @@ void TrophiesPopupCell::setTrophy(const Trophy& trophy, bool isNew) {
 void TrophiesPopupCell::_addBadge(const Trophy& trophy) {
     CCSpriteFrame* frame = CCSpriteFrameCache::sharedSpriteFrameCache()->spriteFrameByName("trophy_" + std::to_string(trophy.getId()));
     if (!frame) return;
-    auto* badge = new ShaderGrey<CCSprite>;
-    badge->autorelease();
+    auto* badge = autoreleased(new ShaderGrey<CCSprite>);
     badge->initWithSpriteFrame(frame);
     badge->setScale(1 / 0.65f);
     badge->setPosition(150, kHeight / 2);

@@ -4,11 +4,7 @@
 
 namespace vorlane {
 
-TrophyBanners* TrophyBanners::create() {
-    auto* banners = new TrophyBanners;
-    banners->autorelease();
-    return banners;
-}
+TrophyBanners* TrophyBanners::create() { return autoreleased(new TrophyBanners); }
 
 TrophyBanners::TrophyBanners() { TrophyManager::getInstance()->setDelegate(this); }
 TrophyBanners::~TrophyBanners() { TrophyManager::getInstance()->setDelegate(nullptr); }

@@ -4,14 +4,13 @@
 #include "Popups/Trophies/trophyCount.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
 TrophyNotification* TrophyNotification::create(const std::string& name, int stage, int goalCount) {
-    auto* banner = new TrophyNotification(name, stage, goalCount);
-    banner->autorelease();
-    return banner;
+    return autoreleased(new TrophyNotification(name, stage, goalCount));
 }
 
 TrophyNotification::TrophyNotification(const std::string& name, int stage, int goalCount) {
@@ -53,7 +52,7 @@ void TrophyNotification::_addCount(int stage, int goalCount) {
 
 void TrophyNotification::show(CCNode* layer, const std::function<void(CCNode*)>& onDone) {
     constexpr float kWay = 750, kStay = 0.7f;
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     setPosition(window.width + 345, window.height - 245);
     layer->addChild(this);
     CCActionInterval* in = CCEaseExponentialOut::create(CCMoveBy::create(0.5f, {-kWay, 0}));

@@ -31,8 +31,7 @@ const char* pick(const char* const (&names)[count], int index) {
 }  // namespace
 
 TutoMessageBox* TutoMessageBox::create(const std::string& textKey, int speaker, int mood, const CCSize& size, float speakerOffset) {
-    auto* box = new TutoMessageBox(size);
-    box->autorelease();
+    auto* box = autoreleased(new TutoMessageBox(size));
     box->_buildPanel();
     box->_buildSpeaker(speaker, mood, speakerOffset);
     box->_buildText(textKey);
@@ -69,7 +68,6 @@ void TutoMessageBox::_buildText(const std::string& textKey) {
     const float left = -_size.width / 2 + _size.height + kMargin / 2, right = _size.width / 2 - kMargin;
     TextStyle style(1, 64);
     style.color = {24, 44, 66};
-    style.horizontalAlignment = kTextCenter;
     const bool hasNoName = Player::getInstance()->getDisplayFirstName().empty();
     const std::string text = TextManager::replaceUserMarkup(TextManager::getText(textKey), nullptr, hasNoName);
     Textfield* field = Textfield::createWithStyle(text, style, CCSize(right - left, 0));

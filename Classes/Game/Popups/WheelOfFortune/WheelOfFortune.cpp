@@ -48,8 +48,7 @@ CCSprite* addRadial(CCNode* parent, const char* frame, float angle, float radius
 }  // namespace
 
 WheelOfFortune* WheelOfFortune::create(const std::vector<std::string>& items, bool isOff) {
-    auto* wheel = new WheelOfFortune;
-    wheel->autorelease();
+    auto* wheel = autoreleased(new WheelOfFortune);
     wheel->_step = 360 / static_cast<float>(items.size());
     wheel->_buildGround();
     wheel->_buildSlots(items);

@@ -43,14 +43,11 @@ std::vector<std::string> readItems(const std::vector<int>& numbers) {
 
 WheelOfFortunePopup* WheelOfFortunePopup::create(int prizeType, const std::vector<int>& itemTypes, const std::string& error, int quantity,
                                                  int cardId) {
-    auto* popup = new WheelOfFortunePopup(prizeType, itemTypes, error, quantity, cardId);
-    popup->autorelease();
-    return popup;
+    return autoreleased(new WheelOfFortunePopup(prizeType, itemTypes, error, quantity, cardId));
 }
 
 WheelOfFortunePopup::WheelOfFortunePopup(int prizeType, const std::vector<int>& itemTypes, const std::string& error, int quantity, int cardId)
-    : ComposedPopup(kBlue, 1496, false, false, false), _error(error), _items(readItems(itemTypes)) {
-    setBorderColor({133, 213, 255});
+    : ComposedPopup(kBlue, 1496), _error(error), _items(readItems(itemTypes)) {
     FBHelper::getInstance()->setPendingReward(nullptr);
     _prize = FlashVars::makeRewardItem(getType(prizeType), quantity);
     _prize.cardId = cardId;
@@ -76,7 +73,7 @@ void WheelOfFortunePopup::buildContent() {
     _buildPartner();
     if (_isOff()) _say({_getRefusal()});
     else _say({TextManager::getText("VR_TEXT_REWARD_WOF_STOP")});
-    addButtons(nullptr, 20, 10, 1);
+    addButtons(nullptr, 20, 10);
     _setButton(_isOff() ? "VR_BtnPlay" : "VR_TEXT_REWARD_WOF_BTN_STOP");
 }
 
@@ -117,7 +114,6 @@ void WheelOfFortunePopup::_say(const std::vector<std::string>& texts) {
     _bubble->removeAllChildren();
     TextStyle style(0, 64);
     style.color = {11, 28, 46};
-    style.horizontalAlignment = kTextCenter;
     const float height = 250 / static_cast<float>(texts.size());
     float y = (250 - height) / 2, largest = 0.9f;
     for (const std::string& text : texts) {

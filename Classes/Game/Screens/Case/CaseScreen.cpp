@@ -25,6 +25,7 @@
 #include "TopBar/StarCounter.h"
 #include "TopBar/UITopBar.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -36,11 +37,7 @@ enum { kBackToMapPopup = 0, kHappyHourPopup = 1, kEliteUnlockedPopup = 2 };  // 
 
 }  // namespace
 
-CaseScreen* CaseScreen::create(int initialTab, bool skipSave) {
-    auto* screen = new CaseScreen(initialTab, skipSave);
-    screen->autorelease();
-    return screen;
-}
+CaseScreen* CaseScreen::create(int initialTab, bool skipSave) { return autoreleased(new CaseScreen(initialTab, skipSave)); }
 
 CaseScreen::CaseScreen(int initialTab, bool skipSave)
     : Layer("CaseScreen"), _case(CurrentCity::getInstance()->getCurrentCase()), _nodes(_case->getNodes()), _initialIndex(initialTab) {
@@ -122,7 +119,7 @@ void CaseScreen::_announceNews() {
 void CaseScreen::_announce(Popup* popup, int tag) {
     popup->setTag(tag);
     popup->setDelegate(this);
-    popup->enqueue(false);
+    popup->enqueue(Popup::kLast);
 }
 
 // Food when there is too little energy to play the same scene again, unless there is something better to do.
@@ -219,7 +216,7 @@ void CaseScreen::showBackToMapPopup() {
     Popup* popup = BackToMapPopup::create();
     popup->setTag(kBackToMapPopup);
     popup->setDelegate(this);
-    popup->enqueue(false);
+    popup->enqueue(Popup::kLast);
 }
 
 void CaseScreen::popupWillOpen(Popup* popup) {
@@ -245,7 +242,7 @@ void CaseScreen::openNotePad(float delay) {
     if (_notePadOpen) return;
     _notePadOpen = true;
     _blockUnlessGuided(true);
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     _notePad = NotePad::create();
     _notePad->setPosition(window.width / 2, window.height / 2);
     _notePad->setDelegate(this);

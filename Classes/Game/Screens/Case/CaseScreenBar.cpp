@@ -12,6 +12,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -38,8 +39,7 @@ CCSprite* createSprite(const std::string& part) { return AssetManager::getInstan
 }  // namespace
 
 CaseScreenBar* CaseScreenBar::create(CaseScreen* screen) {
-    auto* bar = new CaseScreenBar(screen);
-    bar->autorelease();
+    auto* bar = autoreleased(new CaseScreenBar(screen));
     bar->_build();
     return bar;
 }
@@ -47,8 +47,8 @@ CaseScreenBar* CaseScreenBar::create(CaseScreen* screen) {
 // --- building
 
 void CaseScreenBar::_build() {
-    const float width = CCDirector::sharedDirector()->getWinSize().width;
-    _artScale = utils::getCityId() == 4 ? 2 : 1;
+    const float width = getWindowSize().width;
+    _artScale = utils::hasOwnInterface() ? 2 : 1;
     CCSprite *left = createSprite("circle"), *right = createSprite("circle");
     left->setScale(_artScale);
     right->setScale(_artScale);
@@ -70,7 +70,7 @@ void CaseScreenBar::_build() {
 // The strip between the round ends, and what lies below it on a window without square corners.
 void CaseScreenBar::_buildGround(const CCSize& circle) {
     const float bottom = -circle.height / 2, width = getContentSize().width, inset = platform::getSafeAreaInsets().bottom;
-    const bool warm = utils::getCityId() == 4;
+    const bool warm = utils::hasOwnInterface();
     const ccColor4F low = warm ? ccColor4F{0.251f, 0.11f, 0.012f, 1} : ccColor4F{0.063f, 0.082f, 0.118f, 1};
     const ccColor4F high = warm ? ccColor4F{0.376f, 0.18f, 0.051f, 1} : ccColor4F{0.141f, 0.176f, 0.235f, 1};
     QBDrawNode* ground = QBDrawNode::create();

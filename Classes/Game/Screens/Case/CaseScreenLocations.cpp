@@ -18,6 +18,7 @@
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -29,24 +30,18 @@ constexpr float kPanelMiddle = 170;  // from the left edge
 constexpr float kShineInterval = 4;
 constexpr float kCrownsY[] = {732, 573, 424};
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
 CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("casescreen_locations_" + part); }
 
 Textfield* createPanelTitle(const std::string& textKey, float aboveMiddle, float cap) {
     Textfield* title = createCaseTitle(textKey);
     title->setScale(utils::getNodeFitScaleCapped(title, CCSize(260, 300), cap));
-    title->setPosition(kPanelMiddle, windowSize().height / 2 + aboveMiddle);
+    title->setPosition(kPanelMiddle, getWindowSize().height / 2 + aboveMiddle);
     return title;
 }
 
 }  // namespace
 
-CaseScreenLocations* CaseScreenLocations::create(CaseScreen* screen) {
-    auto* tab = new CaseScreenLocations(screen);
-    tab->autorelease();
-    return tab;
-}
+CaseScreenLocations* CaseScreenLocations::create(CaseScreen* screen) { return autoreleased(new CaseScreenLocations(screen)); }
 
 std::vector<std::string> CaseScreenLocations::getSoundEffects() { return {"common/ui_mouseover", "case/cse_newstage", "case/ui_suspectinfo"}; }
 
@@ -54,9 +49,9 @@ std::vector<std::string> CaseScreenLocations::getSoundEffects() { return {"commo
 
 void CaseScreenLocations::build() {
     const std::string ground = std::string("data/app/ui/case_screen/casescreen_locations_bg") + (getCase()->isElite() ? "_elite" : "");
-    if (CCSprite* wall = utils::createRepeatedSprite(ground, windowSize().width, 1024)) {
+    if (CCSprite* wall = utils::createRepeatedSprite(ground, getWindowSize().width, 1024)) {
         wall->setScale(1.3f);
-        wall->setPosition(windowSize().width / 2, windowSize().height / 2 + 10);
+        wall->setPosition(getWindowSize().width / 2, getWindowSize().height / 2 + 10);
         addChild(wall);
     }
     addChild(_panel = CCNode::create());
@@ -85,7 +80,7 @@ void CaseScreenLocations::onHide() {
 }
 
 void CaseScreenLocations::_buildPanel() {
-    const float inset = platform::getSafeAreaInsets().left, middle = windowSize().height / 2;
+    const float inset = platform::getSafeAreaInsets().left, middle = getWindowSize().height / 2;
     CCSprite* ground = createSprite("caserank_bg_empty");
     ground->setScale(inset > 0 ? 2.5f : 2);
     ground->setAnchorPoint({inset > 0 ? (inset - 30) / ground->getContentSize().width : 0.28f, 0.5f});
@@ -100,7 +95,7 @@ void CaseScreenLocations::_buildPanel() {
 }
 
 void CaseScreenLocations::_buildBoxes() {
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     const bool isRaised = platform::getSafeAreaInsets().bottom > 0;
     const float gap = window.width > 2048 ? (window.width / 2048 - 1) * 40 + 15 : 15;
     _buildHappyHourBanner(gap);
@@ -125,7 +120,7 @@ void CaseScreenLocations::_buildHappyHourBanner(float gap) {
     const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(getCase()->getId(), 0);
     if (!event) return;
     _happyHour = LocationsHappyHourBanner::create(*event);
-    _happyHour->setPosition(gap + StageBox::kWidth + windowSize().width / 2 - 400, platform::getSafeAreaInsets().bottom + 240);
+    _happyHour->setPosition(gap + StageBox::kWidth + getWindowSize().width / 2 - 400, platform::getSafeAreaInsets().bottom + 240);
     addChild(_happyHour);
 }
 

@@ -2,6 +2,7 @@
 #include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/NotePad/NotePadNodeListNode.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 // What the player is shown in the notebook during the first case.
@@ -16,7 +17,7 @@ constexpr float kMiddleX = 438;  // of an entry
 constexpr float kSpeakerOffset = -40;
 
 CCPoint windowMiddle() {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     return {window.width / 2, window.height / 2};
 }
 

@@ -11,11 +11,7 @@
 
 namespace vorlane {
 
-LocationsHappyHourBanner* LocationsHappyHourBanner::create(const HappyHourInfo& event) {
-    auto* banner = new LocationsHappyHourBanner(event);
-    banner->autorelease();
-    return banner;
-}
+LocationsHappyHourBanner* LocationsHappyHourBanner::create(const HappyHourInfo& event) { return autoreleased(new LocationsHappyHourBanner(event)); }
 
 LocationsHappyHourBanner::LocationsHappyHourBanner(const HappyHourInfo& event) {
     HappyHourManager::getInstance()->retainArt();

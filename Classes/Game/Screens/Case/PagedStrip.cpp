@@ -9,8 +9,7 @@
 namespace vorlane {
 
 PagedStrip* PagedStrip::create(const Layout& layout, const std::string& arrowFrame) {
-    auto* strip = new PagedStrip(layout);
-    strip->autorelease();
+    auto* strip = autoreleased(new PagedStrip(layout));
     strip->_build(arrowFrame);
     return strip;
 }

@@ -84,8 +84,7 @@ void pulseOpacity(CCNode* node, float up, GLubyte high, float down, GLubyte low)
 }  // namespace
 
 StageBox* StageBox::create(float scale, StageNode* node, CaseScreenLocations* tab, bool buildNow) {
-    auto* box = new StageBox(scale, node, tab);
-    box->autorelease();
+    auto* box = autoreleased(new StageBox(scale, node, tab));
     if (buildNow) box->build();
     return box;
 }
@@ -129,8 +128,7 @@ void StageBox::build() {
 
 void StageBox::_buildPicture() {
     const std::string file = utils::resolveResourcePath(_node->getViewResource(), ".webp");
-    auto* picture = new ShaderGrey<CCSprite>;
-    picture->autorelease();
+    auto* picture = autoreleased(new ShaderGrey<CCSprite>);
     if (!picture->initWithFile(FileUtils::resolveContentPath(file))) return;
     if (_placeholder) _placeholder->removeFromParent();
     _placeholder = nullptr;
@@ -281,7 +279,7 @@ void StageBox::_buildNotice() {
     const bool isNew = isInvestigated || (_node->getNeededStars() > 0 ? !current->isStagePlayed(_node) : _node->getState() == NodeState::Open);
     if (!isNew) return;
     const bool hasNewClues = isInvestigated && current->isStageInvestigated(_node);
-    const bool isWarm = utils::getCityId() == 4;
+    const bool isWarm = utils::hasOwnInterface();
     TextStyle style(0, 32);
     style.color = isWarm ? ccColor3B{247, 217, 128} : ccColor3B{0, 220, 255};
     const TextStroke outline(2.5f, isWarm ? ccColor3B{50, 15, 0} : ccColor3B{0, 91, 115});

@@ -8,6 +8,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 #include "gaf/GAFAsset.h"
@@ -18,15 +19,9 @@ namespace {
 
 constexpr float kIconHeight = 480;  // above the seam
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
 }  // namespace
 
-UnlockEliteScreen* UnlockEliteScreen::create() {
-    auto* screen = new UnlockEliteScreen;
-    screen->autorelease();
-    return screen;
-}
+UnlockEliteScreen* UnlockEliteScreen::create() { return autoreleased(new UnlockEliteScreen); }
 
 UnlockEliteScreen::UnlockEliteScreen() : TransitionScreen(true, false) {
     const Case* current = CurrentCity::getInstance()->getCurrentCase();
@@ -41,13 +36,13 @@ void UnlockEliteScreen::_addBar(CCNode* part, const CCPoint& anchor, float y) {
     CCSprite* bar = AssetManager::getInstance()->createSprite("transition_elite_bar");
     if (!bar) return;
     bar->setAnchorPoint(anchor);
-    bar->setScaleX(windowSize().width / bar->getContentSize().width);
+    bar->setScaleX(getWindowSize().width / bar->getContentSize().width);
     bar->setPositionY(y);
     part->addChild(bar);
 }
 
 void UnlockEliteScreen::_addMode(bool isCollection) {
-    const float middle = windowSize().width / 2;
+    const float middle = getWindowSize().width / 2;
     if (CCSprite* icon = AssetManager::getInstance()->createSprite(isCollection ? "transition_icon_collection_big" : "transition_icon_elite_big")) {
         icon->setScale(2);
         icon->setPosition(middle, kIconHeight);
@@ -65,8 +60,8 @@ void UnlockEliteScreen::_addCase(const Case* current) {
     float y = -360;
     for (const std::string& line : {TextManager::getTextWithArgs("CaseNumberLowerCase", {number}), current->getName()}) {
         Textfield* text = createCaseLabel(line, 64, 3);
-        text->setScale(utils::getNodeFitScaleCapped(text, CCSize(windowSize().width - 300, 9999), 1.25f));
-        text->setPosition(windowSize().width / 2, y);
+        text->setScale(utils::getNodeFitScaleCapped(text, CCSize(getWindowSize().width - 300, 9999), 1.25f));
+        text->setPosition(getWindowSize().width / 2, y);
         getBottomPart()->addChild(text);
         y -= 90;
     }
@@ -80,7 +75,7 @@ void UnlockEliteScreen::_playUnlock() {
     if (GAFAsset* asset = GAFAsset::create("data/app/anim/cs_anim_unlock.gaf")) {
         GAFAnimatedObject* film = asset->createObjectAndRun(false);
         film->setScale(2);
-        film->setPosition(windowSize().width / 2, windowSize().height / 2 - 18);
+        film->setPosition(getWindowSize().width / 2, getWindowSize().height / 2 - 18);
         addChild(film);
     }
     utils::callAfterDelay(this, &UnlockEliteScreen::_playUnlockSound, 0.2f);

@@ -12,6 +12,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -24,16 +25,11 @@ constexpr float kWideRise = 25;  // of the texts above a wide opening
 constexpr float kAppearTime = 0.4f, kLeaveTime = 0.2f;
 constexpr int kButtonPriority = -128, kCoverPriority = -127;  // the screen behind is deaf
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-bool isWide() { return windowSize().width / windowSize().height > 1.5f; }
+bool isWide() { return getWindowSize().width / getWindowSize().height > 1.5f; }
 
 }  // namespace
 
-ChapterScreen* ChapterScreen::create(ChapterNode* chapter) {
-    auto* screen = new ChapterScreen(chapter);
-    screen->autorelease();
-    return screen;
-}
+ChapterScreen* ChapterScreen::create(ChapterNode* chapter) { return autoreleased(new ChapterScreen(chapter)); }
 
 ChapterScreen::ChapterScreen(ChapterNode* chapter) : TransitionScreen(true, false), _chapter(chapter) {
     setTouchPriority(kCoverPriority);
@@ -78,8 +74,8 @@ void ChapterScreen::_showPicture() {
     int opening = kOpening;
     const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath(_chapter->getAppResource(), ".webp"));
     if (CCSprite* picture = path.empty() ? nullptr : CCSprite::create(path)) {
-        utils::scaleToWidth(picture, windowSize().width, true);
-        picture->setPosition(windowSize().width / 2, windowSize().height / 2);
+        utils::scaleToWidth(picture, getWindowSize().width, true);
+        picture->setPosition(getWindowSize().width / 2, getWindowSize().height / 2);
         _picture->addChild(picture);
         if (isWide()) opening = std::min(static_cast<int>(picture->boundingBox().size.height), kWideOpening);
     }
@@ -103,11 +99,10 @@ void ChapterScreen::_showTitle() {
 Textfield* ChapterScreen::_addText(const std::string& text, const ccColor3B& color, float scale, float fromTop) {
     TextStyle style(0, 64);
     style.color = color;
-    style.horizontalAlignment = kTextCenter;
     Textfield* field = Textfield::create(text, style, TextStroke(2));
     if (!field) return nullptr;
-    field->setScale(utils::getNodeFitScaleCapped(field, CCSize(windowSize().width - 100, 9999), scale));
-    field->setPosition(windowSize().width / 2, windowSize().height - fromTop + (isWide() ? kWideRise : 0));
+    field->setScale(utils::getNodeFitScaleCapped(field, CCSize(getWindowSize().width - 100, 9999), scale));
+    field->setPosition(getWindowSize().width / 2, getWindowSize().height - fromTop + (isWide() ? kWideRise : 0));
     _title->addChild(field);
     return field;
 }
@@ -131,7 +126,7 @@ void ChapterScreen::_buildButton() {
     _button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("BtnStartChapter")), kButtonGreen,
                                                     CCSize(580, 150), this, &ChapterScreen::_onStart);
     _button->setTouchPriority(kButtonPriority);
-    _button->setPosition(windowSize().width / 2, 200);
+    _button->setPosition(getWindowSize().width / 2, 200);
     addChild(_button);
 }
 

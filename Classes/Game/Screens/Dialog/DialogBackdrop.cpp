@@ -8,6 +8,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -19,15 +20,9 @@ constexpr float kSlideTime = 0.2f;
 constexpr float kOverlap = 10;  // of the edge over the second picture
 constexpr float kBottom = DialogTextPanel::kHeight;
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
 }  // namespace
 
-DialogBackdrop* DialogBackdrop::create(const DialogNode& dialog) {
-    auto* backdrop = new DialogBackdrop(dialog);
-    backdrop->autorelease();
-    return backdrop;
-}
+DialogBackdrop* DialogBackdrop::create(const DialogNode& dialog) { return autoreleased(new DialogBackdrop(dialog)); }
 
 DialogBackdrop::DialogBackdrop(const DialogNode& dialog) : _splitIsLeft(dialog.getSplitScreenSide() == "left") {
     setScale(1.1f);
@@ -44,7 +39,7 @@ CCSprite* DialogBackdrop::_createPicture(const std::string& name, bool isFlashba
     if (!still) return nullptr;
     still->blur(kBlur);
     CCSprite* picture = utils::renderNodeToSprite(still, false, still->getAnchorPoint());
-    const CCSize room(windowSize().width, windowSize().height - kBottom);
+    const CCSize room(getWindowSize().width, getWindowSize().height - kBottom);
     picture->setScale(utils::getNodeFillScale(picture, room));
     picture->setFlipY(true);
     picture->setPosition(room.width / 2, kBottom + room.height / 2);
@@ -56,13 +51,13 @@ void DialogBackdrop::_buildSplit(CCSprite* picture) {
     _splitEdge = AssetManager::getInstance()->createSprite(isElite ? "dialog_elite_splitscreen" : "dialog_splitscreen");
     if (!_splitEdge) return;
     _splitPicture = picture;
-    const float height = windowSize().height - kBottom, edgeWidth = 2 * _splitEdge->getContentSize().width;
-    _closedX = _splitIsLeft ? -edgeWidth / 2 : windowSize().width + edgeWidth / 2;
+    const float height = getWindowSize().height - kBottom, edgeWidth = 2 * _splitEdge->getContentSize().width;
+    _closedX = _splitIsLeft ? -edgeWidth / 2 : getWindowSize().width + edgeWidth / 2;
     _splitEdge->setScale(2, height / _splitEdge->getContentSize().height);
     _splitEdge->setAnchorPoint({0.5f, 1});
-    _splitEdge->setPosition(_closedX, windowSize().height);
+    _splitEdge->setPosition(_closedX, getWindowSize().height);
 
-    const float width = windowSize().width / 2 + edgeWidth + 80;
+    const float width = getWindowSize().width / 2 + edgeWidth + 80;
     _splitWindow = QBDrawNode::create();
     _splitWindow->drawRect({_splitIsLeft ? -width : 0, kBottom, width, height}, {1, 1, 1, 1});
     _splitWindow->setPositionX(_closedX);
@@ -75,10 +70,10 @@ void DialogBackdrop::_buildSplit(CCSprite* picture) {
 void DialogBackdrop::showSplit(bool shown, bool speakerIsLeft) {
     if (!_splitPicture || shown == _splitShown) return;
     _splitShown = shown;
-    const float x = shown ? windowSize().width / 2 + (speakerIsLeft ? 80 : -80) : _closedX;
+    const float x = shown ? getWindowSize().width / 2 + (speakerIsLeft ? 80 : -80) : _closedX;
     const float overlap = shown ? kOverlap : 0;
     for (CCNode* node : std::initializer_list<CCNode*>{_splitEdge, _splitWindow}) node->stopAllActions();
-    _splitEdge->runAction(CCMoveTo::create(kSlideTime, {x - overlap, windowSize().height}));
+    _splitEdge->runAction(CCMoveTo::create(kSlideTime, {x - overlap, getWindowSize().height}));
     _splitWindow->runAction(CCMoveTo::create(kSlideTime, {x, 0}));
 }
 

@@ -14,6 +14,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -31,7 +32,7 @@ struct Sizes {
     float normalPlate, largePlate, plateHeight;
 };
 Sizes getSizes() {
-    if (utils::getScreenHeightInches() >= 3) return {307, 425, 415, 533, 493};
+    if (isLargeScreen()) return {307, 425, 415, 533, 493};
     return {383, 531, 489, 539, 569};
 }
 
@@ -58,8 +59,7 @@ DialogHighlight* DialogHighlight::create(const std::string& key) {
     Node* node = currentCase && key != "user_avatar" ? currentCase->getNodeById(std::atoi(key.c_str())) : nullptr;
     if (node && std::find(std::begin(kKinds), std::end(kKinds), node->getType()) == std::end(kKinds)) node = nullptr;
 
-    auto* card = new DialogHighlight(isLarge && node && node->getType() != "suspect");
-    card->autorelease();
+    auto* card = autoreleased(new DialogHighlight(isLarge && node && node->getType() != "suspect"));
     if (node) card->_buildNode(node, alignment);
     else card->_buildPlayer(key == "user_avatar" ? Player::getInstance()->getDisplayFirstName() : kUnknown);
     card->setOpacity(0);
@@ -157,8 +157,7 @@ void DialogHighlight::_buildTitle(const std::string& title) {
     constexpr float kLargest = 0.65f, kStep = 0.05f, kSmallest = 0.3f, kHeight = 80;
     const float room = _window.width + (isLanguage("ja_JP") && !_isLarge ? 20 : 0);
     TextStyle style(0, 64);
-    style.color = CurrentCity::getInstance()->getCityId() == 4 ? ccColor3B{30, 0, 0} : ccColor3B{61, 92, 132};
-    style.horizontalAlignment = kTextCenter;
+    style.color = utils::hasOwnInterface() ? ccColor3B{30, 0, 0} : ccColor3B{61, 92, 132};
     Textfield* text = Textfield::createWithStyle(title, style, CCSize(room / kLargest, 0));
     if (!text) return;
     for (float scale = kLargest; scale > kSmallest; scale -= kStep) {

@@ -4,6 +4,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -13,13 +14,10 @@ namespace {
 constexpr float kAppearTime = 2, kDawnTime = 5, kBlinkTime = 1, kCloseTime = 0.5f;
 constexpr GLubyte kSoft = 204, kFaint = 102;
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
 }  // namespace
 
 DialogIntertitle* DialogIntertitle::create(CCDictionary* record) {
-    auto* title = new DialogIntertitle;
-    title->autorelease();
+    auto* title = autoreleased(new DialogIntertitle);
     title->setCascadeOpacityEnabled(true);
     CCLayerColor* black = CCLayerColor::create({0, 0, 0, 255});
     black->runAction(CCSequence::create(CCDelayTime::create(kAppearTime), CCFadeTo::create(kDawnTime, kSoft)));
@@ -31,7 +29,7 @@ DialogIntertitle* DialogIntertitle::create(CCDictionary* record) {
 }
 
 void DialogIntertitle::_buildCaption(const std::string& text, bool isCentred) {
-    const float middle = windowSize().width / 2, y = isCentred ? windowSize().height / 2 + 50 : 572;
+    const float middle = getWindowSize().width / 2, y = isCentred ? getWindowSize().height / 2 + 50 : 572;
     if (Textfield* caption = Textfield::create(text, TextStyle(0, 64), TextStroke(2))) {
         if (!isCentred) caption->setAnchorPoint({0, 0.5f});
         caption->setPosition(isCentred ? middle : 50, y);
@@ -55,7 +53,7 @@ void DialogIntertitle::_buildContinueText() {
     if (!text) return;
     text->setScale(0.7f);
     text->setAnchorPoint({1, 0.5f});
-    text->setPosition(windowSize().width - 100, 80);
+    text->setPosition(getWindowSize().width - 100, 80);
     text->setOpacity(0);
     CCRepeatForever* blinking = CCRepeatForever::create(CCSequence::create(CCFadeTo::create(kBlinkTime, 255), CCFadeTo::create(kBlinkTime, kFaint)));
     text->runAction(CCSequence::create(CCDelayTime::create(kAppearTime), blinking));

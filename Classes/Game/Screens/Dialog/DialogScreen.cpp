@@ -23,6 +23,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 
@@ -36,15 +37,9 @@ constexpr int kFirstDialog = 80101;
 constexpr int kNobody = -1;
 enum { kBackdropZ = 0, kListenerZ = 3, kSpeakerZ, kAnimationZ, kPanelZ, kCardZ, kIntertitleZ, kTapZ, kMarkZ, kBubbleZ };
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
 }  // namespace
 
-DialogScreen* DialogScreen::create(DialogNode* node) {
-    auto* screen = new DialogScreen(node);
-    screen->autorelease();
-    return screen;
-}
+DialogScreen* DialogScreen::create(DialogNode* node) { return autoreleased(new DialogScreen(node)); }
 
 DialogScreen::DialogScreen(DialogNode* node) : Layer("DialogScreen"), _node(node), _speakerIsLeft(node->isStartLeft()) {
     utils::loadSpriteSheet(utils::getCityResourcePath(kSheet));
@@ -103,7 +98,7 @@ void DialogScreen::_buildReplayMark() {
     CCSprite* mark = AssetManager::getInstance()->createSprite(isReplayed ? "dialog_collection_icon" : "dialog_elite_icon");
     if (!mark) return;
     mark->setScale(isReplayed ? 0.9f : 1);
-    mark->setPosition(100, windowSize().height - 100);
+    mark->setPosition(100, getWindowSize().height - 100);
     addChild(mark, kMarkZ);
 }
 
@@ -150,13 +145,12 @@ void DialogScreen::_buildTutorialBubble() {
     }
     TextStyle style(0, 64);
     style.color = ccBLACK;
-    style.horizontalAlignment = kTextCenter;
     if (Textfield* text = Textfield::createWithStyle(TextManager::getText("VR_TutoTapToContinueBubble"), style, CCSize(room.width, 0))) {
         text->setScale(utils::getNodeFitScaleCapped(text, room, 1.5f));
         text->setPosition(kTextPlace);
         bubble->addChild(text);
     }
-    bubble->setPosition(windowSize().width / 2 + 240, windowSize().height / 2 - 20);
+    bubble->setPosition(getWindowSize().width / 2 + 240, getWindowSize().height / 2 - 20);
     bubble->setScale(0);
     bubble->setOpacity(0);
     bubble->runAction(CCSequence::create(CCDelayTime::create(kPatience),
@@ -244,12 +238,12 @@ void DialogScreen::_showHighlights(CCArray* ranges) {
     constexpr float kMargin = 50, kGap = 10, kWay = 50, kInterval = 0.5f;
     const platform::Insets insets = platform::getSafeAreaInsets();
     const float direction = _speakerIsLeft ? -1 : 1;  // in which they go on
-    float edge = _speakerIsLeft ? windowSize().width - std::max(kMargin, insets.right) : std::max(kMargin, insets.left);
+    float edge = _speakerIsLeft ? getWindowSize().width - std::max(kMargin, insets.right) : std::max(kMargin, insets.left);
     float delay = kInterval;
     for (const DialogKey* range : ranges->as<DialogKey>()) {
         DialogHighlight* card = DialogHighlight::create(range->key);
         const CCSize size = card->getContentSize();
-        const CCPoint target(edge + direction * size.width / 2, windowSize().height - size.height / 2 - kMargin);
+        const CCPoint target(edge + direction * size.width / 2, getWindowSize().height - size.height / 2 - kMargin);
         card->enter(target - CCPoint(direction * kWay, 0), target, delay);
         addChild(card, kCardZ);
         _highlights.push_back(card);
@@ -274,17 +268,17 @@ void DialogScreen::_showAnimation() {
     GAFAnimatedObject* film = asset->createObjectAndRun(line.isAnimationLooping());
     film->setAnchorPoint({0, 1});
     film->setScale(2.29f);
-    film->setPosition(windowSize().width / 2 - 865, windowSize().height - 177);
+    film->setPosition(getWindowSize().width / 2 - 865, getWindowSize().height - 177);
     _animation->addChild(film);
     if (line.getBgColor() >= 0) _addLetterbox(line.getBgColor());
 }
 
 // Covers what the film leaves free on the left, above it, and on the right.
 void DialogScreen::_addLetterbox(int color) {
-    const float left = windowSize().width / 2 - 865, right = windowSize().width / 2 + 869, top = windowSize().height - 177;
+    const float left = getWindowSize().width / 2 - 865, right = getWindowSize().width / 2 + 869, top = getWindowSize().height - 177;
     const auto channel = [color](int shift) { return static_cast<GLubyte>(color >> shift & 0xFF); };
-    for (const CCRect& bar : {CCRect(0, 0, left + 1, top + 1), CCRect(0, top - 1, windowSize().width, 178),
-                              CCRect(right, 0, windowSize().width - right, top)}) {
+    for (const CCRect& bar : {CCRect(0, 0, left + 1, top + 1), CCRect(0, top - 1, getWindowSize().width, 178),
+                              CCRect(right, 0, getWindowSize().width - right, top)}) {
         CCLayerColor* cover = CCLayerColor::create({channel(16), channel(8), channel(0), 255}, bar.size.width, bar.size.height);
         cover->setPosition(bar.origin);
         _animation->addChild(cover);

@@ -4,6 +4,7 @@
 #include "Case/characters.h"
 #include "Effect/NpcGAF.h"
 #include "Effect/StillPicture.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -13,15 +14,11 @@ namespace {
 constexpr float kStepTime = 0.2f;
 constexpr float kSpeakerScale = 2, kListenerScale = 1.6f;
 
-CCPoint fromMiddle(float x, float y) { return {CCDirector::sharedDirector()->getWinSize().width / 2 + x, y}; }
+CCPoint fromMiddle(float x, float y) { return {getWindowSize().width / 2 + x, y}; }
 
 }  // namespace
 
-DialogSide* DialogSide::create(bool isLeft, const std::string& style) {
-    auto* side = new DialogSide(isLeft, style);
-    side->autorelease();
-    return side;
-}
+DialogSide* DialogSide::create(bool isLeft, const std::string& style) { return autoreleased(new DialogSide(isLeft, style)); }
 
 // --- places: of the upper left corners of the characters
 

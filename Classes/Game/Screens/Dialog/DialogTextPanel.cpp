@@ -9,6 +9,7 @@
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 
@@ -24,8 +25,6 @@ constexpr float kTabY = DialogTextPanel::kHeight - 8;
 constexpr float kTabRoom = 250;  // of a tab beside the name
 constexpr ccColor3B kMarkedColor{255, 66, 0}, kHintColor{84, 93, 108};
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
 // Parts of a case that is played again have their own colours.
 CCSprite* createPart(const std::string& name) {
     const bool isElite = CurrentCity::getInstance()->isCurrentCaseElite();
@@ -35,16 +34,12 @@ CCSprite* createPart(const std::string& name) {
 ccColor3B getNameColor() {
     const CurrentCity* city = CurrentCity::getInstance();
     if (city->isCurrentCaseElite()) return ccBLACK;
-    return city->getCityId() == 4 ? ccColor3B{180, 119, 54} : ccColor3B{37, 140, 220};
+    return utils::hasOwnInterface() ? ccColor3B{180, 119, 54} : ccColor3B{37, 140, 220};
 }
 
 }  // namespace
 
-DialogTextPanel* DialogTextPanel::create(const std::string& hintKey) {
-    auto* panel = new DialogTextPanel(hintKey);
-    panel->autorelease();
-    return panel;
-}
+DialogTextPanel* DialogTextPanel::create(const std::string& hintKey) { return autoreleased(new DialogTextPanel(hintKey)); }
 
 DialogTextPanel::DialogTextPanel(const std::string& hintKey)
     : _hintKey(hintKey),
@@ -55,13 +50,13 @@ DialogTextPanel::DialogTextPanel(const std::string& hintKey)
 
 void DialogTextPanel::_buildBand() {
     if (CCSprite* band = createPart("bottom")) {
-        utils::scaleToWidth(band, windowSize().width, false);
+        utils::scaleToWidth(band, getWindowSize().width, false);
         band->setAnchorPoint(CCPointZero);
         addChild(band);
     }
     CCScale9Sprite* box = AssetManager::getInstance()->createScale9WithInsets("dialog_box", {32, 32, 8, 8});
     if (!box) return;
-    box->setPreferredSize(CCSize(windowSize().width - _leftInset - _rightInset, 408));
+    box->setPreferredSize(CCSize(getWindowSize().width - _leftInset - _rightInset, 408));
     box->setAnchorPoint(CCPointZero);
     box->setPosition(_leftInset, 22);
     addChild(box);
@@ -79,7 +74,8 @@ void DialogTextPanel::setText(const std::string& text, CCArray* ranges, bool spe
     _isComplete = false;
     TextStyle style(1, 64);
     style.color = ccBLACK;
-    _text = Textfield::createWithStyle(text, style, CCSize(windowSize().width - _leftInset - _rightInset - 64, 0));
+    style.horizontalAlignment = kTextLeft;
+    _text = Textfield::createWithStyle(text, style, CCSize(getWindowSize().width - _leftInset - _rightInset - 64, 0));
     if (!_text) return completeText();
     _text->setAnchorPoint({0, 1});
     _text->setScale(kTextScale);
@@ -143,9 +139,9 @@ float DialogTextPanel::_buildTab(float nameWidth, bool isLeft) {
     utils::scaleToWidth(middle, length, false);
     end->setFlipX(isLeft);
     end->setAnchorPoint({1, 0});
-    end->setPosition(isLeft ? length + end->getContentSize().width : windowSize().width - length, kTabY);
+    end->setPosition(isLeft ? length + end->getContentSize().width : getWindowSize().width - length, kTabY);
     middle->setAnchorPoint({1, 0});
-    middle->setPosition(isLeft ? length : windowSize().width, kTabY);
+    middle->setPosition(isLeft ? length : getWindowSize().width, kTabY);
     _tab->addChild(middle);
     _tab->addChild(end);
     return end->getPositionX();
@@ -169,7 +165,7 @@ void DialogTextPanel::showNextHint() {
     if (_hint) return;
     _hint = CCNode::create();
     addChild(_hint);
-    const float right = windowSize().width - _rightInset;
+    const float right = getWindowSize().width - _rightInset;
     if (GAFAsset* film = GAFAsset::create("data/app/ui/dialog_screen/AnimHandNext.gaf")) {
         GAFAnimatedObject* hand = film->createObjectAndRun(true);
         hand->setScale(1.2f);

@@ -12,6 +12,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 
@@ -36,15 +37,12 @@ constexpr struct {
     {"homescreen_edith", 1, 1080, 0, true},
 };
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
 }  // namespace
 
 HomeScreen::HomeScreen() : Layer("HomeScreen") {}
 
 HomeScreen* HomeScreen::create() {
-    auto* screen = new HomeScreen;
-    screen->autorelease();
+    auto* screen = autoreleased(new HomeScreen);
     return screen->init() ? screen : nullptr;
 }
 
@@ -72,7 +70,7 @@ bool HomeScreen::init() {
 // --- building
 
 void HomeScreen::_buildBackground() {
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2);
     addChild(CCLayerColor::create(getBackgroundColor(), window.width, window.height));
     if (CCSprite* town = CCSprite::createWithSpriteFrameName("loadingscreen_bg")) {
@@ -94,7 +92,7 @@ void HomeScreen::_buildBackground() {
 void HomeScreen::_buildLogo() {
     _logo = CCSprite::createWithSpriteFrameName("loadingscreen_logo");
     const CCSize size = _logo->getContentSize();
-    _logo->setPosition(windowSize().width / 2 - 445 + size.width / 2, windowSize().height / 2 - 128 + size.height / 2);
+    _logo->setPosition(getWindowSize().width / 2 - 445 + size.width / 2, getWindowSize().height / 2 - 128 + size.height / 2);
     addChild(_logo);
     CCSprite* mask = CCSprite::createWithSpriteFrameName("homescreen_logo_mask");
     mask->setScale(1.1f);
@@ -120,13 +118,13 @@ void HomeScreen::_buildPortraits() {
         CCSprite* portrait = CCSprite::createWithSpriteFrameName(person.frame);
         const float width = portrait->getContentSize().width;
         portrait->setAnchorPoint({person.anchorX, 0});
-        portrait->setPositionX(person.anchorX == 0 ? -width : windowSize().width + width);
+        portrait->setPositionX(person.anchorX == 0 ? -width : getWindowSize().width + width);
         (person.inFront ? _portraitsInFront : _portraitsBehind)->addChild(portrait);
     }
 }
 
 void HomeScreen::_buildButtons() {
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     _playButton = ControlButton::createColoredWithTitle(TextManager::getText("VR_BtnPlay"), kButtonGreen, kButtonSize, this, &HomeScreen::_onClickPlay);
     _playButton->setPosition(window.width / 2, window.height / 2 - kButtonSize.height / 2);
 
@@ -177,7 +175,7 @@ void HomeScreen::_buildBanner() {
     _banner = ControlButton::createWithFrame("homescreen_banner", nullptr, nullptr);
     const CCSize size = _banner->getContentSize();
     _banner->setScale(2);
-    _banner->setPosition(windowSize().width / 2, size.height);  // twice as large, it stands on the lower edge
+    _banner->setPosition(getWindowSize().width / 2, size.height);  // twice as large, it stands on the lower edge
     _banner->setVisible(false);
     addChild(_banner);
     ControlButton* close = ControlButton::createWithFrame("homescreen_banner_close", this, &HomeScreen::_onClickBannerClose);
@@ -200,7 +198,7 @@ CCNode* HomeScreen::_addButtonShine(ControlButton* button) {
 
 void HomeScreen::_playIntro() {
     if (_picture) _picture->runAction(CCEaseSineOut::create(CCFadeIn::create(0.5f)));
-    const CCPoint place(_logo->getPositionX(), windowSize().height / 2 + 280 + _logo->getContentSize().height / 2);
+    const CCPoint place(_logo->getPositionX(), getWindowSize().height / 2 + 280 + _logo->getContentSize().height / 2);
     _logo->runAction(
         CCSequence::create(CCEaseExponentialIn::create(CCMoveTo::create(1, place)), CCCallFunc::create(this, &HomeScreen::_onLogoArrived)));
     _logo->runAction(CCEaseExponentialIn::create(CCScaleTo::create(1, 1.1f)));
@@ -213,7 +211,7 @@ void HomeScreen::_slidePortraitsIn() {
     for (const auto& person : kPeople) {
         CCObject* portrait = person.inFront ? _portraitsInFront->getChildren()->objectAtIndex(inFront++)
                                             : _portraitsBehind->getChildren()->objectAtIndex(behind++);
-        CCMoveTo* move = CCMoveTo::create(2, CCPoint(windowSize().width / 2 + person.x, 0));
+        CCMoveTo* move = CCMoveTo::create(2, CCPoint(getWindowSize().width / 2 + person.x, 0));
         static_cast<CCNode*>(portrait)->runAction(CCSequence::create(CCDelayTime::create(person.delay), CCEaseExponentialOut::create(move)));
     }
 }
@@ -239,7 +237,7 @@ void HomeScreen::_onLogoArrived() {
     _playShine(0);
     if (!isLanguage("ja_JP") && !isLanguage("ko_KR")) return;
     Textfield* name = Textfield::create(getBuiltinText(builtin::gameTitle), TextStyle(0, 86), TextStroke(2));
-    name->setPosition(windowSize().width / 2, std::floor(windowSize().height / 2 + 230));
+    name->setPosition(getWindowSize().width / 2, std::floor(getWindowSize().height / 2 + 230));
     _portraitsBehind->addChild(name);
 }
 
@@ -314,11 +312,11 @@ void HomeScreen::_onClickLogin(CCObject* sender, unsigned event) {
 }
 
 void HomeScreen::_startLogin() {
-    if (!Player::isOnline()) return NoInternetPopup::create()->enqueue(false);
+    if (!Player::isOnline()) return NoInternetPopup::create()->enqueue(Popup::kLast);
     _settleButtons();
     _setButtonsEnabled(false);
     _connectingPopup = FBConnectingPopup::create();
-    _connectingPopup->enqueue(false);
+    _connectingPopup->enqueue(Popup::kLast);
     utils::callAfterDelay(this, &HomeScreen::_logIn, 1);
 }
 
@@ -336,10 +334,10 @@ void HomeScreen::_onLoginEnded(bool success, int error) {
     if (success) {
         Popup* welcome = FBSyncSuccessPopup::create();
         welcome->setDelegate(this);
-        return welcome->enqueue(false);
+        return welcome->enqueue(Popup::kLast);
     }
     _resume();
-    if (error != FBException::kProfileDeclined) return FBSyncFailPopup::create()->enqueue(false);
+    if (error != FBException::kProfileDeclined) return FBSyncFailPopup::create()->enqueue(Popup::kLast);
     PlayWithFriendsPopup::create()->enqueueWithCallback([self = WeakPtr<HomeScreen>(this)](PopupWithResultCallback::Result result) {
         if (self && result == PopupWithResultCallback::kMainButton) self->_startLogin();
     });
@@ -352,7 +350,7 @@ void HomeScreen::popupDidClose(Popup* popup) {
 
 // --- the other buttons
 
-void HomeScreen::_onClickAbout(CCObject* sender, unsigned event) { AboutPopup::create()->enqueue(false); }
+void HomeScreen::_onClickAbout(CCObject* sender, unsigned event) { AboutPopup::create()->enqueue(Popup::kLast); }
 
 void HomeScreen::_onClickBannerClose(CCObject* sender, unsigned event) { _banner->removeFromParent(); }
 

@@ -20,8 +20,7 @@ std::string getSheet(const std::string& name, int cityId) {
 }  // namespace
 
 Map* Map::create(int cityId) {
-    auto* map = new Map;
-    map->autorelease();
+    auto* map = autoreleased(new Map);
     map->_build(cityId);
     return map;
 }

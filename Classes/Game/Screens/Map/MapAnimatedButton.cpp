@@ -70,11 +70,7 @@ MapBtnAirport::MapBtnAirport(CCObject* target, CCControlSelector action)
     addChild(_plane);
 }
 
-MapBtnAirport* MapBtnAirport::create(CCObject* target, CCControlSelector action) {
-    auto* button = new MapBtnAirport(target, action);
-    button->autorelease();
-    return button;
-}
+MapBtnAirport* MapBtnAirport::create(CCObject* target, CCControlSelector action) { return autoreleased(new MapBtnAirport(target, action)); }
 
 void MapBtnAirport::_movePlane(const CCPoint& offset, float scale) {
     _plane->stopAllActions();

@@ -28,8 +28,7 @@ std::string getUpperText(const std::string& key) { return TextManager::toUpperCa
 }  // namespace
 
 MapCasePreview* MapCasePreview::create(MapScreen* screen) {
-    auto* preview = new MapCasePreview(screen);
-    preview->autorelease();
+    auto* preview = autoreleased(new MapCasePreview(screen));
     preview->_build();
     return preview;
 }
@@ -52,7 +51,6 @@ void MapCasePreview::_build() {
 Textfield* MapCasePreview::_addText(float size, const ccColor3B& color, const CCPoint& anchor, const CCPoint& position, float width) {
     TextStyle style(0, size);
     style.color = color;
-    style.horizontalAlignment = width > 0 ? kTextCenter : kTextLeft;
     Textfield* text = Textfield::create("", style, TextStroke(size / 20), {width, 0});
     text->setAnchorPoint(anchor);
     text->setPosition(position);

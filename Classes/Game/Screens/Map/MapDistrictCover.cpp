@@ -20,8 +20,7 @@ MapDistrictCover::MapDistrictCover(int cityId, int currentDistrict, const CCSize
     : _cityId(cityId), _currentDistrict(currentDistrict), _mapSize(mapSize) {}
 
 MapDistrictCover* MapDistrictCover::create(int cityId, int currentDistrict, const CCSize& mapSize) {
-    auto* cover = new MapDistrictCover(cityId, currentDistrict, mapSize);
-    cover->autorelease();
+    auto* cover = autoreleased(new MapDistrictCover(cityId, currentDistrict, mapSize));
     const int districts = CurrentCity::getInstance()->getCity().getDistrictCount();
     if (cityId == 1) cover->_buildStripes(districts);
     else cover->_buildPictures(districts);

@@ -18,8 +18,7 @@ constexpr float kGap = 8;
 }  // namespace
 
 MapDistrictNameSign* MapDistrictNameSign::create(int districtId, bool reached) {
-    auto* sign = new MapDistrictNameSign(districtId);
-    sign->autorelease();
+    auto* sign = autoreleased(new MapDistrictNameSign(districtId));
     sign->setCascadeOpacityEnabled(true);
     sign->setReached(reached);
     return sign;

@@ -13,6 +13,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -24,10 +25,9 @@ constexpr float kFirstY = 220, kStep = 185, kX = 100;
 }  // namespace
 
 MapFriendsColumn* MapFriendsColumn::create(PopupDelegate* popupDelegate) {
-    auto* column = new MapFriendsColumn;
-    column->autorelease();
+    auto* column = autoreleased(new MapFriendsColumn);
     column->_popupDelegate = popupDelegate;
-    column->setPosition(platform::getSafeAreaInsets().left + kX, CCDirector::sharedDirector()->getWinSize().height / 2 + kFirstY);
+    column->setPosition(platform::getSafeAreaInsets().left + kX, getWindowSize().height / 2 + kFirstY);
     column->_build();
     return column;
 }
@@ -91,7 +91,7 @@ void MapFriendsColumn::setInteractionBlocked(bool blocked) {
 
 void MapFriendsColumn::_open(Popup* popup) {
     popup->setDelegate(_popupDelegate);
-    popup->enqueue(false);
+    popup->enqueue(Popup::kLast);
 }
 
 void MapFriendsColumn::_onMessages(CCObject*, unsigned) {

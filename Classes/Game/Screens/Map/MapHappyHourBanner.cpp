@@ -16,11 +16,7 @@ const CCSize kFlagSize(1400, 256);
 
 }  // namespace
 
-MapHappyHourBanner* MapHappyHourBanner::create(const HappyHourInfo& event) {
-    auto* banner = new MapHappyHourBanner(event);
-    banner->autorelease();
-    return banner;
-}
+MapHappyHourBanner* MapHappyHourBanner::create(const HappyHourInfo& event) { return autoreleased(new MapHappyHourBanner(event)); }
 
 MapHappyHourBanner::MapHappyHourBanner(const HappyHourInfo& event) {
     HappyHourManager::getInstance()->retainArt();

@@ -41,8 +41,7 @@ MapPathDots::Way MapPathDots::placeDots(const Way& way, float spacing) {
 }
 
 MapPathDots* MapPathDots::create(const std::vector<Way>& ways) {
-    auto* path = new MapPathDots;
-    path->autorelease();
+    auto* path = autoreleased(new MapPathDots);
     path->_ways = ways;
     for (const Way& way : ways) {
         CCNode* dots = CCNode::create();

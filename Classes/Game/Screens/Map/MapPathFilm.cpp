@@ -16,8 +16,7 @@ const std::string kLabel = "path";
 }  // namespace
 
 MapPathFilm* MapPathFilm::create(int cityId, const MapPoints& points) {
-    auto* node = new MapPathFilm;
-    node->autorelease();
+    auto* node = autoreleased(new MapPathFilm);
     const std::string city = "city_" + std::to_string(cityId) + "/";
     node->setScale(cityId > 1 ? kLaterCityScale : 1);
     if (const auto start = points.getStartAirport()) node->setPosition(*start);

@@ -22,8 +22,7 @@ MapPinAirport::MapPinAirport(MapScreen* screen, const MapPinLayers& layers, cons
     : MapPin(screen, layers, point), _targetCity(CurrentCity::getInstance()->getCityId() + (kind == End ? 1 : -1)) {}
 
 MapPinAirport* MapPinAirport::create(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point, Kind kind) {
-    auto* pin = new MapPinAirport(screen, layers, point, kind);
-    pin->autorelease();
+    auto* pin = autoreleased(new MapPinAirport(screen, layers, point, kind));
     pin->refresh();
     pin->setTouchEnabled(true);
     return pin;

@@ -43,8 +43,7 @@ MapPinCase::MapPinCase(MapScreen* screen, const MapPinLayers& layers, const CCPo
     : MapPin(screen, layers, point), _caseId(caseId), _case(CurrentCity::getInstance()->getCase(caseId)) {}
 
 MapPinCase* MapPinCase::create(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point, int caseId, bool locked) {
-    auto* pin = new MapPinCase(screen, layers, point, caseId);
-    pin->autorelease();
+    auto* pin = autoreleased(new MapPinCase(screen, layers, point, caseId));
     pin->refresh(locked);
     return pin;
 }
@@ -272,7 +271,7 @@ void MapPinCase::setPressed(bool pressed) {
 
 void MapPinCase::onTapped() {
     if (!_case) return;
-    if (_case->getStatus() != Case::Available) CaseComingSoonPopup::create(_case)->open(true);
+    if (_case->getStatus() != Case::Available) CaseComingSoonPopup::create(_case)->open();
     else getScreen()->showCasePreview(this);
 }
 

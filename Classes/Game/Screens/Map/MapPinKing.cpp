@@ -27,8 +27,7 @@ MapPinKing::MapPinKing(MapScreen* screen, const MapPinLayers& layers, const CCPo
     : MapPin(screen, layers, point), _caseId(caseId), _case(CurrentCity::getInstance()->getCase(caseId)) {}
 
 MapPinKing* MapPinKing::create(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point, int caseId) {
-    auto* pin = new MapPinKing(screen, layers, point, caseId);
-    pin->autorelease();
+    auto* pin = autoreleased(new MapPinKing(screen, layers, point, caseId));
     pin->setPinSprite(getFrame(), {2, -16});
     pin->setTouchEnabled(true);
     return pin;
@@ -36,14 +35,14 @@ MapPinKing* MapPinKing::create(MapScreen* screen, const MapPinLayers& layers, co
 
 void MapPinKing::onTapped() {
     if (!_case) return;
-    if (_case->getStatus() != Case::Available) return CaseComingSoonPopup::create(_case)->open(true);
+    if (_case->getStatus() != Case::Available) return CaseComingSoonPopup::create(_case)->open();
     if (!_case->hasReports()) return getScreen()->goToNextCase();
     const auto showReports = [screen = WeakPtr<MapScreen>(getScreen())] {
         ReportsCompletePopup::create(Player::getInstance()->getReportGivers(), [screen] {
             if (screen) screen->goToNextCase();
-        })->enqueue(false);
+        })->enqueue(Popup::kLast);
     };
-    if (Player::getInstance()->getReportGivers().empty()) ReportsPopup::create(showReports)->enqueue(false);
+    if (Player::getInstance()->getReportGivers().empty()) ReportsPopup::create(showReports)->enqueue(Popup::kLast);
     else showReports();
 }
 

@@ -16,8 +16,7 @@ MapPinPet::MapPinPet(MapScreen* screen, const MapPinLayers& layers, const CCPoin
       _medalsMissing(std::max(0, medalsNeeded - Player::getInstance()->getMedalCount(CurrentCity::getInstance()->getCityId(), false))) {}
 
 MapPinPet* MapPinPet::create(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point, int shop, int medalsNeeded) {
-    auto* pin = new MapPinPet(screen, layers, point, shop, medalsNeeded);
-    pin->autorelease();
+    auto* pin = autoreleased(new MapPinPet(screen, layers, point, shop, medalsNeeded));
     pin->setPinSprite("map_pin_pet", {2, -8});
     if (pin->_medalsMissing > 0) pin->replacePiece(pin->_lock, "map_pin_pet_lock", kPinScale, point + CCPoint(44, 40));
     pin->setTouchEnabled(true);
@@ -25,8 +24,8 @@ MapPinPet* MapPinPet::create(MapScreen* screen, const MapPinLayers& layers, cons
 }
 
 void MapPinPet::onTapped() {
-    if (_medalsMissing > 0) PetShopLockedPopup::create(_medalsMissing)->enqueue(false);
-    else PetShopPopup::create(_shop)->enqueue(false);
+    if (_medalsMissing > 0) PetShopLockedPopup::create(_medalsMissing)->enqueue(Popup::kLast);
+    else PetShopPopup::create(_shop)->enqueue(Popup::kLast);
 }
 
 }  // namespace vorlane

@@ -33,6 +33,7 @@
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -133,7 +134,7 @@ void MapScreen::showCasePreview(MapPinCase* pin) {
     _preview->stopAllActions();
     _preview->setScale(1);
     _preview->setCase(pin);
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     const CCPoint place = _pinLayers.pins->convertToWorldSpace(pin->getPoint() + CCPoint(10, 0));
     const bool fitsAbove = place.y <= window.height - 600;
     const float y = fitsAbove ? place.y + MapCasePreview::kHeight / 2 + 92 * _zoom : place.y - 215 - 30 * _zoom;
@@ -167,11 +168,11 @@ void MapScreen::openCase(Case* chosen) {
 
 void MapScreen::startCaseDownload(Case* wanted) {
     if (!platform::isNetworkReachable()) {
-        NoInternetPopup::create()->enqueue(false);
+        NoInternetPopup::create()->enqueue(Popup::kLast);
         return;
     }
     if (!utils::hasFreeDiskSpace(NotEnoughDiskSpacePopup::kUsualNeed)) {
-        NotEnoughDiskSpacePopup::create()->enqueue(false);
+        NotEnoughDiskSpacePopup::create()->enqueue(Popup::kLast);
         return;
     }
     if (CaseDownloadManager::getInstance()->startDownload(wanted->getId())) _refreshCase(wanted->getId());
@@ -229,7 +230,7 @@ void MapScreen::_onPetHouse(CCObject* sender, unsigned event) {
 
 void MapScreen::_openPopup(Popup* popup) {
     popup->setDelegate(this);
-    popup->enqueue(false);
+    popup->enqueue(Popup::kLast);
 }
 
 void MapScreen::_onAirport(CCObject* sender, unsigned event) { openTravel(_cityId + 1); }

@@ -23,6 +23,7 @@
 #include "TopBar/UITopBar.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -55,7 +56,7 @@ void MapScreen::_focus() {
 }
 
 void MapScreen::_focusBetween(const CCPoint& from, const CCPoint& to, bool animated) {
-    const float height = CCDirector::sharedDirector()->getWinSize().height;
+    const float height = getWindowSize().height;
     const float scale = std::clamp((height - kHudHeight) / from.getDistance(to), _minScale, _maxScale);
     _panZoom->focusOn(from.getMidpoint(to) + kAbovePins, scale, animated);
 }
@@ -87,7 +88,7 @@ void MapScreen::_welcomeBack() {
     Player* player = Player::getInstance();
     if (!player->hasReengagementBonus()) return;
     player->clearReengagementBonus();
-    RewardEnergyPopup::create()->enqueue(false);
+    RewardEnergyPopup::create()->enqueue(Popup::kLast);
 }
 
 // Once a day by itself.
@@ -108,13 +109,13 @@ void MapScreen::_offerAtLaunch() {
 void MapScreen::_offerFriends() {
     Popup* popup = Player::hasTeammates() ? static_cast<Popup*>(InviteFriendsPopup::create(InviteFriendsPopup::FreeGifts, "MapScreen"))
                                           : RecruitPopup::create();
-    popup->enqueue(true);
+    popup->enqueue(Popup::kNext);
 }
 
 void MapScreen::_offerDownloads() {
     const int nextCity = CurrentCity::getCityIdOfCase(Player::getInstance()->getCurrentCase());
     if (nextCity <= _cityId || !CurrentCity::isCityAvailable(nextCity)) return;
-    if (!CityDownloadManager::getInstance()->isCityInstalled(nextCity)) DownloadCityPopup::create(nextCity)->enqueue(false);
+    if (!CityDownloadManager::getInstance()->isCityInstalled(nextCity)) DownloadCityPopup::create(nextCity)->enqueue(Popup::kLast);
 }
 
 // --- a case that has just become playable
@@ -145,7 +146,7 @@ void MapScreen::onCoverUnlocked() {
     Popup* popup = NewDistrictPopup::create(CurrentCity::getInstance()->getCurrentDistrictId());
     popup->setTag(kNewDistrictPopup);
     popup->setDelegate(this);
-    popup->enqueue(false);
+    popup->enqueue(Popup::kLast);
 }
 
 void MapScreen::_driveToCase() {

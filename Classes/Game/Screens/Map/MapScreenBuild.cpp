@@ -31,6 +31,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -44,7 +45,6 @@ constexpr float kVisibleHeight = 1540;
 constexpr float kDockStep = 190, kDockHeight = 114;
 
 std::string getSheet(const std::string& name) { return utils::getCityResourcePath(kFolder + name + ".plist"); }
-CCSize getWindow() { return CCDirector::sharedDirector()->getWinSize(); }
 
 }  // namespace
 
@@ -52,8 +52,7 @@ MapScreen::MapScreen(int caseToReveal, bool newCity, int cityToLoad)
     : Layer("MapScreen"), _caseToReveal(caseToReveal), _newCity(newCity), _cityToLoad(cityToLoad) {}
 
 MapScreen* MapScreen::create(int caseToReveal, bool newCity, int petShopToReveal, int cityToLoad) {
-    auto* screen = new MapScreen(caseToReveal, newCity, cityToLoad);
-    screen->autorelease();
+    auto* screen = autoreleased(new MapScreen(caseToReveal, newCity, cityToLoad));
     return screen->init() ? screen : nullptr;
 }
 
@@ -118,7 +117,7 @@ void MapScreen::_updatePlayer() {
 }
 
 void MapScreen::_buildGround() {
-    const CCSize window = getWindow();
+    const CCSize window = getWindowSize();
     CCSprite* ground = utils::createRepeatedSprite(kFolder + "map_bg", window.width, window.height, true);
     if (!ground) return;
     ground->setScale(1.3f);
@@ -129,7 +128,7 @@ void MapScreen::_buildGround() {
 void MapScreen::_buildMap() {
     _map = Map::create(_cityId);
     const CCSize size = _map->getContentSize(), whole(size.width + 2 * MapPoints::kMargin, size.height + 2 * MapPoints::kMargin);
-    const CCRect view(0, 0, getWindow().width, getWindow().height - UITopBar::kHeight);
+    const CCRect view(0, 0, getWindowSize().width, getWindowSize().height - UITopBar::kHeight);
     _minScale = view.size.height / kVisibleHeight;
     if (_cityId == kCityAsAWhole) _minScale = std::min(view.size.width / whole.width, view.size.height / whole.height);
     _maxScale = 2.3f;
@@ -293,7 +292,7 @@ void MapScreen::_buildDock() {
         {"map_btn_trophies", &MapScreen::_onTrophies},
         {"map_btn_stickers", &MapScreen::_onStickers},
     };
-    const float count = std::size(buttons), middle = getWindow().width / 2;
+    const float count = std::size(buttons), middle = getWindowSize().width / 2;
     CCScale9Sprite* dock = AssetManager::getInstance()->createScale9("map_dock_bottom");
     dock->setPreferredSize({kDockStep * count + 100, kDockHeight});
     dock->setPosition(middle, kDockHeight / 2);
@@ -319,7 +318,7 @@ void MapScreen::_buildDock() {
 // The lower half of the column at the left edge.
 void MapScreen::_buildLuckButtons() {
     constexpr float kLeft = 100, kHighest = -150, kStep = 185;
-    float y = getWindow().height / 2 + kHighest;
+    float y = getWindowSize().height / 2 + kHighest;
     for (const auto& [frame, action] : {std::pair("map_btn_dailyspin", CCControlSelector(&MapScreen::_onDailySpin)),
                                         std::pair("map_btn_cards", CCControlSelector(&MapScreen::_onLuckyCards))}) {
         ControlButton* button = ControlButton::createWithFrame(frame, this, action);
@@ -349,7 +348,7 @@ void MapScreen::_buildHappyHourBanner() {
     const HappyHourInfo* event = HappyHourManager::getInstance()->getRunning();
     if (!event || _caseToReveal > 0 || _newCity) return;
     _happyHour = MapHappyHourBanner::create(*event);
-    _happyHour->setPosition(getWindow().width / 2, 320);
+    _happyHour->setPosition(getWindowSize().width / 2, 320);
     addChild(_happyHour);
 }
 
@@ -357,7 +356,7 @@ void MapScreen::_buildAirportButton() {
     if (_caseToReveal == 2 || Player::getInstance()->getCurrentCase() <= CurrentCity::getFirstCaseIdOfCity(_cityId)) return;
     _airportButton = MapBtnAirport::create(this, &MapScreen::_onAirport);
     const CCSize size = _airportButton->getContentSize();
-    _airportButton->setPosition(getWindow().width - size.width / 2, size.height / 2);
+    _airportButton->setPosition(getWindowSize().width - size.width / 2, size.height / 2);
     addChild(_airportButton);
 }
 

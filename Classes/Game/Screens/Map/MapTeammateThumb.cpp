@@ -13,8 +13,7 @@ constexpr int kPictureSize = 65;
 }  // namespace
 
 MapTeammateThumb* MapTeammateThumb::create(Teammate* teammate) {
-    auto* thumb = new MapTeammateThumb;
-    thumb->autorelease();
+    auto* thumb = autoreleased(new MapTeammateThumb);
     thumb->_build(teammate);
     return thumb;
 }

@@ -21,8 +21,7 @@ constexpr float kWaves = 10, kCycle = 15, kAmplitude = 8;
 class LiquidSprite : public CCSprite {
 public:
     static LiquidSprite* create(CCTexture2D* texture) {
-        auto* sprite = new LiquidSprite;
-        sprite->autorelease();
+        auto* sprite = autoreleased(new LiquidSprite);
         return sprite->initWithTexture(texture) ? sprite : nullptr;
     }
 
@@ -74,8 +73,7 @@ private:
 // --- LiquidContainer
 
 LiquidContainer* LiquidContainer::create(const CCSize& size) {
-    auto* container = new LiquidContainer;
-    container->autorelease();
+    auto* container = autoreleased(new LiquidContainer);
     const int width = static_cast<int>(size.width), height = static_cast<int>(size.height);
     if (!container->initWithSize(width, height, kCCPixelFormatRGBA8888, GL_DEPTH24_STENCIL8_OES)) return nullptr;
     container->scheduleUpdate();
@@ -113,8 +111,7 @@ void LiquidContainer::visit() {
 // --- MicroscopeBlurTo
 
 MicroscopeBlurTo* MicroscopeBlurTo::create(float duration, float blur) {
-    auto* action = new MicroscopeBlurTo;
-    action->autorelease();
+    auto* action = autoreleased(new MicroscopeBlurTo);
     action->initWithDuration(duration);
     action->_end = blur;
     return action;

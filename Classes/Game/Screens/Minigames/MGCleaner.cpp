@@ -16,6 +16,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "json/CCJSONObject.h"
 
@@ -30,8 +31,6 @@ constexpr float kReach = 200, kMouthRadius = 30;
 constexpr std::size_t kMostMoving = 200;
 constexpr float kGaugeWidth = 260;
 constexpr float kPanelEdge = -256;  // between the vacuum cleaner and the clue
-
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
 
 CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
 
@@ -48,11 +47,7 @@ CCPoint clampInto(const CCRect& area, const CCPoint& place) {
 
 }  // namespace
 
-MGCleaner* MGCleaner::create(ClueNode* clue) {
-    auto* screen = new MGCleaner(clue);
-    screen->autorelease();
-    return screen;
-}
+MGCleaner* MGCleaner::create(ClueNode* clue) { return autoreleased(new MGCleaner(clue)); }
 
 MGCleaner::MGCleaner(ClueNode* clue)
     : MinigameScreen(clue, MinigameKind::Cleaner),
@@ -84,9 +79,9 @@ void MGCleaner::buildGame() {
 }
 
 void MGCleaner::_buildGround() {
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     const CCRect panel(-window.width / 2, -window.height / 2, window.width / 2 + kPanelEdge, window.height);
-    if (isCityFour()) {
+    if (utils::hasOwnInterface()) {
         QBDrawNode* shade = QBDrawNode::create();
         shade->drawRect(panel, {0, 0, 0, 0.2f});
         _table->addChild(shade);
@@ -116,7 +111,7 @@ void MGCleaner::_buildGround() {
 // It waits below the window.
 void MGCleaner::_buildPicture() {
     constexpr float kGap = 12;
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     _clue = CCNode::create();
     _clue->setPosition((kPanelEdge + kGap + window.width / 2) / 2, -window.height);
     _table->addChild(_clue);
@@ -167,11 +162,11 @@ void MGCleaner::_buildGauge() {
     CCSprite* ground = createSprite("cl_gauge_bg");
     if (!ground) return;
     ground->setScale(2);
-    const CCSize size = ground->boundingBox().size, window = windowSize();
+    const CCSize size = ground->boundingBox().size, window = getWindowSize();
     CCNode* gauge = CCNode::create();
     gauge->addChild(ground);
     _table->addChild(gauge);
-    if (isCityFour()) {
+    if (utils::hasOwnInterface()) {
         gauge->setPosition((kPanelEdge - window.width / 2) / 2, size.height * 0.6f - window.height / 2);
         _counterView = MinigameCounterView::createPercent(size.width * 0.92f);
         _counterView->setPositionY(size.height * 0.05f);
@@ -192,9 +187,7 @@ void MGCleaner::_buildGauge() {
     frame->addChild(_gaugeFill);
     _buildGaugeSparks();
     if (_gaugeSparks) frame->addChild(_gaugeSparks);
-    TextStyle style(0, 44);
-    style.horizontalAlignment = kTextCenter;
-    _percentText = Textfield::create("0%", style, TextStroke(2.5f));
+    _percentText = Textfield::create("0%", TextStyle(0, 44), TextStroke(2.5f));
     if (!_percentText) return;
     _percentText->setPosition(size.width / 2 - 80, 4);
     gauge->addChild(_percentText);
@@ -226,7 +219,7 @@ void MGCleaner::_buildCable() {
     if (!_dirt) return;
     _cable = MGCleanerCable::create(_dirt->getTexture(), _kinds, _dirtScale * getClue()->getCleanerScale());
     if (!_cable) return;
-    _mouth = CCPoint(_clue->getPositionX() - 70, windowSize().height / 2 + 200);
+    _mouth = CCPoint(_clue->getPositionX() - 70, getWindowSize().height / 2 + 200);
     _cable->setPosition(_mouth);
     _table->addChild(_cable);
 }
@@ -234,10 +227,10 @@ void MGCleaner::_buildCable() {
 // The vacuum cleaner itself: its hose, its head and its bag, from above.
 void MGCleaner::_buildBag() {
     if (!_dirt) return;
-    const bool isDoubled = isCityFour();
-    const float top = windowSize().height / 2 + 200;
+    const bool isDoubled = utils::hasOwnInterface();
+    const float top = getWindowSize().height / 2 + 200;
     CCNode* column = CCNode::create();
-    column->setPositionX((kPanelEdge - windowSize().width / 2) / 2);
+    column->setPositionX((kPanelEdge - getWindowSize().width / 2) / 2);
     if (!isDoubled) column->setScale(1.1f);
     _table->addChild(column);
     _bag = MGCleanerBag::create(_dirt->getTexture(), _total, _kinds, _dirtScale * getClue()->getCleanerScale());
@@ -313,7 +306,7 @@ void MGCleaner::_moveMouth(const CCPoint& place) {
 void MGCleaner::update(float dt) {
     if (!_cable || !_bag) return;
     if (isScoring()) {
-        _cable->setRotation(utils::mapRange(_mouth.x, kPanelEdge, windowSize().width / 2, 10, 50, true));
+        _cable->setRotation(utils::mapRange(_mouth.x, kPanelEdge, getWindowSize().width / 2, 10, 50, true));
         _cable->setPosition(_mouth);
         if (_finger && !_isWon) _attract();
         if (_finger || _isWon) _pull();

@@ -15,7 +15,7 @@ namespace {
 CCSprite* createPart(const std::string& frame) {
     CCSprite* part = AssetManager::getInstance()->createSprite(frame);
     if (!part) return nullptr;
-    if (MinigameScreen::isCityFour()) part->setScale(2);
+    if (utils::hasOwnInterface()) part->setScale(2);
     else part->setScale(1.9f, 1.8f);
     return part;
 }
@@ -23,8 +23,7 @@ CCSprite* createPart(const std::string& frame) {
 }  // namespace
 
 MGCleanerBag* MGCleanerBag::create(CCTexture2D* dirtTexture, int capacity, int dirtKinds, float dirtScale) {
-    auto* bag = new MGCleanerBag;
-    bag->autorelease();
+    auto* bag = autoreleased(new MGCleanerBag);
     bag->_capacity = std::max(capacity, 1);
     return bag->_build(dirtTexture, dirtKinds, dirtScale) ? bag : nullptr;
 }
@@ -40,7 +39,7 @@ bool MGCleanerBag::_build(CCTexture2D* dirtTexture, int dirtKinds, float dirtSca
     inside->setAlphaThreshold(0.5f);
     addChild(inside);
     addChild(front);
-    if (!MinigameScreen::isCityFour()) {
+    if (!utils::hasOwnInterface()) {
         if (CCSprite* border = createPart("cl_bag_border")) addChild(border);
     }
 

@@ -19,15 +19,14 @@ constexpr int kPartCount = 20;
 constexpr float kPartLength = 50;
 
 // Where the hose begins, from the mouth.
-CCPoint getHoseStart() { return MinigameScreen::isCityFour() ? CCPoint(25, 710) : CCPoint(10, 730); }
+CCPoint getHoseStart() { return utils::hasOwnInterface() ? CCPoint(25, 710) : CCPoint(10, 730); }
 
 }  // namespace
 
 // --- MGCleanerCablePart
 
 MGCleanerCablePart* MGCleanerCablePart::create(float length, float lag) {
-    auto* part = new MGCleanerCablePart;
-    part->autorelease();
+    auto* part = autoreleased(new MGCleanerCablePart);
     part->_length = length;
     part->_lag = lag;
     part->_targetX = getHoseStart().x;
@@ -45,8 +44,7 @@ void MGCleanerCablePart::update(float dt) {
 // --- MGCleanerCable
 
 MGCleanerCable* MGCleanerCable::create(CCTexture2D* dirtTexture, int dirtKinds, float dirtScale) {
-    auto* cable = new MGCleanerCable;
-    cable->autorelease();
+    auto* cable = autoreleased(new MGCleanerCable);
     return cable->_build(dirtTexture, dirtKinds, dirtScale) ? cable : nullptr;
 }
 
@@ -70,14 +68,14 @@ bool MGCleanerCable::_build(CCTexture2D* dirtTexture, int dirtKinds, float dirtS
     _shadow->setScale(3);
     _shadow->setRotation(kShadowTilt);
     batch->addChild(_shadow);
-    anchorAt(_tube, MinigameScreen::isCityFour() ? 60 : 50, 60);
+    anchorAt(_tube, utils::hasOwnInterface() ? 60 : 50, 60);
     _tube->setScale(2);
     batch->addChild(_tube, 1);
     for (int i = 0; i < kPartCount; ++i) {
         const auto lag = static_cast<float>((kPartCount - i) * 5 / 2);
         MGCleanerCablePart* part = MGCleanerCablePart::create(getHoseStart().y + kPartLength * static_cast<float>(i), lag);
         if (!part) return false;
-        if (MinigameScreen::isCityFour()) part->setScale(2);
+        if (utils::hasOwnInterface()) part->setScale(2);
         batch->addChild(part, 2);
         _parts.push_back(part);
     }

@@ -8,8 +8,7 @@ namespace vorlane {
 // --- MGCleanerDirt
 
 MGCleanerDirt* MGCleanerDirt::create(int kind) {
-    auto* dirt = new MGCleanerDirt;
-    dirt->autorelease();
+    auto* dirt = autoreleased(new MGCleanerDirt);
     dirt->_kind = kind;
     return dirt->initWithSpriteFrameName("clp_dirt" + std::to_string(kind)) ? dirt : nullptr;
 }

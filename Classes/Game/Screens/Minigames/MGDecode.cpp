@@ -7,6 +7,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -18,10 +19,8 @@ constexpr CCSize kAnswerWindow(1150, 670), kMessageWindow(1220, 270);
 constexpr float kAnswerY = -195, kMessageY = 410;
 constexpr int kHighlightZ = -1;
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
 // How much larger the frames around a part of the message are.
-float getFrameGrowth() { return MinigameScreen::isCityFour() ? 90 : 70; }
+float getFrameGrowth() { return utils::hasOwnInterface() ? 90 : 70; }
 
 // Something that appears, runs to the right, and is gone.
 void sweep(CCSprite* sprite, float from, float to, float seconds) {
@@ -37,11 +36,7 @@ void flash(CCNode* node, float seconds) {
 
 }  // namespace
 
-MGDecode* MGDecode::create(ClueNode* clue) {
-    auto* screen = new MGDecode(clue);
-    screen->autorelease();
-    return screen;
-}
+MGDecode* MGDecode::create(ClueNode* clue) { return autoreleased(new MGDecode(clue)); }
 
 MGDecode::MGDecode(ClueNode* clue) : MinigameScreen(clue, MinigameKind::Decode) {
     for (const char* sheet : kSheets) utils::loadSpriteSheet(utils::getCityResourcePath(sheet));
@@ -63,7 +58,7 @@ std::vector<std::string> MGDecode::getSoundEffects() {
 // All of it waits above the window.
 void MGDecode::buildGame() {
     _machine = CCNode::create();
-    _machine->setPositionY(windowSize().height);
+    _machine->setPositionY(getWindowSize().height);
     getBackgroundLayer()->addChild(_machine);
     _buildMachine();
     _buildAnswerWindow();
@@ -73,9 +68,9 @@ void MGDecode::buildGame() {
 
 void MGDecode::_buildMachine() {
     constexpr float kScale = 2.5f, kMarginAbove = 100;
-    if (!isCityFour()) addPart(_machine, "decode_glass", 5)->setPositionY(kAnswerY);
+    if (!utils::hasOwnInterface()) addPart(_machine, "decode_glass", 5)->setPositionY(kAnswerY);
     CCSprite* body = addPart(_machine, "decode_machine", kScale);
-    body->setPositionY(windowSize().height / 2 - body->getContentSize().height * kScale / 2 - kMarginAbove);
+    body->setPositionY(getWindowSize().height / 2 - body->getContentSize().height * kScale / 2 - kMarginAbove);
 }
 
 void MGDecode::_buildAnswerWindow() {
@@ -85,7 +80,7 @@ void MGDecode::_buildAnswerWindow() {
     _answerWindow->addChild(_picture);
     const std::string file = findResource(0, ".webp");
     if (CCSprite* picture = file.empty() ? nullptr : CCSprite::create(file)) _picture->addChild(picture);
-    if (!isCityFour()) addPart(_answerWindow, "decode_screen_lines", 5);
+    if (!utils::hasOwnInterface()) addPart(_answerWindow, "decode_screen_lines", 5);
 }
 
 // A part without an answer could never be solved, so it is left out.
@@ -127,7 +122,7 @@ void MGDecode::onShown() {
 // The message appears behind the light.
 void MGDecode::_scanMessage() {
     const float edge = kAnswerWindow.width / 2;
-    if (!isCityFour()) {
+    if (!utils::hasOwnInterface()) {
         CCSprite* scanner = addPart(_machine, "decode_scanner", 2);
         scanner->setPositionY(kMessageY);
         sweep(scanner, -kMessageWindow.width / 2, kMessageWindow.width / 2, 2.6f);

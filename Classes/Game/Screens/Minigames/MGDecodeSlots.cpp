@@ -39,8 +39,7 @@ CCNodeRGBA* createRunes(const Runes& runes, float scale) {
 // --- a problem
 
 MGDecodeProblemSlot* MGDecodeProblemSlot::create(const Runes& runes, float scale) {
-    auto* slot = new MGDecodeProblemSlot;
-    slot->autorelease();
+    auto* slot = autoreleased(new MGDecodeProblemSlot);
     slot->_scale = scale;
     slot->_problem = createRunes(runes, scale);
     slot->setContentSize(slot->_problem->getContentSize());
@@ -49,7 +48,7 @@ MGDecodeProblemSlot* MGDecodeProblemSlot::create(const Runes& runes, float scale
 }
 
 void MGDecodeProblemSlot::setLit(bool lit) {
-    const ccColor3B dark = MinigameScreen::isCityFour() ? ccColor3B{119, 55, 11} : ccColor3B{15, 46, 111};
+    const ccColor3B dark = utils::hasOwnInterface() ? ccColor3B{119, 55, 11} : ccColor3B{15, 46, 111};
     _problem->setColor(lit ? ccWHITE : dark);
 }
 
@@ -82,9 +81,8 @@ void MGDecodeProblemSlot::refuseAnswer() {
 MGDecodeAnswerSlot* MGDecodeAnswerSlot::create(const Runes& runes, char letter, CCObject* target, CCControlSelector onClick) {
     constexpr CCSize kButton(514, 228);
     constexpr std::size_t kManyRunes = 5;
-    const CCRect insets = MinigameScreen::isCityFour() ? CCRect(72, 72, 8, 8) : CCRect(39, 39, 2, 2);
-    auto* slot = new MGDecodeAnswerSlot;
-    slot->autorelease();
+    const CCRect insets = utils::hasOwnInterface() ? CCRect(72, 72, 8, 8) : CCRect(39, 39, 2, 2);
+    auto* slot = autoreleased(new MGDecodeAnswerSlot);
     slot->setCascadeOpacityEnabled(true);
     slot->_runes = runes;
     slot->_button = ControlButton::create("decode_answer_off", "decode_answer_on", target, onClick, true, insets);

@@ -12,6 +12,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -42,11 +43,7 @@ std::vector<std::vector<int>> readCodes(ClueNode* clue) {
 
 }  // namespace
 
-MGDecrypt* MGDecrypt::create(ClueNode* clue) {
-    auto* screen = new MGDecrypt(clue);
-    screen->autorelease();
-    return screen;
-}
+MGDecrypt* MGDecrypt::create(ClueNode* clue) { return autoreleased(new MGDecrypt(clue)); }
 
 MGDecrypt::MGDecrypt(ClueNode* clue)
     : MinigameScreen(clue, MinigameKind::Decrypt), _symbolSheet(findResource(0, ".plist")), _codes(readCodes(clue)) {
@@ -70,7 +67,7 @@ std::vector<std::string> MGDecrypt::getSoundEffects() {
 // Notepad, keys and cards stand side by side. They wait below the window.
 void MGDecrypt::buildGame() {
     setScoreDivisor(static_cast<int>(_codes.size()));
-    if (!isCityFour()) {
+    if (!utils::hasOwnInterface()) {
         addBackground("decrypt_background", {0.5f, 0.5f});
         addTiledBackground("decrypt_background_tile", true, std::string(kFolder) + kBackgroundSheet, 4);
     }
@@ -87,7 +84,7 @@ void MGDecrypt::buildGame() {
         x += part->getContentSize().width;
         _table->addChild(part);
     }
-    _table->setPositionY(-CCDirector::sharedDirector()->getWinSize().height);
+    _table->setPositionY(-getWindowSize().height);
 }
 
 std::vector<int> MGDecrypt::_getOrder() const {
@@ -97,12 +94,12 @@ std::vector<int> MGDecrypt::_getOrder() const {
 
 CCNode* MGDecrypt::_createKeypad() {
     constexpr float kRowLength = 3;
-    const CCSize size = isCityFour() ? CCSize(750, 539) : CCSize(730, 512);
+    const CCSize size = utils::hasOwnInterface() ? CCSize(750, 539) : CCSize(730, 512);
     CCNode* keypad = CCNode::create();
     addPart(keypad, "decrypt_pipes", 2);
     const CCSize frame = addPart(keypad, "decrypt_keypad_frame", 2)->boundingBox().size;
     keypad->setContentSize(frame);
-    const float bottom = (isCityFour() ? 0.112f : 0.12f) * frame.height - frame.height / 2;
+    const float bottom = (utils::hasOwnInterface() ? 0.112f : 0.12f) * frame.height - frame.height / 2;
     if (CCScale9Sprite* background = AssetManager::getInstance()->createScale9WithInsets("decrypt_keypad_background", {100, 85, 54, 23})) {
         background->setPreferredSize(size);
         background->setAnchorPoint({0.5f, 0});
@@ -110,7 +107,7 @@ CCNode* MGDecrypt::_createKeypad() {
         keypad->addChild(background);
     }
     const CCSize cell = size * 0.9f / kRowLength;
-    const float top = bottom + size.height / 2 + cell.height - (isCityFour() ? 0 : 12);
+    const float top = bottom + size.height / 2 + cell.height - (utils::hasOwnInterface() ? 0 : 12);
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {
             _addKey(keypad, 3 * row + column, {cell.width * static_cast<float>(column - 1), top - cell.height * static_cast<float>(row)});

@@ -27,8 +27,7 @@ void addText(CCNode* parent, const std::string& text, float x) {
 }  // namespace
 
 MGDecryptCodex* MGDecryptCodex::create(const std::vector<std::string>& symbols, const std::vector<int>& order) {
-    auto* codex = new MGDecryptCodex;
-    codex->autorelease();
+    auto* codex = autoreleased(new MGDecryptCodex);
     codex->_buildBackground();
     codex->_buildPages();
     int row = 0;
@@ -67,7 +66,7 @@ void MGDecryptCodex::_buildPages() {
     _shade->setColor(ccBLACK);
     _shade->setZOrder(kShadeZ);
 
-    if (!MinigameScreen::isCityFour()) return;
+    if (!utils::hasOwnInterface()) return;
     page->setFlipY(true);
     _shade->setFlipY(true);
     for (int i = 0; i < 10; ++i) addPart(this, "decrypt_codex_spiral", kScale)->setPositionX(-204 + 45 * static_cast<float>(i));

@@ -46,8 +46,7 @@ CCActionInterval* flash(float in, float hold, float out) {
 }  // namespace
 
 MGDecryptPanel* MGDecryptPanel::create(int length) {
-    auto* panel = new MGDecryptPanel;
-    panel->autorelease();
+    auto* panel = autoreleased(new MGDecryptPanel);
     panel->_length = length;
     CCSprite* container = addPart(panel, "decrypt_cards_container", 4.0f / 3);
     panel->setContentSize(container->boundingBox().size);

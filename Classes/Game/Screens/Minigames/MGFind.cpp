@@ -9,6 +9,7 @@
 #include "Sound/SoundManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -26,8 +27,7 @@ constexpr HeapLevel kLevels[] = {{25, 45}, {35, 52}, {50, 60}, {100, 55}};
 constexpr int kFirstHidingLevel = 2;  // the clue is not shown until the game begins
 constexpr int kScatteredLevel = 3;    // over the whole table, not in one heap
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-float getHeapScale() { return windowSize().height / kDesignHeight; }
+float getHeapScale() { return getWindowSize().height / kDesignHeight; }
 
 int readLevel(const std::vector<std::string>& mode) {
     return mode.size() > 2 ? std::clamp(std::atoi(mode[2].c_str()), 0, static_cast<int>(std::size(kLevels)) - 1) : 0;
@@ -52,11 +52,7 @@ std::vector<CCPoint> makeHeapPlaces(float spread) {
 
 }  // namespace
 
-MGFind* MGFind::create(ClueNode* clue) {
-    auto* screen = new MGFind(clue, utils::split(clue->getMode(), "_"));
-    screen->autorelease();
-    return screen;
-}
+MGFind* MGFind::create(ClueNode* clue) { return autoreleased(new MGFind(clue, utils::split(clue->getMode(), "_"))); }
 
 MGFind::MGFind(ClueNode* clue, const std::vector<std::string>& mode)
     : MinigameScreen(clue, MinigameKind::Find), _level(readLevel(mode)), _sheet(findSheet(mode)) {
@@ -79,7 +75,7 @@ std::vector<std::string> MGFind::getSoundEffects() {
 void MGFind::buildGame() {
     _table = SimpleLayer::create("", false);
     _table->setDelegate(this);
-    _table->setPosition(-windowSize().width / 2, -windowSize().height / 2);
+    _table->setPosition(-getWindowSize().width / 2, -getWindowSize().height / 2);
     getBackgroundLayer()->addChild(_table);
     _buildClue();
     _buildHeap();
@@ -112,7 +108,7 @@ void MGFind::_buildHeap() {
         const Kind& kind = kinds[static_cast<std::size_t>(next)];
         MGFindTrash* piece = MGFindTrash::create(kind.frame, kind.mask);
         piece->setScale(getHeapScale());
-        piece->setPosition(windowSize().width / 2, -getHeapScale() * piece->getContentSize().height);
+        piece->setPosition(getWindowSize().width / 2, -getHeapScale() * piece->getContentSize().height);
         batch->addChild(piece);
         _heap.push_back(piece);
     }
@@ -135,7 +131,8 @@ void MGFind::playStartSound() { SoundManager::getInstance()->playEffect("minigam
 
 void MGFind::onShown() {
     const float piecesPerSecond = _level == kScatteredLevel ? 180 : 90;
-    const CCPoint middle = CCPoint(windowSize().width / 2, windowSize().height / 2) + CCPoint(utils::randomFloat(-300, 300), utils::randomFloat(-250, 250));
+    const CCPoint middle =
+        CCPoint(getWindowSize().width / 2, getWindowSize().height / 2) + CCPoint(utils::randomFloat(-300, 300), utils::randomFloat(-250, 250));
     if (_clueSprite) {
         _clueSprite->setPosition(middle + CCPoint(utils::randomFloat(-200, 200), utils::randomFloat(-200, 200)));
         _clueSprite->setVisible(_level < kFirstHidingLevel);
@@ -157,7 +154,8 @@ CCPoint MGFind::_getPlace(int piece, const CCPoint& middle) const {
     }
     constexpr int kColumns = 7, kRows = 8;  // what doesn't fit into the window comes on top
     const int row = piece / kColumns % kRows;
-    return {windowSize().width / 2 + static_cast<float>(piece % kColumns - kColumns / 2) * step, windowSize().height * 0.83f - static_cast<float>(row) * step};
+    return {getWindowSize().width / 2 + static_cast<float>(piece % kColumns - kColumns / 2) * step,
+            getWindowSize().height * 0.83f - static_cast<float>(row) * step};
 }
 
 void MGFind::onGameStarted() {
@@ -178,7 +176,7 @@ void MGFind::update(float dt) {
 
 bool MGFind::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) {
     constexpr float kTopBarShare = 0.95f, kReach = 50;
-    if (_isWon || touch->getLocation().y > kTopBarShare * windowSize().height) return false;
+    if (_isWon || touch->getLocation().y > kTopBarShare * getWindowSize().height) return false;
     if (!_pickUp(touch) && _isClueNear(touch->getLocation(), kReach)) _clueTouch = touch;
     return true;
 }
@@ -267,7 +265,7 @@ void MGFind::_liftClue() {
         _clueSprite->addChild(glow, -1);
     }
     _clueSprite->runAction(CCSequence::create(CCEaseOut::create(CCScaleBy::create(0.2f, 2), 1.5f), CCEaseIn::create(CCScaleBy::create(0.4f, 0.5f), 1.5f)));
-    const CCPoint place(windowSize().width / 2 - windowSize().height * 0.231f, windowSize().height / 2);
+    const CCPoint place(getWindowSize().width / 2 - getWindowSize().height * 0.231f, getWindowSize().height / 2);
     const auto ease = [](CCActionInterval* action) { return CCEaseExponentialIn::create(action); };
     _clueSprite->runAction(CCSequence::create(CCDelayTime::create(1), CCSpawn::create(ease(CCRotateTo::create(1, 0)), ease(CCMoveTo::create(1, place)),
                                               ease(CCScaleTo::create(1, 2))), CCCallFunc::create(this, &MGFind::_openEndPopup), CCRemoveSelf::create()));

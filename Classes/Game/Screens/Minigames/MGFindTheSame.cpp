@@ -9,6 +9,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 
@@ -21,10 +22,9 @@ constexpr const char* kSheets[] = {"data/app/ui/minigames/find_the_same/FTS_Asse
 constexpr float kPhotoShare = 0.3f, kPhotoMargin = 44;  // of the window's height; of the card around the picture
 constexpr CCSize kLetterSize(360, 100);
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
 CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
 void playEffect(const char* id) { SoundManager::getInstance()->playEffect(id); }
-float getPhotoSize() { return windowSize().height * kPhotoShare; }
+float getPhotoSize() { return getWindowSize().height * kPhotoShare; }
 
 // In the middle of a photo, or a little above it.
 CCSprite* addOverlay(ControlButton* photo, const char* frame, float size, float rise = 0) {
@@ -38,11 +38,7 @@ CCSprite* addOverlay(ControlButton* photo, const char* frame, float size, float 
 
 }  // namespace
 
-MGFindTheSame* MGFindTheSame::create(ClueNode* clue) {
-    auto* screen = new MGFindTheSame(clue);
-    screen->autorelease();
-    return screen;
-}
+MGFindTheSame* MGFindTheSame::create(ClueNode* clue) { return autoreleased(new MGFindTheSame(clue)); }
 
 MGFindTheSame::MGFindTheSame(ClueNode* clue)
     : MinigameScreen(clue, MinigameKind::FindTheSame),
@@ -87,7 +83,7 @@ std::vector<std::string> MGFindTheSame::getSoundEffects() {
 
 void MGFindTheSame::buildGame() {
     _buildLeather();
-    _scanner = MGFindTheSameScanner::create(findViewPicture(), static_cast<int>(_sets.size()), isCityFour());
+    _scanner = MGFindTheSameScanner::create(findViewPicture(), static_cast<int>(_sets.size()), utils::hasOwnInterface());
     _table = CCNode::create();
     getBackgroundLayer()->addChild(_scanner);
     getBackgroundLayer()->addChild(_table);
@@ -97,9 +93,9 @@ void MGFindTheSame::_buildLeather() {
     CCSprite* leather = createSprite("fts_leather.png");
     if (!leather) return;
     const float bottom = platform::getSafeAreaInsets().bottom;
-    utils::scaleToSize(leather, windowSize().width, windowSize().height * 0.38f - 20 - bottom);
+    utils::scaleToSize(leather, getWindowSize().width, getWindowSize().height * 0.38f - 20 - bottom);
     leather->setAnchorPoint({0.5f, 0});
-    leather->setPosition(windowSize().width / 2, bottom);
+    leather->setPosition(getWindowSize().width / 2, bottom);
     getBackgroundLayer()->addChild(leather);
 }
 
@@ -140,7 +136,8 @@ void MGFindTheSame::_addPhoto(const std::string& name) {
     constexpr CCRect kInsets(11, 12, 66, 40);
     const float size = getPhotoSize();
     const std::string letter = std::string(1, static_cast<char>('A' + _photos.size())) + ".";
-    ControlButton* button = ControlButton::createWithFrame("fts_photo_base.png", this, &MGFindTheSame::_onPhotoChosen, !isCityFour(), kInsets, "", false, 1, 1.5f);
+    ControlButton* button = ControlButton::createWithFrame("fts_photo_base.png", this, &MGFindTheSame::_onPhotoChosen, !utils::hasOwnInterface(),
+                                                           kInsets, "", false, 1, 1.5f);
     ControlButton* label = ControlButton::createColoredWithTitle(letter, kButtonBlue, kLetterSize, this, &MGFindTheSame::_onPhotoChosen, true, "");
     button->setPreferredSize({size, size});
     CCSprite *picture = createSprite(name), *rim = createSprite("fts_photo_neutral.png");
@@ -161,22 +158,22 @@ void MGFindTheSame::_addPhoto(const std::string& name) {
 
 // In one row; in a narrow window the photos shrink.
 void MGFindTheSame::_layOutPhotos() {
-    const float size = getPhotoSize(), count = static_cast<float>(_photos.size()), width = windowSize().width;
-    const float spacing = isCityFour() ? 1.3f : 1.2f;
-    const float wanted = std::min(utils::getFitScale(windowSize() * 0.27f, size, size), width / (size * count * 1.2f));
+    const float size = getPhotoSize(), count = static_cast<float>(_photos.size()), width = getWindowSize().width;
+    const float spacing = utils::hasOwnInterface() ? 1.3f : 1.2f;
+    const float wanted = std::min(utils::getFitScale(getWindowSize() * 0.27f, size, size), width / (size * count * 1.2f));
     const float largest = 0.7f * width / (1.2f * size * wanted * count);
     const bool fits = wanted <= largest;
     const float scale = fits ? wanted : largest, step = size * scale * (fits ? spacing : 1.1f);
     for (std::size_t i = 0; i < _photos.size(); ++i) {
         _photos[i].button->setScale(scale);
-        _photos[i].button->setPosition(width / 2 + (static_cast<float>(i) - (count - 1) / 2) * step, -windowSize().height);
+        _photos[i].button->setPosition(width / 2 + (static_cast<float>(i) - (count - 1) / 2) * step, -getWindowSize().height);
         _photos[i].letter->setPosition(size / 2, fits ? -20.0f : -70.0f);
     }
 }
 
 void MGFindTheSame::_showPhotos() {
     constexpr float kOpensAfter = 3;
-    const float y = platform::getSafeAreaInsets().bottom + windowSize().height * 0.22f - 20;
+    const float y = platform::getSafeAreaInsets().bottom + getWindowSize().height * 0.22f - 20;
     for (std::size_t i = 0; i < _photos.size(); ++i) {
         ControlButton* photo = _photos[i].button;
         photo->runAction(CCSequence::create(CCDelayTime::create(0.6f + 0.2f * static_cast<float>(i)),
@@ -190,7 +187,7 @@ void MGFindTheSame::_dropPhotos() {
     const float count = static_cast<float>(_photos.size()), wait = 0.3f + 0.1f * count;
     for (std::size_t i = 0; i < _photos.size(); ++i) {
         _photos[i].button->runAction(CCSequence::create(CCDelayTime::create(wait + 0.2f + 0.05f * static_cast<float>(i)),
-                                                        CCMoveBy::create(0.2f, {0, -windowSize().height / 2})));
+                                                        CCMoveBy::create(0.2f, {0, -getWindowSize().height / 2})));
     }
     utils::callAfterDelay(this, &MGFindTheSame::_beginSet, wait + 0.4f + 0.05f * count);
 }
@@ -302,7 +299,7 @@ void MGFindTheSame::_onWrongChoice(const Photo& photo) {
     std::vector<CCAction*> steps{CCDelayTime::create(0.4f)};
     for (const float degrees : {10.0f, -20.0f, 20.0f, -20.0f, 20.0f, -20.0f, 10.0f}) steps.push_back(CCRotateBy::create(0.05f, degrees));
     steps.push_back(CCDelayTime::create(0.3f));
-    steps.push_back(CCMoveBy::create(0.2f, {0, -windowSize().height / 2}));
+    steps.push_back(CCMoveBy::create(0.2f, {0, -getWindowSize().height / 2}));
     steps.push_back(CCCallFunc::create(this, &MGFindTheSame::_openChoice));
     photo.button->runAction(CCSequence::create(steps));
 }

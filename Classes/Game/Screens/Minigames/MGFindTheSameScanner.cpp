@@ -2,6 +2,7 @@
 
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -18,32 +19,30 @@ struct Look {
     CCPoint plateShadow;
     float lampScale;
 };
-const Look& getLook(bool isCityFour) {
+const Look& getLook(bool ownInterface) {
     static const Look kLooks[] = {{{220, 1, 110, 134}, 0.8f, 1, {40, -60}, 1.2f}, {{280, 3, 6, 5}, 0.9f, 2, {20, -30}, 1.3f}};
-    return kLooks[isCityFour];
+    return kLooks[ownInterface];
 }
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
 CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
 
 }  // namespace
 
-MGFindTheSameScanner* MGFindTheSameScanner::create(const std::string& cluePicture, int lamps, bool isCityFour) {
-    auto* scanner = new MGFindTheSameScanner;
-    scanner->autorelease();
-    scanner->setPosition(0, windowSize().height);
-    scanner->_buildPlate(cluePicture, isCityFour);
-    scanner->_buildHead(isCityFour);
-    scanner->_buildLamps(lamps, isCityFour);
+MGFindTheSameScanner* MGFindTheSameScanner::create(const std::string& cluePicture, int lamps, bool ownInterface) {
+    auto* scanner = autoreleased(new MGFindTheSameScanner);
+    scanner->setPosition(0, getWindowSize().height);
+    scanner->_buildPlate(cluePicture, ownInterface);
+    scanner->_buildHead(ownInterface);
+    scanner->_buildLamps(lamps, ownInterface);
     return scanner;
 }
 
 // --- building
 
-void MGFindTheSameScanner::_buildPlate(const std::string& cluePicture, bool isCityFour) {
-    const Look& look = getLook(isCityFour);
-    const CCSize size = CCSize(windowSize().width * look.plateWidth, windowSize().height * 0.55f) / look.plateScale;
-    const CCPoint place(windowSize().width / 2, windowSize().height * 2 / 2.93f);
+void MGFindTheSameScanner::_buildPlate(const std::string& cluePicture, bool ownInterface) {
+    const Look& look = getLook(ownInterface);
+    const CCSize size = CCSize(getWindowSize().width * look.plateWidth, getWindowSize().height * 0.55f) / look.plateScale;
+    const CCPoint place(getWindowSize().width / 2, getWindowSize().height * 2 / 2.93f);
     _plate = CCNode::create();
     _plate->setContentSize(size);
     _plate->setAnchorPoint({0.5f, 0.5f});
@@ -66,9 +65,9 @@ void MGFindTheSameScanner::_buildPlate(const std::string& cluePicture, bool isCi
     _plate->addChild(clue);
 }
 
-void MGFindTheSameScanner::_buildHead(bool isCityFour) {
+void MGFindTheSameScanner::_buildHead(bool ownInterface) {
     _head = CCNode::create();
-    _head->setPosition(windowSize().width / 2, windowSize().height * 0.8f);
+    _head->setPosition(getWindowSize().width / 2, getWindowSize().height * 0.8f);
     addChild(_head);
     CCSprite* head = createSprite("fts_scan.png");
     if (!head) return;
@@ -82,7 +81,7 @@ void MGFindTheSameScanner::_buildHead(bool isCityFour) {
     }
     _head->addChild(head);
     for (const float side : {-1.0f, 1.0f}) {
-        CCSprite* light = isCityFour ? nullptr : createSprite("fts_scan_blue_light.png");
+        CCSprite* light = ownInterface ? nullptr : createSprite("fts_scan_blue_light.png");
         if (!light) return;
         light->setPosition(kLens + CCPoint(side * kHeadHeight * 0.42f, 0));
         light->setOpacity(0);
@@ -91,12 +90,12 @@ void MGFindTheSameScanner::_buildHead(bool isCityFour) {
     }
 }
 
-void MGFindTheSameScanner::_buildLamps(int count, bool isCityFour) {
+void MGFindTheSameScanner::_buildLamps(int count, bool ownInterface) {
     for (int i = 0; i < count; ++i) {
         CCSprite* lamp = createSprite("fts_led_off.png");
         if (!lamp) return;
-        const float width = lamp->getContentSize().width * getLook(isCityFour).lampScale;
-        lamp->setScale(getLook(isCityFour).lampScale);
+        const float width = lamp->getContentSize().width * getLook(ownInterface).lampScale;
+        lamp->setScale(getLook(ownInterface).lampScale);
         lamp->setPosition((static_cast<float>(i) - static_cast<float>(count - 1) / 2) * width * 2, -kHeadHeight - width * 0.6f);
         _head->addChild(lamp);
         _lamps.push_back(lamp);

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Util/utils.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
@@ -14,7 +15,7 @@ class MGFindTheSameScanner : public CCNode {
 public:
     enum Lamp { kOff, kBlue, kGreen, kRed };  // waits, in play, solved, a wrong photo
 
-    static MGFindTheSameScanner* create(const std::string& cluePicture, int lamps, bool isCityFour);
+    static MGFindTheSameScanner* create(const std::string& cluePicture, int lamps, bool ownInterface);
 
     void comeIn();  // takes 1.4 s
     void scan();
@@ -23,9 +24,9 @@ public:
     CCPoint getLampPlace(int index) const;
 
 private:
-    void _buildPlate(const std::string& cluePicture, bool isCityFour);
-    void _buildHead(bool isCityFour);
-    void _buildLamps(int count, bool isCityFour);
+    void _buildPlate(const std::string& cluePicture, bool ownInterface);
+    void _buildHead(bool ownInterface);
+    void _buildLamps(int count, bool ownInterface);
     void _lowerLens();
     CCPoint _getDetailPlace() const;  // on the plate
 

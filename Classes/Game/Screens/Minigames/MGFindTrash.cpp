@@ -7,8 +7,7 @@
 namespace vorlane {
 
 MGFindTrash* MGFindTrash::create(const std::string& frame, std::shared_ptr<const AlphaMask> mask) {
-    auto* trash = new MGFindTrash(std::move(mask));
-    trash->autorelease();
+    auto* trash = autoreleased(new MGFindTrash(std::move(mask)));
     return trash->initWithSpriteFrameName(frame) ? trash : nullptr;
 }
 

@@ -16,6 +16,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -29,8 +30,6 @@ constexpr float kDisplayHeight = 210;  // of its middle, above the lower edge of
 constexpr std::size_t kShownTiles = 3;
 constexpr int kBlushing = 1;  // the action of a molecule that was wrong
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
 std::string findFile(const char* name, const char* extension) {
     return FileUtils::resolveContentPath(utils::resolveResourcePath(std::string(kFolder) + name, extension));
 }
@@ -39,11 +38,7 @@ void play(const std::string& sound) { SoundManager::getInstance()->playEffect(so
 
 }  // namespace
 
-MGMicroscope* MGMicroscope::create(ClueNode* clue) {
-    auto* screen = new MGMicroscope(clue);
-    screen->autorelease();
-    return screen;
-}
+MGMicroscope* MGMicroscope::create(ClueNode* clue) { return autoreleased(new MGMicroscope(clue)); }
 
 MGMicroscope::MGMicroscope(ClueNode* clue)
     : MinigameScreen(clue, MinigameKind::Microscope), _moleculeSheet(findResource(0, ".plist")) {
@@ -69,7 +64,7 @@ std::vector<std::string> MGMicroscope::getSoundEffects() {
 
 void MGMicroscope::buildGame() {
     _kinds = countFrames(_moleculeSheet, "msc_mol");
-    _stretch = windowSize().width / kDesignWidth;
+    _stretch = getWindowSize().width / kDesignWidth;
     _table = SimpleLayer::create("", false);
     _table->setDelegate(this);
     getBackgroundLayer()->addChild(_table);
@@ -106,7 +101,7 @@ void MGMicroscope::_buildSlide() {
 CCSprite* MGMicroscope::_addPart(const char* frame, const CCPoint& anchor, const CCPoint& place, bool mirrored) {
     CCSprite* part = AssetManager::getInstance()->createSprite(frame);
     if (!part) return nullptr;
-    if (isCityFour()) part->setScale(2);
+    if (utils::hasOwnInterface()) part->setScale(2);
     part->setFlipX(mirrored);
     part->setAnchorPoint(anchor);
     part->setPosition(place);
@@ -115,19 +110,19 @@ CCSprite* MGMicroscope::_addPart(const char* frame, const CCPoint& anchor, const
 }
 
 void MGMicroscope::_buildPanel() {
-    const float bottom = -windowSize().height / 2;
-    const bool cityFour = isCityFour();
-    if (CCSprite* iris = _addPart("mc_iris", {cityFour ? 1 : 0.5f, 0.5f}, {0, 100})) {
-        const float scale = cityFour ? 4 : 2;
+    const float bottom = -getWindowSize().height / 2;
+    const bool ownInterface = utils::hasOwnInterface();
+    if (CCSprite* iris = _addPart("mc_iris", {ownInterface ? 1 : 0.5f, 0.5f}, {0, 100})) {
+        const float scale = ownInterface ? 4 : 2;
         iris->setScale(scale * _stretch, scale);
         const CCSize size = iris->boundingBox().size;
-        if (cityFour) _addPart("mc_iris", {0, 0.5f}, {0, 100}, true)->setScale(scale * _stretch, scale);
-        _addPart("mc_micron", CCPointZero, {40 - size.width / (cityFour ? 1 : 2), 200 - size.height / 2});
+        if (ownInterface) _addPart("mc_iris", {0, 0.5f}, {0, 100}, true)->setScale(scale * _stretch, scale);
+        _addPart("mc_micron", CCPointZero, {40 - size.width / (ownInterface ? 1 : 2), 200 - size.height / 2});
     }
     CCSprite* centre = _addPart("mc_ui_center", {0.5f, 0}, {0, bottom});
     if (!centre) return;
     const float half = centre->boundingBox().size.width / 2;
-    const CCPoint overlap = cityFour ? CCPointZero : CCPoint(20, 40);
+    const CCPoint overlap = ownInterface ? CCPointZero : CCPoint(20, 40);
     for (const bool isRight : {false, true}) {
         const float side = isRight ? 1 : -1;
         const CCPoint place(side * (half - overlap.x), bottom + overlap.y);
@@ -137,7 +132,7 @@ void MGMicroscope::_buildPanel() {
         tiles->setPosition(place);
         _panel->addChild(tiles);
         if (base) base->setScaleX(base->getScaleX() * _stretch);
-        if (cityFour) continue;
+        if (ownInterface) continue;
         if (CCSprite* top = _addPart("mc_ui_top", {isRight ? 0.0f : 1.0f, 0}, {side * (half - 47), bottom}, isRight)) top->setScaleX(_stretch);
     }
     _panel->reorderChild(centre, 1);
@@ -146,9 +141,9 @@ void MGMicroscope::_buildPanel() {
 // Shows one kind of molecule, and how many of it are found.
 void MGMicroscope::_buildDisplay() {
     constexpr float kWindow = 355;
-    const float bottom = -windowSize().height / 2;
+    const float bottom = -getWindowSize().height / 2;
     const CCPoint middle(0, bottom + kDisplayHeight);
-    if (!isCityFour()) {
+    if (!utils::hasOwnInterface()) {
         if (CCSprite* ring = _addPart("mc_ui_circle", {0.5f, 0.5f}, CCPointZero)) {
             ring->setPosition(0, bottom + 25 + ring->getContentSize().height / 2);
             ring->runAction(CCRepeatForever::create(CCRotateBy::create(18, 360)));
@@ -160,7 +155,7 @@ void MGMicroscope::_buildDisplay() {
     _display = CCClippingNode::create(stencil);
     _display->setPosition(middle);
     _panel->addChild(_display, 3);
-    if (isCityFour()) {
+    if (utils::hasOwnInterface()) {
         const std::string prefix = "mg_common_counter_";
         _counterView = MinigameCounterView::create(MinigameCounterView::kTwoNumbers, 1, prefix, prefix + "slash", prefix + "background",
                                                    prefix + "divider", 0.44f);
@@ -168,9 +163,7 @@ void MGMicroscope::_buildDisplay() {
         _counterView->setPosition(0, bottom + 38);
         return _panel->addChild(_counterView, 3);
     }
-    TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
-    _counts = Textfield::create("", style, TextStroke(2.5f));
+    _counts = Textfield::create("", TextStyle(0, 64), TextStroke(2.5f));
     if (!_counts) return;
     _counts->setPosition(middle + CCPoint(0, 215));
     _panel->addChild(_counts, 3);
@@ -191,7 +184,7 @@ void MGMicroscope::_buildFocusing() {
     constexpr float kRoom = 250, kStep = 0.4f;
     _focusing = CCNodeRGBA::create();
     _focusing->setCascadeOpacityEnabled(true);
-    _focusing->setPosition(0, kDisplayHeight - windowSize().height / 2);
+    _focusing->setPosition(0, kDisplayHeight - getWindowSize().height / 2);
     _panel->addChild(_focusing, 4);
     TextStyle style(0, 64);
     style.color = {223, 246, 252};
@@ -350,7 +343,7 @@ void MGMicroscope::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event)
     _tilt = MicroscopeTilt::create();
     if (!_tilt) return;
     _tilt->setDelegate(this);
-    _tilt->setPosition(-windowSize().width / 2, -windowSize().height / 2 - static_cast<float>(getTopBar()->getHeight()));
+    _tilt->setPosition(-getWindowSize().width / 2, -getWindowSize().height / 2 - static_cast<float>(getTopBar()->getHeight()));
     _flying->addChild(_tilt, 10);
     _target->setVisible(false);
 }
@@ -381,7 +374,7 @@ Molecule* MGMicroscope::_findMolecule(const CCPoint& place) const {
 void MGMicroscope::_mark(const char* frame, const CCPoint& place) {
     CCSprite* mark = AssetManager::getInstance()->createSprite(frame);
     if (!mark) return;
-    if (isCityFour()) mark->setScale(2);
+    if (utils::hasOwnInterface()) mark->setScale(2);
     mark->setPosition(place);
     mark->setOpacity(0);
     mark->runAction(CCSequence::create(CCFadeIn::create(0.2f), CCDelayTime::create(0.1f), CCFadeOut::create(0.2f), CCRemoveSelf::create()));

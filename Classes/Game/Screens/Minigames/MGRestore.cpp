@@ -9,6 +9,7 @@
 #include "Sound/SoundManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "json/CCJSONObject.h"
 
@@ -21,8 +22,6 @@ constexpr float kSnapDistance = 80;
 constexpr float kTopShare = 0.94f;  // of the window, up to which pieces may lie
 constexpr float kMargin = 30;
 constexpr int kTapeZ = 1;
-
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
 
 CCPoint readPlace(CCJSONObject* places, const std::string& name) {
     const std::vector<std::string> numbers = utils::split(places->getObject(name)->getString("position"), ",");
@@ -42,11 +41,7 @@ int countShared(const MGRestorePiece& strip, const MGRestorePiece& piece) {
 
 }  // namespace
 
-MGRestore* MGRestore::create(ClueNode* clue) {
-    auto* screen = new MGRestore(clue);
-    screen->autorelease();
-    return screen;
-}
+MGRestore* MGRestore::create(ClueNode* clue) { return autoreleased(new MGRestore(clue)); }
 
 MGRestore::MGRestore(ClueNode* clue)
     : MinigameScreen(clue, MinigameKind::Restore), _sheet(findResource(0, ".plist")) {
@@ -69,7 +64,7 @@ std::vector<std::string> MGRestore::getSoundEffects() {
 void MGRestore::buildGame() {
     _table = SimpleLayer::create("", false);
     _table->setDelegate(this);
-    _table->setPosition(-windowSize().width / 2, -windowSize().height / 2);
+    _table->setPosition(-getWindowSize().width / 2, -getWindowSize().height / 2);
     getBackgroundLayer()->addChild(_table);
     _resting = CCNode::create();
     _lifted = CCNode::create();
@@ -90,8 +85,8 @@ void MGRestore::_buildPieces() {
     for (const std::string& name : places->keys()) {
         MGRestorePiece* piece = MGRestorePiece::create(name, readPlace(places, name));
         if (!piece) continue;
-        piece->setScale(windowSize().height * kShare);
-        piece->setPosition(windowSize().width / 2, -piece->getContentSize().height);
+        piece->setScale(getWindowSize().height * kShare);
+        piece->setPosition(getWindowSize().width / 2, -piece->getContentSize().height);
         _resting->addChild(piece);
         _pieces.push_back(piece);
     }
@@ -128,7 +123,7 @@ void MGRestore::onShown() {
 }
 
 CCPoint MGRestore::_getScatterPlace(const CCSize& size) const {
-    const float width = windowSize().width, height = windowSize().height;
+    const float width = getWindowSize().width, height = getWindowSize().height;
     return {width * utils::randomFloat(0.2f, 0.8f) - size.width / 2, height * utils::randomFloat(0.25f, 0.75f) + size.height / 2};
 }
 
@@ -136,9 +131,9 @@ CCPoint MGRestore::_getScatterPlace(const CCSize& size) const {
 CCPoint MGRestore::_getTutorialPlace(int index, const CCSize& size) const {
     constexpr CCPoint kPlaces[] = {{0.65f, 0.9f}, {0.35f, 0.9f}, {0.52f, 0.4f}, {0.1f, 0.9f}, {0.2f, 0.5f}};
     const CCPoint share = index < 5 ? kPlaces[index] : CCPointZero;
-    const float highest = windowSize().height - static_cast<float>(getTopBar()->getHeight()) - kMargin;
-    return {std::clamp(share.x * windowSize().width, kMargin, windowSize().width - kMargin - size.width),
-            std::clamp(share.y * windowSize().height, size.height + kMargin, highest)};
+    const float highest = getWindowSize().height - static_cast<float>(getTopBar()->getHeight()) - kMargin;
+    return {std::clamp(share.x * getWindowSize().width, kMargin, getWindowSize().width - kMargin - size.width),
+            std::clamp(share.y * getWindowSize().height, size.height + kMargin, highest)};
 }
 
 void MGRestore::onGameStarted() {
@@ -150,7 +145,7 @@ void MGRestore::onGameStarted() {
 
 bool MGRestore::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) {
     constexpr float kTopBarShare = 0.95f;
-    if (_isWon || touch->getLocation().y > kTopBarShare * windowSize().height) return false;
+    if (_isWon || touch->getLocation().y > kTopBarShare * getWindowSize().height) return false;
     if (_pickUp(touch)) SoundManager::getInstance()->playEffect("minigames/mg_restoreselect");
     return true;
 }
@@ -192,8 +187,8 @@ bool MGRestore::_pickUp(CCTouch* touch) {
 void MGRestore::_drag(Held& held) {
     const CCRect box = held.piece->getGroupBox();
     const CCPoint wanted = held.touch->getLocation() - held.grip;
-    held.piece->setPosition(std::clamp(wanted.x, -box.getMinX(), std::max(-box.getMinX(), windowSize().width - box.getMaxX())),
-                            std::clamp(wanted.y, -box.getMinY(), std::max(-box.getMinY(), kTopShare * windowSize().height - box.getMaxY())));
+    held.piece->setPosition(std::clamp(wanted.x, -box.getMinX(), std::max(-box.getMinX(), getWindowSize().width - box.getMaxX())),
+                            std::clamp(wanted.y, -box.getMinY(), std::max(-box.getMinY(), kTopShare * getWindowSize().height - box.getMaxY())));
     held.partner = _findPartner(held.piece);
     if (held.partner) held.piece->showHint(_lifted, held.piece->getPlaceBeside(held.partner));
     else held.piece->hideHint();
@@ -244,7 +239,7 @@ void MGRestore::_showTapes() {
 }
 
 void MGRestore::_sparkle(const CCPoint& place) {
-    const float size = windowSize().height * 0.02f;
+    const float size = getWindowSize().height * 0.02f;
     CCParticleExplosion* sparks = CCParticleExplosion::createWithTotalParticles(50);
     sparks->setTexture(CCTextureCache::sharedTextureCache()->addImage(utils::getPvrPath(kSparkle)));
     sparks->setDuration(0.05f);
@@ -272,7 +267,7 @@ void MGRestore::_sparkle(const CCPoint& place) {
 void MGRestore::onGameEnded() {
     _isWon = true;
     SoundManager::getInstance()->playEffect("case/cse_positivefb");
-    showWinText("MGRestoreWin", {windowSize().width / 2, windowSize().height / 2});
+    showWinText("MGRestoreWin", {getWindowSize().width / 2, getWindowSize().height / 2});
     if (_pieces.empty()) return _openEndPopup();
     _pieces.front()->getGroup()->runAction(CCSequence::create(CCEaseOut::create(CCScaleBy::create(0.2f, 1.1f), 1.5f),
                                                               CCEaseIn::create(CCScaleBy::create(0.2f, 1 / 1.1f), 1.5f)));
@@ -282,7 +277,7 @@ void MGRestore::onGameEnded() {
 void MGRestore::_centrePicture() {
     MGRestorePiece* picture = _pieces.front()->getGroup();
     const CCRect box = picture->getGroupBox();
-    const CCPoint middle(windowSize().width * 0.5f, windowSize().height * 0.48f);
+    const CCPoint middle(getWindowSize().width * 0.5f, getWindowSize().height * 0.48f);
     picture->runAction(CCSequence::create(CCEaseExponentialInOut::create(CCMoveTo::create(0.6f, middle - CCPoint(box.getMidX(), box.getMidY()))),
                                           CCDelayTime::create(0.5f), CCCallFunc::create(this, &MGRestore::_openEndPopup)));
 }

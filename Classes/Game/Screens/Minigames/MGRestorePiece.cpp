@@ -15,8 +15,7 @@ constexpr int kRimZ = -1, kHintZ = 1;  // below its group, and above it
 }  // namespace
 
 MGRestorePiece* MGRestorePiece::create(const std::string& frame, const CCPoint& home) {
-    auto* piece = new MGRestorePiece(home);
-    piece->autorelease();
+    auto* piece = autoreleased(new MGRestorePiece(home));
     if (!piece->initWithSpriteFrameName(frame)) return nullptr;
     piece->setAnchorPoint({0, 1});
     piece->_mask = std::make_unique<AlphaMask>(piece);

@@ -11,6 +11,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 #include "json/CCJSONObject.h"
@@ -22,7 +23,6 @@ namespace {
 constexpr const char* kFolder = "data/app/ui/minigames/reveal/";
 constexpr float kDeviceTop = 96;  // below the window's edge
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
 CCSprite* createSprite(const char* frame) { return AssetManager::getInstance()->createSprite(frame); }
 std::string getSheet() { return utils::getCityResourcePath(std::string(kFolder) + "reveal.plist"); }
 void playEffect(const char* id) { SoundManager::getInstance()->playEffect(id); }
@@ -37,11 +37,7 @@ bool helpsBeginner(const ClueNode* clue) { return utils::getCityId() == 1 && clu
 
 }  // namespace
 
-MGReveal* MGReveal::create(ClueNode* clue) {
-    auto* screen = new MGReveal(clue);
-    screen->autorelease();
-    return screen;
-}
+MGReveal* MGReveal::create(ClueNode* clue) { return autoreleased(new MGReveal(clue)); }
 
 MGReveal::MGReveal(ClueNode* clue)
     : MinigameScreen(clue, MinigameKind::Reveal),
@@ -65,9 +61,10 @@ std::vector<std::string> MGReveal::getSoundEffects() {
 
 void MGReveal::buildGame() {
     _buildScene();
-    _device = _items > 1 ? MGRevealDevice::create(_items, 9, 7, isCityFour()) : MGRevealDevice::create(_items, 8, 6, isCityFour());
+    _device = _items > 1 ? MGRevealDevice::create(_items, 9, 7, utils::hasOwnInterface())
+                         : MGRevealDevice::create(_items, 8, 6, utils::hasOwnInterface());
     _device->showCloseUp(_scene->getTexture(), _region);
-    _device->setPosition(windowSize().width / 2, windowSize().height * 2);
+    _device->setPosition(getWindowSize().width / 2, getWindowSize().height * 2);
     getBackgroundLayer()->addChild(_device);
     _pickTarget();
 }
@@ -77,8 +74,8 @@ void MGReveal::_buildScene() {
     _scene = path.empty() ? nullptr : CCSprite::create(path);
     if (!_scene) _scene = CCSprite::create();
     _region = _readRegion(_scene->getContentSize());
-    const float size = windowSize().height / 2;
-    _scene->setPosition(windowSize().width / 2, windowSize().height / 2);
+    const float size = getWindowSize().height / 2;
+    _scene->setPosition(getWindowSize().width / 2, getWindowSize().height / 2);
     _scene->setScale(utils::getNodeFitScale(_scene, {size, size}));
     getBackgroundLayer()->addChild(_scene);
     _reticle = createSprite("reveal_reticle");
@@ -123,7 +120,7 @@ void MGReveal::onShown() {
 }
 
 void MGReveal::_slideIn() {
-    const CCPoint place(windowSize().width / 2, windowSize().height - kDeviceTop);
+    const CCPoint place(getWindowSize().width / 2, getWindowSize().height - kDeviceTop);
     _device->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveTo::create(1, place)), CCCallFunc::create(this, &MGReveal::_drawLines)));
 }
 
@@ -257,8 +254,7 @@ void MGReveal::_find(Cell cell) {
 // It jumps out, and then lies there in grey.
 void MGReveal::_showItem(Cell cell) {
     CCNodeRGBA* box = _device->addFind(cell);
-    auto* picture = new ShaderGrey<CCSprite>;
-    picture->autorelease();
+    auto* picture = autoreleased(new ShaderGrey<CCSprite>);
     if (_itemPicture.empty() || !picture->initWithFile(_itemPicture)) return;
     const float scale = utils::getNodeFitScale(picture, _device->getCellSize() * 0.9f);
     const auto scaleTo = [](float factor) { return CCEaseSineOut::create(CCScaleTo::create(0.2f, factor)); };
@@ -278,7 +274,7 @@ void MGReveal::_showFindText(Cell cell) {
     const CCSize size = text->boundingBox().size;
     const CCPoint place = _device->convertToWorldSpace(_device->getCentre(cell)) + CCPoint(0, _device->getCellSize().height / 2 + size.height);
     const float side = size.width / 2 + kMargin;
-    text->setPosition(std::clamp(place.x, side, windowSize().width - side), std::min(place.y, windowSize().height - 2 * kDeviceTop));
+    text->setPosition(std::clamp(place.x, side, getWindowSize().width - side), std::min(place.y, getWindowSize().height - 2 * kDeviceTop));
     text->setOpacity(0);
     text->runAction(CCSequence::create(CCFadeIn::create(0.2f), CCMoveBy::create(1, {0, 50}), CCFadeOut::create(0.2f), CCRemoveSelf::create()));
     getOverlayLayer()->addChild(text);

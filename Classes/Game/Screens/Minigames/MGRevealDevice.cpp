@@ -25,8 +25,7 @@ CCSprite* renderBlurred(CCTexture2D* scene, const CCRect& region) {
     CCSprite* whole = CCSprite::createWithTexture(scene);
     whole->setAnchorPoint(CCPointZero);
     CCSprite* part = utils::renderNodeRectToSprite(whole, region);
-    auto* blurred = new ShaderBlur<CCSprite>;
-    blurred->autorelease();
+    auto* blurred = autoreleased(new ShaderBlur<CCSprite>);
     if (!part || !blurred->initWithTexture(part->getTexture())) return nullptr;
     blurred->setShaderProgram(getShaderBlur());
     blurred->setBlurSize({0.25f, 0.25f});
@@ -36,9 +35,8 @@ CCSprite* renderBlurred(CCTexture2D* scene, const CCRect& region) {
 
 }  // namespace
 
-MGRevealDevice* MGRevealDevice::create(int items, int columns, int rows, bool isCityFour) {
-    auto* device = new MGRevealDevice(items, columns, rows, isCityFour);
-    device->autorelease();
+MGRevealDevice* MGRevealDevice::create(int items, int columns, int rows, bool ownInterface) {
+    auto* device = autoreleased(new MGRevealDevice(items, columns, rows, ownInterface));
     device->_buildScreen();
     device->_buildHousing();
     device->_buildCounter();
@@ -46,8 +44,8 @@ MGRevealDevice* MGRevealDevice::create(int items, int columns, int rows, bool is
     return device;
 }
 
-MGRevealDevice::MGRevealDevice(int items, int columns, int rows, bool isCityFour)
-    : _items(items), _columns(columns), _rows(rows), _isCityFour(isCityFour), _gridCorner(isCityFour ? -575.0f : -605.0f, -127) {}
+MGRevealDevice::MGRevealDevice(int items, int columns, int rows, bool ownInterface)
+    : _items(items), _columns(columns), _rows(rows), _ownInterface(ownInterface), _gridCorner(ownInterface ? -575.0f : -605.0f, -127) {}
 
 // --- building, from back to front
 
@@ -59,7 +57,7 @@ void MGRevealDevice::_buildScreen() {
     addChild(_closeUp);
     if (CCSprite* glass = _addPart("reveal_screen", _gridCorner + CCPoint(0, 1), {0, 1})) utils::scaleToSize(glass, kGrid.width + 1, kGrid.height + 2);
 
-    if (!_isCityFour) _addStrips();
+    if (!_ownInterface) _addStrips();
     for (CCNode** layer : {&_lines, &_marks, &_finds}) {
         *layer = CCNode::create();
         addChild(*layer);
@@ -87,7 +85,7 @@ void MGRevealDevice::_buildHousing() {
     const CCPoint middle = _gridCorner + CCPoint(kGrid.width, -kGrid.height) / 2;
     _addPart("reveal_device_left", {_gridCorner.x, middle.y}, {1, 0.5f});
     _addPart("reveal_device_truck", kSlotPlace, {0.5f, 0.5f});
-    if (_isCityFour) {
+    if (_ownInterface) {
         CCScale9Sprite* frame = AssetManager::getInstance()->createScale9("reveal_device_frame");
         if (!frame) return;
         frame->setPreferredSize({813, 649});
@@ -102,7 +100,7 @@ void MGRevealDevice::_buildHousing() {
 }
 
 void MGRevealDevice::_buildCounter() {
-    if (_isCityFour) {
+    if (_ownInterface) {
         _counter = MinigameCounterView::create(MinigameCounterView::kTwoNumbers, 1, "mg_common_counter_", "mg_common_counter_slash",
                                                "mg_common_counter_background", "mg_common_counter_divider", 0.8f);
         _counter->build(kSlotSize, 0, _items);
@@ -224,7 +222,7 @@ float MGRevealDevice::countFind(const std::string& picture) {
     if (_count) _count->setString(std::to_string(_found));
     if (_counter) _counter->setFirstValue(_found);
     const int first = (_found - 1) * kLamps / _items, end = _found * kLamps / _items;
-    for (int i = first; i < end && !_isCityFour; ++i) {
+    for (int i = first; i < end && !_ownInterface; ++i) {
         CCSprite* lamp = _addPart("reveal_gauge_on", kLowestLamp + CCPoint(0, kLampStep * static_cast<float>(i)), {0.5f, 0.5f}, 1);
         if (!lamp) break;
         lamp->setOpacity(0);

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Util/utils.h"
 #include "cocos2d/nodes/CCNodeRGBA.h"
 #include "vorlane.h"
 
@@ -20,7 +21,7 @@ public:
         bool operator==(const Cell& other) const { return column == other.column && row == other.row; }
     };
 
-    static MGRevealDevice* create(int items, int columns, int rows, bool isCityFour);
+    static MGRevealDevice* create(int items, int columns, int rows, bool ownInterface);
 
     void showCloseUp(CCTexture2D* scene, const CCRect& region);  // of the scene, in its pixels, y up
     float drawLines();  // tells how long it takes
@@ -41,7 +42,7 @@ public:
     float countFind(const std::string& picture);  // tells how long the lamps take
 
 private:
-    MGRevealDevice(int items, int columns, int rows, bool isCityFour);
+    MGRevealDevice(int items, int columns, int rows, bool ownInterface);
     void _buildScreen();
     void _addStrips();
     void _buildHousing();
@@ -52,7 +53,7 @@ private:
     void _showInSlot(const std::string& picture);
 
     const int _items, _columns, _rows;
-    const bool _isCityFour;
+    const bool _ownInterface;
     const CCPoint _gridCorner;  // the upper left one
     int _found = 0;
     // children

@@ -12,6 +12,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -25,8 +26,6 @@ constexpr const char* kSparkleSound = "ho/mg_scorelp";
 constexpr float kPictureScale = 2;
 constexpr float kSpray = 30;  // how far powder flies
 constexpr float kTextScale = 0.55f;
-
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
 
 CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
 
@@ -51,11 +50,7 @@ std::string pickFrame(const std::string& name, int count) { return name + std::t
 
 }  // namespace
 
-MGScratch* MGScratch::create(ClueNode* clue) {
-    auto* screen = new MGScratch(clue);
-    screen->autorelease();
-    return screen;
-}
+MGScratch* MGScratch::create(ClueNode* clue) { return autoreleased(new MGScratch(clue)); }
 
 MGScratch::MGScratch(ClueNode* clue)
     : MinigameScreen(clue, MinigameKind::Scratch), _strokeSound(SoundManager::kNothing), _sparkleSound(SoundManager::kNothing) {
@@ -92,8 +87,8 @@ void MGScratch::buildGame() {
 
 // It stays where it is while the table slides in.
 void MGScratch::_buildFloor() {
-    if (isCityFour()) return;
-    const CCSize window = windowSize();
+    if (utils::hasOwnInterface()) return;
+    const CCSize window = getWindowSize();
     CCSprite* floor = utils::createRepeatedSprite("data/app/ui/minigames/mga_floor_tiled", window.width + 200, window.height + 200);
     if (floor) getBackgroundLayer()->addChild(floor);
 }
@@ -102,7 +97,7 @@ void MGScratch::_buildTable() {
     _pad = createSprite("scratch_pad");
     _powderBox = createSprite("scratch_powder");
     if (!_pad || !_powderBox) return;
-    utils::scaleToWidth(_pad, isCityFour() ? 1205 : 1230, true);
+    utils::scaleToWidth(_pad, utils::hasOwnInterface() ? 1205 : 1230, true);
     _pad->setPosition(_workpiece->getPosition());
     _table->addChild(_pad);
     const CCRect pad = _pad->boundingBox();
@@ -110,14 +105,14 @@ void MGScratch::_buildTable() {
     const float gap = 0.08f * pad.size.width + _powderBox->boundingBox().size.width / 2;
     _powderBox->setPosition(pad.getMaxX() + gap, pad.getMinY() + 0.3f * pad.size.height);
     _table->addChild(_powderBox);
-    if (isCityFour()) return;
+    if (utils::hasOwnInterface()) return;
     for (const bool isRight : {false, true}) {
         CCSprite* reflection = createSprite("scratch_reflect");
         if (!reflection) return;
         reflection->setFlipX(isRight);
         reflection->setAnchorPoint({isRight ? 0.0f : 1.0f, 1});
         reflection->setScale(3.5f);
-        reflection->setPosition(0, windowSize().height / 2 - 100);
+        reflection->setPosition(0, getWindowSize().height / 2 - 100);
         _table->addChild(reflection);
     }
 }
@@ -126,12 +121,12 @@ void MGScratch::_buildTable() {
 void MGScratch::_buildDisplay() {
     _display = createSprite("scratch_lcd");
     if (!_display) return;
-    if (!isCityFour()) _display->setScale(2);
+    if (!utils::hasOwnInterface()) _display->setScale(2);
     const CCSize size = _display->boundingBox().size, inside = _display->getContentSize();
-    _display->setPosition((windowSize().width + size.width) / 2, windowSize().height / 2 - 280 - size.height / 2);
+    _display->setPosition((getWindowSize().width + size.width) / 2, getWindowSize().height / 2 - 280 - size.height / 2);
     _table->addChild(_display);
     const CCPoint middle(inside.width / 2, inside.height / 2);
-    if (isCityFour()) {
+    if (utils::hasOwnInterface()) {
         _counter = MinigameCounter::create(0, 100, true, 0.2f, 60);
         _counterView = MinigameCounterView::createPercent(inside.width * 0.92f);
         _counterView->setPosition(middle.x, inside.height * 0.05f);
@@ -139,7 +134,6 @@ void MGScratch::_buildDisplay() {
         return;
     }
     TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
     _percentText = Textfield::createWithStyle("0%", style);
     Textfield* label = Textfield::createWithStyle(TextManager::getText("MGScratchPercentageRevealed"), style);
     if (!_percentText || !label) return;
@@ -188,8 +182,7 @@ CCTexture2D* MGScratch::_createGrains(CCSprite* cover) const {
     for (const unsigned char alpha : readAlphas(cover, _width, _height, nullptr)) {
         grains.insert(grains.end(), 4, static_cast<unsigned char>(utils::randomInt(100, 250) * alpha / 255));
     }
-    auto* texture = new CCTexture2D;
-    texture->autorelease();
+    auto* texture = autoreleased(new CCTexture2D);
     texture->initWithData(grains.data(), kCCPixelFormatRGBA8888, _width, _height, cover->getContentSize());
     return texture;
 }
@@ -197,7 +190,7 @@ CCTexture2D* MGScratch::_createGrains(CCSprite* cover) const {
 // --- the beginning
 
 void MGScratch::onShown() {
-    _table->setPosition(0, -windowSize().height);
+    _table->setPosition(0, -getWindowSize().height);
     _table->runAction(CCSequence::create(CCMoveTo::create(0.5f, CCPointZero), CCCallFunc::create(this, &MGScratch::showIntroBanner)));
 }
 

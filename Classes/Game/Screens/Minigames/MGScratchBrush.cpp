@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Screens/Minigames/MinigameScreen.h"
+#include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "cocos2d/cocos2d.h"
 
@@ -10,13 +11,12 @@ namespace vorlane {
 
 namespace {
 
-float getHandleScale() { return MinigameScreen::isCityFour() ? 0.5f : 1; }
+float getHandleScale() { return utils::hasOwnInterface() ? 0.5f : 1; }
 
 }  // namespace
 
 MGScratchBrush* MGScratchBrush::create() {
-    auto* brush = new MGScratchBrush;
-    brush->autorelease();
+    auto* brush = autoreleased(new MGScratchBrush);
     brush->setCascadeOpacityEnabled(true);
     brush->_handle = AssetManager::getInstance()->createSprite("scratch_paint_arm");
     if (!brush->_handle) return nullptr;

@@ -2,14 +2,14 @@
 
 #include <cmath>
 
+#include "Widget/parts.h"
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
 
 MicroscopeTilt* MicroscopeTilt::create() {
-    auto* tilt = new MicroscopeTilt;
-    tilt->autorelease();
+    auto* tilt = autoreleased(new MicroscopeTilt);
     return tilt->init() ? tilt : nullptr;
 }
 
@@ -18,7 +18,7 @@ bool MicroscopeTilt::init() {
     if (!Tilt::init()) return false;
     CCSprite* grill = getGrill();
     if (!grill) return true;
-    const float top = CCDirector::sharedDirector()->getWinSize().height + kHigher;
+    const float top = getWindowSize().height + kHigher;
     grill->setScaleY(std::floor(top) / grill->getContentSize().height);
     grill->setPosition(0, top);
     return true;

@@ -10,9 +10,7 @@ namespace vorlane {
 // --- MinigameCounter
 
 MinigameCounter* MinigameCounter::create(int value, int maximum, bool animated, float duration, float maximumRate) {
-    auto* counter = new MinigameCounter(value, maximum, animated, duration, maximumRate);
-    counter->autorelease();
-    return counter;
+    return autoreleased(new MinigameCounter(value, maximum, animated, duration, maximumRate));
 }
 
 MinigameCounter::MinigameCounter(int value, int maximum, bool animated, float duration, float maximumRate)
@@ -38,8 +36,7 @@ void MinigameCounter::update(float dt) {
 
 MinigameCounterView* MinigameCounterView::create(int mode, int digits, const std::string& prefix, const std::string& separator,
                                                  const std::string& background, const std::string& divider, float scale) {
-    auto* view = new MinigameCounterView;
-    view->autorelease();
+    auto* view = autoreleased(new MinigameCounterView);
     view->_mode = mode;
     view->_digits = digits;
     view->_prefix = prefix;

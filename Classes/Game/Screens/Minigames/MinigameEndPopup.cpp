@@ -16,6 +16,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -36,7 +37,6 @@ Node* findResult(ClueNode* clue) {
 Textfield* createText(const std::string& text, int gradient, bool upperCase = false) {
     TextStyle style(0, 64);
     style.upperCase = upperCase;
-    style.horizontalAlignment = kTextCenter;
     return Textfield::createWithGradient(text, style, TextStroke::defaultShadow, gradient);
 }
 
@@ -51,15 +51,14 @@ std::string formatTime(int seconds) {
 }  // namespace
 
 MinigameEndPopup* MinigameEndPopup::create(int energyReward, int rest, float seconds, MinigameKind kind, ClueNode* clue, bool fadeIn) {
-    auto* popup = new MinigameEndPopup(energyReward, kind, clue, fadeIn);
-    popup->autorelease();
+    auto* popup = autoreleased(new MinigameEndPopup(energyReward, kind, clue, fadeIn));
     popup->_buildLine("StageAppTime", formatTime(static_cast<int>(seconds)), 183);
     popup->_buildLine("StageAppScore", std::to_string(energyReward * 1000 + rest / 100 * 100), 54);
     return popup;
 }
 
 MinigameEndPopup::MinigameEndPopup(int energyReward, MinigameKind kind, ClueNode* clue, bool fadeIn)
-    : Popup(kBlue, kWidth, kHeight, true, false, false, true),
+    : Popup(kBlue, kWidth, kHeight, kCityThemed),
       _energyReward(energyReward),
       _kind(kind),
       _clue(clue),
@@ -177,7 +176,7 @@ void MinigameEndPopup::playOpenAnimation() {
     Popup::playOpenAnimation();
     if (_fadesIn) {
         stopAllActions();
-        const CCSize window = CCDirector::sharedDirector()->getWinSize();
+        const CCSize window = getWindowSize();
         setPosition(window.width / 2, window.height / 2);
         setCascadeOpacityEnabled(true);
         setOpacity(0);
@@ -205,7 +204,7 @@ CCSprite* MinigameEndPopup::_createBolt(float textScale, const CCPoint& textPlac
 void MinigameEndPopup::_startFlight() {
     _bolt = _createBolt(4, {4, 95});
     if (!_bolt || !getParent() || !_rewardLabel) return;
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     const CCPoint start(window.width - 285 - platform::getSafeAreaInsets().right, window.height - 51);
     const CCPoint end = CCPoint(window.width / 2, window.height / 2) + kRewardPlace + CCPoint(_rewardLabel->boundingBox().size.width + 160, 0);
     _bolt->setScale(0.45f);

@@ -19,11 +19,7 @@ constexpr const char* kBolt = "IconEnergy.png";
 
 }  // namespace
 
-MinigameEnergyGauge* MinigameEnergyGauge::create() {
-    auto* gauge = new MinigameEnergyGauge;
-    gauge->autorelease();
-    return gauge;
-}
+MinigameEnergyGauge* MinigameEnergyGauge::create() { return autoreleased(new MinigameEnergyGauge); }
 
 MinigameEnergyGauge::MinigameEnergyGauge() {
     _buildBox();

@@ -27,6 +27,7 @@
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -37,8 +38,6 @@ constexpr const char* kFolder = "data/app/ui/minigames/";
 constexpr const char* kCityFourAssets = "common/mg_common_assets";
 constexpr int kLowestScore = 1000;
 constexpr float kTick = 0.05f;
-
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
 
 std::string findFile(const std::string& name, const char* extension) {
     return FileUtils::resolveContentPath(utils::resolveResourcePath(name, extension));
@@ -74,15 +73,13 @@ MinigameScreen::MinigameScreen(ClueNode* clue, MinigameKind kind)
       _cityId(CurrentCity::getInstance()->getCityId()),
       _energyReward(computeScore(0) / 1000) {
     utils::loadSpriteSheet(getPath("MGAssets.plist"));
-    if (isCityFour()) utils::loadSpriteSheet(getPath(std::string(kCityFourAssets) + ".plist"));
+    if (utils::hasOwnInterface()) utils::loadSpriteSheet(getPath(std::string(kCityFourAssets) + ".plist"));
 }
 
 MinigameScreen::~MinigameScreen() {
     utils::unloadSpriteSheet(getPath("MGAssets.plist"));
-    if (isCityFour()) utils::unloadSpriteSheet(getPath(std::string(kCityFourAssets) + ".plist"));
+    if (utils::hasOwnInterface()) utils::unloadSpriteSheet(getPath(std::string(kCityFourAssets) + ".plist"));
 }
-
-bool MinigameScreen::isCityFour() { return CurrentCity::getInstance()->getCityId() == 4; }
 
 // --- building
 
@@ -97,7 +94,7 @@ void MinigameScreen::preloadSounds() {
 
 void MinigameScreen::_buildCommonUi() {
     _backgroundLayer = CCNode::create();
-    _backgroundLayer->setPosition(windowSize().width / 2, windowSize().height / 2);
+    _backgroundLayer->setPosition(getWindowSize().width / 2, getWindowSize().height / 2);
     addChild(_backgroundLayer);
     _buildBackground();
     _buildTopBar();
@@ -107,18 +104,18 @@ void MinigameScreen::_buildCommonUi() {
 
 void MinigameScreen::_buildBackground() {
     const auto background = getMinigameInfo(_kind).background;
-    const bool hasOwnArt = background == MinigameInfo::kNone || (background == MinigameInfo::kCityFour && !isCityFour());
+    const bool hasOwnArt = background == MinigameInfo::kNone || (background == MinigameInfo::kCityFour && !utils::hasOwnInterface());
     if (hasOwnArt) return;
     const bool isInCorner = background == MinigameInfo::kCorner;
     if (isInCorner) _backgroundLayer->setPosition(0, 0);
-    addBackground(isCityFour() ? "mg_common_background" : "mga_bg.png", isInCorner ? CCPointZero : CCPoint(0.5f, 0.5f));
-    if (isCityFour()) addTiledBackground("mg_common_background_tile", true, kFolder + std::string(kCityFourAssets), 2);
+    addBackground(utils::hasOwnInterface() ? "mg_common_background" : "mga_bg.png", isInCorner ? CCPointZero : CCPoint(0.5f, 0.5f));
+    if (utils::hasOwnInterface()) addTiledBackground("mg_common_background_tile", true, kFolder + std::string(kCityFourAssets), 2);
 }
 
 void MinigameScreen::addBackground(const std::string& frame, const CCPoint& anchor) {
     CCSprite* background = AssetManager::getInstance()->createSprite(frame);
     if (!background) return;
-    utils::scaleToSize(background, windowSize().width, windowSize().height);
+    utils::scaleToSize(background, getWindowSize().width, getWindowSize().height);
     background->setAnchorPoint(anchor);
     _backgroundLayer->addChild(background);
 }
@@ -131,9 +128,9 @@ void MinigameScreen::addTiledBackground(const std::string& frame, bool multiply,
     if (multiply) batch->setBlendFunc({GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA});
     _backgroundLayer->addChild(batch);
     const CCSize tile = probe->getContentSize() * scale;
-    const int columns = static_cast<int>(std::ceil(windowSize().width / tile.width));
-    const int rows = static_cast<int>(std::ceil(windowSize().height / tile.height));
-    const CCPoint middle = CCPoint(windowSize().width / 2, windowSize().height / 2) - _backgroundLayer->getPosition();
+    const int columns = static_cast<int>(std::ceil(getWindowSize().width / tile.width));
+    const int rows = static_cast<int>(std::ceil(getWindowSize().height / tile.height));
+    const CCPoint middle = CCPoint(getWindowSize().width / 2, getWindowSize().height / 2) - _backgroundLayer->getPosition();
     for (int i = 0; i < columns * rows; ++i) {
         CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
         sprite->setScale(scale);
@@ -145,14 +142,14 @@ void MinigameScreen::addTiledBackground(const std::string& frame, bool multiply,
 
 void MinigameScreen::_buildTopBar() {
     VorlaneGame::getInstance()->refreshTopBar(false);
-    const float top = windowSize().height;
+    const float top = getWindowSize().height;
     _topBar = MinigameTopBar::create();
     _topBar->setPosition(0, top);
     addChild(_topBar);
     _topBar->getCounter()->setValue(_energyReward, _remainder, true);
 
-    const TextStyle style(0, isRussianLanguage() ? 60 : 64);
-    Textfield* headline = Textfield::create(TextManager::getText(getMinigameInfo(_kind).headline), style, TextStroke(2.5f));
+    Textfield* headline =
+        Textfield::create(TextManager::getText(getMinigameInfo(_kind).headline), TextStyle(0, isRussianLanguage() ? 60 : 64), TextStroke(2.5f));
     if (!headline) return;
     headline->setPosition(headline->boundingBox().size.width / 2 + 36 + platform::getSafeAreaInsets().left, top - 57);
     addChild(headline);
@@ -191,9 +188,9 @@ void MinigameScreen::showIntroBanner() {
 
 void MinigameScreen::showBanner(const std::string& text, CCSelector atEnd) {
     constexpr float kHeight = 288;
-    const CCPoint middle(windowSize().width / 2, windowSize().height / 2);
+    const CCPoint middle(getWindowSize().width / 2, getWindowSize().height / 2);
     if (CCSprite* strip = AssetManager::getInstance()->createSprite("reveal_blue_strip.png")) {
-        const float scaleX = windowSize().width / strip->getContentSize().width;
+        const float scaleX = getWindowSize().width / strip->getContentSize().width;
         strip->setScale(scaleX, 0.1f);
         strip->setPosition(middle);
         strip->runAction(CCSequence::create(CCScaleTo::create(0.1f, scaleX, kHeight / strip->getContentSize().height),
@@ -203,14 +200,13 @@ void MinigameScreen::showBanner(const std::string& text, CCSelector atEnd) {
     runAction(CCSequence::create(CCDelayTime::create(2.3f), CCCallFunc::create(this, atEnd)));
 
     TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
     TextStroke shadow = TextStroke::defaultShadow;
     shadow.size = 4;
     shadow.opacity = 255;
     Textfield* label = Textfield::createWithGradient(text, style, shadow, 1);
     if (!label) return;
     const auto moveTo = [&](float seconds, float x) { return CCMoveTo::create(seconds, {middle.x + x, middle.y}); };
-    label->setScale(utils::getNodeFitScaleCapped(label, {windowSize().width * 0.85f, windowSize().height}, 2));
+    label->setScale(utils::getNodeFitScaleCapped(label, {getWindowSize().width * 0.85f, getWindowSize().height}, 2));
     label->setPosition(-middle.x, middle.y);
     label->runAction(CCSequence::create(CCEaseSineOut::create(moveTo(0.4f, -100)), moveTo(1.5f, 100),
                                         CCSpawn::create(CCFadeTo::create(0.3f, 0), CCEaseSineIn::create(moveTo(0.3f, 1000))),
@@ -291,7 +287,7 @@ void MinigameScreen::showWinText(const std::string& key, const CCPoint& place) {
     shadow.opacity = 200;
     Textfield* text = Textfield::createWithGradient(TextManager::getText(key), TextStyle(0, 64), shadow, 10);
     if (!text) return;
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     text->setScale(utils::getNodeFitScale(text, CCSize(window.width, window.height / 8)));
     text->setAnchorPoint({0.5f, 0});
     text->setPosition(place.x, std::min(place.y, window.height * kHighest));
@@ -303,7 +299,7 @@ void MinigameScreen::showWinText(const std::string& key, const CCPoint& place) {
 void MinigameScreen::showEndPopup(bool fadeIn, bool withEndSound) {
     MinigameEndPopup* popup = MinigameEndPopup::create(_energyReward, _remainder, _elapsed, _kind, _clue, fadeIn);
     popup->setDelegate(this);
-    popup->open(true);
+    popup->open();
     if (withEndSound) playEndSound();
 }
 

@@ -5,6 +5,7 @@
 
 #include "Popup/Popup.h"
 #include "Screens/Minigames/MinigameKind.h"
+#include "Util/utils.h"
 #include "Widget/Layer.h"
 
 namespace vorlane {
@@ -27,7 +28,6 @@ public:
     int getEnergyReward() const { return _energyReward; }
     float getElapsedTime() const { return _elapsed; }
     void setPaused(bool paused);
-    static bool isCityFour();  // it has its own art
 
     // --- from the game scene
     void onTimeAway(long seconds) override;

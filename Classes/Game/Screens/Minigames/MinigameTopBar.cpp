@@ -4,21 +4,18 @@
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
-MinigameTopBar* MinigameTopBar::create() {
-    auto* bar = new MinigameTopBar;
-    bar->autorelease();
-    return bar;
-}
+MinigameTopBar* MinigameTopBar::create() { return autoreleased(new MinigameTopBar); }
 
 MinigameTopBar::MinigameTopBar() : _sheet(utils::getCityResourcePath("data/app/ui/common/top_bar_menu_texture.plist")) {
     utils::loadSpriteSheet(_sheet);
     _buildBand();
     _gauge = MinigameEnergyGauge::create();
-    const float width = CCDirector::sharedDirector()->getWinSize().width;
+    const float width = getWindowSize().width;
     _gauge->setPosition(width - 550 - platform::getSafeAreaInsets().right, 10);
     addChild(_gauge);
 }
@@ -26,7 +23,7 @@ MinigameTopBar::MinigameTopBar() : _sheet(utils::getCityResourcePath("data/app/u
 MinigameTopBar::~MinigameTopBar() { utils::unloadSpriteSheet(_sheet); }
 
 void MinigameTopBar::_buildBand() {
-    const float width = CCDirector::sharedDirector()->getWinSize().width;
+    const float width = getWindowSize().width;
     AssetManager* assets = AssetManager::getInstance();
     CCSprite *left = assets->createSprite("BandTopBackgroundBorder.png"), *right = assets->createSprite("BandTopBackgroundBorder.png");
     if (!left || !right) return;

@@ -48,8 +48,7 @@ ccColor4B getShare(const ccColor3B& color, int strength) {
 Molecule* Molecule::create(int kind) {
     CCSprite* picture = AssetManager::getInstance()->createSprite("msc_mol" + std::to_string(kind));
     if (!picture) return nullptr;
-    auto* molecule = new Molecule;
-    molecule->autorelease();
+    auto* molecule = autoreleased(new Molecule);
     molecule->_kind = kind;
     const CCSize size = picture->getContentSize();
     molecule->_radius = 1.03f * std::max(size.width, size.height) / 2;
@@ -162,13 +161,12 @@ MoleculeTile* MoleculeTile::create(int kind, bool isDone) {
     CCSprite* ground = AssetManager::getInstance()->createSprite("mc_ui_tile");
     Molecule* molecule = Molecule::create(kind);
     if (!ground || !molecule) return nullptr;
-    auto* tile = new MoleculeTile;
-    tile->autorelease();
+    auto* tile = autoreleased(new MoleculeTile);
     tile->setCascadeOpacityEnabled(true);
-    if (MinigameScreen::isCityFour()) ground->setScale(2);
+    if (utils::hasOwnInterface()) ground->setScale(2);
     const CCSize size = ground->boundingBox().size;
     tile->setContentSize(size);
-    const CCPoint middle(size.width / 2, size.height / 2 + (MinigameScreen::isCityFour() ? 0 : 6));
+    const CCPoint middle(size.width / 2, size.height / 2 + (utils::hasOwnInterface() ? 0 : 6));
     ground->setPosition(size.width / 2, size.height / 2);
     tile->addChild(ground);
     molecule->setPosition(middle);

@@ -31,8 +31,7 @@ CCGLProgram* getProgram(const std::string& name, const std::string& secondSample
 TwoTextureSprite* TwoTextureSprite::create(CCTexture2D* texture, CCTexture2D* second, const std::string& program,
                                            const std::string& secondSampler) {
     CCGLProgram* shader = getProgram(program, secondSampler);
-    auto* sprite = new TwoTextureSprite;
-    sprite->autorelease();
+    auto* sprite = autoreleased(new TwoTextureSprite);
     if (!shader || !sprite->initWithTexture(texture)) return nullptr;
     sprite->_second = second;
     sprite->setShaderProgram(shader);

@@ -14,6 +14,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -35,7 +36,6 @@ constexpr Booster kBoosters[] = {{1, "booster_magnifier", "BoosterTitle0", "Boos
 
 Textfield* createText(const std::string& text, float size, const CCSize& box, int gradient = -1) {
     TextStyle style(0, size);
-    style.horizontalAlignment = kTextCenter;
     Textfield* field = gradient < 0 ? Textfield::create(text, style, TextStroke(4))
                                     : Textfield::createWithGradient(text, style, TextStroke::defaultShadow, gradient);
     field->setScale(utils::getNodeFitScaleCapped(field, box, 1));
@@ -47,8 +47,7 @@ bool isRested(const Npc* character) { return Player::getInstance()->getNpcCooldo
 }  // namespace
 
 TeammateSelectorScreen* TeammateSelectorScreen::create(StageNode* stage) {
-    auto* screen = new TeammateSelectorScreen(stage);
-    screen->autorelease();
+    auto* screen = autoreleased(new TeammateSelectorScreen(stage));
     if (!screen->init()) return nullptr;
     screen->_build();
     return screen;
@@ -77,7 +76,7 @@ void TeammateSelectorScreen::_findCandidates() {
 // --- building
 
 void TeammateSelectorScreen::_build() {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2);
     _buildBackground(window);
     _buildPanel(middle);

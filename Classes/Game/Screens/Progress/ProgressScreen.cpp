@@ -21,6 +21,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -32,8 +33,6 @@ constexpr float kShortestBar = 44;  // below it the bar is squeezed
 constexpr int kOpening = 560, kWideOpening = 788;
 constexpr float kFadeTime = 0.4f;
 const CCRect kBarInsets(20, 26, 4, 4);
-
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
 
 CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("transition_" + part); }
 
@@ -70,14 +69,10 @@ int getRewardQuantity(CCDictionary* reward) { return std::max(1, utils::getIntFo
 
 }  // namespace
 
-ProgressScreen* ProgressScreen::create(Node* task) {
-    auto* screen = new ProgressScreen(task);
-    screen->autorelease();
-    return screen;
-}
+ProgressScreen* ProgressScreen::create(Node* task) { return autoreleased(new ProgressScreen(task)); }
 
 ProgressScreen::ProgressScreen(Node* task)
-    : TransitionScreen(true, false), _caseId(task->getCaseId()), _isWide(windowSize().width / windowSize().height > 1.5f) {
+    : TransitionScreen(true, false), _caseId(task->getCaseId()), _isWide(getWindowSize().width / getWindowSize().height > 1.5f) {
     Case* current = task->getCase();
     const ChapterNode* chapter = current->getCurrentChapter();
     const float before = current->getCurrentChapterProgress(chapter->getDoneWeight() - task->getWeight());
@@ -165,7 +160,7 @@ void ProgressScreen::onOpenFinished() {
 }
 
 void ProgressScreen::_buildBackdrop() {
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     addChild(_backdrop = CCLayerColor::create({0, 0, 0, 255}, window.width, window.height), -1);
     float opening = _isWide ? kWideOpening : kOpening;
     if (CCSprite* picture = CCSprite::create(_picture)) {
@@ -198,7 +193,7 @@ void ProgressScreen::_build() {
 }
 
 void ProgressScreen::_buildTitle() {
-    const float x = windowSize().width / 2, y = windowSize().height - (_isWide ? 46 + _raise : 100);
+    const float x = getWindowSize().width / 2, y = getWindowSize().height - (_isWide ? 46 + _raise : 100);
     const CurrentCity* city = CurrentCity::getInstance();
     CCSprite* icon = createSprite(city->isCurrentCaseReplayed() ? "icon_collection" : city->isCurrentCaseElite() ? "icon_elite" : "icon_folder");
     const std::string number = std::to_string(city->getCurrentCaseNumber());
@@ -211,7 +206,7 @@ void ProgressScreen::_buildTitle() {
 
 void ProgressScreen::_buildBar() {
     _barHolder = createGroup();
-    _barHolder->setPosition(windowSize().width / 2, windowSize().height - (_isWide ? 222 + _raise : 342));
+    _barHolder->setPosition(getWindowSize().width / 2, getWindowSize().height - (_isWide ? 222 + _raise : 342));
     _barHolder->addChild(createBar("shadow", {36, 42, 4, 4}, CCSize(kBarLength + 28, kBarHeight + 28)));
     _barHolder->addChild(createBar("bg", kBarInsets, CCSize(kBarLength, kBarHeight)));
     _barHolder->addChild(_bar = createBar("bar", kBarInsets, CCSize(kShortestBar, kBarHeight)));
@@ -228,7 +223,7 @@ void ProgressScreen::_buildRewards() {
     float width = 0;
     for (const RewardItemData& reward : _rewards) width = _addReward(row, reward, width);
     const float y = _isWide ? _raise + 105 : _nextName.empty() ? 135 : 200;
-    row->setPosition((windowSize().width - width) / 2, y);
+    row->setPosition((getWindowSize().width - width) / 2, y);
     _earnings->addChild(row);
 }
 
@@ -256,14 +251,14 @@ float ProgressScreen::_addReward(CCNode* row, const RewardItemData& reward, floa
 
 void ProgressScreen::_buildNextChapterLine() {
     addPair(_earnings, createText(_nextName, {255, 200, 74}, 1.5f), createText(TextManager::getText("NextChapterUnlocked"), ccWHITE, 1.5f), 12,
-            {windowSize().width / 2, 95});
+            {getWindowSize().width / 2, 95});
 }
 
 void ProgressScreen::_buildContinueButton() {
     const std::string text = TextManager::toUpperCase(TextManager::getText("BtnContinue"));
     _continueButton = ControlButton::createColoredWithTitle(text, kButtonGreen, CCSize(580, 150), this, &ProgressScreen::_onContinue);
     _continueButton->setTouchAreaExtension(CCSize(130, 130), CCSize(100, 100));
-    _continueButton->setPosition(windowSize().width / 2, _isWide ? _raise + 245 : _nextName.empty() ? 315 : 370);
+    _continueButton->setPosition(getWindowSize().width / 2, _isWide ? _raise + 245 : _nextName.empty() ? 315 : 370);
     _continueButton->setVisible(false);
     addChild(_continueButton);
 }
@@ -335,12 +330,12 @@ void ProgressScreen::_showPopups() {
     Player::getInstance()->showLevelUpPopups(nullptr, false, false);
     if (_isChapterCompleted && _caseId == 2) AppRateriOS::getInstance()->showPrompt(true);
     for (const int medal : _medals) {
-        if (Popup* popup = NewMedalPopup::create(medal)) popup->enqueue(false);
+        if (Popup* popup = NewMedalPopup::create(medal)) popup->enqueue(Popup::kLast);
     }
-    if (_stickerPacks > 0) NewStickersPackPopup::create(_caseId, _stickerPacks, _isCaseCompleted)->enqueue(false);
+    if (_stickerPacks > 0) NewStickersPackPopup::create(_caseId, _stickerPacks, _isCaseCompleted)->enqueue(Popup::kLast);
     const bool hasSilver = std::find(_medals.begin(), _medals.end(), 2) != _medals.end();
     if (hasSilver && _caseId != 1 && !CurrentCity::getInstance()->isCurrentCaseElite() && StickerCollection::getInstance()->isUnlocked()) {
-        NewStickerPagesPopup::create()->enqueue(false);
+        NewStickerPagesPopup::create()->enqueue(Popup::kLast);
     }
 }
 

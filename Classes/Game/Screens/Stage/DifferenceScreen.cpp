@@ -37,8 +37,7 @@ const std::vector<std::string> kIntroduction{"fx_cat", "newspaper", "napkin"};
 DifferenceScreen::DifferenceScreen(StageNode* stage, Teammate* partner) : StageScreen(stage, partner, "differences") {}
 
 DifferenceScreen* DifferenceScreen::create(StageNode* stage, Teammate* partner) {
-    auto* screen = new DifferenceScreen(stage, partner);
-    screen->autorelease();
+    auto* screen = autoreleased(new DifferenceScreen(stage, partner));
     return screen->init() ? screen : nullptr;
 }
 

@@ -52,11 +52,7 @@ HOItem::HOItem(const Record& record, const std::string& sceneName)
     _animated = hasEffect || !CCSpriteFrameCache::sharedSpriteFrameCache()->spriteFrameByName(_frameName);
 }
 
-HOItem* HOItem::create(const Record& record, const std::string& sceneName) {
-    auto* item = new HOItem(record, sceneName);
-    item->autorelease();
-    return item;
-}
+HOItem* HOItem::create(const Record& record, const std::string& sceneName) { return autoreleased(new HOItem(record, sceneName)); }
 
 HOItem* HOItem::createCopy() const { return create(_record, _sceneName); }
 
@@ -71,8 +67,7 @@ void HOItem::addTo(CCNode* layer, int z, const std::string& animationFolder) {
     if (_animated) {
         _addFilm(animationFolder + "/" + (_record.effect.empty() ? _record.name : _record.effect) + ".gaf");
     } else {
-        _picture = new ShaderBrightSatCont<CCSprite>;
-        _picture->autorelease();
+        _picture = autoreleased(new ShaderBrightSatCont<CCSprite>);
         _picture->initWithSpriteFrameName(_frameName);
         _addPart(_picture);
     }
@@ -87,8 +82,7 @@ void HOItem::_addFilm(const std::string& path) {
     if (!asset) return;
     _film = asset->createObject(true);
     if (CCSprite* still = _film->renderToSprite()) {
-        _picture = new ShaderBrightSatCont<CCSprite>;
-        _picture->autorelease();
+        _picture = autoreleased(new ShaderBrightSatCont<CCSprite>);
         _picture->initWithTexture(still->getTexture(), still->getTextureRect());
         _picture->setFlipY(true);
         _addPart(_picture);

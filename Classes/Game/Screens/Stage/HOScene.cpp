@@ -18,8 +18,7 @@ constexpr float kIntroTime = 2.45f;
 }  // namespace
 
 HOScene* HOScene::create(const std::string& picturePath, const CCRect& area) {
-    auto* scene = new HOScene;
-    scene->autorelease();
+    auto* scene = autoreleased(new HOScene);
     scene->_area = area;
     if (CCSprite* sides = createBackdrop(picturePath, area)) scene->addChild(sides);
     scene->_addPicture(picturePath);

@@ -24,6 +24,7 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -42,8 +43,7 @@ HOScreen::HOScreen(StageNode* stage, Teammate* partner, const std::string& mode)
 HOScreen::~HOScreen() = default;
 
 HOScreen* HOScreen::create(StageNode* stage, Teammate* partner) {
-    auto* screen = new HOScreen(stage, partner, "hidden_object");
-    screen->autorelease();
+    auto* screen = autoreleased(new HOScreen(stage, partner, "hidden_object"));
     return screen->init() ? screen : nullptr;
 }
 
@@ -98,7 +98,7 @@ void HOScreen::_buildBottomBar() {
     bar->initForItems(_goals);
     bar->buildHintPanel(getPartner());
     bar->getHintPanel()->setDelegate(this);
-    bar->buildItemList(CCDirector::sharedDirector()->getWinSize().width / 2048);
+    bar->buildItemList(getWindowSize().width / 2048);
     bar->setEnabled(false);
 }
 
@@ -122,7 +122,7 @@ void HOScreen::playIntro() {
 }
 
 void HOScreen::_addIntro() {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     CCNode* intro = utils::loadCCBI("data/app/anim", "ho_intro_final.ccbi", "loop", this, &HOScreen::startPlay);
     if (!intro) return;
     intro->setPosition(window.width / 2 + 13, window.height / 2 - 160);
@@ -213,7 +213,7 @@ void HOScreen::_find(HOItem* item, const CCPoint& point) {
     _noteForTrophies(item);
     _cheer(addFind(point, _foundCount == _goalCount));
     getBottomBar()->onItemFound(item);
-    const float pan = point.x / CCDirector::sharedDirector()->getWinSize().width - 0.5f;  // both ears hear it
+    const float pan = point.x / getWindowSize().width - 0.5f;  // both ears hear it
     SoundManager::getInstance()->playEffectWithParams("ho/ho_find", false, 1, pan, 1);
     if (_getKeyNode(item)) _showKeyItem(item);
     else _flyToList(item);
@@ -261,7 +261,7 @@ void HOScreen::_showKeyItem(HOItem* item) {
     const auto announce = [this](CCNode*) {
         KeyItemPopup* popup = KeyItemPopup::create(_keyNode);
         popup->setDelegate(this);
-        popup->enqueue(false);
+        popup->enqueue(Popup::kLast);
     };
     runAction(CCSequence::create(CCDelayTime::create(1.5f), CCCallFunc::create(fly), CCDelayTime::create(1), CCCallFunc::create(announce)));
 }

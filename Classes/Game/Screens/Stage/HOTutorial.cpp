@@ -16,6 +16,7 @@
 #include "Screens/Stage/HOScreen.h"
 #include "Screens/Stage/IdleHelp.h"
 #include "Text/TextManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 
@@ -36,8 +37,7 @@ HOTutorial::~HOTutorial() { _clear(); }
 
 HOTutorial* HOTutorial::create(HOScreen* screen) {
     if (getGoals(screen->getStageNode()).empty()) return nullptr;
-    auto* tutorial = new HOTutorial(screen, screen->getStageNode()->getId() == kFirstScene);
-    tutorial->autorelease();
+    auto* tutorial = autoreleased(new HOTutorial(screen, screen->getStageNode()->getId() == kFirstScene));
     return tutorial;
 }
 
@@ -73,7 +73,7 @@ void HOTutorial::_enter(Step step) {
         _enter(static_cast<Step>(index + 1));
         return;
     }
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     switch (step) {
         case Step::FindByName:
             _screen->getBottomBar()->getItemList()->showTutorialHighlight(true);

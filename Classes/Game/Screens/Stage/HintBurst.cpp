@@ -4,6 +4,7 @@
 
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -17,8 +18,7 @@ constexpr int kSparksPerFrame = 4;
 }  // namespace
 
 HintBurst* HintBurst::create(const CCPoint& from, std::function<CCPoint()> getTarget, std::function<void()> onArrived) {
-    auto* burst = new HintBurst;
-    burst->autorelease();
+    auto* burst = autoreleased(new HintBurst);
     burst->_start = from;
     burst->_getTarget = std::move(getTarget);
     burst->_onArrived = std::move(onArrived);
@@ -42,7 +42,7 @@ void HintBurst::update(float dt) {
     if (_rings) _rings->setPosition(target);
     if (!isFlying()) return;
     _progress = std::min(_progress + dt * kSpeed, 1.0f);
-    const int side = target.x < CCDirector::sharedDirector()->getWinSize().width * 0.75f ? 1 : -1;
+    const int side = target.x < getWindowSize().width * 0.75f ? 1 : -1;
     const CCPoint place = utils::quadBezierPoint(_start, target, utils::getArcControlPoint(_start, target, side, 0.75f), _progress);
     _head->setPosition(place);
     _addSparks(place);

@@ -4,6 +4,7 @@
 #include "Screens/Stage/HintBurst.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -21,8 +22,7 @@ CCAction* createPulse() {
 }  // namespace
 
 HintGuide* HintGuide::create() {
-    auto* guide = new HintGuide;
-    guide->autorelease();
+    auto* guide = autoreleased(new HintGuide);
     guide->scheduleUpdate();
     return guide;
 }
@@ -68,7 +68,7 @@ void HintGuide::update(float dt) {
 
 // It points at the item from the side where there is room.
 void HintGuide::_addHand() {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     const CCPoint target = _getTarget();
     const float x = target.x < window.width / 2 ? 1.0f : -1.0f, y = target.y < window.height / 2 ? 1.0f : -1.0f;
     _hand = CCNode::create();

@@ -37,8 +37,7 @@ CCSequence* createSquash() {
 }  // namespace
 
 IdleHelp* IdleHelp::create(const Delays& delays, std::function<HOItem*()> chooseItem, const std::string& animationFolder) {
-    auto* help = new IdleHelp;
-    help->autorelease();
+    auto* help = autoreleased(new IdleHelp);
     help->_delays = delays;
     help->_chooseItem = std::move(chooseItem);
     help->_animationFolder = animationFolder;

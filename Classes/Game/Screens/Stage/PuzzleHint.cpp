@@ -17,8 +17,7 @@ CCPoint getPlace(const CCNode* piece) { return piece->getParent()->convertToWorl
 }  // namespace
 
 PuzzleHint* PuzzleHint::create(PuzzlePiece* piece, PuzzlePiece* other, const CCPoint& from) {
-    auto* hint = new PuzzleHint;
-    hint->autorelease();
+    auto* hint = autoreleased(new PuzzleHint);
     hint->_piece = piece;
     hint->_other = other;
     piece->setBlinking(true);

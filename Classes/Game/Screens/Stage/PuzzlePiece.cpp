@@ -16,8 +16,7 @@ constexpr int kBlinkTag = 1;
 }  // namespace
 
 PuzzlePiece* PuzzlePiece::create(CCTexture2D* picture, const CCRect& cut) {
-    auto* piece = new PuzzlePiece;
-    piece->autorelease();
+    auto* piece = autoreleased(new PuzzlePiece);
     piece->setCascadeOpacityEnabled(true);
     piece->_home = piece->_hole = {cut.getMidX(), cut.getMidY()};
     piece->setPosition(piece->_home);

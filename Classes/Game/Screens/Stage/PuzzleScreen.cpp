@@ -29,8 +29,7 @@ void play(const char* effect) { SoundManager::getInstance()->playEffect(effect);
 PuzzleScreen::PuzzleScreen(StageNode* stage, Teammate* partner) : StageScreen(stage, partner, "puzzle") {}
 
 PuzzleScreen* PuzzleScreen::create(StageNode* stage, Teammate* partner) {
-    auto* screen = new PuzzleScreen(stage, partner);
-    screen->autorelease();
+    auto* screen = autoreleased(new PuzzleScreen(stage, partner));
     return screen->init() ? screen : nullptr;
 }
 

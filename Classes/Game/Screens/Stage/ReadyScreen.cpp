@@ -28,11 +28,7 @@ ReadyScreen::ReadyScreen(int kind, int stageId) : TransitionScreen(true, true), 
     if (_leadsToFirstScene()) SoundManager::getInstance()->preloadBackgroundMusic(kMusic);
 }
 
-ReadyScreen* ReadyScreen::create(int kind, int stageId) {
-    auto* screen = new ReadyScreen(kind, stageId);
-    screen->autorelease();
-    return screen;
-}
+ReadyScreen* ReadyScreen::create(int kind, int stageId) { return autoreleased(new ReadyScreen(kind, stageId)); }
 
 bool ReadyScreen::_leadsToFirstScene() const { return _stageId == kFirstScene && Player::getInstance()->isInTutorial(); }
 

@@ -19,6 +19,7 @@
 #include "TopBar/StarCounter.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -64,7 +65,7 @@ Teammate* StageScreen::getPartner() const { return _partner; }
 float StageScreen::getTopBarHeight() { return StageTopBar::getHeight(); }
 
 CCRect StageScreen::getPlayArea() const {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     const float bottom = _bottomBar->getHeight();
     return {0, bottom, window.width, window.height - bottom - getTopBarHeight()};
 }

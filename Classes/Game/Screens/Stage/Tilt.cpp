@@ -5,6 +5,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -14,7 +15,7 @@ namespace {
 constexpr const char* kTick = "bonus/bns_timeclock";
 
 CCPoint getMiddle() {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     return {window.width / 2, window.height / 2};
 }
 
@@ -37,8 +38,7 @@ std::string getPartnerFrame(int cityId) {
 Tilt::Tilt() : Layer("Tilt", true) {}
 
 Tilt* Tilt::create() {
-    auto* tilt = new Tilt;
-    tilt->autorelease();
+    auto* tilt = autoreleased(new Tilt);
     return tilt->init() ? tilt : nullptr;
 }
 
@@ -75,7 +75,6 @@ void Tilt::_addBubble() {
     CCScale9Sprite* bubble = AssetManager::getInstance()->createScale9WithInsets("CalmDownBubble.png", {152, 56, 8, 94});
     TextStyle style(1, 48);
     style.color = {24, 44, 66};
-    style.horizontalAlignment = kTextCenter;
     Textfield* text = Textfield::createWithStyle(TextManager::getText("MsgTilt"), style, {kWidth - kTip - 2 * kMargin, 0});
     if (!bubble || !text) return;
     const CCPoint left = getMiddle() + CCPoint(200, 380);

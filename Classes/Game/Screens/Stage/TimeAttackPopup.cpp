@@ -18,18 +18,14 @@ constexpr float kFlightTime = 0.7f;
 }  // namespace
 
 TimeAttackPopup::TimeAttackPopup(int seconds, TimeAttackTimeBox* timeBox)
-    : ComposedPopup(kBlue, 1000, false, false, true), _seconds(seconds), _timeBox(timeBox) {}
+    : ComposedPopup(kBlue, 1000, kCityThemed), _seconds(seconds), _timeBox(timeBox) {}
 
-TimeAttackPopup* TimeAttackPopup::create(int seconds, TimeAttackTimeBox* timeBox) {
-    auto* popup = new TimeAttackPopup(seconds, timeBox);
-    popup->autorelease();
-    return popup;
-}
+TimeAttackPopup* TimeAttackPopup::create(int seconds, TimeAttackTimeBox* timeBox) { return autoreleased(new TimeAttackPopup(seconds, timeBox)); }
 
 void TimeAttackPopup::buildContent() {
     addTitle(TextManager::getText("TimeAttack"), 0);
     _addClock();
-    addDescription(TextManager::getTextWithArgs("TimeAttackPopupDesc", {std::to_string(_seconds)}), 900, 0, true, 30, 0, 0);
+    addDescription(TextManager::getTextWithArgs("TimeAttackPopupDesc", {std::to_string(_seconds)}), 900, 30);
     const std::string start = TextManager::toUpperCase(TextManager::getText("BtnStart"));
     addButtons(ControlButton::createColoredWithTitle(start, kButtonGreen, {430, 140}, this, &TimeAttackPopup::_onStart), 20, 0, 0);
 }

@@ -19,8 +19,7 @@ constexpr int kAlarm = 10;  // seconds before the end
 }  // namespace
 
 TimeAttackScreen* TimeAttackScreen::create(StageNode* stage, Teammate* partner) {
-    auto* screen = new TimeAttackScreen(stage, partner, "time_attack");
-    screen->autorelease();
+    auto* screen = autoreleased(new TimeAttackScreen(stage, partner, "time_attack"));
     return screen->init() ? screen : nullptr;
 }
 
@@ -47,7 +46,7 @@ void TimeAttackScreen::playIntro() {
 void TimeAttackScreen::startPlay() {
     TimeAttackPopup* popup = TimeAttackPopup::create(_timeLimit, static_cast<TimeAttackTimeBox*>(getTopBar()->getTimeBox()));
     popup->setDelegate(this);
-    popup->enqueue(false);
+    popup->enqueue(Popup::kLast);
 }
 
 void TimeAttackScreen::popupDidClose(Popup* popup) {

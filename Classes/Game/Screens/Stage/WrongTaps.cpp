@@ -8,11 +8,7 @@
 
 namespace vorlane {
 
-WrongTaps* WrongTaps::create() {
-    auto* taps = new WrongTaps;
-    taps->autorelease();
-    return taps;
-}
+WrongTaps* WrongTaps::create() { return autoreleased(new WrongTaps); }
 
 void WrongTaps::add(const CCPoint& point) {
     SoundManager::getInstance()->playEffect("ho/ho_wrong");

@@ -6,6 +6,7 @@
 #include "Screens/Stage/HOItem.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane::findEffects {
@@ -45,7 +46,7 @@ CCAction* createWay(const CCPoint& target) { return CCEaseOut::create(CCMoveTo::
 // --- points
 
 void showScore(CCNode* layer, const CCPoint& point, int points, int comboLevel) {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     const float scale = 2 + static_cast<float>(comboLevel - 1) * 0.3f;
     CCNode* group = CCNode::create();
     HOFXScore* score = HOFXScore::create(points);

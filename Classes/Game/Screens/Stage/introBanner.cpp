@@ -4,6 +4,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -28,8 +29,7 @@ void addRibbon(CCNode* banner, const std::string& frame, float width) {
 }
 
 void addWords(CCNode* banner, const std::string& text, float width) {
-    TextStyle style(0, 96);
-    Textfield* words = Textfield::create(TextManager::toUpperCase(text), style, TextStroke(4));
+    Textfield* words = Textfield::create(TextManager::toUpperCase(text), TextStyle(0, 96), TextStroke(4));
     if (!words) return;
     const float scale = utils::getNodeFitScaleCapped(words, {width * 0.85f, kRibbonHeight}, 1.3f);
     words->setOpacity(0);
@@ -45,7 +45,7 @@ void addWords(CCNode* banner, const std::string& text, float width) {
 
 void showIntroBanner(CCNode* layer, const CCPoint& middle, const std::string& ribbonFrame, const std::string& text,
                      std::function<void()> onEnded) {
-    const float width = CCDirector::sharedDirector()->getWinSize().width;
+    const float width = getWindowSize().width;
     CCNode* banner = CCNode::create();
     banner->setPosition(middle);
     addRibbon(banner, ribbonFrame, width);

@@ -2,7 +2,7 @@
 
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Screens/StageOver/ScoreLabel.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
@@ -23,8 +23,7 @@ constexpr int kSparks = 12;
 }  // namespace
 
 FinalScoreBox* FinalScoreBox::create() {
-    auto* box = new FinalScoreBox;
-    box->autorelease();
+    auto* box = autoreleased(new FinalScoreBox);
     if (!box->init(TextManager::getText("HOReportFinalScore"))) return nullptr;
     box->_build();
     return box;

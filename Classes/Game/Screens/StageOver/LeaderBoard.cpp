@@ -31,8 +31,7 @@ Teammate* findUser(const std::string& id) {
 }  // namespace
 
 LeaderBoard* LeaderBoard::create(CCDictionary* scores, int scoreBefore) {
-    auto* board = new LeaderBoard;
-    board->autorelease();
+    auto* board = autoreleased(new LeaderBoard);
     board->setCascadeOpacityEnabled(true);
     board->_readScores(scores, scoreBefore);
     board->_buildRows();

@@ -3,7 +3,7 @@
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Player/User.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Screens/StageOver/LeaderBoard.h"
 #include "Util/utils.h"
 #include "cocos2d/actions/CCComposedActions.h"
@@ -31,8 +31,7 @@ Textfield* createText(const std::string& text, float scale, int gradient) {
 }  // namespace
 
 LeaderBoardItem* LeaderBoardItem::create(User* user, const std::string& name, int score, bool isPlayer) {
-    auto* item = new LeaderBoardItem;
-    item->autorelease();
+    auto* item = autoreleased(new LeaderBoardItem);
     item->_build(user, name, score, isPlayer);
     return item;
 }

@@ -1,7 +1,7 @@
 #include "Screens/StageOver/ReportLine.h"
 
 #include "Font/Textfield.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Screens/StageOver/ScoreLabel.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -27,8 +27,7 @@ Textfield* createText(const std::string& text, int gradient) {
 }  // namespace
 
 ReportLine* ReportLine::create(const std::string& title) {
-    auto* line = new ReportLine;
-    line->autorelease();
+    auto* line = autoreleased(new ReportLine);
     line->_build(title);
     return line;
 }

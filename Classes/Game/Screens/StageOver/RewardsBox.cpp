@@ -19,8 +19,7 @@ constexpr const char *kXpKind = "xp_earned", *kCoinsKind = "coins_earned";
 }  // namespace
 
 RewardsBox* RewardsBox::create(int xp, int coins) {
-    auto* box = new RewardsBox;
-    box->autorelease();
+    auto* box = autoreleased(new RewardsBox);
     if (!box->init(TextManager::getText("TitleRewardScreen"))) return nullptr;
     box->_happyHour = HappyHourManager::getInstance()->getActiveHappyHour(CurrentCity::getInstance()->getCurrentCaseId(), 1);
     box->_xpItem = box->_addItem("score_xpmedal", "RewardXp", xp, {22, 154, 244}, kXpKind, -240);

@@ -27,8 +27,7 @@ Textfield* createText(const std::string& text, const ccColor3B& color) {
 ScoreBubble::ScoreBubble() : ComicBubble("score_tooltip_bubblebg", "score_tooltip_bubblearrow", ArrowTop, CCSizeZero, kPadding) {}
 
 ScoreBubble* ScoreBubble::create(const StageOutcome& outcome) {
-    auto* bubble = new ScoreBubble;
-    bubble->autorelease();
+    auto* bubble = autoreleased(new ScoreBubble);
     bubble->_build(outcome);
     return bubble;
 }

@@ -8,8 +8,7 @@
 namespace vorlane {
 
 ScoreLabel* ScoreLabel::create(float scale, int gradient, int alignment) {
-    auto* label = new ScoreLabel;
-    label->autorelease();
+    auto* label = autoreleased(new ScoreLabel);
     label->setCascadeOpacityEnabled(true);
     label->_scale = scale;
     label->_gradient = gradient;

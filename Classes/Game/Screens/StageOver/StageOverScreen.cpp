@@ -22,7 +22,7 @@
 #include "Screens/Stage/Bars/StageBottomBar.h"
 #include "Screens/Stage/Bars/StageTopBar.h"
 #include "Screens/Stage/Bars/StarsBox.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Screens/Stage/StageScreen.h"
 #include "Screens/StageOver/FinalScoreBox.h"
 #include "Screens/StageOver/RewardsBox.h"
@@ -75,9 +75,10 @@ void showAt(CCNodeRGBA* box, const CCPoint& place) {
 StageOverScreen::StageOverScreen(StageScreen* stage, const StageOutcome& outcome)
     : SimpleLayer("StageOverScreen", true), _stage(stage), _outcome(outcome) {}
 
+StageOverScreen::~StageOverScreen() { SoundManager::getInstance()->unloadEffects(getSoundEffects()); }
+
 StageOverScreen* StageOverScreen::create(StageScreen* stage, const StageOutcome& outcome) {
-    auto* screen = new StageOverScreen(stage, outcome);
-    screen->autorelease();
+    auto* screen = autoreleased(new StageOverScreen(stage, outcome));
     if (!screen->init()) return nullptr;
     screen->_prepare();
     return screen;
@@ -88,7 +89,7 @@ std::vector<std::string> StageOverScreen::getSoundEffects() {
 }
 
 void StageOverScreen::_prepare() {
-    preloadSounds();
+    SoundManager::getInstance()->preloadEffects(getSoundEffects());
     const Player* player = Player::getInstance();
     const int caseId = CurrentCity::getInstance()->getCurrentCaseId();
     _starsWon = std::max(0, player->getStageScore(caseId, _stage->getStageId()).stars - _outcome.before.stars);
@@ -175,9 +176,7 @@ void StageOverScreen::_startReport() {
 
 // The name of the scene, above its report.
 void StageOverScreen::_addTitle() {
-    TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
-    Textfield* title = Textfield::createWithGradient(TextManager::getText(_stage->getStageNode()->getName()), style,
+    Textfield* title = Textfield::createWithGradient(TextManager::getText(_stage->getStageNode()->getName()), TextStyle(0, 64),
                                                      TextStroke(6, ccBLACK, {0, -3}), utils::getCityTextStyle(8, true));
     title->setScale(utils::getNodeFitScaleCapped(title, CCSize(860, 120), 1.6f));
     title->setPosition(getColumnPlace(1160));
@@ -352,13 +351,14 @@ void StageOverScreen::_enqueuePopups() {
     Player* player = Player::getInstance();
     if (!player->isInTutorial()) {
         const std::vector<User*> passed = _leaderBoard->getPassedUsers();
-        if (!passed.empty()) FriendPassedPopup::create(passed.front(), _outcome.getTotalScore())->enqueue(false);
+        if (!passed.empty()) FriendPassedPopup::create(passed.front(), _outcome.getTotalScore())->enqueue(Popup::kLast);
         const int crown = _leaderBoard->getPodiumIndex();
-        if (crown >= 0) NewCrownPopup::create(_stage->getStageNode(), crown, _outcome.getTotalScore(), _outcome.result.improved)->enqueue(false);
-        if (_outcome.mastered) CrimeSceneMasteredPopup::create(_stage->getStageNode())->enqueue(false);
+        if (crown >= 0)
+            NewCrownPopup::create(_stage->getStageNode(), crown, _outcome.getTotalScore(), _outcome.result.improved)->enqueue(Popup::kLast);
+        if (_outcome.mastered) CrimeSceneMasteredPopup::create(_stage->getStageNode())->enqueue(Popup::kLast);
         _announceBonusStages();
         const auto find = PetManager::getInstance()->drawReward(_outcome.before.stars >= kAllStars);
-        if (find) LuckyFindPopup::create(*find)->enqueue(false);
+        if (find) LuckyFindPopup::create(*find)->enqueue(Popup::kLast);
     }
     player->showLevelUpPopups(nullptr, true, false);
     _checkMedal();
@@ -370,7 +370,7 @@ void StageOverScreen::_announceBonusStages() {
     CCArray* opened = current ? current->collectStarUnlockedStages() : nullptr;
     if (!opened) return;
     for (auto* stage : opened->as<StageNode>()) {
-        BonusStageUnlockedPopup::create(stage)->enqueue(false);
+        BonusStageUnlockedPopup::create(stage)->enqueue(Popup::kLast);
         Player::getInstance()->copyHighScoreToElite(current->getId(), stage->getId());
     }
 }
@@ -382,11 +382,11 @@ void StageOverScreen::_checkMedal() {
     if (!current || player->isInTutorial() || player->getMissingStars(current->getId()) > 0) return;
     if (player->getCaseMedal(current->getId(), true) != kSilver) return;
     player->setCaseMedal(current->getId(), kGold);
-    if (Popup* popup = NewMedalPopup::create(kGold)) popup->enqueue(false);
+    if (Popup* popup = NewMedalPopup::create(kGold)) popup->enqueue(Popup::kLast);
     if (current->isElite()) return player->showRingItemPopups(kGold);
     current->eliteUnlockedNotice = current->isEndCaseDone() && FlashVars::isIdAllowed(current->getId());
     const int goldMedals = player->getMedalCount(CurrentCity::getInstance()->getCityId(), false);
-    if (FlashVars::getPetShop(goldMedals) > 0) PetShopUnlockedPopup::create()->enqueue(false);
+    if (FlashVars::getPetShop(goldMedals) > 0) PetShopUnlockedPopup::create()->enqueue(Popup::kLast);
 }
 
 void StageOverScreen::_showButtons() {

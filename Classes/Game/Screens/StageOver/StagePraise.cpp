@@ -1,7 +1,7 @@
 #include "Screens/StageOver/StagePraise.h"
 
 #include "Font/Textfield.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "cocos2d/actions/CCColorActions.h"
@@ -43,8 +43,7 @@ const CityPicture& getCityPicture() {
 }  // namespace
 
 StagePraise* StagePraise::create(const std::string& text, float bottom) {
-    auto* praise = new StagePraise;
-    praise->autorelease();
+    auto* praise = autoreleased(new StagePraise);
     praise->_bottom = bottom;
     praise->_buildPicture();
     praise->_buildBubble(text);
@@ -72,7 +71,6 @@ void StagePraise::_buildBubble(const std::string& text) {
     addPanel(_bubble, "score_bubble", kBubble, {}, CCRect(64, 64, 8, 8));
     TextStyle style(0, 46);
     style.color = {11, 28, 46};
-    style.horizontalAlignment = kTextCenter;
     Textfield* words = Textfield::create(text, style, TextStroke::none, CCSize(450, 0));
     words->setScale(utils::getNodeFitScaleCapped(words, CCSize(450, 120), 1));
     _text = CCNodeRGBA::create();

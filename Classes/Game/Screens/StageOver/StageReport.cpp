@@ -5,7 +5,7 @@
 #include "Screens/Stage/Bars/HintPanel.h"
 #include "Screens/Stage/Bars/StageBottomBar.h"
 #include "Screens/Stage/Bars/StageTopBar.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Screens/Stage/StageScreen.h"
 #include "Screens/StageOver/ReportLine.h"
 #include "Screens/StageOver/flyingPicture.h"
@@ -24,8 +24,7 @@ constexpr const char* kSpark = "score_particle_star";
 }  // namespace
 
 StageReport* StageReport::create(StageScreen* stage, const StageOutcome& outcome) {
-    auto* report = new StageReport(stage, outcome);
-    report->autorelease();
+    auto* report = autoreleased(new StageReport(stage, outcome));
     report->_accuracy = report->_addLine("TooltipFinalScoreAccuracy", kFirstY);
     report->_time = report->_addLine("TooltipFinalScoreTime", kFirstY - kLineDistance);
     report->_hints = report->_addLine("TooltipFinalScoreHint", kFirstY - 2 * kLineDistance);

@@ -1,6 +1,6 @@
 #include "Screens/StageOver/flyingPicture.h"
 
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Util/utils.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"

@@ -16,6 +16,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/SimpleScrollView.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -25,15 +26,12 @@ namespace {
 constexpr float kStep = 900, kViewHeight = 980, kBookY = 490;
 constexpr float kTapWay = 33;  // a finger that goes further moves the shelf
 
-CCSize getWindow() { return CCDirector::sharedDirector()->getWinSize(); }
-
 }  // namespace
 
 // --- an album
 
 StickerBookshelfSlot* StickerBookshelfSlot::create(int cityId) {
-    auto* slot = new StickerBookshelfSlot(cityId);
-    slot->autorelease();
+    auto* slot = autoreleased(new StickerBookshelfSlot(cityId));
     slot->setCascadeOpacityEnabled(true);
     slot->_book = slot->_addBook();
     slot->_addSigns();
@@ -82,9 +80,7 @@ void StickerBookshelfSlot::refresh() {
 // --- the shelf
 
 StickerBookshelfScreen* StickerBookshelfScreen::create(bool openWithPacksPopup) {
-    auto* screen = new StickerBookshelfScreen(openWithPacksPopup);
-    screen->autorelease();
-    return screen;
+    return autoreleased(new StickerBookshelfScreen(openWithPacksPopup));
 }
 
 StickerBookshelfScreen::StickerBookshelfScreen(bool openWithPacksPopup)
@@ -105,15 +101,15 @@ void StickerBookshelfScreen::preloadSounds() {
     _bottomBar = StickerBottomBar::create(this);
     _bottomBar->setUpForScreen(getName());
     _bottomBar->setButtonEnabled(StickerBottomBar::kBookshelf, false);
-    _bottomBar->setPosition(getWindow().width / 2, -4);
+    _bottomBar->setPosition(getWindowSize().width / 2, -4);
     addChild(_bottomBar, 1);
     if (!_openWithPacksPopup || StickerCollection::getInstance()->getPackCount() == 0) return;
     _setBlocked(true);
-    StickersPacksToOpenPopup::create()->enqueue(false);
+    StickersPacksToOpenPopup::create()->enqueue(Popup::kLast);
 }
 
 void StickerBookshelfScreen::_buildGround() {
-    const CCSize window = getWindow();
+    const CCSize window = getWindowSize();
     if (CCSprite* ground = CCSprite::createWithSpriteFrameName("stickers_bookshelf_bg")) {
         utils::scaleToSize(ground, window.width + 50, window.height + 50);
         ground->setPosition(window.width / 2, window.height / 2);
@@ -127,7 +123,7 @@ void StickerBookshelfScreen::_buildGround() {
 }
 
 void StickerBookshelfScreen::_buildBooks() {
-    const CCSize window = getWindow();
+    const CCSize window = getWindowSize();
     CCNode* row = CCNode::create();
     const std::vector<int> cities = StickerCollection::getInstance()->getUnlockedCities();
     for (const int cityId : cities) {
@@ -199,7 +195,7 @@ void StickerBookshelfScreen::ccTouchEnded(CCTouch* touch, CCEvent* event) {
 
 void StickerBookshelfScreen::_open(int cityId) {
     if (!CityDownloadManager::getInstance()->isCityInstalled(cityId)) {
-        DownloadCityForCollectionPopup::create(cityId)->enqueue(false);
+        DownloadCityForCollectionPopup::create(cityId)->enqueue(Popup::kLast);
         return;
     }
     SoundManager::getInstance()->playEffect("common/ui_button");
@@ -208,7 +204,7 @@ void StickerBookshelfScreen::_open(int cityId) {
 }
 
 void StickerBookshelfScreen::onBottomBarButton(int button) {
-    if (button == StickerBottomBar::kStore) StickerShopPopup::create()->enqueue(false);
+    if (button == StickerBottomBar::kStore) StickerShopPopup::create()->enqueue(Popup::kLast);
     if (button != StickerBottomBar::kMap) return;
     _setBlocked(true);
     VorlaneGame::getInstance()->goToMap();

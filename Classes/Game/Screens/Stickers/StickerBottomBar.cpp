@@ -20,11 +20,7 @@ constexpr struct {
 
 }  // namespace
 
-StickerBottomBar* StickerBottomBar::create(StickerBottomBarDelegate* delegate) {
-    auto* bar = new StickerBottomBar(delegate);
-    bar->autorelease();
-    return bar;
-}
+StickerBottomBar* StickerBottomBar::create(StickerBottomBarDelegate* delegate) { return autoreleased(new StickerBottomBar(delegate)); }
 
 StickerBottomBar::StickerBottomBar(StickerBottomBarDelegate* delegate)
     : _sheet(StickerCollection::getArt("stickers_bottombar.plist")), _delegate(delegate) {

@@ -32,8 +32,7 @@ void playSound(const char* name) { SoundManager::getInstance()->playEffect(Stick
 }  // namespace
 
 StickerCollectionPage* StickerCollectionPage::create(StickerCollectionScreen* screen) {
-    auto* page = new StickerCollectionPage(screen);
-    page->autorelease();
+    auto* page = autoreleased(new StickerCollectionPage(screen));
     page->setCascadeOpacityEnabled(true);
     return page;
 }
@@ -76,7 +75,6 @@ Textfield* StickerCollectionPage::_addText(const std::string& text, float size, 
                                            const CCSize& room) {
     TextStyle style(0, size);
     style.color = color;
-    style.horizontalAlignment = kTextCenter;
     Textfield* label = Textfield::create(text, style, TextStroke::none);
     if (!label) return nullptr;
     label->setScale(utils::getNodeFitScaleCapped(label, room, 1));
@@ -102,7 +100,6 @@ void StickerCollectionPage::_buildExplanation() {
     const std::vector<int> marked = TextManager::extractMarkupRanges(text);
     TextStyle style(0, 50);
     style.color = kInk;
-    style.horizontalAlignment = kTextCenter;
     Textfield* explanation = Textfield::create(text, style, TextStroke::none, CCSize(1020, 0));
     if (!explanation) return;
     for (std::size_t i = 0; i + 1 < marked.size(); i += 2) explanation->setColor(kHighlight, marked[i], marked[i + 1]);

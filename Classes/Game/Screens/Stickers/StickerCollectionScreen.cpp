@@ -21,6 +21,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -32,14 +33,10 @@ constexpr float kSwipeWay = 50;
 constexpr int kAppearTag = 1;
 const CCPoint kTitleCorner{1769, 580};  // of the title's border, from the book: its lower right one
 
-CCSize getWindow() { return CCDirector::sharedDirector()->getWinSize(); }
-
 }  // namespace
 
 StickerCollectionScreen* StickerCollectionScreen::create(int cityId, const AlbumPageAddress& address, bool openWithPacksPopup) {
-    auto* screen = new StickerCollectionScreen(cityId, address, openWithPacksPopup);
-    screen->autorelease();
-    return screen;
+    return autoreleased(new StickerCollectionScreen(cityId, address, openWithPacksPopup));
 }
 
 StickerCollectionScreen::StickerCollectionScreen(int cityId, const AlbumPageAddress& address, bool openWithPacksPopup)
@@ -93,11 +90,11 @@ void StickerCollectionScreen::preloadSounds() {
     _tabBar->setup(_address.district, _address.caseId, false);
     if (!_openWithPacksPopup || StickerCollection::getInstance()->getPackCount() == 0) return;
     setInputBlocked(true);
-    StickersPacksToOpenPopup::create()->enqueue(true);
+    StickersPacksToOpenPopup::create()->enqueue(Popup::kNext);
 }
 
 void StickerCollectionScreen::_buildGround() {
-    const CCSize window = getWindow();
+    const CCSize window = getWindowSize();
     const ccColor4F top{0.063f, 0.196f, 0.302f, 1}, bottom{0.051f, 0.169f, 0.224f, 1};
     QBDrawNode* ground = QBDrawNode::create();
     ground->drawRect(CCRect(0, 0, window.width, window.height), {top, top, bottom, bottom});
@@ -105,7 +102,7 @@ void StickerCollectionScreen::_buildGround() {
 }
 
 void StickerCollectionScreen::_buildBook() {
-    const CCSize window = getWindow();
+    const CCSize window = getWindowSize();
     _bookPosition = {window.width / 2 - 1024, window.height / 2};
     const auto add = [this](const char* frame, const CCPoint& anchor, float x) {
         CCSprite* part = CCSprite::createWithSpriteFrameName(frame);
@@ -195,7 +192,7 @@ void StickerCollectionScreen::_buildBars() {
     addChild(_tabBar, 1);
     _bottomBar = StickerBottomBar::create(this);
     _bottomBar->setUpForScreen(getName());
-    _bottomBar->setPosition(getWindow().width / 2, -4);
+    _bottomBar->setPosition(getWindowSize().width / 2, -4);
     addChild(_bottomBar, 1);
     const std::vector<int> cities = StickerCollection::getInstance()->getUnlockedCities();
     const auto hasNews = [this](int city) { return city != _cityId && Player::getInstance()->hasNewStickersInCity(city); };
@@ -373,7 +370,7 @@ void StickerCollectionScreen::ccTouchEnded(CCTouch* touch, CCEvent* event) {
 }
 
 void StickerCollectionScreen::onBottomBarButton(int button) {
-    if (button == StickerBottomBar::kStore) return StickerShopPopup::create()->enqueue(false);
+    if (button == StickerBottomBar::kStore) return StickerShopPopup::create()->enqueue(Popup::kLast);
     setInputBlocked(true);
     if (button == StickerBottomBar::kMap) return VorlaneGame::getInstance()->goToMap();
     TransitionScreen* curtain = TransitionScreen::create(false, true);

@@ -12,6 +12,7 @@
 #include "Sound/SoundManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -25,14 +26,13 @@ constexpr int kMoveTag = 1;
 }  // namespace
 
 StickerCollectionSlider* StickerCollectionSlider::create(StickerCollectionScreen* screen, float x, int district) {
-    auto* slider = new StickerCollectionSlider(screen, x, district);
-    slider->autorelease();
+    auto* slider = autoreleased(new StickerCollectionSlider(screen, x, district));
     slider->_build();
     return slider;
 }
 
 void StickerCollectionSlider::_build() {
-    const float top = CCDirector::sharedDirector()->getWinSize().height;
+    const float top = getWindowSize().height;
     _closedY = top - kClosedHeight;
     _openY = top - kOpenHeight;
     _container = CCNode::create();
@@ -55,8 +55,7 @@ void StickerCollectionSlider::_build() {
         _container->addChild(_list);
     }
     _buildButtons();
-    TextStyle style(0, 48);
-    _title = Textfield::create("X", style, TextStroke::defaultShadow);
+    _title = Textfield::create("X", TextStyle(0, 48), TextStroke::defaultShadow);
     if (_title) {
         _title->setPosition(_x, top - kTitleY);
         addChild(_title);

@@ -37,8 +37,7 @@ ShaderGrey<Base>* greyed(ShaderGrey<Base>* node) {
 }  // namespace
 
 StickerCollectionTab* StickerCollectionTab::create(StickerCollectionTabBar* bar) {
-    auto* tab = new StickerCollectionTab(bar);
-    tab->autorelease();
+    auto* tab = autoreleased(new StickerCollectionTab(bar));
     tab->_build();
     return tab;
 }

@@ -18,8 +18,7 @@ constexpr std::size_t kMostCases = 11;
 }  // namespace
 
 StickerCollectionTabBar* StickerCollectionTabBar::create(StickerCollectionScreen* screen) {
-    auto* bar = new StickerCollectionTabBar(screen);
-    bar->autorelease();
+    auto* bar = autoreleased(new StickerCollectionTabBar(screen));
     bar->_build();
     return bar;
 }

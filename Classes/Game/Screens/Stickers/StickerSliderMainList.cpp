@@ -10,8 +10,7 @@ namespace vorlane {
 
 StickerSliderMainList* StickerSliderMainList::create(StickerCollectionSlider* slider, const std::vector<int>& districts, const CCSize& size,
                                                      float rowHeight) {
-    auto* list = new StickerSliderMainList(slider, districts, size, rowHeight);
-    list->autorelease();
+    auto* list = autoreleased(new StickerSliderMainList(slider, districts, size, rowHeight));
     list->_table = SimpleTableView::create(list, size, SimpleTableView::Vertical, SimpleTableView::TopDown, false, true, true);
     list->_table->setTableDelegate(list);
     list->addChild(list->_table);

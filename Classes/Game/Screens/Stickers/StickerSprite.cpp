@@ -31,23 +31,20 @@ std::string getKitFrame(const std::string& part, bool rare) { return "stickers_k
 // --- building
 
 StickerSprite* StickerSprite::create(const StickerId& sticker, bool withShadow) {
-    auto* card = new StickerSprite({sticker}, {1, 1}, {0, 0}, false);
-    card->autorelease();
+    auto* card = autoreleased(new StickerSprite({sticker}, {1, 1}, {0, 0}, false));
     card->_build(withShadow);
     return card;
 }
 
 StickerSprite* StickerSprite::createFaceDown(const std::string& key) {
-    auto* card = new StickerSprite({StickerCollection::parseStickerKey(key)}, {1, 1}, {0, 0}, true);
-    card->autorelease();
+    auto* card = autoreleased(new StickerSprite({StickerCollection::parseStickerKey(key)}, {1, 1}, {0, 0}, true));
     card->_build(false);
     return card;
 }
 
 StickerSprite* StickerSprite::createBlock(const std::vector<StickerId>& stickers, const CCSize& grid, const CCSize& gap, bool withShadow) {
     if (stickers.empty() || grid.width < 1 || grid.height < 1) return nullptr;
-    auto* card = new StickerSprite(stickers, grid, gap, false);
-    card->autorelease();
+    auto* card = autoreleased(new StickerSprite(stickers, grid, gap, false));
     card->_build(withShadow);
     return card;
 }
@@ -107,8 +104,7 @@ void StickerSprite::_buildGround(bool withShadow) {
     for (CCNode* hidden : {_background, _spinner}) {
         if (hidden && _faceDown) hidden->setVisible(false);
     }
-    _picture = new ShaderFlashTint<CCNodeRGBA>;
-    _picture->autorelease();
+    _picture = autoreleased(new ShaderFlashTint<CCNodeRGBA>);
     _picture->setCascadeOpacityEnabled(true);
     _picture->setVisible(!_faceDown);
     _addToFace(_picture, kPictureZ);

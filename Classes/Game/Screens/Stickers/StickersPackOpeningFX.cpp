@@ -5,6 +5,7 @@
 #include "Effect/CCFlashAdvancedTintTo.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Sound/SoundManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -45,8 +46,7 @@ CCActionInterval* createRotateShake() {
 // --- a ray
 
 StickersPackOpeningFXRay* StickersPackOpeningFXRay::create(const std::string& frame, const Points& points) {
-    auto* ray = new StickersPackOpeningFXRay;
-    ray->autorelease();
+    auto* ray = autoreleased(new StickersPackOpeningFXRay);
     if (!ray->initWithSpriteFrameName(frame)) return nullptr;
     ray->setContentSize(CCSizeZero);
     ray->setPoints(points);
@@ -64,8 +64,7 @@ void StickersPackOpeningFXRay::setPoints(const Points& points) {
 }
 
 CCDeformRayTo* CCDeformRayTo::create(const StickersPackOpeningFXRay::Points& target, float duration) {
-    auto* action = new CCDeformRayTo;
-    action->autorelease();
+    auto* action = autoreleased(new CCDeformRayTo);
     action->initWithDuration(duration);
     action->_target = target;
     return action;
@@ -92,8 +91,7 @@ void CCDeformRayTo::update(float t) {
 // --- the burst
 
 StickersPackOpeningFX* StickersPackOpeningFX::create(CCNode* packTint, CCNode* pack) {
-    auto* effect = new StickersPackOpeningFX;
-    effect->autorelease();
+    auto* effect = autoreleased(new StickersPackOpeningFX);
     effect->_packTint = packTint;
     effect->_pack = pack;
     return effect;
@@ -165,7 +163,7 @@ void StickersPackOpeningFX::_addRays() {
 
 void StickersPackOpeningFX::_addFlash() {
     constexpr float kFlashTime = 10 * kFrame;
-    const CCSize window = CCDirector::sharedDirector()->getWinSize() * 1.2f;  // the pack lies below the middle
+    const CCSize window = getWindowSize() * 1.2f;  // the pack lies below the middle
     CCLayerColor* flash = CCLayerColor::create({255, 255, 255, 0}, window.width, window.height);
     flash->setPosition(-window.width / 2, -window.height / 2);
     flash->runAction(CCSequence::create(CCDelayTime::create(43 / 60.0f), CCFadeTo::create(kFlashTime, 216),

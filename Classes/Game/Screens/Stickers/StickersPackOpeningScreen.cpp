@@ -19,6 +19,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -45,8 +46,7 @@ const CardPlace kCardPlaces[kCardsInPack] = {
 using TintNode = ShaderFlashTint<CCNodeRGBA>;
 
 TintNode* createTintNode() {
-    auto* node = new TintNode;
-    node->autorelease();
+    auto* node = autoreleased(new TintNode);
     node->setCascadeOpacityEnabled(true);
     return node;
 }
@@ -75,7 +75,6 @@ std::string getCount(const std::string& key, int count) {
 Textfield* createText(const std::string& text, float size, const ccColor3B& color, const CCSize& room) {
     TextStyle style(0, size);
     style.color = color;
-    style.horizontalAlignment = kTextCenter;
     Textfield* label = Textfield::create(text, style, TextStroke::defaultShadow);
     if (label) label->setScale(utils::getNodeFitScaleCapped(label, room, 1));
     return label;
@@ -85,11 +84,7 @@ Textfield* createText(const std::string& text, float size, const ccColor3B& colo
 
 // --- building
 
-StickersPackOpeningScreen* StickersPackOpeningScreen::create(int cityId) {
-    auto* screen = new StickersPackOpeningScreen(cityId);
-    screen->autorelease();
-    return screen;
-}
+StickersPackOpeningScreen* StickersPackOpeningScreen::create(int cityId) { return autoreleased(new StickersPackOpeningScreen(cityId)); }
 
 StickersPackOpeningScreen::StickersPackOpeningScreen(int cityId)
     : Layer("StickersPackOpeningScreen"),
@@ -128,7 +123,7 @@ void StickersPackOpeningScreen::preloadSounds() {
 }
 
 void StickersPackOpeningScreen::_buildTable() {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     if (CCSprite* ground = CCSprite::createWithSpriteFrameName("stickers_opening_bg")) {
         ground->setPosition(window.width / 2, window.height / 2);
         utils::scaleToSize(ground, window.width, window.height);
@@ -144,7 +139,7 @@ void StickersPackOpeningScreen::_buildTable() {
 }
 
 void StickersPackOpeningScreen::_buildCounters() {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     if (CCSprite* bar = CCSprite::createWithSpriteFrameName("stickers_opening_top_bar")) {
         utils::scaleToSize(bar, window.width, kTopBarHeight);
         bar->setPosition(window.width / 2, window.height - kTopBarHeight / 2);
@@ -157,7 +152,7 @@ void StickersPackOpeningScreen::_buildCounters() {
 }
 
 CCNode* StickersPackOpeningScreen::_addCounter(const char* icon, float x, Textfield*& label) {
-    const float y = CCDirector::sharedDirector()->getWinSize().height - kCounterHeight;
+    const float y = getWindowSize().height - kCounterHeight;
     if (CCSprite* plate = CCSprite::createWithSpriteFrameName("stickers_opening_nb_pack_bg")) {
         plate->setPosition(x, y);
         addChild(plate, 1);
@@ -264,7 +259,7 @@ void StickersPackOpeningScreen::_addShine(float wait) {
 }
 
 void StickersPackOpeningScreen::_addHint() {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     _hint = createText(TextManager::getText("StickersPackOpenPress"), 64, ccWHITE, {900, 120});
     if (!_hint) return;
     _hint->setPositionY(window.height / 2 + 30 - kTopBarHeight - 70);
@@ -511,7 +506,7 @@ void StickersPackOpeningScreen::_offerTrade() {
     _state = State::Trading;
     Popup* popup = RecycleStickerPointsPopup::create(_currentPack, this, _tableResult.dustPerTrade, _dustShown);
     popup->setVerticalOffset(-60);
-    popup->enqueue(false);
+    popup->enqueue(Popup::kLast);
 }
 
 void StickersPackOpeningScreen::flyTradedPack(CCNode* source) {
@@ -535,7 +530,7 @@ void StickersPackOpeningScreen::_offerPacks() {
     _state = State::Shop;
     Popup* shop = StickerShopPopup::create();
     shop->setDelegate(this);
-    shop->enqueue(false);
+    shop->enqueue(Popup::kLast);
     _shopPopup = shop;
 }
 

@@ -48,7 +48,7 @@ void StickersPackOpeningScreen::_requestNextPack(bool withPopup) {
     }
     if (withPopup) {
         Popup* popup = StickersOpeningRetryingPopup::create();
-        popup->enqueue(false);
+        popup->enqueue(Popup::kLast);
         _retryPopup = popup;
     }
     const Player* player = Player::getInstance();
@@ -124,7 +124,7 @@ void StickersPackOpeningScreen::_showStatus() {
     else if (platform::isNetworkReachable()) popup = StickersOpeningRPCFailedPopup::create();
     else popup = StickersOpeningNoInternetPopup::create();
     popup->setDelegate(this);
-    popup->enqueue(false);
+    popup->enqueue(Popup::kLast);
     _statusPopup = popup;
 }
 

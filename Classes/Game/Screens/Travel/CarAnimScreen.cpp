@@ -11,6 +11,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 
@@ -96,8 +97,7 @@ std::string getDriveSound() {
 }  // namespace
 
 CarAnimScreen* CarAnimScreen::create(StageNode* stage, Teammate* partner) {
-    auto* screen = new CarAnimScreen(stage, partner);
-    screen->autorelease();
+    auto* screen = autoreleased(new CarAnimScreen(stage, partner));
     return screen->init() ? screen : nullptr;
 }
 
@@ -124,7 +124,7 @@ std::vector<std::string> CarAnimScreen::getSoundEffects() { return {getDriveSoun
 // --- building
 
 void CarAnimScreen::_buildView() {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     addChild(CCLayerColor::create(kGround, window.width, window.height));
     for (const View& view : getViews(getCity())) {
         CCNode* node = createView(view.picture);
@@ -137,7 +137,7 @@ void CarAnimScreen::_buildView() {
 }
 
 void CarAnimScreen::_buildRiders() {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     AssetManager* assets = AssetManager::getInstance();
     CCNode* frame = CCNode::create();
     frame->setPosition(window.width - 330, window.height - 330);
@@ -183,7 +183,7 @@ CCNode* CarAnimScreen::_createStreetLight() {
 void CarAnimScreen::_updateCaption() {
     const std::string text = TextManager::getTextWithArgs("HeadingTo", {_stage ? TextManager::getText(_stage->getName()) : ""});
     if (!_caption) {
-        const float width = CCDirector::sharedDirector()->getWinSize().width;
+        const float width = getWindowSize().width;
         TextStyle style(0, 64);
         style.color = {238, 238, 238};
         _caption = Textfield::createWithStyle(text + std::string(kDots, '.'), style);

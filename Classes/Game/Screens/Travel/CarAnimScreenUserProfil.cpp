@@ -17,8 +17,7 @@ constexpr float kBorderOffset = 20;
 }  // namespace
 
 CarAnimScreenUserProfil* CarAnimScreenUserProfil::create(User* user, bool isPlayer) {
-    auto* profile = new CarAnimScreenUserProfil;
-    profile->autorelease();
+    auto* profile = autoreleased(new CarAnimScreenUserProfil);
     profile->_build(user, isPlayer);
     return profile;
 }

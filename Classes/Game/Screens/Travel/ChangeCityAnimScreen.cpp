@@ -9,6 +9,7 @@
 #include "TopBar/StarCounter.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 
@@ -21,8 +22,6 @@ constexpr int kCityInThePast = 4;
 constexpr float kFlightTime = 2.5f, kArrivalTime = 1.95f;
 constexpr float kFilmHeight = 405;  // of the travel through time
 const ccColor4B kGround = {35, 44, 76, 255};
-
-CCSize getWindow() { return CCDirector::sharedDirector()->getWinSize(); }
 
 CCNode* createFilm(const std::string& path) {
     GAFAsset* film = path.empty() ? nullptr : GAFAsset::create(path);
@@ -37,8 +36,7 @@ CCAction* createPlaneAction(CCActionInterval* coming, CCActionInterval* leaving)
 }  // namespace
 
 ChangeCityAnimScreen* ChangeCityAnimScreen::create(int targetCity) {
-    auto* screen = new ChangeCityAnimScreen(targetCity);
-    screen->autorelease();
+    auto* screen = autoreleased(new ChangeCityAnimScreen(targetCity));
     return screen->init() ? screen : nullptr;
 }
 
@@ -52,7 +50,7 @@ std::vector<std::string> ChangeCityAnimScreen::getSoundEffects() { return {kEngi
 void ChangeCityAnimScreen::preloadSounds() {
     Layer::preloadSounds();
     VorlaneGame::getInstance()->refreshTopBar(false);
-    addChild(CCLayerColor::create(kGround, getWindow().width, getWindow().height));
+    addChild(CCLayerColor::create(kGround, getWindowSize().width, getWindowSize().height));
     if (_fromCity == kCityInThePast || _targetCity == kCityInThePast) _buildTimeTravel();
     else _buildFlight();
 }
@@ -67,13 +65,13 @@ std::string ChangeCityAnimScreen::_getFile(const std::string& name) const {
 void ChangeCityAnimScreen::_buildTimeTravel() {
     CCNode* film = createFilm(_getFile("timetravel_anim.gaf"));
     if (!film) return;
-    film->setScale(getWindow().height / kFilmHeight);
-    film->setPosition(getWindow().width / 2 - 1400, getWindow().height);
+    film->setScale(getWindowSize().height / kFilmHeight);
+    film->setPosition(getWindowSize().width / 2 - 1400, getWindowSize().height);
     addChild(film);
 }
 
 void ChangeCityAnimScreen::_buildFlight() {
-    const CCPoint middle(getWindow().width / 2, getWindow().height / 2);
+    const CCPoint middle(getWindowSize().width / 2, getWindowSize().height / 2);
     _addSky();
     _addCloud(2.5f, middle + CCPoint(500, 300), -1000);
     _addPlane();
@@ -85,7 +83,7 @@ void ChangeCityAnimScreen::_addSky() {
     const std::string path = _getFile("plane_anim_sky.jpg");
     CCSprite* sky = path.empty() ? nullptr : CCSprite::create(path);
     if (!sky) return;
-    const CCSize window = getWindow(), size = sky->getContentSize();
+    const CCSize window = getWindowSize(), size = sky->getContentSize();
     const float scale = window.height / size.height, width = std::max(size.width * scale, window.width + 100);
     sky->setScaleX(width / size.width);
     sky->setScaleY(scale);
@@ -108,7 +106,7 @@ void ChangeCityAnimScreen::_addCloud(float scale, const CCPoint& place, float wa
 void ChangeCityAnimScreen::_addPlane() {
     CCNode* plane = createFilm(_getFile("plane_anim.gaf"));
     if (!plane) return;
-    plane->setPosition(getWindow().width / 2 - 500, getWindow().height / 2);
+    plane->setPosition(getWindowSize().width / 2 - 500, getWindowSize().height / 2);
     plane->runAction(createPlaneAction(CCMoveBy::create(1.2f, CCPoint(600, 0)), CCMoveBy::create(1.3f, CCPoint(600, 0))));
     plane->runAction(createPlaneAction(CCScaleTo::create(1.2f, 2.5f), CCScaleTo::create(1.3f, 1)));
     addChild(plane);

@@ -10,11 +10,7 @@
 
 namespace vorlane {
 
-AvatarItem* AvatarItem::create(int id, CCDictionary* record) {
-    auto* item = new AvatarItem(id, record);
-    item->autorelease();
-    return item;
-}
+AvatarItem* AvatarItem::create(int id, CCDictionary* record) { return autoreleased(new AvatarItem(id, record)); }
 
 AvatarItem* AvatarItem::createUnderwear(int gender) {
     AvatarItem* item = create(0, nullptr);

@@ -75,11 +75,7 @@ void PetDataItem::updateTimer() {
 
 // --- all pets
 
-PetData* PetData::create() {
-    auto* data = new PetData;
-    data->autorelease();
-    return data;
-}
+PetData* PetData::create() { return autoreleased(new PetData); }
 
 PetData* PetData::createWithDictionary(CCDictionary* saved) {
     PetData* data = create();

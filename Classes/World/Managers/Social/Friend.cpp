@@ -3,15 +3,13 @@
 namespace vorlane {
 
 Friend* Friend::create(CCDictionary* profile) {
-    auto* person = new Friend;
-    person->autorelease();
+    auto* person = autoreleased(new Friend);
     person->setData(profile);
     return person;
 }
 
 Friend* Friend::createUnknown(const std::string& id) {
-    auto* person = new Friend;
-    person->autorelease();
+    auto* person = autoreleased(new Friend);
     person->setId(id);
     person->setFirstName("?");
     person->setName("?");

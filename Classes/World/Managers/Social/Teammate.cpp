@@ -19,15 +19,13 @@ constexpr int kMaxHints = 5;
 }  // namespace
 
 Teammate* Teammate::create(CCDictionary* record) {
-    auto* teammate = new Teammate;
-    teammate->autorelease();
+    auto* teammate = autoreleased(new Teammate);
     teammate->setData(record);
     return teammate;
 }
 
 Teammate* Teammate::createNpc(Npc* character) {
-    auto* teammate = new Teammate;
-    teammate->autorelease();
+    auto* teammate = autoreleased(new Teammate);
     teammate->_character = character;
     teammate->_hints = std::clamp(character->getHints(), 1, kMaxHints);
     teammate->setId("npc_" + std::to_string(character->getId()));

@@ -10,8 +10,7 @@ namespace {
 class Probe : public CCActionInterval {
 public:
     static Probe* create(float duration, std::vector<std::string>& log) {
-        auto* probe = new Probe;
-        probe->autorelease();
+        auto* probe = autoreleased(new Probe);
         probe->initWithDuration(duration);
         probe->_log = &log;
         return probe;
@@ -317,9 +316,7 @@ TEST_F(ActionTest, ScalesThroughTheOverriddenSetter) {
         float size = 0;
     };
     Field* field = add<Field>([] {
-        auto* field = new Field;
-        field->autorelease();
-        return field;
+        return autoreleased(new Field);
     }());
     field->runAction(CCScaleTo::create(0, 3));
     frame();

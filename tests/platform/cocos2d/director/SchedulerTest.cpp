@@ -11,11 +11,7 @@ namespace {
 
 class Ticker : public CCNode {
 public:
-    static Ticker* create() {
-        auto* ticker = new Ticker;
-        ticker->autorelease();
-        return ticker;
-    }
+    static Ticker* create() { return autoreleased(new Ticker); }
     void update(float) override { _call(); }
     void onTimer(float dt) {
         lastStep = dt;

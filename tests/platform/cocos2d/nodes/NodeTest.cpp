@@ -14,8 +14,7 @@ std::string calls;
 class Named : public CCNode {
 public:
     static Named* create(const std::string& name) {
-        auto* node = new Named;
-        node->autorelease();
+        auto* node = autoreleased(new Named);
         node->_name = name;
         return node;
     }

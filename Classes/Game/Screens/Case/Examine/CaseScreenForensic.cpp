@@ -20,6 +20,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -30,25 +31,9 @@ constexpr int kTutorialClue = 302;
 const PagedStrip::Layout kStrip{440, 4, 992, {70, 450}};
 constexpr float kUpperRow = 692, kLowerRow = 240;
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-bool isCity4() { return utils::getCityId() == 4; }
-
-CCSprite* addSprite(CCNode* parent, const std::string& part, const CCPoint& position, float scale = 1) {
-    CCSprite* sprite = AssetManager::getInstance()->createSprite("casescreen_forensic_" + part);
-    if (!sprite) return nullptr;
-    sprite->setPosition(position);
-    sprite->setScale(scale);
-    parent->addChild(sprite);
-    return sprite;
-}
-
 }  // namespace
 
-CaseScreenForensic* CaseScreenForensic::create(CaseScreen* screen) {
-    auto* tab = new CaseScreenForensic(screen);
-    tab->autorelease();
-    return tab;
-}
+CaseScreenForensic* CaseScreenForensic::create(CaseScreen* screen) { return autoreleased(new CaseScreenForensic(screen)); }
 
 CaseScreenForensic::CaseScreenForensic(CaseScreen* screen)
     : CaseScreenTab(screen), _sheet(utils::getCityResourcePath("data/app/ui/case_screen/casescreen_forensic.plist")) {
@@ -65,7 +50,7 @@ std::vector<std::string> CaseScreenForensic::getSoundEffects() { return {"case/b
 // --- building
 
 void CaseScreenForensic::onShow() {
-    _table = CCPoint(windowSize().width / 2, windowSize().height / 2 - 36 + platform::getSafeAreaInsets().bottom);
+    _table = CCPoint(getWindowSize().width / 2, getWindowSize().height / 2 - 36 + platform::getSafeAreaInsets().bottom);
     _buildWall();
     _buildTable();
     _buildShade();
@@ -82,10 +67,10 @@ void CaseScreenForensic::onHide() {
 
 void CaseScreenForensic::_buildWall() {
     const std::string picture = std::string("data/app/ui/case_screen/casescreen_locations_bg") + (getCase()->isElite() ? "_elite" : "");
-    CCSprite* wall = utils::createRepeatedSprite(picture, windowSize().width, 1024);
+    CCSprite* wall = utils::createRepeatedSprite(picture, getWindowSize().width, 1024);
     if (!wall) return;
     wall->setScale(1.3f);
-    wall->setPosition(windowSize().width / 2, windowSize().height / 2 + 10);
+    wall->setPosition(getWindowSize().width / 2, getWindowSize().height / 2 + 10);
     addChild(wall);
 }
 
@@ -93,15 +78,15 @@ void CaseScreenForensic::_buildTable() {
     CCNode* table = CCNode::create();
     table->setPosition(_table);
     addChild(table);
-    CCScale9Sprite* shadow = isCity4() ? nullptr : AssetManager::getInstance()->createScale9("casescreen_forensic_shadow");
+    CCScale9Sprite* shadow = utils::hasOwnInterface() ? nullptr : AssetManager::getInstance()->createScale9("casescreen_forensic_shadow");
     if (shadow) {
         shadow->setPreferredSize(CCSize(2022, 1164));
         table->addChild(shadow);
     }
-    addSprite(table, "base", CCPoint(0, -10), 2);
-    addSprite(table, "top", CCPoint(0, isCity4() ? 646 : 652), 2.08f);
-    if (isCity4()) return;
-    for (const float x : {-710.f, 710.f}) addSprite(table, "cylinder", CCPoint(x, 569));
+    addSprite(table, "casescreen_forensic_base", CCPoint(0, -10))->setScale(2);
+    addSprite(table, "casescreen_forensic_top", CCPoint(0, utils::hasOwnInterface() ? 646 : 652))->setScale(2.08f);
+    if (utils::hasOwnInterface()) return;
+    for (const float x : {-710.f, 710.f}) addSprite(table, "casescreen_forensic_cylinder", CCPoint(x, 569));
 }
 
 // The top of the picture lies in the dark.
@@ -109,7 +94,7 @@ void CaseScreenForensic::_buildShade() {
     constexpr float kHeight = 200, kRail = 652 + 73;
     const ccColor4F clear{0, 0, 0, 0}, dark{0, 0, 0, 0.8f};
     QBDrawNode* shade = QBDrawNode::create();
-    shade->drawRect(CCRect(0, _table.y + kRail - kHeight, windowSize().width, kHeight), {clear, clear, dark, dark});
+    shade->drawRect(CCRect(0, _table.y + kRail - kHeight, getWindowSize().width, kHeight), {clear, clear, dark, dark});
     addChild(shade);
 }
 
@@ -144,7 +129,7 @@ void CaseScreenForensic::examine(ClueBox* box) {
     ClueNode* clue = box->getClue();
     if (!clue || _examined) return;
     const int cost = clue->getStarCost();
-    if (Player::getInstance()->getAvailableStars(getCase()->getId()) < cost) return NotEnoughStarsPopup::create()->enqueue(false);
+    if (Player::getInstance()->getAvailableStars(getCase()->getId()) < cost) return NotEnoughStarsPopup::create()->enqueue(Popup::kLast);
     if (clue->getId() == kTutorialClue) {
         TutorialManager* tutorial = TutorialManager::getInstance();
         tutorial->hideHighlight();
@@ -183,7 +168,7 @@ void CaseScreenForensic::_guide() {
     const CCPoint middle = (*found)->convertToWorldSpace(CCPointZero), place = (*found)->convertToWorldSpace(button->getPosition());
     TutorialManager* tutorial = TutorialManager::getInstance();
     tutorial->showHighlight(middle.x, middle.y, 600, 600);
-    tutorial->showMessage(windowSize().width / 2 + 240, windowSize().height / 2 - 60, "VR_TutoForensic", TutorialManager::kHarper,
+    tutorial->showMessage(getWindowSize().width / 2 + 240, getWindowSize().height / 2 - 60, "VR_TutoForensic", TutorialManager::kHarper,
                           TutorialManager::kLaughing, 1440, 600);
     tutorial->showArrow(place.x, place.y, 45);
     button->setTouchAreaExtension(CCSize(100, 800), CCSize(100, 800));

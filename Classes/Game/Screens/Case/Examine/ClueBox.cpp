@@ -31,11 +31,7 @@ NoticeColors getNoticeColors() {
 
 }  // namespace
 
-ClueBox* ClueBox::create(ClueNode* clue, CaseScreenForensic* tab) {
-    auto* box = new ClueBox(clue, tab);
-    box->autorelease();
-    return box;
-}
+ClueBox* ClueBox::create(ClueNode* clue, CaseScreenForensic* tab) { return autoreleased(new ClueBox(clue, tab)); }
 
 ClueBox::ClueBox(ClueNode* clue, CaseScreenForensic* tab) : _clue(clue), _tab(tab) {
     if (CCSprite* frame = AssetManager::getInstance()->createSprite("casescreen_forensic_box")) {

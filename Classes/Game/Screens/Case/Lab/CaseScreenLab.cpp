@@ -21,6 +21,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -32,17 +33,8 @@ constexpr int kBoxWidth = 272;
 constexpr float kBarY = 375, kStripHeight = 400;
 constexpr float kSlideTime = 0.2f, kSlideWay = 60;
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-CCPoint expertPlace() { return {windowSize().width / 2 - 900, 1255}; }
-CCPoint bubblePlace() { return {windowSize().width / 2 - 560, 1322}; }
-
-CCSprite* addSprite(CCNode* parent, const std::string& part, const CCPoint& position) {
-    CCSprite* sprite = AssetManager::getInstance()->createSprite("casescreen_lab_" + part);
-    if (!sprite) return nullptr;
-    sprite->setPosition(position);
-    parent->addChild(sprite);
-    return sprite;
-}
+CCPoint expertPlace() { return {getWindowSize().width / 2 - 900, 1255}; }
+CCPoint bubblePlace() { return {getWindowSize().width / 2 - 560, 1322}; }
 
 // New ones, running ones and results first, then what is done.
 int getRank(const SampleNode* sample) { return sample->getState() == NodeState::Done ? 1 : 0; }
@@ -76,11 +68,7 @@ Message getMessage(const SampleNode* sample) {
 
 }  // namespace
 
-CaseScreenLab* CaseScreenLab::create(CaseScreen* screen) {
-    auto* tab = new CaseScreenLab(screen);
-    tab->autorelease();
-    return tab;
-}
+CaseScreenLab* CaseScreenLab::create(CaseScreen* screen) { return autoreleased(new CaseScreenLab(screen)); }
 
 CaseScreenLab::CaseScreenLab(CaseScreen* screen)
     : CaseScreenTab(screen), _sheet(utils::getCityResourcePath("data/app/ui/case_screen/casescreen_lab.plist")) {
@@ -96,7 +84,7 @@ std::vector<std::string> CaseScreenLab::getSoundEffects() { return {"case/lab_op
 void CaseScreenLab::onShow() {
     _buildRoom();
     addChild(_monitor = LabMonitor::create());
-    _monitor->setPosition(windowSize().width / 2 + 360, windowSize().height / 2 + 230);
+    _monitor->setPosition(getWindowSize().width / 2 + 360, getWindowSize().height / 2 + 230);
     addChild(_expertHolder = CCNode::create());
     _buildBubble();
     _buildBar();
@@ -122,8 +110,8 @@ void CaseScreenLab::onHide() {
 void CaseScreenLab::_buildRoom() {
     CCSprite* room = labPictures::createRoom();
     if (!room) return;
-    utils::scaleToWidth(room, windowSize().width, true);
-    room->setPosition(windowSize().width / 2, windowSize().height - room->boundingBox().size.height / 2);
+    utils::scaleToWidth(room, getWindowSize().width, true);
+    room->setPosition(getWindowSize().width / 2, getWindowSize().height - room->boundingBox().size.height / 2);
     addChild(room);
 }
 
@@ -135,46 +123,47 @@ void CaseScreenLab::_buildBubble() {
         body->setPreferredSize(CCSize(760, 210));
         _bubble->addChild(body);
     }
-    addSprite(_bubble, "pnj_bubble_arrow", CCPoint(-220, -145));
+    addSprite(_bubble, "casescreen_lab_pnj_bubble_arrow", CCPoint(-220, -145));
 }
 
 void CaseScreenLab::_buildBar() {
-    const float width = windowSize().width;
+    const float width = getWindowSize().width;
     CCNode* bar = CCNode::create();
     bar->setPositionY(kBarY + platform::getSafeAreaInsets().bottom);
     addChild(bar);
     float end = 0;
-    if (CCSprite* left = addSprite(bar, "bar_left", CCPointZero)) {
+    if (CCSprite* left = addSprite(bar, "casescreen_lab_bar_left", CCPointZero)) {
         end = left->getContentSize().width;
         left->setPositionX(end / 2);
     }
-    if (CCSprite* right = addSprite(bar, "bar_left", CCPoint(width - end / 2, 0))) right->setScaleX(-1);
-    if (CCSprite* center = addSprite(bar, "bar_center", CCPoint(width / 2, 0))) {
+    if (CCSprite* right = addSprite(bar, "casescreen_lab_bar_left", CCPoint(width - end / 2, 0))) right->setScaleX(-1);
+    if (CCSprite* center = addSprite(bar, "casescreen_lab_bar_center", CCPoint(width / 2, 0))) {
         utils::scaleToWidth(center, width - 2 * end + 8, false);
         const float height = center->getContentSize().height;
-        if (utils::getCityId() != 4) addSprite(bar, "bar_deco", CCPoint(width / 2, height / 2 - 30));
+        if (!utils::hasOwnInterface()) addSprite(bar, "casescreen_lab_bar_deco", CCPoint(width / 2, height / 2 - 30));
     }
     _buildBoxes(bar);
 }
 
 // The rim around the strip.
 void CaseScreenLab::_buildBevel(CCNode* bar, float width) {
-    const float middle = windowSize().width / 2;
+    const float middle = getWindowSize().width / 2;
     float end = 0;
-    if (CCSprite* left = addSprite(bar, "bar_bevel_left", CCPointZero)) {
+    if (CCSprite* left = addSprite(bar, "casescreen_lab_bar_bevel_left", CCPointZero)) {
         end = left->getContentSize().width;
         left->setPositionX(middle - width / 2 + end / 2);
     }
-    if (CCSprite* right = addSprite(bar, "bar_bevel_left", CCPoint(middle + width / 2 - end / 2, 0))) right->setScaleX(-1);
-    if (CCSprite* center = addSprite(bar, "bar_bevel_center", CCPoint(middle, 0))) utils::scaleToWidth(center, width - 2 * end + 2, false);
+    if (CCSprite* right = addSprite(bar, "casescreen_lab_bar_bevel_left", CCPoint(middle + width / 2 - end / 2, 0))) right->setScaleX(-1);
+    if (CCSprite* center = addSprite(bar, "casescreen_lab_bar_bevel_center", CCPoint(middle, 0)))
+        utils::scaleToWidth(center, width - 2 * end + 2, false);
 }
 
 void CaseScreenLab::_buildBoxes(CCNode* bar) {
-    const int visible = static_cast<int>(windowSize().width * 5 / 2048);
+    const int visible = static_cast<int>(getWindowSize().width * 5 / 2048);
     const auto width = static_cast<float>(visible * kBoxWidth);
     _buildBevel(bar, width + 60);
     _strip = PagedStrip::create({kBoxWidth, visible, kStripHeight, {110, 220}}, "casescreen_lab_arrow_on");
-    _strip->setPosition(windowSize().width / 2 - width / 2, -kStripHeight / 2);
+    _strip->setPosition(getWindowSize().width / 2 - width / 2, -kStripHeight / 2);
     _strip->setOnClicked([this](int column) {
         if (_boxes[static_cast<std::size_t>(column)]->getSample()) selectBox(_boxes[static_cast<std::size_t>(column)]);
     });
@@ -243,7 +232,6 @@ void CaseScreenLab::_showBubbleText() {
     const Message message = getMessage(_selectedBox ? _selectedSample : nullptr);
     TextStyle style;
     style.color = ccBLACK;
-    style.horizontalAlignment = kTextCenter;
     if (Textfield* text = Textfield::create(message.text, style, TextStroke::none, CCSize(520, 0))) {
         text->setScale(utils::getNodeFitScaleCapped(text, CCSize(690, 160), 1.45f));
         if (!message.highlight.empty()) text->setColorForSubstring(message.highlight, message.color);

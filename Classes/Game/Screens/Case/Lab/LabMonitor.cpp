@@ -67,11 +67,7 @@ CCClippingNode* addWindow(CCNode* parent, const CCRect& rect) {
 
 }  // namespace
 
-LabMonitor* LabMonitor::create() {
-    auto* monitor = new LabMonitor;
-    monitor->autorelease();
-    return monitor;
-}
+LabMonitor* LabMonitor::create() { return autoreleased(new LabMonitor); }
 
 LabMonitor::LabMonitor() {
     _buildFrame();
@@ -89,7 +85,7 @@ void LabMonitor::_buildFrame() {
         addChild(hook);
     }
     if (CCScale9Sprite* frame = addPanel(this, "monitor_bg", CCRectZero, CCSize(465, 320), CCPointZero)) frame->setScale(2);
-    CCSprite* ornament = utils::getCityId() == 4 ? nullptr : AssetManager::getInstance()->createSprite("casescreen_lab_monitor_deco");
+    CCSprite* ornament = utils::hasOwnInterface() ? nullptr : AssetManager::getInstance()->createSprite("casescreen_lab_monitor_deco");
     if (!ornament) return;
     ornament->setPositionY(-308);
     addChild(ornament);

@@ -41,11 +41,7 @@ CCNode* addPanel(CCNode* parent, const std::string& part, const CCSize& size) {
 
 }  // namespace
 
-SampleBox* SampleBox::create(SampleNode* sample, CaseScreenLab* lab) {
-    auto* box = new SampleBox(sample, lab);
-    box->autorelease();
-    return box;
-}
+SampleBox* SampleBox::create(SampleNode* sample, CaseScreenLab* lab) { return autoreleased(new SampleBox(sample, lab)); }
 
 SampleBox::SampleBox(SampleNode* sample, CaseScreenLab* lab) : _sample(sample), _lab(lab) {
     if (!sample) {
@@ -245,7 +241,7 @@ void SampleBox::_startAnalysis() {
         TutorialManager::getInstance()->hideArrow();
         _flyToMonitor();
     } else {
-        AnalysisInProgressPopup::create(this)->enqueue(false);
+        AnalysisInProgressPopup::create(this)->enqueue(Popup::kLast);
         LocalNotificationManager::scheduleLabSampleReady(_sample->getCaseId(), _sample->getId(), _sample->getAnalysisTime());
     }
     _refresh();

@@ -13,6 +13,7 @@
 #include "TopBar/UITopBar.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -35,14 +36,11 @@ const PageColors kPlainPages{{12, 19, 46, 255}, {79, 121, 177, 255}}, kElitePage
 
 ccColor4F toFloat(const ccColor4B& color) { return {color.r / 255.f, color.g / 255.f, color.b / 255.f, color.a / 255.f}; }
 bool isInTutorial() { return Player::getInstance()->isInTutorial(); }
-bool isCity4() { return utils::getCityId() == 4; }
-
 }  // namespace
 
 NotePad* NotePad::create() {
     if (!CurrentCity::getInstance()->getCurrentCase()) return nullptr;
-    auto* notePad = new NotePad;
-    notePad->autorelease();
+    auto* notePad = autoreleased(new NotePad);
     return notePad;
 }
 
@@ -51,7 +49,7 @@ NotePad::NotePad()
                                                                                           : "data/app/ui/notepad/notepad.plist")),
       _isElite(CurrentCity::getInstance()->isCurrentCaseElite()) {
     utils::loadSpriteSheet(_sheet);
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     addChild(_dimmer = CCLayerColor::create({0, 0, 0, 0}));
     _dimmer->setPosition(-window.width / 2, -window.height / 2);
     addChild(_book = CCNode::create());
@@ -67,8 +65,9 @@ NotePad::~NotePad() { utils::unloadSpriteSheet(_sheet); }
 // --- building, from back to front
 
 void NotePad::_buildPages() {
-    notePadArt::addPanel(_book, "notepad_shadow", isCity4() ? CCRect(91, 90, 1, 1) : CCRect(112, 112, 32, 32), CCSize(1816, 1128), CCPointZero);
-    const PageColors& colors = _isElite ? kElitePages : isCity4() ? kCity4Pages : kPlainPages;
+    notePadArt::addPanel(_book, "notepad_shadow", utils::hasOwnInterface() ? CCRect(91, 90, 1, 1) : CCRect(112, 112, 32, 32), CCSize(1816, 1128),
+                         CCPointZero);
+    const PageColors& colors = _isElite ? kElitePages : utils::hasOwnInterface() ? kCity4Pages : kPlainPages;
     QBDrawNode *left = QBDrawNode::create(), *right = QBDrawNode::create();
     left->drawRect(CCRect(-760, -514, 610, 1028), toFloat(colors.left));
     right->drawRect(CCRect(-150, -514, 910, 1028), toFloat(colors.right));
@@ -82,9 +81,9 @@ void NotePad::_buildPages() {
 void NotePad::_buildCover() {
     if (CCSprite* dark = notePadArt::addPicture(_book, "notepad_reflect_dark", CCPoint(-760, 514))) dark->setAnchorPoint({0, 1});
     if (CCSprite* bright = notePadArt::addPicture(_book, "notepad_reflect_bright", CCPoint(760, -514))) bright->setAnchorPoint({1, 0});
-    notePadArt::addPanel(_book, "notepad_background", CCRect(144, 64, 224, 224), kBookSize, CCPointZero, isCity4() ? 4 / 3.f : 1);
+    notePadArt::addPanel(_book, "notepad_background", CCRect(144, 64, 224, 224), kBookSize, CCPointZero, utils::hasOwnInterface() ? 4 / 3.f : 1);
     CCSprite* spine = notePadArt::addPicture(_book, "notepad_background_detail", CCPoint(-811, 0));
-    if (spine && isCity4() && !_isElite) spine->setScale(1.4f);
+    if (spine && utils::hasOwnInterface() && !_isElite) spine->setScale(1.4f);
 }
 
 void NotePad::_buildBoxes() {
@@ -99,7 +98,8 @@ void NotePad::_buildBoxes() {
         _boxes[i]->setInteractionBlocked(isInTutorial());
         _book->addChild(_boxes[i]);
     }
-    notePadArt::addPanel(_book, "notepad_innershadow", isCity4() ? CCRect(28, 28, 4, 4) : CCRect(112, 112, 32, 32), CCSize(1520, 1028), CCPointZero);
+    notePadArt::addPanel(_book, "notepad_innershadow", utils::hasOwnInterface() ? CCRect(28, 28, 4, 4) : CCRect(112, 112, 32, 32),
+                         CCSize(1520, 1028), CCPointZero);
 }
 
 void NotePad::_buildCloseButton() {
@@ -117,7 +117,7 @@ void NotePad::_buildCloseButton() {
 // --- opening and closing
 
 CCPoint NotePad::_getPlaceOutside() const {
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     return {-kBookSize.width / 2 - window.width / 2, -kBookSize.height / 2 - window.height / 2};
 }
 
@@ -208,7 +208,7 @@ void NotePad::onExit() {
 }
 
 bool NotePad::_isOnBars(const CCPoint& world) const {
-    const float top = CCDirector::sharedDirector()->getWinSize().height - UITopBar::kHeight;
+    const float top = getWindowSize().height - UITopBar::kHeight;
     return world.y > top || world.y < kBottomBarHeight;
 }
 

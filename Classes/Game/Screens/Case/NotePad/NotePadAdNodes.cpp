@@ -38,6 +38,7 @@ NotePadAdNode::~NotePadAdNode() { utils::unloadSpriteSheet(_sheet); }
 void NotePadAdNode::addDescription(const std::string& text) {
     TextStyle style;
     style.color = notePadArt::getHighlightColor();
+    style.horizontalAlignment = kTextLeft;
     Textfield* description = Textfield::createWithStyle(text, style, CCSize(350, 0));
     if (!description) return;
     description->setScale(utils::getNodeFitScaleCapped(description, CCSize(340, 125), 1));

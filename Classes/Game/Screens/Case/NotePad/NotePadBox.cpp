@@ -37,11 +37,7 @@ Case* getCase() { return CurrentCity::getInstance()->getCurrentCase(); }
 
 }  // namespace
 
-NotePadBox* NotePadBox::_create(const Kind& kind, Node* node, bool isRevealed) {
-    auto* box = new NotePadBox(kind, node, isRevealed);
-    box->autorelease();
-    return box;
-}
+NotePadBox* NotePadBox::_create(const Kind& kind, Node* node, bool isRevealed) { return autoreleased(new NotePadBox(kind, node, isRevealed)); }
 
 NotePadBox* NotePadBox::createForVictim() {
     Node* victim = getCase()->getVictim();
@@ -150,7 +146,6 @@ CCNode* NotePadBox::_createFacts() const {
     constexpr float kGap = 10;
     TextStyle style(0, isLanguage("ja_JP") ? 50.f : 64.f);
     style.color = ccBLACK;
-    style.horizontalAlignment = kTextCenter;
     Textfield* name = Textfield::create(TextManager::getText(_node->getName()), style, TextStroke::none);
     style.fontSize = 32;
     Textfield* info = Textfield::create(TextManager::getText(_node->getInfo()), style, TextStroke::none, CCSize(kTooltipWidth, 0));

@@ -25,11 +25,7 @@ const TitleColors kPlain{{39, 107, 201}, {22, 154, 244}}, kElite{{211, 178, 0}, 
 
 }  // namespace
 
-NotePadChapterBox* NotePadChapterBox::create() {
-    auto* box = new NotePadChapterBox;
-    box->autorelease();
-    return box;
-}
+NotePadChapterBox* NotePadChapterBox::create() { return autoreleased(new NotePadChapterBox); }
 
 NotePadChapterBox::NotePadChapterBox()
     : _case(CurrentCity::getInstance()->getCurrentCase()), _isElite(_case->isElite()), _isReplayed(_case->isReplayed()) {
@@ -67,7 +63,7 @@ void NotePadChapterBox::_buildTitle() {
         icon->setPosition(kLeft + size.width / 2, kTop - 46);
         left += size.width + 12;
     }
-    const TitleColors& colors = _isElite ? kElite : utils::getCityId() == 4 ? kCity4 : kPlain;
+    const TitleColors& colors = _isElite ? kElite : utils::hasOwnInterface() ? kCity4 : kPlain;
     const std::string city = CurrentCity::getInstance()->getCity().getName();
     const std::string number = TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(_case->getCaseNumber())});
     const std::string mode = _isReplayed ? "CollectionMode" : _isElite ? "VR_EliteMode" : "";

@@ -61,11 +61,7 @@ constexpr int kIntroducedTask = 401;
 
 }  // namespace
 
-NotePadNodeList* NotePadNodeList::create(NotePadNodeListDelegate* delegate) {
-    auto* list = new NotePadNodeList(delegate);
-    list->autorelease();
-    return list;
-}
+NotePadNodeList* NotePadNodeList::create(NotePadNodeListDelegate* delegate) { return autoreleased(new NotePadNodeList(delegate)); }
 
 NotePadNodeList::NotePadNodeList(NotePadNodeListDelegate* delegate)
     : _case(CurrentCity::getInstance()->getCurrentCase()), _delegate(delegate), _nodes(CCArray::create()) {
@@ -172,9 +168,7 @@ void NotePadNodeList::_showEmptyMessage() {
     _emptyMessage->setPosition(kViewSize.width / 2, kViewSize.height / 2);
     addChild(_emptyMessage);
     CCSprite* star = notePadArt::addPicture(_emptyMessage, "notepad_empty_star", CCPoint(0, 80));
-    TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
-    Textfield* text = Textfield::createWithStyle(TextManager::getText("NoMoreTasksMessage"), style, CCSize(kViewSize.width, 0));
+    Textfield* text = Textfield::createWithStyle(TextManager::getText("NoMoreTasksMessage"), TextStyle(0, 64), CCSize(kViewSize.width, 0));
     if (!text) return;
     text->setScale(utils::getNodeFitScaleCapped(text, CCSize(kViewSize.width - 20, 400), 0.8f));
     text->setPositionY((star ? star->boundingBox().getMinY() : 0) - text->boundingBox().size.height / 2 - 20);

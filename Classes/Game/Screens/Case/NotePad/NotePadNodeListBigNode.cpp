@@ -46,6 +46,7 @@ void NotePadNodeListBigNode::createTitle() {
     addChild(title);
 
     TextStyle style;
+    style.horizontalAlignment = kTextLeft;
     style.verticalAlignment = kTextTop;
     Textfield* description = Textfield::createWithStyle(TextManager::getText(getDescriptionKey()), style, CCSize(350, 0));
     if (!description) return;

@@ -202,7 +202,7 @@ void NotePadNodeListNode::openPopup(Popup* popup) {
     if (!popup) return endAction(true);
     _popup = popup;
     popup->setDelegate(this);
-    popup->enqueue(false);
+    popup->enqueue(Popup::kLast);
 }
 
 void NotePadNodeListNode::popupDidClose(Popup*) {

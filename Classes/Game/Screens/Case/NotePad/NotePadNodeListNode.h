@@ -123,8 +123,7 @@ private:
 
 template <class Entry, class... Arguments>
 Entry* createNotePadEntry(Arguments&&... arguments) {
-    auto* entry = new Entry(std::forward<Arguments>(arguments)...);
-    entry->autorelease();
+    auto* entry = autoreleased(new Entry(std::forward<Arguments>(arguments)...));
     entry->build();
     return entry;
 }

@@ -12,7 +12,7 @@
 
 namespace vorlane::notePadArt {
 
-float getScale() { return utils::getCityId() == 4 ? 2 : 1; }
+float getScale() { return utils::hasOwnInterface() ? 2 : 1; }
 
 CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCRect& insets, const CCSize& size, const CCPoint& position,
                          float artScale) {
@@ -65,7 +65,7 @@ CCSprite* createSuspectPicture(int suspectId, const std::string& mood) {
 const ccColor3B& getHighlightColor() {
     static const ccColor3B elite{255, 254, 132}, city4{198, 135, 64}, plain{189, 217, 255};
     if (CurrentCity::getInstance()->isCurrentCaseElite()) return elite;
-    return utils::getCityId() == 4 ? city4 : plain;
+    return utils::hasOwnInterface() ? city4 : plain;
 }
 
 const ccColor3B& getCostColor() {

@@ -7,6 +7,7 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 #include "gaf/GAFAsset.h"
@@ -18,17 +19,15 @@ namespace {
 constexpr float kLiftTime = 0.3f, kFlightTime = 0.5f, kNextAfter = 0.75f;
 constexpr int kStampZ = 200;
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
-CCPoint getVerdictPlace() { return {std::floor(windowSize().width / 2 + 440), 645}; }
+CCPoint getVerdictPlace() { return {std::floor(getWindowSize().width / 2 + 440), 645}; }
 
 // On the profile card, beside the ruler, or on the suspect.
 CCPoint getPlaceOf(const EvidenceNode* evidence) {
-    const float middle = windowSize().width / 2;
+    const float middle = getWindowSize().width / 2;
     const std::string& about = evidence->getRelatedTo();
     if (about == "feature") return {middle - 485, 960};
     if (about == "attribute") return {middle - 485, 740};
-    if (about == "height") return {middle + 55, windowSize().height / 2 + 300};
+    if (about == "height") return {middle + 55, getWindowSize().height / 2 + 300};
     return {middle + 440, 800};
 }
 
@@ -39,9 +38,7 @@ CCCallFunc* call(std::function<void()> what) {
 }  // namespace
 
 ArrestScene* ArrestScene::create(SuspectNode* suspect, bool isKiller, EvidenceBar* evidence, std::function<void()> finished) {
-    auto* scene = new ArrestScene(suspect, isKiller, evidence, std::move(finished));
-    scene->autorelease();
-    return scene;
+    return autoreleased(new ArrestScene(suspect, isKiller, evidence, std::move(finished)));
 }
 
 ArrestScene::ArrestScene(SuspectNode* suspect, bool isKiller, EvidenceBar* evidence, std::function<void()> finished)

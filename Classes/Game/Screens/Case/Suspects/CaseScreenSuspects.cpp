@@ -21,6 +21,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -30,8 +31,6 @@ namespace {
 constexpr float kSuspectDistance = 470, kWallY = 430, kWallHeight = 1000;
 constexpr float kButtonY = 150;  // on the wall
 constexpr int kButtonZ = 100, kOddSuspectZ = 50;
-
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
 
 CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
 
@@ -45,11 +44,7 @@ bool isOnWall(const SuspectNode* suspect) {
 
 }  // namespace
 
-CaseScreenSuspects* CaseScreenSuspects::create(CaseScreen* screen) {
-    auto* tab = new CaseScreenSuspects(screen);
-    tab->autorelease();
-    return tab;
-}
+CaseScreenSuspects* CaseScreenSuspects::create(CaseScreen* screen) { return autoreleased(new CaseScreenSuspects(screen)); }
 
 CaseScreenSuspects::CaseScreenSuspects(CaseScreen* screen) : CaseScreenTab(screen) { utils::loadSpriteSheet(getSheet()); }
 
@@ -116,7 +111,7 @@ void CaseScreenSuspects::endMoodMusic() {
 }
 
 void CaseScreenSuspects::_buildGround() {
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     CCSprite* ground = createSprite(std::string("casescreen_panel_suspect_bg") + (_chargeMode ? "_charge" : ""));
     utils::scaleToSize(ground, std::floor(1.25f * window.width), 1060);
     ground->setPosition(window.width / 2, window.height / 2 + 190);
@@ -138,7 +133,7 @@ void CaseScreenSuspects::_buildWall(const std::vector<SuspectNode*>& suspects) {
     addChild(_ruler = SuspectRuler::create(heights, _chargeMode));
 
     const float row = kSuspectDistance * static_cast<float>(suspects.size());
-    _margin = row + 200 < windowSize().width ? 235 : 100;
+    _margin = row + 200 < getWindowSize().width ? 235 : 100;
     CCNode* container = CCNode::create();
     for (SuspectNode* suspect : suspects) {
         const int index = static_cast<int>(_boxes.size());
@@ -158,7 +153,7 @@ void CaseScreenSuspects::_buildWall(const std::vector<SuspectNode*>& suspects) {
 
 // A wall that fits stands in the middle, a longer one opens there.
 void CaseScreenSuspects::_buildScrollView(CCNode* container, float width) {
-    const float window = windowSize().width, viewWidth = std::min(width, window);
+    const float window = getWindowSize().width, viewWidth = std::min(width, window);
     _scrollView = SimpleScrollView::create(container, CCSize(viewWidth, kWallHeight));
     _scrollView->setDelegate(this);
     _scrollView->setTouchOutsideAllowed(true);
@@ -196,7 +191,7 @@ ControlButton* CaseScreenSuspects::_createArrow(int side) {
 }
 
 CCPoint CaseScreenSuspects::_getArrowPlace(int side) const {
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     const float way = 945 + std::max(0.0f, 90 * (window.width / 2048 - 1));
     return {window.width / 2 + way * static_cast<float>(side), window.height / 2 + 130};
 }
@@ -205,7 +200,7 @@ void CaseScreenSuspects::_buildZoomButtons() {
     const auto add = [this](const std::string& frame) {
         ControlButton* button = ControlButton::createWithFrame(frame, this, &CaseScreenSuspects::_onZoomButton);
         button->setScale(0.9f);
-        button->setPosition(windowSize().width / 2 + 676, 20);
+        button->setPosition(getWindowSize().width / 2 + 676, 20);
         _evidence->addChild(button, 1);
         return button;
     };
@@ -215,7 +210,7 @@ void CaseScreenSuspects::_buildZoomButtons() {
 }
 
 void CaseScreenSuspects::_buildEmptyWall() {
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     const float distance = 340 + std::max(0.0f, 60 * (window.width / 2048 - 1));
     _zoomButton->setEnabled(false);
     for (int i = 0; i < 5; ++i) {
@@ -244,7 +239,7 @@ void CaseScreenSuspects::_buildHelpText() {
     Textfield* text = createCaseLabel(TextManager::getText("VR_SuspectHelp"), 32, 3);
     text->setScale(1.5f);
     _helpText->addChild(text);
-    _helpText->setPosition(windowSize().width / 2, 1375);
+    _helpText->setPosition(getWindowSize().width / 2, 1375);
     _helpText->setOpacity(0);
     addChild(_helpText);
     if (!isInTutorial) _helpText->runAction(CCSequence::create(CCDelayTime::create(0.5f), CCFadeIn::create(1)));

@@ -15,16 +15,11 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 // What is done with a suspect: talks, and the arrest.
 namespace vorlane {
-
-namespace {
-
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
-}  // namespace
 
 // --- the announcement: a banner across the wall, then the buttons
 
@@ -42,7 +37,7 @@ void CaseScreenSuspects::_announceArrest() {
 }
 
 void CaseScreenSuspects::_addBanner() {
-    const CCSize window = windowSize();
+    const CCSize window = getWindowSize();
     CCNode* banner = CCNode::create();
     banner->setPosition(window.width / 2, window.height / 2 - 60);
     CCSprite* ground = AssetManager::getInstance()->createSprite("casescreen_suspect_charge_anim_gradient");
@@ -85,7 +80,7 @@ void CaseScreenSuspects::onSuspectAction(SuspectBox* box, ControlButton* button)
     if (_moving || _blocked) return;
     if (box->getAction() == SuspectBox::kRepeat) return _talk(box, true);
     const int cost = box->getStarCost();
-    if (Player::getInstance()->getAvailableStars(getCase()->getId()) < cost) return NotEnoughStarsPopup::create()->enqueue(false);
+    if (Player::getInstance()->getAvailableStars(getCase()->getId()) < cost) return NotEnoughStarsPopup::create()->enqueue(Popup::kLast);
     _actionTarget = box;
     setInteractionBlocked(true);
     getScreen()->closeAllPopups();
@@ -155,7 +150,7 @@ void CaseScreenSuspects::_onInnocentArrested() {
     getCase()->saveProgress();
     if (!Player::getInstance()->isInTutorial()) return setInteractionBlocked(false);
     TutorialManager* tutorial = TutorialManager::getInstance();
-    const CCPoint place(windowSize().width / 2 - 420, windowSize().height / 2 + 440);
+    const CCPoint place(getWindowSize().width / 2 - 420, getWindowSize().height / 2 + 440);
     tutorial->showMessage(place.x, place.y, "VR_TutoArrestWrongGuy", TutorialManager::kChief, TutorialManager::kThinking, 1200, 560);
     tutorial->showContinueButton(this, &CaseScreenSuspects::_onWrongArrestExplained);
 }

@@ -4,6 +4,7 @@
 #include "Screens/Case/Suspects/EvidenceBar.h"
 #include "Screens/Case/Suspects/SuspectBox.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 // Before the first arrest of all, somebody explains how to compare the suspects with the evidence.
@@ -44,7 +45,7 @@ void CaseScreenSuspects::_startLessons() {
 void CaseScreenSuspects::_teach(Lesson lesson) {
     _lesson = lesson;
     _setZoomControlsBlocked(false);
-    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    const CCSize window = getWindowSize();
     const Message& message = getMessage(static_cast<int>(lesson) - static_cast<int>(Lesson::Evidence));
     TutorialManager* tutorial = TutorialManager::getInstance();
     tutorial->hideArrow();

@@ -14,6 +14,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 // A closer look at one of the suspects: from the wall to him, to his neighbours, and back.
@@ -23,7 +24,7 @@ namespace {
 
 constexpr float kZoomTime = 0.5f, kLargeScale = 2, kSwapWay = 800;
 
-float middle() { return CCDirector::sharedDirector()->getWinSize().width / 2; }
+float middle() { return getWindowSize().width / 2; }
 
 CCPoint largePlace() { return {middle() + 440, SuspectRuler::kLargeHeadY}; }
 

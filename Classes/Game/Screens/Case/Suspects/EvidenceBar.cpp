@@ -8,6 +8,7 @@
 #include "Screens/Case/Suspects/FactBox.h"
 #include "Util/platform.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -35,8 +36,7 @@ std::vector<EvidenceNode*> collectEvidence(Case* current) {
 }  // namespace
 
 EvidenceBar* EvidenceBar::create(Case* current) {
-    auto* bar = new EvidenceBar;
-    bar->autorelease();
+    auto* bar = autoreleased(new EvidenceBar);
     bar->setPosition(0, platform::getSafeAreaInsets().bottom + 300);
     bar->_buildGround();
     bar->_buildBoxes(current);
@@ -44,7 +44,7 @@ EvidenceBar* EvidenceBar::create(Case* current) {
 }
 
 void EvidenceBar::_buildGround() {
-    const float width = CCDirector::sharedDirector()->getWinSize().width;
+    const float width = getWindowSize().width;
     CCSprite *left = createSprite("bar_left"), *right = createSprite("bar_left"), *centre = createSprite("bar_center");
     const float end = left->getContentSize().width;
     left->setPositionX(end / 2);
@@ -60,7 +60,7 @@ void EvidenceBar::_buildGround() {
 }
 
 void EvidenceBar::_buildBoxes(Case* current) {
-    const float width = CCDirector::sharedDirector()->getWinSize().width;
+    const float width = getWindowSize().width;
     const float shift = 90 + std::max(0.0f, (width / 2048 - 1) * 70);  // makes room for the button at the right
     _middle = width / 2 - shift;
     CCSprite* link = createSprite("evidencelink");

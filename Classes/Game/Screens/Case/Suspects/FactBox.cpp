@@ -62,11 +62,7 @@ AttributeBox::AttributeBox(Node* attribute, int multiple) : FactBox(attribute, "
     addChild(createPicture(CCSize(106, 106)));
 }
 
-AttributeBox* AttributeBox::create(Node* attribute, int multiple) {
-    auto* box = new AttributeBox(attribute, multiple);
-    box->autorelease();
-    return box;
-}
+AttributeBox* AttributeBox::create(Node* attribute, int multiple) { return autoreleased(new AttributeBox(attribute, multiple)); }
 
 std::string AttributeBox::getTooltipText() const {
     return TextManager::getTextWithArgs("AttributeMultipleSuspects", {std::to_string(_multiple)}) + " " + TextManager::getText(getNode()->getInfo());
@@ -74,11 +70,7 @@ std::string AttributeBox::getTooltipText() const {
 
 // --- evidence
 
-EvidenceBox* EvidenceBox::create(EvidenceNode* evidence) {
-    auto* box = new EvidenceBox(evidence);
-    box->autorelease();
-    return box;
-}
+EvidenceBox* EvidenceBox::create(EvidenceNode* evidence) { return autoreleased(new EvidenceBox(evidence)); }
 
 EvidenceBox::EvidenceBox(EvidenceNode* evidence) : FactBox(evidence, _getFrame(evidence)), _evidence(evidence) {
     if (!evidence) return;

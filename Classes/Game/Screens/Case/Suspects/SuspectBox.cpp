@@ -21,11 +21,7 @@ const CCSize kButtonSize(330, 130);
 
 }  // namespace
 
-SuspectBox* SuspectBox::create(SuspectNode* suspect, CaseScreenSuspects* tab, int index) {
-    auto* box = new SuspectBox(suspect, tab, index);
-    box->autorelease();
-    return box;
-}
+SuspectBox* SuspectBox::create(SuspectNode* suspect, CaseScreenSuspects* tab, int index) { return autoreleased(new SuspectBox(suspect, tab, index)); }
 
 SuspectBox::SuspectBox(SuspectNode* suspect, CaseScreenSuspects* tab, int index)
     : _suspect(suspect), _tab(tab), _index(index), _action(_findAction()), _portrait(SuspectPortrait::create(suspect)) {

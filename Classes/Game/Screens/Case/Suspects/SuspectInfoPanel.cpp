@@ -30,7 +30,7 @@ constexpr struct {
 
 // Later cities bring their own colours.
 ccColor3B getHeadColor(bool isName) {
-    if (utils::getCityId() == 4) return isName ? kPlain : ccColor3B{247, 217, 128};
+    if (utils::hasOwnInterface()) return isName ? kPlain : ccColor3B{247, 217, 128};
     return isName ? ccColor3B{133, 210, 255} : ccColor3B{170, 222, 250};
 }
 
@@ -45,15 +45,13 @@ CCScale9Sprite* createPanel(const std::string& part, const CCRect& insets, const
 Textfield* createText(const std::string& text, const ccColor3B& color, const CCSize& dimensions = CCSizeZero) {
     TextStyle style(0, 32);
     style.color = color;
-    style.horizontalAlignment = kTextCenter;
     return Textfield::create(text, style, TextStroke(2, ccBLACK, {}, 100), dimensions);
 }
 
 }  // namespace
 
 SuspectInfoPanel* SuspectInfoPanel::create() {
-    auto* panel = new SuspectInfoPanel;
-    panel->autorelease();
+    auto* panel = autoreleased(new SuspectInfoPanel);
     panel->setCascadeOpacityEnabled(true);
     panel->_buildCard();
     panel->_addTexts();

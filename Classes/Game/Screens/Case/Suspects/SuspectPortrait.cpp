@@ -16,8 +16,7 @@ constexpr float kBodyLength = 420;  // below the bust
 }  // namespace
 
 SuspectPortrait* SuspectPortrait::create(SuspectNode* suspect) {
-    auto* portrait = new SuspectPortrait;
-    portrait->autorelease();
+    auto* portrait = autoreleased(new SuspectPortrait);
     portrait->setCascadeOpacityEnabled(true);
     const Case* current = suspect->getCase();
     const bool isArrested = current->isInChargeChapter() && current->isKiller(suspect->getId());

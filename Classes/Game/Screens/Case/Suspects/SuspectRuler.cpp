@@ -6,6 +6,7 @@
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -17,13 +18,10 @@ constexpr float kFirstMark = 2;      // feet
 constexpr float kSpan = 400;         // points from the smallest to the tallest
 constexpr float kSmallestHeadY = 996;
 
-CCSize windowSize() { return CCDirector::sharedDirector()->getWinSize(); }
-
 }  // namespace
 
 SuspectRuler* SuspectRuler::create(const std::vector<float>& heights, bool isRed) {
-    auto* ruler = new SuspectRuler;
-    ruler->autorelease();
+    auto* ruler = autoreleased(new SuspectRuler);
     ruler->_build(heights, isRed);
     return ruler;
 }
@@ -50,7 +48,7 @@ void SuspectRuler::_addMark(int halfFeet, bool isRed) {
         part->setAnchorPoint({0, 0.5f});
         mark->addChild(part);
     }
-    utils::scaleToWidth(line, windowSize().width, false);
+    utils::scaleToWidth(line, getWindowSize().width, false);
     line->setPositionX(tag->getContentSize().width / 2);
 
     TextStyle style(0, 32);
@@ -76,7 +74,7 @@ void SuspectRuler::showWall(float duration) {
 void SuspectRuler::showSuspect(float height, float duration) {
     const float pointsPerFoot = (_pointsPerFoot - 209) * 1.18f + 260;
     const float shown = std::clamp(height, _minHeight, _maxHeight);
-    _moveMarks(windowSize().width / 2 - 95, kLargeHeadY + (kFirstMark - shown) * pointsPerFoot, pointsPerFoot, duration);
+    _moveMarks(getWindowSize().width / 2 - 95, kLargeHeadY + (kFirstMark - shown) * pointsPerFoot, pointsPerFoot, duration);
 }
 
 void SuspectRuler::_moveMarks(float x, float twoFeetY, float pointsPerFoot, float duration) {

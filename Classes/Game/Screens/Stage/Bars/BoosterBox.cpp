@@ -4,7 +4,7 @@
 #include "Font/Textfield.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Rewards/HappyHourManager.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
@@ -26,9 +26,7 @@ constexpr float kGreyContrast = 0.4f;
 constexpr const char* kTooltipId = "boosters";
 
 Textfield* createText(const std::string& text, float scale) {
-    TextStyle style;
-    style.horizontalAlignment = kTextCenter;
-    Textfield* field = Textfield::create(text, style, TextStroke(3));
+    Textfield* field = Textfield::create(text, TextStyle(), TextStroke(3));
     field->setScale(scale);
     return field;
 }
@@ -53,8 +51,7 @@ BoosterBox::BoosterBox(int boosterId, const std::string& iconFrame, const std::s
 
 BoosterBox* BoosterBox::create(int boosterId, const std::string& iconFrame, const std::string& titleKey, const std::string& textKey,
                                bool forceAvailable) {
-    auto* box = new BoosterBox(boosterId, iconFrame, titleKey, textKey, forceAvailable);
-    box->autorelease();
+    auto* box = autoreleased(new BoosterBox(boosterId, iconFrame, titleKey, textKey, forceAvailable));
     box->_build();
     return box;
 }

@@ -31,8 +31,7 @@ std::string getCaseIcon() {
 }  // namespace
 
 HOFXScore* HOFXScore::create(int points) {
-    auto* score = new HOFXScore;
-    score->autorelease();
+    auto* score = autoreleased(new HOFXScore);
     score->_build(utils::formatNumber(std::to_string(points)));
     return score;
 }

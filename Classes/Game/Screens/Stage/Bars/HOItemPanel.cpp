@@ -17,8 +17,7 @@ constexpr int kMostInRow = 4;
 }  // namespace
 
 HOItemPanel* HOItemPanel::create(int slotCount) {
-    auto* panel = new HOItemPanel;
-    panel->autorelease();
+    auto* panel = autoreleased(new HOItemPanel);
     for (int i = 0; i < slotCount; ++i) {
         panel->_slots.push_back(HOItemPanelSlot::create(panel, slotCount));
         panel->addChild(panel->_slots.back());

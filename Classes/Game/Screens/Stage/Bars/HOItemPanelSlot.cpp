@@ -5,7 +5,7 @@
 #include "Font/Textfield.h"
 #include "Screens/Stage/Bars/HOItemPanel.h"
 #include "Screens/Stage/Bars/HOItemScanner.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Screens/Stage/HOItem.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
@@ -42,8 +42,7 @@ CCActionInterval* createBlinking() {
 }  // namespace
 
 HOItemPanelSlot* HOItemPanelSlot::create(HOItemPanel* list, int slotCount) {
-    auto* slot = new HOItemPanelSlot;
-    slot->autorelease();
+    auto* slot = autoreleased(new HOItemPanelSlot);
     slot->_list = list;
     slot->_slotCount = slotCount;
     slot->_build();
@@ -98,9 +97,7 @@ void HOItemPanelSlot::setItem(HOItem* item, bool flip) {
 void HOItemPanelSlot::_buildName() {
     const float scale = _slotCount == 3 ? 1.9f : _slotCount == 4 ? 1.7f : 1.35f;
     if (_name) _name->removeFromParent();
-    TextStyle style;
-    style.horizontalAlignment = kTextCenter;
-    _name = Textfield::create(_item->getText(), style, TextStroke(2));
+    _name = Textfield::create(_item->getText(), TextStyle(), TextStroke(2));
     _name->setScale(utils::getNodeFitScaleCapped(_name, CCSize((_size.width - 30) / scale, _size.height / scale), 1) * scale);
     _name->setPosition(_size.width / 2, _size.height / 2 + 2);
     _button->addChild(_name, 1);

@@ -5,7 +5,7 @@
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/BoosterManager.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Screens/Stage/HOItem.h"
 #include "Util/utils.h"
 #include "cocos2d/actions/CCColorActions.h"
@@ -34,8 +34,7 @@ bool hasMagnifier() { return BoosterManager::getInstance()->isSelected(kMagnifie
 }  // namespace
 
 HOItemScanner* HOItemScanner::create(HOItem* item) {
-    auto* scanner = new HOItemScanner;
-    scanner->autorelease();
+    auto* scanner = autoreleased(new HOItemScanner);
     scanner->_build(item);
     return scanner;
 }
@@ -43,11 +42,11 @@ HOItemScanner* HOItemScanner::create(HOItem* item) {
 void HOItemScanner::_build(HOItem* item) {
     setCascadeOpacityEnabled(true);
     CCSprite* lens = addSprite(this, "ho_bottombar_scanner");
-    if (hasOwnArt()) lens->setScale(2);
+    if (utils::hasOwnInterface()) lens->setScale(2);
     setContentSize(lens->boundingBox().size);
     setAnchorPoint(CCPoint(0.5f, 0.5f));
     lens->setPosition(getContentSize().width / 2, getContentSize().height / 2);
-    _middle = lens->getPosition() + CCPoint(0, hasOwnArt() ? 21 : 26);
+    _middle = lens->getPosition() + CCPoint(0, utils::hasOwnInterface() ? 21 : 26);
     _buildSector();
     _buildPicture(item);
     if (hasMagnifier()) _reveal();

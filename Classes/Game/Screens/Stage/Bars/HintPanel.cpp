@@ -7,7 +7,7 @@
 #include "Managers/Rewards/TrophyStageData.h"
 #include "Managers/Social/Teammate.h"
 #include "Screens/Stage/Bars/HintPanelSlice.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/nodes/CCClippingNode.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -24,8 +24,7 @@ CCPoint getMiddle(CCNode* node) { return CCPoint(node->getContentSize().width, n
 }  // namespace
 
 HintPanel* HintPanel::create(bool small) {
-    auto* panel = new HintPanel;
-    panel->autorelease();
+    auto* panel = autoreleased(new HintPanel);
     panel->_isSmall = small;
     panel->_buildButton();
     for (int i = 0; i < kSlices; ++i) {

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "Effect/QBDrawNode.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"
@@ -26,11 +26,7 @@ constexpr float kFlightTime = 0.75f;
 
 HintPanelSlice::HintPanelSlice(int index, bool small) : _angle(kSliceAngle * static_cast<float>(index) - 2 * kSliceAngle), _isSmall(small) {}
 
-HintPanelSlice* HintPanelSlice::create(int index, bool small) {
-    auto* slice = new HintPanelSlice(index, small);
-    slice->autorelease();
-    return slice;
-}
+HintPanelSlice* HintPanelSlice::create(int index, bool small) { return autoreleased(new HintPanelSlice(index, small)); }
 
 std::string HintPanelSlice::_getFrame(const std::string& name) const { return "hintpanel_slice_" + name + (_isSmall ? "_small" : ""); }
 

@@ -9,7 +9,7 @@
 #include "Screens/Stage/Bars/HOItemPanel.h"
 #include "Screens/Stage/Bars/HintPanel.h"
 #include "Screens/Stage/Bars/StageBubble.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Text/TextManager.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
@@ -43,9 +43,7 @@ int chooseSlotCount() {
 }
 
 Textfield* createLabel(const std::string& text, float stroke) {
-    TextStyle style;
-    style.horizontalAlignment = kTextCenter;
-    return Textfield::create(text, style, TextStroke(stroke));
+    return Textfield::create(text, TextStyle(), TextStroke(stroke));
 }
 
 CCActionInterval* pulse(float scale, float high) {
@@ -61,8 +59,7 @@ StageBottomBar::StageBottomBar() : _slotCount(chooseSlotCount()) {}
 StageBottomBar::~StageBottomBar() = default;
 
 StageBottomBar* StageBottomBar::create() {
-    auto* bar = new StageBottomBar;
-    bar->autorelease();
+    auto* bar = autoreleased(new StageBottomBar);
     bar->_buildBackground();
     bar->_buildHintHighlight();
     return bar;
@@ -85,7 +82,7 @@ void StageBottomBar::_buildBackground() {
 void StageBottomBar::_buildHintHighlight() {
     const CCPoint place(getWindowSize().width - 142 - platform::getSafeAreaInsets().right / 4, kRoundEnd.height / 2);
     _hintHighlight = addSprite(this, "ho_bottombar_hintpanel_hl", isLargeScreen() ? place : place + CCPoint(8, 13));
-    _hintHighlight->setScale((isLargeScreen() ? 1 : 0.875f) * (hasOwnArt() ? 2 : 1));
+    _hintHighlight->setScale((isLargeScreen() ? 1 : 0.875f) * (utils::hasOwnInterface() ? 2 : 1));
 }
 
 void StageBottomBar::initForItems(CCArray* items) {
@@ -98,7 +95,7 @@ void StageBottomBar::_buildCounterBox() {
     const bool large = isLargeScreen();
     const float left = platform::getSafeAreaInsets().left / 4;
     _counterBox = addSprite(this, large ? "ho_bottombar_box_ipad" : "ho_bottombar_box_iphone", {(large ? 175 : 115) + left, _getMiddle()});
-    if (!large && hasOwnArt()) _counterBox->setScale(2);
+    if (!large && utils::hasOwnInterface()) _counterBox->setScale(2);
     const CCSize box = _counterBox->getContentSize();
     const CCPoint middle(box.width / 2, box.height / 2);
 

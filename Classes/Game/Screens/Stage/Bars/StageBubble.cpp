@@ -1,7 +1,7 @@
 #include "Screens/Stage/Bars/StageBubble.h"
 
 #include "Font/Textfield.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Util/utils.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
@@ -23,8 +23,7 @@ CCActionInterval* fidgetBy(float time, float delta) { return CCMoveBy::create(ti
 }  // namespace
 
 StageBubble* StageBubble::create() {
-    auto* bubble = new StageBubble;
-    bubble->autorelease();
+    auto* bubble = autoreleased(new StageBubble);
     bubble->_bubble = addSprite(bubble, "hintpanel_bubble");
     bubble->_bubble->setAnchorPoint(kTip);
     return bubble;
@@ -44,9 +43,7 @@ void StageBubble::_showText(const std::string& text) {
     if (_text) _text->removeFromParent();
     _text = nullptr;
     if (text.empty()) return;
-    TextStyle style;
-    style.horizontalAlignment = kTextCenter;
-    _text = Textfield::create(text, style, TextStroke(3));
+    _text = Textfield::create(text, TextStyle(), TextStroke(3));
     const CCSize bubble = _bubble->getContentSize() * 1.1f;
     const float scale = utils::getNodeFitScaleCapped(_text, CCSize(bubble.width * 0.8f, bubble.height * 0.6f), 1.35f);
     const CCPoint place((kTextPlace.x - kTip.x) * bubble.width, (kTextPlace.y - kTip.y) * bubble.height);

@@ -9,7 +9,7 @@
 #include "Screens/Stage/Bars/StageTopBarCombo.h"
 #include "Screens/Stage/Bars/StageTopBarValueBox.h"
 #include "Screens/Stage/Bars/TimeAttackTimeBox.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -24,8 +24,7 @@ constexpr float kLargeWidth = 2048, kPhoneWidth = 1136;  // of the screens that 
 }  // namespace
 
 StageTopBar* StageTopBar::create(StageNode* stage) {
-    auto* bar = new StageTopBar;
-    bar->autorelease();
+    auto* bar = autoreleased(new StageTopBar);
     bar->setPosition(0, getWindowSize().height - getHeight() - kEdge);
     bar->_hasBoosters = BoosterManager::getInstance()->areBoostersUnlocked();
     bar->_buildBackground();

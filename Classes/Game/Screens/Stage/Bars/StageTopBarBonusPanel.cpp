@@ -1,6 +1,6 @@
 #include "Screens/Stage/Bars/StageTopBarBonusPanel.h"
 
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -12,8 +12,7 @@ enum { kActive, kEmpty };  // tags in a group
 }  // namespace
 
 StageTopBarBonusPanel* StageTopBarBonusPanel::create() {
-    auto* panel = new StageTopBarBonusPanel;
-    panel->autorelease();
+    auto* panel = autoreleased(new StageTopBarBonusPanel);
     panel->_magnifier = panel->_addGroup("top_booster_magnifier", -70);
     panel->_hint = panel->_addGroup("top_booster_hint", 0);
     panel->_combo = panel->_addGroup("top_booster_combo", 70);

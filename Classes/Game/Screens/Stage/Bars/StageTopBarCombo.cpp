@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Screens/Stage/Bars/StageTopBarComboItem.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Sound/SoundManager.h"
 #include "Util/utils.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
@@ -21,8 +21,7 @@ constexpr float kSlowFill = 200;                              // ms
 }  // namespace
 
 StageTopBarCombo* StageTopBarCombo::create() {
-    auto* combo = new StageTopBarCombo;
-    combo->autorelease();
+    auto* combo = autoreleased(new StageTopBarCombo);
     combo->_build();
     return combo;
 }

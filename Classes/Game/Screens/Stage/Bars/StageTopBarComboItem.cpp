@@ -4,7 +4,7 @@
 
 #include "Font/Textfield.h"
 #include "Screens/Stage/Bars/StageTopBarCombo.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"
@@ -27,8 +27,7 @@ CCActionInterval* out(CCActionInterval* action) { return CCEaseSineOut::create(a
 }  // namespace
 
 StageTopBarComboItem* StageTopBarComboItem::create(StageTopBarCombo* gauge, int level, float window) {
-    auto* item = new StageTopBarComboItem;
-    item->autorelease();
+    auto* item = autoreleased(new StageTopBarComboItem);
     item->_gauge = gauge;
     item->_level = level;
     item->_window = window;
@@ -50,9 +49,7 @@ void StageTopBarComboItem::_build() {
 }
 
 Textfield* StageTopBarComboItem::_createFactor() const {
-    TextStyle style(0, 64);
-    style.horizontalAlignment = kTextCenter;
-    Textfield* factor = Textfield::create("x" + std::to_string(_level + 1), style, TextStroke(4.5f, ccBLACK, CCPoint(0, -2)));
+    Textfield* factor = Textfield::create("x" + std::to_string(_level + 1), TextStyle(0, 64), TextStroke(4.5f, ccBLACK, CCPoint(0, -2)));
     factor->setCharScale(0, 0, 0.7f);
     factor->setScale(kFactorScale);
     return factor;

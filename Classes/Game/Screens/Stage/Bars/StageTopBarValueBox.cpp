@@ -2,7 +2,7 @@
 
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Util/utils.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -16,9 +16,7 @@ constexpr float kBoxHeight = 48;
 constexpr float kMargin = 5;
 
 Textfield* createText(const std::string& text, int gradient) {
-    TextStyle style;
-    style.horizontalAlignment = kTextCenter;
-    return Textfield::createWithGradient(text, style, TextStroke(3, ccBLACK, CCPoint(1, -2), 180), utils::getCityTextStyle(gradient, true));
+    return Textfield::createWithGradient(text, TextStyle(), TextStroke(3, ccBLACK, CCPoint(1, -2), 180), utils::getCityTextStyle(gradient, true));
 }
 
 }  // namespace
@@ -26,8 +24,7 @@ Textfield* createText(const std::string& text, int gradient) {
 StageTopBarValueBox::StageTopBarValueBox(const Look& look) : _look(look) {}
 
 StageTopBarValueBox* StageTopBarValueBox::create(const Look& look) {
-    auto* box = new StageTopBarValueBox(look);
-    box->autorelease();
+    auto* box = autoreleased(new StageTopBarValueBox(look));
     box->build();
     return box;
 }

@@ -4,7 +4,7 @@
 
 #include "Font/Textfield.h"
 #include "Managers/Rewards/HappyHourManager.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "cocos2d/actions/CCEaseActions.h"
@@ -22,8 +22,7 @@ constexpr float kStarDistance = 138;
 }  // namespace
 
 StarGauge* StarGauge::create(CCArray* starPoints, const HappyHourInfo* happyHour) {
-    auto* gauge = new StarGauge;
-    gauge->autorelease();
+    auto* gauge = autoreleased(new StarGauge);
     gauge->setCascadeOpacityEnabled(true);
     gauge->setContentSize(CCSize(kWidth, kStar.height));
     gauge->_buildStars(starPoints);

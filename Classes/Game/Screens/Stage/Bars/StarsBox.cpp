@@ -8,8 +8,7 @@
 namespace vorlane {
 
 StarsBox* StarsBox::create(CCArray* starPoints) {
-    auto* box = new StarsBox;
-    box->autorelease();
+    auto* box = autoreleased(new StarsBox);
     if (!box->init(TextManager::getText("HOReportStarsScore"))) return nullptr;
     const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(CurrentCity::getInstance()->getCurrentCaseId(), 1);
     box->_gauge = StarGauge::create(starPoints, event && event->kind == "star_points_earned" ? event : nullptr);

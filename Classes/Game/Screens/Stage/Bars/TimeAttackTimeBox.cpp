@@ -1,7 +1,7 @@
 #include "Screens/Stage/Bars/TimeAttackTimeBox.h"
 
 #include "Font/Textfield.h"
-#include "Screens/Stage/Bars/barParts.h"
+#include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"
@@ -28,8 +28,7 @@ Textfield* createText(const std::string& text) {
 }  // namespace
 
 TimeAttackTimeBox* TimeAttackTimeBox::create() {
-    auto* box = new TimeAttackTimeBox(Look{});
-    box->autorelease();
+    auto* box = autoreleased(new TimeAttackTimeBox(Look{}));
     box->build();
     box->setValue("0", false);
     return box;

@@ -1,0 +1,56 @@
+#include "Widget/parts.h"
+
+#include "Font/Textfield.h"
+#include "Util/utilsNodes.h"
+#include "Widget/AssetManager.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+template <class Part>
+Part* place(Part* part, CCNode* parent, const CCPoint& place, int z = 0) {
+    part->setPosition(place);
+    parent->addChild(part, z);
+    return part;
+}
+
+}  // namespace
+
+CCSize getWindowSize() { return CCDirector::sharedDirector()->getWinSize(); }
+bool isLargeScreen() { return utils::getScreenHeightInches() >= 3; }
+
+CCNodeRGBA* addGroup(CCNode* parent, const CCPoint& at, int z) {
+    auto* group = autoreleased(new CCNodeRGBA);
+    group->setCascadeOpacityEnabled(true);
+    group->setCascadeColorEnabled(true);
+    return place(group, parent, at, z);
+}
+
+CCSprite* addSprite(CCNode* parent, const std::string& frame, const CCPoint& at, int z) {
+    CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
+    return place(sprite ? sprite : CCSprite::create(), parent, at, z);
+}
+
+CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCSize& size, const CCPoint& at, const CCRect& capInsets) {
+    CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets(frame, capInsets);
+    if (!panel) panel = autoreleased(new CCScale9Sprite);
+    panel->setPreferredSize(size);
+    return place(panel, parent, at);
+}
+
+Textfield* addLabel(CCNode* parent, const std::string& text, const TextStyle& style, const TextStroke& stroke, const CCPoint& at,
+                    const CCSize& room) {
+    Textfield* label = Textfield::create(text, style, stroke);
+    if (room.width > 0) label->setScale(utils::getNodeFitScaleCapped(label, room, 1));
+    return place(label, parent, at);
+}
+
+CCSprite* addShine(CCNode* parent, const std::string& frame, const CCPoint& at, float secondsPerTurn) {
+    CCSprite* shine = addSprite(parent, frame, at);
+    shine->runAction(CCRepeatForever::create(CCRotateBy::create(secondsPerTurn, 360)));
+    return shine;
+}
+
+}  // namespace vorlane

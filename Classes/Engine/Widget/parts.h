@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "Font/TextStyle.h"
+#include "cocos2d/base/CCGeometry.h"
+#include "vorlane.h"
+
+// What screens and popups are put together from. Each part is added to its parent, and empty, never null, when its frame is not loaded.
+namespace vorlane {
+
+class Textfield;
+
+CCSize getWindowSize();
+bool isLargeScreen();  // else a phone, where everything is larger and there is less of it
+
+CCNodeRGBA* addGroup(CCNode* parent, const CCPoint& place = CCPointZero, int z = 0);  // hands its opacity and colour on
+CCSprite* addSprite(CCNode* parent, const std::string& frame, const CCPoint& place = CCPointZero, int z = 0);
+// A frame that is stretched to a size. Without insets its own hold.
+CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCSize& size, const CCPoint& place = CCPointZero,
+                         const CCRect& capInsets = CCRectZero);
+// A text in one piece, made smaller until it fits the room; zero: it may be of any size.
+Textfield* addLabel(CCNode* parent, const std::string& text, const TextStyle& style, const TextStroke& stroke, const CCPoint& place,
+                    const CCSize& room = CCSizeZero);
+// The light that turns behind a prize.
+CCSprite* addShine(CCNode* parent, const std::string& frame, const CCPoint& place, float secondsPerTurn);
+
+}  // namespace vorlane
