@@ -2,6 +2,10 @@
 
 #include "Font/Textfield.h"
 #include "Popup/Popup.h"
+#include "Screens/Stage/DifferenceScreen.h"
+#include "Screens/Stage/HOItem.h"
+#include "Screens/Stage/PuzzlePiece.h"
+#include "Screens/Stage/PuzzleScreen.h"
 #include "cocos2d/cocos2d.h"
 #include "system/Cover.h"
 #include "system/Label.h"
@@ -9,6 +13,12 @@
 using namespace cocos2d;
 
 namespace kinds {
+
+namespace {
+
+CCPoint getPlace(const CCNode* node) { return node->getParent()->convertToWorldSpace(node->getPosition()); }
+
+}  // namespace
 
 bool isScreen(const CCNode& node) {
     const CCNode* parent = node.getParent();
@@ -21,6 +31,22 @@ std::string getText(const CCNode& node) {
     if (const auto* text = dynamic_cast<const vorlane::Textfield*>(&node)) return text->getString();
     const auto* label = dynamic_cast<const os::Label*>(&node);
     return label ? label->getString() : "";
+}
+
+std::vector<CCPoint> getNextFind(CCNode& screen) {
+    using namespace vorlane;
+    if (const auto* pair = dynamic_cast<const DifferenceScreen*>(&screen)) {
+        if (!pair->getDifferences().empty()) return {getPlace(pair->getDifferences().front().getVisible()->getNode())};
+    } else if (const auto* puzzle = dynamic_cast<const PuzzleScreen*>(&screen)) {
+        if (puzzle->getPieces().empty()) return {};
+        const PuzzlePiece* piece = puzzle->getPieces().front();
+        return {getPlace(piece), piece->getParent()->convertToWorldSpace(piece->getHome())};
+    } else if (const auto* stage = dynamic_cast<const StageScreen*>(&screen)) {
+        for (const HOItem* item : stage->getItems()->as<HOItem>()) {
+            if (!item->isFound()) return {getPlace(item->getNode())};
+        }
+    }
+    return {};
 }
 
 }  // namespace kinds

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "cocos2d/base/CCGeometry.h"
 #include "cocos2d/forward.h"
 
 // What a node is to a player. The one place of the driver that names classes.
@@ -10,5 +12,8 @@ namespace kinds {
 bool isScreen(const cocos2d::CCNode& node);
 bool isPopup(const cocos2d::CCNode& node);
 std::string getText(const cocos2d::CCNode& node);  // "" without one
+
+// Where a finger goes to find the next thing that a scene asks for: it taps there, or drags to a second place. Empty: nothing is left.
+std::vector<cocos2d::CCPoint> getNextFind(cocos2d::CCNode& screen);
 
 }  // namespace kinds

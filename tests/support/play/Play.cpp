@@ -40,7 +40,7 @@ constexpr auto kLongestWork = std::chrono::seconds(60);
 const std::map<std::string, void (Play::*)(Step&)> kSteps = {
     {"window", &Play::window},   {"player", &Play::player},         {"server", &Play::server},         {"start", &Play::start},
     {"others", &Play::others},
-    {"scene", &Play::scene},     {"wait", &Play::wait},             {"tap", &Play::tap},               {"drag", &Play::drag},
+    {"scene", &Play::scene},     {"wait", &Play::wait},             {"tap", &Play::tap},               {"drag", &Play::drag},             {"search", &Play::search},
     {"wheel", &Play::wheel},     {"type", &Play::type},             {"press", &Play::press},           {"run", &Play::run},
     {"expect", &Play::expect},   {"shot", &Play::shot},             {"background", &Play::background}, {"foreground", &Play::foreground},
     {"restart", &Play::restart}, {"kill", &Play::kill},
@@ -281,13 +281,30 @@ void Play::tap(Step& step) {
     _touch(Phase::Ended, point);
 }
 
-void Play::drag(Step& step) {
-    const float fromX = step.number(), fromY = step.number(), toX = step.number(), toY = step.number();
-    const CCPoint from(fromX, fromY), to(toX, toY);
-    const int moves = std::max(1, static_cast<int>(step.number() / kFrame));
+void Play::_drag(const CCPoint& from, const CCPoint& to, float seconds) {
+    const int moves = std::max(1, static_cast<int>(seconds / kFrame));
     _touch(Phase::Began, from);
     for (int i = 1; i <= moves; ++i) _touch(Phase::Moved, from + (to - from) * (static_cast<float>(i) / moves));
     _touch(Phase::Ended, to);
+}
+
+void Play::drag(Step& step) {
+    const float fromX = step.number(), fromY = step.number(), toX = step.number(), toY = step.number();
+    _drag({fromX, fromY}, {toX, toY}, step.number());
+}
+
+// Finds so many of the things that the scene asks for, or all of them, about one a second.
+void Play::search(Step& step) {
+    constexpr float kPause = 1, kDragTime = 0.3f;
+    const bool all = step.accept("all");
+    for (int left = all ? 1 : static_cast<int>(step.number()); left > 0; left -= !all) {
+        const std::vector<CCPoint> places = sight::getNextFind();
+        if (places.empty() && all) return;
+        if (places.empty()) throw PlayFailed("nothing is left to find");
+        _drag(places.front(), places.back(), places.size() > 1 ? kDragTime : 0);
+        const double end = _progress.seconds + kPause;
+        while (_progress.seconds < end) _frame();
+    }
 }
 
 void Play::wheel(Step& step) {

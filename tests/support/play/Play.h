@@ -41,6 +41,7 @@ public:
     void wait(Step& step);
     void tap(Step& step);
     void drag(Step& step);
+    void search(Step& step);
     void wheel(Step& step);
     void type(Step& step);
     void press(Step& step);
@@ -59,6 +60,7 @@ private:
     void _startOrStopServer();
     void _frame(bool looked = false);
     void _touch(cocos2d::CCTouchDispatcher::Phase phase, const cocos2d::CCPoint& point);
+    void _drag(const cocos2d::CCPoint& from, const cocos2d::CCPoint& to, float seconds);
     void _runUntil(const std::function<bool()>& condition, float seconds);
 
     Progress& _progress;

@@ -120,6 +120,14 @@ std::vector<Thing> findNodes(const std::string& name) {
     return frame ? findThings(name, [&](CCNode& node) { return showsFrame(node, *frame); }) : std::vector<Thing>();
 }
 
+std::vector<CCPoint> getNextFind() {
+    std::vector<CCPoint> places;
+    walkScreen([&](CCNode& node, const CCRect&) {
+        if (kinds::isScreen(node)) places = kinds::getNextFind(node);
+    });
+    return places;
+}
+
 std::string describe() {
     std::string description = "screen: " + getScreen() + "\npopups:";
     for (const std::string& popup : getPopups()) description += " " + popup;
