@@ -258,7 +258,8 @@ void MapScreen::_buildPathAndSigns() {
     const MapPinCase* reached = _findReachedPin();
     _cover = MapDistrictCover::create(_cityId, _findReachedDistrict(), _map->getContentSize());
     _coverLayer->addChild(_cover);
-    _path->showUpTo(reached && !_newCity ? reached->getCase()->getCaseNumber() : 0);
+    const int number = reached && !_newCity ? reached->getCase()->getCaseNumber() : 0;
+    _path->showUpTo(_cityFinished && !_newCity ? number + 1 : number);  // behind the last case it leads out of the city
     if (_cityId != 1) return;  // later cities have the names on their maps
     const int district = _findReachedDistrict();
     for (int id = 1; id <= CurrentCity::getInstance()->getCity().getDistrictCount(); ++id) {
