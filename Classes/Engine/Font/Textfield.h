@@ -156,6 +156,7 @@ private:
 
     std::u16string _sourceText, _shownText;  // the shown one has capitals and the breaks of its lines
     std::vector<int> _kernings;
+    float _digitWidth = 0;  // the same for all digits of a clock, so that it stands still while it runs; 0: each has its own
     std::vector<Letter> _letters;
     std::vector<int> _sourceToLetter;
     std::vector<Run> _scaleRuns, _lineHeightRuns;

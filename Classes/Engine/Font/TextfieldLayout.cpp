@@ -15,6 +15,10 @@ namespace {
 
 constexpr float kCapitalScale = 1.5f;
 
+bool isClock(const std::u16string& text) {
+    return text.find(u':') != std::u16string::npos && text.find_first_not_of(u"0123456789:") == std::u16string::npos;
+}
+
 }  // namespace
 
 float Textfield::Letter::getRight() const { return position.x + scale * static_cast<float>(glyph->width); }
@@ -41,8 +45,10 @@ void Textfield::_prepareText() {
     _shownText = _sourceText;
     if (_style.upperCase) ccUtf8ToUtf16(TextManager::toUpperCase(_text), _shownText);
     FontAtlas* atlas = _font->getFontAtlas();
-    atlas->addCharacters(_shownText, true);
+    const bool clock = isClock(_shownText);
+    atlas->addCharacters(clock ? _shownText + u'0' : _shownText, true);
     _atlasGeneration = atlas->getGeneration();
+    _digitWidth = clock ? static_cast<float>(atlas->getLetterDefinition(u'0')->advance) : 0;
     _font->getKernings(_shownText, _kernings);
 }
 
@@ -90,6 +96,10 @@ void Textfield::_placeLetter(const LetterDefinition* glyph, float& penX, float p
     letter.glyph = glyph;
     letter.position = {penX + static_cast<float>(glyph->offsetX), penY - static_cast<float>(glyph->offsetY)};
     auto advance = static_cast<float>(glyph->advance);
+    if (_digitWidth > 0 && glyph->character != u':') {
+        letter.position.x += (_digitWidth - advance) / 2;
+        advance = _digitWidth;
+    }
     extraHeight = std::max(extraHeight, _scaleLetter(letter, advance));
     _mapToSource(glyph);
     const std::size_t index = _letters.size();

@@ -61,7 +61,12 @@ TEST_F(TextfieldTest, BreaksLinesAsTheLanguageDoes) {
 
 // The font of the game has no such character.
 TEST_F(TextfieldTest, LeavesTheRoomOfNoBreakSpaces) {
-    EXPECT_EQ(makeField("a\u00A0\u00A0b")->getContentSize().width, makeField("a  b")->getContentSize().width);
+    EXPECT_EQ(makeField("a\u00A0\u00A0b")->boundingBox().size.width, makeField("a  b")->boundingBox().size.width);
+}
+
+TEST_F(TextfieldTest, ClocksStandStillWhileTheyRun) {
+    EXPECT_EQ(makeField("11:11")->boundingBox().size.width, makeField("04:48")->boundingBox().size.width);
+    EXPECT_LT(makeField("1111")->boundingBox().size.width, makeField("0448")->boundingBox().size.width);
 }
 
 TEST_F(TextfieldTest, ShowsWholeLinesOfItsBoxOnly) {
