@@ -251,6 +251,9 @@ TEST_F(CaseGraphTest, EveryCaseOfTheContentCanBeSolved) {
     for (const int id : ids) {
         SCOPED_TRACE("case " + std::to_string(id));
         openCase(id);
+        for (const SampleNode* sample : current().getSampleNodes()->as<SampleNode>()) {
+            EXPECT_FALSE(sample->getEndCinematics().empty()) << "nobody tells the results of " << sample->getId();
+        }
         int stars = Player::getCaseMaxStars(id);
         while (!current().isEndCaseDone() && !current().isEndCityDone()) {
             const std::string tasks = getOpenTasks();
