@@ -18,9 +18,7 @@ TEST(ContentKey, EncryptsWhatTheGameReadsEncrypted) {
     for (const auto& c : cases) EXPECT_EQ(isEncrypted(c.name), c.encrypted) << c.name;
 }
 
-TEST(ContentKey, StaysTheSameFromItsFile) {
-    const ContentKey key;
-    EXPECT_EQ(ContentKey(key.file()).encrypt("text"), key.encrypt("text"));
-    EXPECT_NE(ContentKey().encrypt("text"), key.encrypt("text"));
-    EXPECT_ANY_THROW(ContentKey("half a key"));
+// Packs of different days open each other's files.
+TEST(ContentKey, StaysTheSame) {
+    EXPECT_EQ(ContentKey().encrypt("text"), "0sA+p17F7NQLtYKrAz6GTA==");
 }

@@ -11,11 +11,7 @@ namespace packer {
 namespace crypto = vorlane::crypto;
 
 ContentKey::ContentKey() {
-    if (!crypto::makeKeyFile(_file, crypto::kContentKeyPosition, _password, _salt, _vector)) throw std::runtime_error("no random bytes for a key");
-}
-
-ContentKey::ContentKey(const std::string& file) : _file(file) {
-    if (!crypto::parseKeyFile(_file, crypto::kContentKeyPosition, _password, _salt, _vector)) throw std::runtime_error("the key file fuzd.hul is damaged: delete it");
+    if (!crypto::makeKeyFile(_file, crypto::kContentKeyPosition, _password, _salt, _vector)) throw std::logic_error("the content key is none");
 }
 
 std::string ContentKey::encrypt(const std::string& text) const {

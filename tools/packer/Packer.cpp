@@ -10,6 +10,7 @@
 #include <fstream>
 #include <map>
 #include <mutex>
+#include <regex>
 #include <set>
 #include <sstream>
 
@@ -134,13 +135,10 @@ private:
     mutable std::mutex _guard;
 };
 
-// The key stays with the pack; a pack without one gets a new one.
-ContentKey openKey(const std::string& pack) {
-    const std::string path = pack + "/data/content/fuzd.hul";
-    if (fs::exists(path)) return ContentKey(readFile(path));
-    ContentKey key;
-    writeFile(path, key.file());
-    return key;
+// Where a file lies in the pack. What players download is kept apart: it doesn't ship with the game.
+std::string placeOf(const std::string& name) {
+    static const std::regex downloads("data/content/(features|city_1/case_(?![12]/)|city_(?!1/)\\d+/).*");
+    return std::regex_match(name, downloads) ? "downloads/" + name : name;
 }
 
 // What one source writes.
@@ -150,10 +148,11 @@ public:
         : _folders(folders), _key(key), _source(source), _owners(owners), _record(record) {}
 
     void write(const std::string& name, const std::string& bytes) override {
-        _owners.claim(name, _source);
-        writeFile(_folders.pack + "/" + name, isEncrypted(name) ? _key.encrypt(bytes) : bytes);
+        const std::string place = placeOf(name);
+        _owners.claim(place, _source);
+        writeFile(_folders.pack + "/" + place, isEncrypted(name) ? _key.encrypt(bytes) : bytes);
         const std::lock_guard<std::mutex> lock(_guard);
-        _record.files.push_back(name);
+        _record.files.push_back(place);
     }
     std::string icon(const std::string& name) const override { return readIcon(_folders.icons, name); }
     void note(const std::string& remark) override {
@@ -186,9 +185,10 @@ class Packing {
 public:
     Packing(const Folders& folders, const std::vector<std::unique_ptr<Maker>>& makers, std::ostream& log)
         : _folders(folders), _makers(makers), _log(log), _lock(folders.pack),
-          _iconSet(iconSetIn(folders.icons)), _key(openKey(folders.pack)), _journal(readJournal(_journalPath())) {}
+          _iconSet(iconSetIn(folders.icons)), _journal(readJournal(_journalPath())) {}
 
     void run() {
+        writeFile(_folders.pack + "/data/content/fuzd.hul", _key.file());
         for (const std::string& name : _sourceNames()) _look(name);
         _removeLeftOvers();
         _makeAll();
@@ -262,9 +262,13 @@ private:
         writeJournal(_journalPath(), _journal);
     }
 
+    // With the folders that are empty then: the game takes a case's folder for the case.
     void _removeFiles(const std::vector<std::string>& files) {
         for (const std::string& file : files) {
-            if (!_owners.has(file)) fs::remove(_folders.pack + "/" + file);
+            if (_owners.has(file)) continue;
+            fs::path path = fs::path(_folders.pack) / file;
+            std::error_code isInUse;
+            while (path != _folders.pack && (fs::remove(path, isInUse) || !fs::exists(path))) path = path.parent_path();
         }
     }
 

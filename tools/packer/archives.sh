@@ -6,12 +6,25 @@ shopt -s nullglob
 mkdir -p "$2"
 cp -r "$(dirname "$0")"/../gameserver/pages/. "$2"
 
-folder=$2/iosadditionaldl
-mkdir -p "$folder"
-folder=$(realpath "$folder")
-for feature in "$1"/data/content/features/*/; do
-    archive=$folder/$(basename "$feature").7z
-    [[ -f $archive && -z $(find "$feature" -newer "$archive" -print -quit) ]] && continue
-    (cd "$feature" && cmake -E tar cf "$archive.unfinished" --format=7zip -- *)
+# archive NAME FOLDER: the folder's files, as the server's NAME.7z
+archive() {
+    local archive
+    archive=$(realpath -m "$server/$1.7z")
+    [[ -f $archive && -z $(find "$2" -newer "$archive" -print -quit) ]] && return
+    mkdir -p "$(dirname "$archive")"
+    # Players who have an older version of a case are offered the new one.
+    [[ $1 == cases/* ]] && echo $(($(date +%s) / 60)) > "$2/version"
+    (cd "$2" && cmake -E tar cf "$archive.unfinished" --format=7zip -- *)
     mv "$archive.unfinished" "$archive"
+}
+
+content=$1/downloads/data/content server=$2 versions=
+for feature in "$content"/features/*/; do archive "iosadditionaldl/$(basename "$feature")" "$feature"; done
+for city in "$content"/city_*/common/; do archive "cities/$(basename "$(dirname "$city")")" "$city"; done
+for case in "$content"/city_*/case_*/; do
+    name=$(basename "$case")
+    archive "cases/$name" "$case"
+    versions+="${versions:+, }\"${name#case_}\": $(<"$case/version")"
 done
+mkdir -p "$server/ioscasesupdate"
+echo "{$versions}" > "$server/ioscasesupdate/cases_version.json"

@@ -8,6 +8,7 @@
 #include "Network/HTTPManager.h"
 #include "Util/FileUtils.h"
 #include "Util/platform.h"
+#include "Util/utilsMath.h"
 #include "system/Locale.h"
 #include "system/Network.h"
 
@@ -59,7 +60,18 @@ bool HTTPWorker::_takeData(const char* data, std::size_t size) {
     // The text of an error page must not end up in the file.
     long status = 0;
     curl_easy_getinfo(_easyHandle, CURLINFO_RESPONSE_CODE, &status);
-    return status != getExpectedStatus() || FileUtils::appendToFile(data, size, getOutputPath(), false);
+    if (status != getExpectedStatus()) return true;
+    if (_hasRoomFor(size)) return FileUtils::appendToFile(data, size, getOutputPath(), false);
+    discardOutput();  // it could never be completed
+    return false;
+}
+
+// A download must not fill the disk: the game would not start any more.
+bool HTTPWorker::_hasRoomFor(std::size_t size) const {
+    curl_off_t announced = -1;
+    curl_easy_getinfo(_easyHandle, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &announced);
+    const int64_t present = FileUtils::getFileSize(getOutputPath());
+    return (announced >= 0 || present + static_cast<int64_t>(size) <= largestFile) && utils::hasMinimumFreeDiskSpace();
 }
 
 // What was to be resumed is of no use when the server has another file, or sends all of it anew.

@@ -38,6 +38,7 @@ public:
     std::string body;         // for Post and Put
     int64_t timeout = -1;     // seconds for the whole transfer; -1: none
     int64_t resumeFrom = 0;   // bytes that are there already
+    int64_t largestFile = 50 << 20;  // bytes of a file whose size isn't announced
     bool reportProgress = false;
     bool deliverOnMainThread = true;  // else the delegate is called on the transfer thread, and has to outlive the call
     std::atomic<HTTPWorkerDelegate*> delegate{nullptr};
@@ -66,6 +67,7 @@ private:
     void _setProxy();
     void _setMethod();
     bool _takeData(const char* data, std::size_t size);
+    bool _hasRoomFor(std::size_t size) const;
     void _finishOutput(int64_t status);
     static std::size_t _onData(char* data, std::size_t size, std::size_t count, void* worker);
     static int _onProgress(void* worker, int64_t downloadTotal, int64_t downloadNow, int64_t uploadTotal, int64_t uploadNow);

@@ -6,16 +6,24 @@
 
 namespace vorlane {
 
+namespace {
+
+std::string getPartsFolder() { return FileUtils::getTemporaryPath() + "HTTPWorker/"; }
+
+}  // namespace
+
 Http7zRequest::Http7zRequest(const std::string& url, const std::string& targetFolder, bool unpack, bool resume)
     : HTTPWorker(url), _targetFolder(targetFolder), _unpack(unpack) {
     reportProgress = true;
     deliverOnMainThread = false;
     output = Output::File;
-    outputFolder = FileUtils::getTemporaryPath() + "HTTPWorker/";
+    outputFolder = getPartsFolder();
     outputFileName = crypto::sha1HexOfString(url) + ".7z";
     if (!resume) discardOutput();
     resumeFrom = FileUtils::getFileSize(getOutputPath());
 }
+
+void Http7zRequest::removeParts() { FileUtils::removeDirectory(getPartsFolder()); }
 
 bool Http7zRequest::install() {
     const std::string path = getOutputPath();

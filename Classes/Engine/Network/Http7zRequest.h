@@ -14,6 +14,8 @@ public:
     // Unpacks the archive into the folder, or moves it there as it is. A broken one is gone afterwards.
     bool install();
 
+    static void removeParts();  // of all broken transfers, to make room
+
 private:
     const std::string _targetFolder;
     const bool _unpack;

@@ -16,6 +16,7 @@
 #include "Managers/Shop/SalesManager.h"
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Social/FriendManager.h"
+#include "Network/Http7zRequest.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
 #include "Screens/Home/HomeScreen.h"
@@ -95,6 +96,7 @@ void LoadingScreen::_buildEmblem() {
 }
 
 void LoadingScreen::_checkDiskSpaceAndStart() {
+    if (!utils::hasMinimumFreeDiskSpace()) Http7zRequest::removeParts();
     _diskSpaceOk = utils::hasMinimumFreeDiskSpace();
     if (_diskSpaceOk) {
         onScreenReady();

@@ -71,6 +71,8 @@ protected:
     virtual void tellProgress(Delegate* delegate, Key key, bool isEstimate, float percent) const = 0;
     virtual void tellEnd(Delegate* delegate, Key key, DownloadState state) const = 0;
 
+    const DelegateList<Delegate>& getDelegates() const { return _delegates; }
+
     static std::string toText(int number) { return std::to_string(number); }
     static std::string toText(const std::string& name) { return name; }
 

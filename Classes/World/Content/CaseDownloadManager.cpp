@@ -45,6 +45,7 @@ void CaseDownloadManager::deleteCase(int caseId) {
     if (!isInstalled(caseId)) return;
     _records.set(DownloadRecords::Installed, toText(caseId), false);
     if (FileUtils::isDirectory(getFolder(caseId))) FileUtils::removeDirectory(getFolder(caseId));
+    getDelegates().tell([=](CaseDownloadManagerDelegate* delegate) { delegate->onCaseDeleted(caseId); });
 }
 
 }  // namespace vorlane

@@ -11,6 +11,7 @@ public:
     virtual ~CaseDownloadManagerDelegate() = default;
     virtual void onCaseDownloadProgress(int caseId, bool isEstimate, float percent) {}
     virtual void onCaseDownloadFinished(int caseId, DownloadState state) {}
+    virtual void onCaseDeleted(int caseId) {}
 };
 
 // Downloads of single cases, and which ones are installed.

@@ -6,6 +6,7 @@
 
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
+#include "Content/CaseDownloadManager.h"
 #include "Json/CCJSONConverter.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Rewards/HappyHourManager.h"
@@ -202,19 +203,22 @@ namespace {
 
 constexpr const char* kDownloadSections[] = {"dl_started",      "dl_failed",        "city_dl_started",    "city_dl_failed",
                                              "installed_cities", "feature_dl_started", "feature_dl_failed", "installed_features",
-                                             "dl_sizes",        "city_dl_sizes",    "feature_dl_sizes"};
+                                             "dl_sizes",        "city_dl_sizes",    "feature_dl_sizes",
+                                             "installed_cases"};
 
 std::string getDownloadCachePath() { return FileUtils::getLibraryPath() + "data/dl_cache.json"; }
 
-CCDictionary* findShippedCases() {
-    CCDictionary* cases = CCDictionary::create();
+// Each version of the game ships the cases that it ships, and what a player has deleted by hand is gone.
+void checkInstalledCases(CCDictionary* installed) {
+    const auto hasFolder = [](const std::string& root, int id) { return FileUtils::isDirectory(root + CaseDownloadManager::getCaseFolder(id)); };
+    const std::string shipped = FileUtils::getBundlePath() + "data/content/";
     for (int id = 1; id < 100; ++id) {
-        const std::string number = std::to_string(id);
-        if (FileUtils::isDirectory(FileUtils::getBundlePath() + "data/content/city_1/case_" + number)) {
-            cases->setObject(CCInteger::create(1), number);
-        }
+        if (hasFolder(shipped, id)) installed->setObject(CCInteger::create(1), std::to_string(id));
     }
-    return cases;
+    for (auto* id : installed->allKeys()->as<CCString>()) {
+        const bool isThere = hasFolder(shipped, id->intValue()) || hasFolder(FileUtils::getContentUpdatePath(), id->intValue());
+        if (!isThere) installed->removeObjectForKey(id->getString());
+    }
 }
 
 }  // namespace
@@ -224,7 +228,7 @@ void loadDownloadCache() {
     downloads = isNew ? CCDictionary::create()
                       : CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readProtectedFile(getDownloadCachePath()));
     for (const char* section : kDownloadSections) utils::getDictionaryForKey(downloads, section, true, true);
-    if (!downloads->objectForKey("installed_cases")) downloads->setObject(findShippedCases(), "installed_cases");
+    checkInstalledCases(utils::getDictionaryForKey(downloads, "installed_cases", true, true));
     if (isNew) saveDownloadCache();
 }
 

@@ -164,6 +164,25 @@ TEST_F(HTTPManagerTest, ForgetsADownloadThatIsLongerThanTheFile) {
     EXPECT_FALSE(FileUtils::fileExists(download));
 }
 
+TEST_F(HTTPManagerTest, EndsADownloadWithoutEnd) {
+    httplib::Server endless;
+    endless.Get("/file", [](const httplib::Request&, httplib::Response& response) {
+        response.set_chunked_content_provider("application/x-7z-compressed", [](std::size_t, httplib::DataSink& sink) {
+            const std::string data(1 << 16, 'x');
+            return sink.write(data.data(), data.size());
+        });
+    });
+    const int port = endless.bind_to_any_port("127.0.0.1");
+    std::thread serving([&] { endless.listen_after_bind(); });
+    HTTPWorker* worker = makeDownload("", 0);
+    worker->url = "http://127.0.0.1:" + std::to_string(port) + "/file";
+    worker->largestFile = 1 << 20;
+    EXPECT_EQ(runToEnd(worker).code, -300);
+    EXPECT_FALSE(FileUtils::fileExists(download));
+    endless.stop();
+    serving.join();
+}
+
 // A server whose certificate nobody vouches for.
 class StrangeServer {
 public:

@@ -1,6 +1,7 @@
 #include "World/Case/CaseTest.h"
 
 #include "Case/Npc.h"
+#include "support/installDownload.h"
 
 using namespace vorlane;
 
@@ -240,7 +241,8 @@ TEST_F(CaseGraphTest, TheElitePlayHasAProgressOfItsOwn) {
 
 TEST_F(CaseGraphTest, EveryCaseOfTheContentCanBeSolved) {
     leaveTutorial();
-    FileUtils::removeDirectory(FileUtils::getContentUpdatePath());  // back to the shipped one
+    FileUtils::removeDirectory(FileUtils::getContentUpdatePath());  // back to the real one
+    installDownload("");
     FlashVars::loadRules();
     CurrentCity::getInstance()->loadCity(1);
     std::vector<int> ids;

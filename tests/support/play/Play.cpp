@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "App/AppController.h"
+#include "Content/CaseDownloadManager.h"
 #include "Json/CCJSONConverter.h"
 #include "Player/Player.h"
 #include "Util/Endpoints.h"
@@ -18,6 +19,7 @@
 #include "cocos2d/cocos2d.h"
 #include "gameserver/Accounts.h"
 #include "gameserver/GameServer.h"
+#include "support/installDownload.h"
 #include "support/play/Sight.h"
 #include "support/play/TestScenes.h"
 #include "system/Application.h"
@@ -164,13 +166,30 @@ void Play::player(Step& step) {
         const std::string text = list ? converter->stringFromArray(list) : converter->stringFromDictionary(dynamic_cast<CCDictionary*>(store));
         const std::string key = name->getString() == "social" ? "" : FileUtils::getSaveKeyPath();  // the social network's file is plain
         if (!FileUtils::writeProtectedFile(text, file, true, key)) throw PlayFailed("can't write " + file);
+        if (name->getString() == "data/dl_cache") _installDownloads(dynamic_cast<CCDictionary*>(store));
     }
+}
+
+// The files of what the player has installed.
+void Play::_installDownloads(CCDictionary* cache) {
+    using namespace vorlane;
+    const auto install = [&](const char* section, const auto& getFolder) {
+        CCDictionary* installed = utils::getDictionaryForKey(cache, section, false, true);
+        for (auto* key : installed->allKeys()->as<CCString>()) installDownload(getFolder(key->getString()));
+    };
+    install("installed_cases", [](const std::string& id) { return CaseDownloadManager::getCaseFolder(std::atoi(id.c_str())); });
+    install("installed_cities", [](const std::string& id) { return "city_" + id + "/common/"; });
+    install("installed_features", [](const std::string& name) { return "features/" + name + "/"; });
 }
 
 void Play::server(Step& step) {
     _hasServer = !step.accept("off");
-    if (_hasServer) step.accept("on");
+    const bool isCut = _hasServer && step.accept("cut");  // each file ends too early
+    if (_hasServer && !isCut) step.accept("on");
     if (isLaunched()) _startOrStopServer();
+    Faults faults;
+    faults.cutAfter = isCut ? 1 << 20 : 0;
+    if (_server) _server->setFaults(faults);
 }
 
 // The map opens the daily wheel by itself, in the way of most plays. A player who is to turn it has a "dailybonus_claim_time" of 0.

@@ -69,7 +69,7 @@ Textfield* DeleteCasesSlot::_addLabel(const ccColor3B& color) {
 }
 
 void DeleteCasesSlot::_buildButton() {
-    _deleteButton = ControlButton::createWithFrame("manage_storage_btn_del_off", this, &DeleteCasesSlot::_onDelete, false, CCRectZero,
+    _deleteButton = ControlButton::createWithFrame("manage_storage_btn_del_off", nullptr, nullptr, false, CCRectZero,
                                                    "common/ui_button", false, 1, 1.2f);
     if (!_deleteButton) return;
     _deleteButton->setPosition(1220, 96);
@@ -100,7 +100,18 @@ void DeleteCasesSlot::setInteractionBlocked(bool blocked) {
     if (_deleteButton) _deleteButton->setInteractionBlocked(blocked);
 }
 
-void DeleteCasesSlot::_onDelete(CCObject* sender, unsigned event) { _owner->confirmDelete(_caseId); }
+bool DeleteCasesSlot::_isButtonAt(CCTouch* touch) {
+    return _deleteButton && _deleteButton->isVisible() && _deleteButton->boundingBox().containsPoint(convertTouchToNodeSpace(touch));
+}
+
+void DeleteCasesSlot::onTouchBegan(CCTouch* touch) {
+    if (_isButtonAt(touch)) _deleteButton->setHighlighted(true);
+}
+
+void DeleteCasesSlot::onTouchEnded(CCTouch* touch, bool released) {
+    if (_deleteButton) _deleteButton->setHighlighted(false);
+    if (released && _isButtonAt(touch)) _owner->confirmDelete(_caseId);
+}
 
 // --- the list
 
@@ -155,6 +166,14 @@ SimpleTableViewCell* DeleteCasesList::getCellAtIndex(SimpleTableView* table, int
     row->setCase(_caseIds[static_cast<std::size_t>(index)]);
     row->setInteractionBlocked(_blocked);
     return row;
+}
+
+void DeleteCasesList::onCellTouchBegan(SimpleTableView* table, SimpleTableViewCell* cell, CCTouch* touch) {
+    if (!_blocked) static_cast<DeleteCasesSlot*>(cell)->onTouchBegan(touch);
+}
+
+void DeleteCasesList::onCellTouchEnded(SimpleTableView* table, SimpleTableViewCell* cell, CCTouch* touch, bool released) {
+    if (!_blocked) static_cast<DeleteCasesSlot*>(cell)->onTouchEnded(touch, released);
 }
 
 // As long as the part of the list that can be seen.

@@ -19,11 +19,15 @@ public:
     void update(float dt) override;
     void setInteractionBlocked(bool blocked);
 
+    // The list takes all touches, and tells its rows.
+    void onTouchBegan(CCTouch* touch);
+    void onTouchEnded(CCTouch* touch, bool released);
+
 private:
     explicit DeleteCasesSlot(DeleteCasesPopup* owner);
     Textfield* _addLabel(const ccColor3B& color);
     void _buildButton();
-    void _onDelete(CCObject* sender, unsigned event);
+    bool _isButtonAt(CCTouch* touch);
 
     DeleteCasesPopup* const _owner;
     int _caseId = -1;
@@ -45,6 +49,8 @@ public:
     SimpleTableViewCell* getCellAtIndex(SimpleTableView* table, int index) override;
     int getCellCount(SimpleTableView* table) override { return static_cast<int>(_caseIds.size()); }
     void onScrolled(SimpleTableView* table) override { _placeSlider(); }
+    void onCellTouchBegan(SimpleTableView* table, SimpleTableViewCell* cell, CCTouch* touch) override;
+    void onCellTouchEnded(SimpleTableView* table, SimpleTableViewCell* cell, CCTouch* touch, bool released) override;
 
 private:
     DeleteCasesList(DeleteCasesPopup* owner, const std::vector<int>& caseIds);

@@ -1,5 +1,6 @@
 #include "Popups/Downloads/DownloadFeaturePopup.h"
 
+#include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
@@ -40,6 +41,11 @@ void DownloadFeaturePopup::buildTitle() {
     if (!_isStickers()) return;
     addTitle(TextManager::getText("VR_Stickers_DownloadPopupTitle"), 1.4f, 518);
     addSubtitle(TextManager::getText("VR_NewCityAvailable"), 1.1f, 423);
+}
+
+void DownloadFeaturePopup::onDownloadSucceeded() {
+    if (_isStickers()) VorlaneGame::getInstance()->goToCaseForCity(1, -1, false);
+    close();
 }
 
 void DownloadFeaturePopup::onFeatureDownloadProgress(const std::string& name, bool isEstimate, float percent) {

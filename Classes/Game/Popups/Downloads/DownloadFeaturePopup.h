@@ -24,6 +24,7 @@ protected:
     bool startDownload() override { return _getManager()->startDownload(_feature); }
     void buildIllustration() override;
     void buildTitle() override;
+    void onDownloadSucceeded() override;
 
 private:
     explicit DownloadFeaturePopup(const std::string& name);

@@ -61,6 +61,7 @@ public:
     void popupDidClose(Popup* popup) override;
     void onCaseDownloadProgress(int caseId, bool isEstimate, float percent) override;
     void onCaseDownloadFinished(int caseId, DownloadState state) override;
+    void onCaseDeleted(int caseId) override { _refreshCase(caseId); }
     void onCaseUpdateInstalled(int caseId, bool success) override;
     void onCityDownloadProgress(int cityId, bool isEstimate, float percent) override;
     void onCityDownloadFinished(int cityId, DownloadState state) override;

@@ -2,11 +2,14 @@
 
 #include "Game/CasePopupsTest.h"
 #include "Screens/Minigames/MinigameScreen.h"
+#include "support/installDownload.h"
 
 // Plays the game of a clue with fingers on the window. Points are those of the window.
 class ClueGameTest : public CasePopupsTest {
 protected:
     using Phase = cocos2d::CCTouchDispatcher::Phase;
+
+    ClueGameTest() { installDownload("city_1/case_3/"); }  // its pictures
 
     // The record is that of the clue, without its braces.
     void start(const std::string& record, int caseId = 3, int id = 303) {
