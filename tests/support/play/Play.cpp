@@ -174,7 +174,7 @@ void Play::player(Step& step) {
 void Play::_installDownloads(CCDictionary* cache) {
     using namespace vorlane;
     const auto install = [&](const char* section, const auto& getFolder) {
-        CCDictionary* installed = utils::getDictionaryForKey(cache, section, false, true);
+        CCDictionary* installed = utils::getDictionaryForKey(cache, section, true);
         for (auto* key : installed->allKeys()->as<CCString>()) installDownload(getFolder(key->getString()));
     };
     install("installed_cases", [](const std::string& id) { return CaseDownloadManager::getCaseFolder(std::atoi(id.c_str())); });
