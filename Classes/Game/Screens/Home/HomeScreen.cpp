@@ -46,14 +46,7 @@ HomeScreen* HomeScreen::create() {
     return screen->init() ? screen : nullptr;
 }
 
-HomeScreen::~HomeScreen() {
-    utils::unloadSpriteSheet(kFolder + "homeScreen.plist");
-    utils::unloadSpriteSheet(kFolder + "homeScreenBanner.plist");
-}
-
 bool HomeScreen::init() {
-    utils::loadSpriteSheet(kFolder + "homeScreen.plist");
-    utils::loadSpriteSheet(kFolder + "homeScreenBanner.plist");
     if (!Layer::init()) return false;
     Player::getInstance()->resetSessionVideoCounts();  // a session begins here
     Player::getInstance()->resetSessionVideoShown();
@@ -73,11 +66,7 @@ void HomeScreen::_buildBackground() {
     const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2);
     addChild(CCLayerColor::create(getBackgroundColor(), window.width, window.height));
-    if (CCSprite* town = CCSprite::createWithSpriteFrameName("loadingscreen_bg")) {
-        town->setScale(4);
-        town->setPosition(middle);
-        addChild(town);
-    }
+    addSprite(this, "loadingscreen_bg", middle)->setScale(4);
     _picture = CCSprite::create(kFolder + "homescreen_bg.jpg");
     if (_picture) {
         _picture->setScale(window.width / (_picture->getContentSize().width - 60));
@@ -85,15 +74,14 @@ void HomeScreen::_buildBackground() {
         _picture->setOpacity(0);
         addChild(_picture);
     }
-    addChild(_portraitsBehind = CCNode::create());
-    addChild(_portraitsInFront = CCNode::create());
+    _portraitsBehind = addGroup(this);
+    _portraitsInFront = addGroup(this);
 }
 
 void HomeScreen::_buildLogo() {
-    _logo = CCSprite::createWithSpriteFrameName("loadingscreen_logo");
+    _logo = addSprite(this, "loadingscreen_logo");
     const CCSize size = _logo->getContentSize();
     _logo->setPosition(getWindowSize().width / 2 - 445 + size.width / 2, getWindowSize().height / 2 - 128 + size.height / 2);
-    addChild(_logo);
     CCSprite* mask = CCSprite::createWithSpriteFrameName("homescreen_logo_mask");
     mask->setScale(1.1f);
     _logoShine = _addShine(this, mask, "homescreen_logo_reflect", mask->getContentSize().height, 255);
@@ -105,21 +93,20 @@ CCNode* HomeScreen::_addShine(CCNode* parent, CCNode* stencil, const std::string
     CCClippingNode* clip = CCClippingNode::create(stencil);
     clip->setAlphaThreshold(0.05f);
     parent->addChild(clip);
-    CCSprite* shine = CCSprite::createWithSpriteFrameName(frame);
+    CCSprite* shine = addSprite(clip, frame);
     utils::scaleToHeight(shine, height, true);
     shine->setOpacity(opacity);
     shine->setPositionX(-(stencil->getContentSize().width + shine->getContentSize().width) / 2);
-    clip->addChild(shine);
     return shine;
 }
 
 void HomeScreen::_buildPortraits() {
     for (const auto& person : kPeople) {
-        CCSprite* portrait = CCSprite::createWithSpriteFrameName(person.frame);
+        CCSprite* portrait = addSprite(person.inFront ? _portraitsInFront : _portraitsBehind, person.frame);
         const float width = portrait->getContentSize().width;
         portrait->setAnchorPoint({person.anchorX, 0});
         portrait->setPositionX(person.anchorX == 0 ? -width : getWindowSize().width + width);
-        (person.inFront ? _portraitsInFront : _portraitsBehind)->addChild(portrait);
+        _portraits.push_back(portrait);
     }
 }
 
@@ -207,12 +194,9 @@ void HomeScreen::_playIntro() {
 }
 
 void HomeScreen::_slidePortraitsIn() {
-    int behind = 0, inFront = 0;
-    for (const auto& person : kPeople) {
-        CCObject* portrait = person.inFront ? _portraitsInFront->getChildren()->objectAtIndex(inFront++)
-                                            : _portraitsBehind->getChildren()->objectAtIndex(behind++);
-        CCMoveTo* move = CCMoveTo::create(2, CCPoint(getWindowSize().width / 2 + person.x, 0));
-        static_cast<CCNode*>(portrait)->runAction(CCSequence::create(CCDelayTime::create(person.delay), CCEaseExponentialOut::create(move)));
+    for (size_t i = 0; i < _portraits.size(); ++i) {
+        CCMoveTo* move = CCMoveTo::create(2, CCPoint(getWindowSize().width / 2 + kPeople[i].x, 0));
+        _portraits[i]->runAction(CCSequence::create(CCDelayTime::create(kPeople[i].delay), CCEaseExponentialOut::create(move)));
     }
 }
 

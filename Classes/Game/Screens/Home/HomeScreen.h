@@ -2,6 +2,7 @@
 
 #include "Popup/Popup.h"
 #include "Widget/Layer.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -12,7 +13,6 @@ class HomeScreen : public Layer, public PopupDelegate {
 public:
     static HomeScreen* create();
     static ccColor4B getBackgroundColor() { return {14, 43, 66, 255}; }
-    ~HomeScreen() override;
     bool init() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
     void removeLoginButton();                    // after a login elsewhere
@@ -53,8 +53,11 @@ private:
     void _onClickAbout(CCObject* sender, unsigned event);
     void _onClickBannerClose(CCObject* sender, unsigned event);
 
+    const LoadedSheet _sheet{"data/app/ui/loading/homeScreen.plist"}, _bannerSheet{"data/app/ui/loading/homeScreenBanner.plist"};
+
     // children
     CCNode *_portraitsBehind = nullptr, *_portraitsInFront = nullptr;  // the buttons stand among those in front
+    std::vector<CCSprite*> _portraits;  // in the order of their table
     CCSprite* _picture = nullptr;
     CCSprite* _logo = nullptr;
     CCNode *_logoClip = nullptr, *_logoShine = nullptr, *_playShineLight = nullptr, *_loginShineLight = nullptr;

@@ -1,6 +1,7 @@
 #include "Screens/Map/MapAnimatedButton.h"
 
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -58,16 +59,12 @@ void MapAnimatedButton::bounce(float delay) {
 MapBtnAirport::MapBtnAirport(CCObject* target, CCControlSelector action)
     : MapAnimatedButton("map_btn_airport_bg", {10, -10}, target, action),
       _corner(CCPoint(getContentSize().width, -getContentSize().height) / 2 / kBaseScale) {  // that of the window
-    CCSprite* cloud = CCSprite::createWithSpriteFrameName("map_btn_airport_cloud");
+    CCSprite* cloud = addSprite(this, "map_btn_airport_cloud", _corner);
     cloud->setAnchorPoint({1, 0});
     cloud->setScale(1.4f);
-    cloud->setPosition(_corner);
-    addChild(cloud);
-    _plane = CCSprite::createWithSpriteFrameName("map_btn_airport_plane");
+    _plane = addSprite(this, "map_btn_airport_plane", _corner + CCPoint(43, -8));
     _plane->setAnchorPoint({1, 0});
     _plane->setScale(0.7f);
-    _plane->setPosition(_corner + CCPoint(43, -8));
-    addChild(_plane);
 }
 
 MapBtnAirport* MapBtnAirport::create(CCObject* target, CCControlSelector action) { return autoreleased(new MapBtnAirport(target, action)); }

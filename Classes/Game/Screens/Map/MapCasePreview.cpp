@@ -13,6 +13,7 @@
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/ScrollingTextfieldH.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -37,12 +38,8 @@ MapCasePreview* MapCasePreview::create(MapScreen* screen) {
 
 void MapCasePreview::_build() {
     setCascadeOpacityEnabled(true);
-    _background = CCScale9Sprite::createWithSpriteFrameName("map_case_details_bg", CCRect(80, 80, 88, 88));
-    addChild(_background);
-    CCScale9Sprite* frame = CCScale9Sprite::createWithSpriteFrameName("map_case_details_pic_bg");
-    frame->setPreferredSize({340, 340});
-    frame->setPosition(kPicturePlace);
-    addChild(frame);
+    _background = addPanel(this, "map_case_details_bg", kPanel, CCPointZero, {80, 80, 88, 88});
+    addPanel(this, "map_case_details_pic_bg", {340, 340}, kPicturePlace);
     _buildTexts();
     _buildButtons();
     _buildBar();
@@ -90,19 +87,14 @@ void MapCasePreview::_buildButtons() {
 
 // The bar lies still; what moves is the window through which it is seen.
 void MapCasePreview::_buildBar() {
-    CCScale9Sprite* background = CCScale9Sprite::createWithSpriteFrameName("map_case_details_dl_bg", CCRect(24, 24, 4, 4));
-    background->setPreferredSize({400, 100});
-    background->setPosition(kButtonPlace);
-    addChild(_barBackground = background);
+    _barBackground = addPanel(this, "map_case_details_dl_bg", {400, 100}, kButtonPlace, {24, 24, 4, 4});
 
     QBDrawNode* stencil = QBDrawNode::create();
     stencil->drawRect(CCRect(-kBar.width / 2, -kBar.height / 2, kBar.width, kBar.height), ccColor4F{1, 1, 1, 1});
     _barClip = CCClippingNode::create(_barStencil = stencil);
     _barClip->setPosition(kButtonPlace);
     addChild(_barClip);
-    CCScale9Sprite* bar = CCScale9Sprite::createWithSpriteFrameName("map_case_details_dl_bar", CCRect(24, 48, 4, 4));
-    bar->setPreferredSize(kBar);
-    _barClip->addChild(bar);
+    addPanel(_barClip, "map_case_details_dl_bar", kBar, CCPointZero, {24, 48, 4, 4});
 
     _barText = _addText(64, ccWHITE, {0.5f, 0.5f}, kButtonPlace - CCPoint(0, 6));
 }
@@ -153,9 +145,7 @@ void MapCasePreview::_showIcon() {
     const bool waits = _state == MapPinCase::UpdatePending || _state == MapPinCase::NotDownloaded;
     const char* play = _case && _case->isReplayed() ? "map_case_icon_collection" : _case && _case->isElite() ? "map_case_icon_elite" : "map_case_icon_folder";
     if (_icon) _icon->removeFromParent();
-    _icon = CCSprite::createWithSpriteFrameName(_hasFailed() ? "map_case_icon_failed" : waits ? "map_case_icon_download" : play);
-    _icon->setPosition(10, 145);
-    addChild(_icon);
+    _icon = addSprite(this, _hasFailed() ? "map_case_icon_failed" : waits ? "map_case_icon_download" : play, {10, 145});
     _number->setPositionX(10 + _icon->getContentSize().width / 2 + 8);
 }
 

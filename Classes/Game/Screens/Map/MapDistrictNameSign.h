@@ -17,7 +17,6 @@ public:
 
 private:
     explicit MapDistrictNameSign(int districtId) : _districtId(districtId) {}
-    void _fade(bool in, float duration);
 
     const int _districtId;
 };

@@ -5,7 +5,7 @@
 #include "Popups/Rewards/HappyHourClock.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -25,42 +25,32 @@ MapHappyHourBanner::MapHappyHourBanner(const HappyHourInfo& event) {
     _buildTexts(event);
     _clock = HappyHourClock::create();
     _clock->setPositionY(-55);
-    addChild(_clock, 1);
+    addChild(_clock);
 }
 
 MapHappyHourBanner::~MapHappyHourBanner() { HappyHourManager::getInstance()->releaseArt(); }
 
 void MapHappyHourBanner::_buildFlag(const HappyHourInfo& event) {
     const CCPoint iconPlace(kFlagSize.width / 2 - 280, 120);
-    if (CCSprite* flag = AssetManager::getInstance()->createSprite("map_happyhour_flag")) {
-        flag->setColor(event.getThemeColor());
-        utils::scaleToSize(flag, kFlagSize.width, kFlagSize.height);
-        addChild(flag, 1);
-    }
-    if (CCSprite* shine = AssetManager::getInstance()->createSprite("happyhour_shine")) {
-        shine->setScale(1.35f);
-        shine->setPosition(iconPlace);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(7.5f, 360)));
-        addChild(shine, 1);
-    }
+    CCSprite* flag = addSprite(this, "map_happyhour_flag");
+    flag->setColor(event.getThemeColor());
+    utils::scaleToSize(flag, kFlagSize.width, kFlagSize.height);
+    addShine(this, "happyhour_shine", iconPlace, 7.5f)->setScale(1.35f);
     CCNode* icon = event.createIcon();
     icon->setScale(1.18f);
     icon->setPosition(iconPlace + CCPoint(0, event.isFreeEnergy() ? 20 : 0));
-    addChild(icon, 1);
+    addChild(icon);
 }
 
 void MapHappyHourBanner::_buildTexts(const HappyHourInfo& event) {
     TextStyle style(0, 64);
     style.color = {251, 205, 39};
-    Textfield* title = Textfield::create(TextManager::toUpperCase(event.getTitle()), style, TextStroke(4.5f, ccBLACK, {0, -2}, 180));
+    Textfield* title = addLabel(this, TextManager::toUpperCase(event.getTitle()), style, TextStroke(4.5f, ccBLACK, {0, -2}, 180),
+                                {130 - kFlagSize.width / 2, isCJKLanguage() ? 85.0f : 75.0f});
     title->setAnchorPoint({0, 0.5f});
     title->setScale(utils::getNodeFitScaleCapped(title, {820, 9999}, 1.1f));
-    title->setPosition(130 - kFlagSize.width / 2, isCJKLanguage() ? 85 : 75);
-    addChild(title, 1);
-    Textfield* description = Textfield::create(event.getDescription(), TextStyle(0, 32), TextStroke(2.5f, ccBLACK, {0, -1}));
+    Textfield* description = addLabel(this, event.getDescription(), TextStyle(0, 32), TextStroke(2.5f, ccBLACK, {0, -1}), {0, 5});
     description->setScale(utils::getNodeFitScaleCapped(description, {1250, 9999}, isCJKLanguage() ? 1.4f : 1.3f));
-    description->setPositionY(5);
-    addChild(description, 1);
 }
 
 bool MapHappyHourBanner::isOver() { return _clock->refresh(); }

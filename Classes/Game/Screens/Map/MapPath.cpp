@@ -5,6 +5,7 @@
 
 #include "Screens/Map/MapPathFilm.h"
 #include "Screens/Map/MapPoints.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -44,14 +45,9 @@ MapPathDots* MapPathDots::create(const std::vector<Way>& ways) {
     auto* path = autoreleased(new MapPathDots);
     path->_ways = ways;
     for (const Way& way : ways) {
-        CCNode* dots = CCNode::create();
-        for (const CCPoint& place : placeDots(way, kSpacing)) {
-            CCSprite* dot = CCSprite::createWithSpriteFrameName("map_path_dot");
-            dot->setPosition(place);
-            dots->addChild(dot);
-        }
+        CCNode* dots = addGroup(path);
+        for (const CCPoint& place : placeDots(way, kSpacing)) addSprite(dots, "map_path_dot", place);
         dots->setVisible(false);
-        path->addChild(dots);
         path->_dots.push_back(dots);
     }
     return path;

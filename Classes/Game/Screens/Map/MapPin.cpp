@@ -4,17 +4,6 @@
 
 namespace vorlane {
 
-namespace {
-
-enum { kFadeIn = 171, kFadeOut = 186 };  // tags
-
-void runTagged(CCNode* node, CCAction* action, int tag) {
-    action->setTag(tag);
-    node->runAction(action);
-}
-
-}  // namespace
-
 // --- touches
 
 bool MapPin::touchBegan(CCTouch* touch) {
@@ -52,27 +41,6 @@ void MapPin::replacePiece(CCSprite*& piece, const std::string& frame, float scal
 void MapPin::setVisible(bool visible) {
     CCNode::setVisible(visible);
     if (_pinSprite) _pinSprite->setVisible(visible);
-}
-
-void MapPin::fadeForZoom(CCNode* node, float zoom, float duration) const {
-    auto* faded = dynamic_cast<CCNodeRGBA*>(node);
-    if (!faded || !isVisible()) return;
-    const bool shown = zoom >= kDetailZoom;
-    if (duration <= 0) {
-        faded->stopActionByTag(kFadeIn);
-        faded->stopActionByTag(kFadeOut);
-        faded->setOpacity(shown ? 255 : 0);
-        faded->setVisible(shown);
-        return;
-    }
-    if (faded->getActionByTag(shown ? kFadeIn : kFadeOut) || faded->getOpacity() == (shown ? 255 : 0)) return;
-    faded->stopActionByTag(shown ? kFadeOut : kFadeIn);
-    if (shown) {
-        faded->setVisible(true);
-        runTagged(faded, CCFadeTo::create(duration, 255), kFadeIn);
-    } else {
-        runTagged(faded, CCSequence::create(CCFadeTo::create(duration, 0), CCHide::create()), kFadeOut);
-    }
 }
 
 // --- coming and going

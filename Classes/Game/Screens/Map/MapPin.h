@@ -31,7 +31,6 @@ public:
 
 protected:
     static constexpr float kPinScale = 0.8f;
-    static constexpr float kDetailZoom = 1.75f;  // from here on the small pieces are shown
 
     MapPin(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point) : _screen(screen), _layers(layers), _point(point) {}
 
@@ -42,7 +41,6 @@ protected:
     void setPinSprite(const std::string& frame, const CCPoint& offset);
     // A piece of the map's sheet in the layer of the pins, in place of the one before. "" only removes that.
     void replacePiece(CCSprite*& piece, const std::string& frame, float scale = 1, const CCPoint& position = {});
-    void fadeForZoom(CCNode* node, float zoom, float duration) const;
 
     MapScreen* getScreen() const { return _screen; }
     const MapPinLayers& getLayers() const { return _layers; }

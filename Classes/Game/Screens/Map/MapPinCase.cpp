@@ -13,6 +13,7 @@
 #include "Popups/Map/CaseComingSoonPopup.h"
 #include "Screens/Map/MapScreen.h"
 #include "Screens/Map/MapTeammateThumb.h"
+#include "Screens/Map/zoomFade.h"
 #include "Util/utils.h"
 #include "cocos2d/cocos2d.h"
 
@@ -148,8 +149,8 @@ void MapPinCase::_buildMedals() {
 }
 
 // What fades out when the player looks at the whole map.
-std::vector<CCNode*> MapPinCase::_getDetails() const {
-    std::vector<CCNode*> details = {_starsBox, _starCount, _starTotal};
+std::vector<CCNodeRGBA*> MapPinCase::_getDetails() const {
+    std::vector<CCNodeRGBA*> details = {_starsBox, _starCount, _starTotal};
     details.insert(details.end(), std::begin(_medals), std::end(_medals));
     details.erase(std::remove(details.begin(), details.end(), nullptr), details.end());
     return details;
@@ -157,7 +158,7 @@ std::vector<CCNode*> MapPinCase::_getDetails() const {
 
 void MapPinCase::setVisible(bool visible) {
     MapPin::setVisible(visible);
-    for (CCNode* detail : _getDetails()) detail->setVisible(visible && _zoom >= kDetailZoom);
+    for (CCNodeRGBA* detail : _getDetails()) detail->setVisible(visible && _zoom >= kNearZoom);
     for (CCNode* piece : {static_cast<CCNode*>(_lock), static_cast<CCNode*>(_downloadIcon), static_cast<CCNode*>(_number)}) {
         if (piece) piece->setVisible(visible);
     }
@@ -166,7 +167,9 @@ void MapPinCase::setVisible(bool visible) {
 
 void MapPinCase::onZoomChanged(float zoom, float duration) {
     _zoom = zoom;
-    for (CCNode* detail : _getDetails()) fadeForZoom(detail, zoom, duration);
+    for (CCNodeRGBA* detail : _getDetails()) {
+        if (isVisible()) fadeForZoom(detail, zoom >= kNearZoom, duration);
+    }
     for (MapTeammateThumb* thumb : _thumbs) thumb->setScale(std::clamp(1.2f - (zoom - 1) * 0.6f, 0.6f, 1.2f));
     if (zoom < kThumbZoom) collapseThumbs();
 }

@@ -60,7 +60,7 @@ private:
     void _setDownloadIcon(const std::string& frame);
     void _drawProgress(bool failed);
     void _setFaceVisible(bool visible);
-    std::vector<CCNode*> _getDetails() const;
+    std::vector<CCNodeRGBA*> _getDetails() const;
     bool _isThumbTouched(CCTouch* touch) const;
     void _expandThumbs();
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "Content/CaseDownloadManager.h"
@@ -10,6 +11,7 @@
 #include "Screens/Map/MapPin.h"
 #include "Screens/Map/MapPoints.h"
 #include "Widget/LayerPanZoom.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -34,8 +36,8 @@ class MapScreen : public Layer,
                   public CityDownloadManagerDelegate,
                   public MapDistrictCoverDelegate {
 public:
-    // What has just happened: a case that became playable, the arrival in a new city; -1 where nothing has. Pet shops have no place on the
-    // map yet. A city to load replaces the present one.
+    // What has just happened: a case that became playable, the arrival in a new city; -1 where nothing has. A city to load replaces the
+    // present one.
     static MapScreen* create(int caseToReveal = -1, bool newCity = false, int petShopToReveal = -1, int cityToLoad = -1);
     ~MapScreen() override;
     void preloadSounds() override;
@@ -90,7 +92,6 @@ private:
     void _refreshBadges();  // what is new behind the buttons of the dock
     void _buildHappyHourBanner();
     void _updateHappyHour();
-    CCNode* _addToMap(CCNode* node);
 
     // --- arriving (MapScreenArrival.cpp)
     void _focus();
@@ -134,6 +135,7 @@ private:
     int _cityId = 1;
     bool _cityFinished = false;
     MapPoints _points;
+    std::optional<LoadedSheet> _sheet, _pinSheet;  // from when it is shown
     float _minScale = 1, _maxScale = 2, _zoom = -1;
 
     // --- nodes of the map, from below

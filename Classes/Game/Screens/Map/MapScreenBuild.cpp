@@ -29,7 +29,6 @@
 #include "TopBar/UITopBar.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -39,12 +38,9 @@ namespace vorlane {
 namespace {
 
 const std::string kFolder = "data/app/ui/map/";
-const char* const kSheets[] = {"map_ui", "map_ui_batch"};
 constexpr int kCityAsAWhole = 6;  // which is seen whole at the smallest zoom
 constexpr float kVisibleHeight = 1540;
 constexpr float kDockStep = 190, kDockHeight = 114;
-
-std::string getSheet(const std::string& name) { return utils::getCityResourcePath(kFolder + name + ".plist"); }
 
 }  // namespace
 
@@ -62,7 +58,6 @@ MapScreen::~MapScreen() {
     CityDownloadManager::getInstance()->removeDelegate(this);
     if (!_panZoom) return;  // never shown
     if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar()) topBar->setInteractionBlocked(false);
-    for (const char* sheet : kSheets) utils::unloadSpriteSheet(getSheet(sheet));
 }
 
 void MapScreen::preloadSounds() {
@@ -76,7 +71,8 @@ void MapScreen::preloadSounds() {
     VorlaneGame::getInstance()->refreshTopBar(true);
     if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar()) topBar->setSettingsButtonVisible(true);
 
-    for (const char* sheet : kSheets) utils::loadSpriteSheet(getSheet(sheet));
+    _sheet.emplace(kFolder + "map_ui.plist");
+    _pinSheet.emplace(kFolder + "map_ui_batch.plist");
     _buildGround();
     _buildMap();
     _buildLayers();
@@ -147,27 +143,19 @@ void MapScreen::_buildMap() {
     _panZoom->addChild(_map);
 }
 
-CCNode* MapScreen::_addToMap(CCNode* node) {
-    _panZoom->addChild(node);
-    return node;
-}
-
 void MapScreen::_buildLayers() {
     const CCSize size = _map->getContentSize();
-    _path = MapPath::create(_cityId, _points);
-    _addToMap(_path);
-    _coverLayer = _addToMap(CCNode::create());
-    CCScale9Sprite* border = AssetManager::getInstance()->createScale9WithInsets("map_borders", CCRect(17, 17, 2, 2));
-    border->setPreferredSize({size.width + 16, size.height + 16});
-    border->setPosition(size.width / 2 + MapPoints::kMargin, size.height / 2 + MapPoints::kMargin);
-    _addToMap(border);
+    _panZoom->addChild(_path = MapPath::create(_cityId, _points));
+    _coverLayer = addGroup(_panZoom);
+    addPanel(_panZoom, "map_borders", {size.width + 16, size.height + 16},
+             {size.width / 2 + MapPoints::kMargin, size.height / 2 + MapPoints::kMargin}, {17, 17, 2, 2});
 
-    _pinLayers.progress = _addToMap(CCNode::create());
-    _pinLayers.pins = _addToMap(CCSpriteBatchNode::create(utils::getPvrPath(kFolder + "map_ui_batch"), 512));
-    _signLayer = _addToMap(CCNode::create());
-    _pinLayers.starTexts = _addToMap(CCNode::create());
-    _pinLayers.numbers = _addToMap(CCNode::create());
-    _pinLayers.overlay = _addToMap(CCNode::create());
+    _pinLayers.progress = addGroup(_panZoom);
+    _panZoom->addChild(_pinLayers.pins = CCSpriteBatchNode::create(utils::getPvrPath(kFolder + "map_ui_batch"), 512));
+    _signLayer = addGroup(_panZoom);
+    _pinLayers.starTexts = addGroup(_panZoom);
+    _pinLayers.numbers = addGroup(_panZoom);
+    _pinLayers.overlay = addGroup(_panZoom);
 }
 
 // --- pins
@@ -180,7 +168,7 @@ void MapScreen::_buildPins() {
         const auto point = _points.getCase(entry->getCaseNumber());
         if (!point) continue;
         MapPinCase* pin = MapPinCase::create(this, _pinLayers, *point, entry->getId(), entry->getId() == _caseToReveal);
-        _addToMap(pin);
+        _panZoom->addChild(pin);
         _casePins.push_back(pin);
         _pins.push_back(pin);
     }
@@ -197,7 +185,7 @@ void MapScreen::_buildWaitingCase() {
     MapPinCase* below = _findPin(next);
     if (!below || _caseToReveal > 0 || player->getEndCaseTime() <= 0) return;
     _waitingPin = MapPinKing::create(this, _pinLayers, below->getPoint(), next);
-    _addToMap(_waitingPin);
+    _panZoom->addChild(_waitingPin);
     _pins.push_back(_waitingPin);
     below->setVisible(false);
 }
@@ -208,7 +196,7 @@ void MapScreen::_buildPetShops() {
         const auto point = _points.getPetShop(shop);
         if (!point) continue;
         MapPinPet* pin = MapPinPet::create(this, _pinLayers, *point, shop, utils::getIntForKey(medalsNeeded, std::to_string(shop)));
-        _addToMap(pin);
+        _panZoom->addChild(pin);
         _pins.push_back(pin);
     }
 }
@@ -219,7 +207,7 @@ void MapScreen::_buildAirports() {
         if (!point) continue;
         MapPinAirport* pin = MapPinAirport::create(this, _pinLayers, *point, kind);
         pin->setVisible(kind == MapPinAirport::Start || (_cityFinished && !_newCity));
-        _addToMap(pin);
+        _panZoom->addChild(pin);
         _airportPins.push_back(pin);
         _pins.push_back(pin);
     }
@@ -273,10 +261,9 @@ void MapScreen::_buildPathAndSigns() {
 }
 
 void MapScreen::_buildArrow() {
-    _arrow = CCSprite::createWithSpriteFrameName("map_arrow_yellow");
+    _arrow = addSprite(_pinLayers.overlay, "map_arrow_yellow", CCPointZero, 10);
     _arrow->setAnchorPoint({0.5f, 0});
     _arrow->setVisible(false);
-    _pinLayers.overlay->addChild(_arrow, 10);
 }
 
 // --- around the map
@@ -294,15 +281,10 @@ void MapScreen::_buildDock() {
         {"map_btn_stickers", &MapScreen::_onStickers},
     };
     const float count = std::size(buttons), middle = getWindowSize().width / 2;
-    CCScale9Sprite* dock = AssetManager::getInstance()->createScale9("map_dock_bottom");
-    dock->setPreferredSize({kDockStep * count + 100, kDockHeight});
-    dock->setPosition(middle, kDockHeight / 2);
-    addChild(_dock = dock);
+    _dock = addPanel(this, "map_dock_bottom", {kDockStep * count + 100, kDockHeight}, {middle, kDockHeight / 2});
     float x = middle - kDockStep * (count - 1) / 2;
     for (const auto& button : buttons) {
-        CCSprite* shadow = CCSprite::createWithSpriteFrameName("map_btn_bottom_shadow");
-        shadow->setPosition(x, 42);
-        addChild(shadow);
+        addSprite(this, "map_btn_bottom_shadow", {x, 42});
         ControlButton* control = ControlButton::createWithFrame(button.frame, this, button.action);
         control->setPressZoom(true);
         control->setPosition(x, 122);

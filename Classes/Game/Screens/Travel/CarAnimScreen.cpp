@@ -19,7 +19,6 @@ namespace vorlane {
 
 namespace {
 
-const std::string kSheet = "data/app/ui/car_anim/car_anim_texture.plist";
 const std::string kMusic = "ho/ho_bgm.mp3";
 constexpr float kDriveTime = 2.5f;
 constexpr float kDotTime = 0.3f;
@@ -77,7 +76,6 @@ const std::vector<View>& getViews(int city) {
 
 int getCity() { return CurrentCity::getInstance()->getCityId(); }
 std::string getCityFile(const std::string& name) { return "city_" + std::to_string(getCity()) + "/common/" + name; }
-std::string getOwnSheet() { return FileUtils::resolveContentPath(getCityFile("car_anim_bg.plist")); }  // of city 8; "" elsewhere
 
 CCNode* createView(const std::string& picture) {
     if (picture.find('.') == std::string::npos) return AssetManager::getInstance()->createSprite(picture);
@@ -101,15 +99,8 @@ CarAnimScreen* CarAnimScreen::create(StageNode* stage, Teammate* partner) {
     return screen->init() ? screen : nullptr;
 }
 
-CarAnimScreen::CarAnimScreen(StageNode* stage, Teammate* partner) : Layer("CarAnimScreen"), _stage(stage), _partner(partner), _sheet(utils::getCityResourcePath(kSheet)), _ownSheet(getOwnSheet()) {
-    utils::loadSpriteSheet(_sheet);
-    if (!_ownSheet.empty()) utils::loadSpriteSheet(_ownSheet);
-}
-
-CarAnimScreen::~CarAnimScreen() {
-    utils::unloadSpriteSheet(_sheet);
-    if (!_ownSheet.empty()) utils::unloadSpriteSheet(_ownSheet);
-}
+CarAnimScreen::CarAnimScreen(StageNode* stage, Teammate* partner)
+    : Layer("CarAnimScreen"), _stage(stage), _partner(partner), _ownSheet(FileUtils::resolveContentPath(getCityFile("car_anim_bg.plist"))) {}
 
 void CarAnimScreen::preloadSounds() {
     Layer::preloadSounds();
@@ -138,15 +129,12 @@ void CarAnimScreen::_buildView() {
 
 void CarAnimScreen::_buildRiders() {
     const CCSize window = getWindowSize();
-    AssetManager* assets = AssetManager::getInstance();
-    CCNode* frame = CCNode::create();
-    frame->setPosition(window.width - 330, window.height - 330);
-    addChild(frame);
+    CCNode* frame = addGroup(this, {window.width - 330, window.height - 330});
 
-    CCClippingNode* inside = CCClippingNode::create(assets->createSprite("car_anim_avatar_mask"));
+    CCClippingNode* inside = CCClippingNode::create(AssetManager::getInstance()->createSprite("car_anim_avatar_mask"));
     inside->setAlphaThreshold(0.05f);
     frame->addChild(inside);
-    inside->addChild(assets->createSprite("car_anim_avatar_bg"));
+    addSprite(inside, "car_anim_avatar_bg");
     float x = -kRiderDistance;
     for (User* rider : {static_cast<User*>(_partner.get()), static_cast<User*>(Player::getInstance())}) {
         if (CCNode* avatar = rider->createAvatar(true)) {
@@ -156,8 +144,8 @@ void CarAnimScreen::_buildRiders() {
         }
         x += 2 * kRiderDistance;
     }
-    inside->addChild(_createStreetLight());
-    frame->addChild(assets->createSprite("car_anim_avatar_outline"));
+    _addStreetLight(inside);
+    addSprite(frame, "car_anim_avatar_outline");
     _addProfiles(window);
 }
 
@@ -171,12 +159,10 @@ void CarAnimScreen::_addProfiles(const CCSize& window) {
 }
 
 // Street lamps throw their light through the car.
-CCNode* CarAnimScreen::_createStreetLight() {
-    CCSprite* light = AssetManager::getInstance()->createSprite("car_anim_inside_street_light");
-    const float way = 400;
-    light->setPositionX(way);
+void CarAnimScreen::_addStreetLight(CCNode* car) {
+    constexpr float way = 400;
+    CCSprite* light = addSprite(car, "car_anim_inside_street_light", {way, 0});
     light->runAction(CCRepeatForever::create(CCSequence::create(CCMoveTo::create(0.6f, CCPoint(-way, 0)), CCPlace::create(CCPoint(way, 0)))));
-    return light;
 }
 
 // It is measured with all its dots once, so that it doesn't move while they come and go.
@@ -186,11 +172,10 @@ void CarAnimScreen::_updateCaption() {
         const float width = getWindowSize().width;
         TextStyle style(0, 64);
         style.color = {238, 238, 238};
-        _caption = Textfield::createWithStyle(text + std::string(kDots, '.'), style);
+        _caption = addLabel(this, text + std::string(kDots, '.'), style, TextStroke::none, CCPointZero);
         _caption->setScale(utils::getNodeFitScaleCapped(_caption, CCSize(width * (isRussianLanguage() ? 0.8f : 0.9f), 400), 1.5f));
         _caption->setAnchorPoint({0, 0.5f});
         _caption->setPosition((width - _caption->boundingBox().size.width) / 2, kCaptionY);
-        addChild(_caption, 1);
     }
     _caption->setString(text + std::string(static_cast<std::size_t>(_dots), '.'));
     _dots = (_dots + 1) % (kDots + 1);

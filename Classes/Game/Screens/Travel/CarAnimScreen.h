@@ -3,6 +3,7 @@
 #include "Case/StageNode.h"
 #include "Managers/Social/Teammate.h"
 #include "Widget/Layer.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -12,7 +13,6 @@ class Textfield;
 class CarAnimScreen : public Layer {
 public:
     static CarAnimScreen* create(StageNode* stage, Teammate* partner);
-    ~CarAnimScreen() override;
 
     void preloadSounds() override;
     std::vector<std::string> getSoundEffects() override;
@@ -23,14 +23,15 @@ private:
     void _buildView();
     void _buildRiders();
     void _addProfiles(const CCSize& window);
-    static CCNode* _createStreetLight();
+    static void _addStreetLight(CCNode* car);
     void _updateCaption();
     void _playSounds();
     void _startStage();
 
     const RefPtr<StageNode> _stage;
     const RefPtr<Teammate> _partner;
-    const std::string _sheet, _ownSheet;  // the second is "" unless the city brings one
+    const LoadedSheet _sheet{"data/app/ui/car_anim/car_anim_texture.plist"};
+    const LoadedSheet _ownSheet;  // of the city, where it brings one
     Textfield* _caption = nullptr;  // a child
     int _dots = 0;
     bool _started = false;
