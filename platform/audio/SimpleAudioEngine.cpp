@@ -1,12 +1,13 @@
 #include "audio/SimpleAudioEngine.h"
 
 #include <SDL.h>
+#include <dlfcn.h>
 
 #include <algorithm>
 #include <cstring>
-#include <unordered_map>
 
 #include "audio/Mixer.h"
+#include "audio/SoundStore.h"
 #include "cocos2d/base/CCLog.h"
 #include "cocos2d/files/CCFileUtils.h"
 #include "system/Device.h"
@@ -19,6 +20,16 @@ void fillBuffer(void* mixer, Uint8* bytes, int size) {
     static_cast<Mixer*>(mixer)->render(reinterpret_cast<Frame*>(bytes), static_cast<std::size_t>(size) / sizeof(Frame));
 }
 
+// Without a sound device the system's sound library writes a page of errors to the terminal; one line of ours says it.
+void ignoreError(const char* file, int line, const char* function, int error, const char* format, ...) {}
+
+void silenceSystemLibrary() {
+    void* library = dlopen("libasound.so.2", RTLD_LAZY);
+    if (void* setHandler = library ? dlsym(library, "snd_lib_error_set_handler") : nullptr) {
+        reinterpret_cast<int (*)(decltype(&ignoreError))>(setHandler)(ignoreError);
+    }
+}
+
 // The "dummy" driver, which off-screen windows choose, counts as no device: there the game's own time holds for sounds too.
 SDL_AudioDeviceID openDevice(Mixer& mixer) {
     SDL_AudioSpec wanted = {};
@@ -28,6 +39,7 @@ SDL_AudioDeviceID openDevice(Mixer& mixer) {
     wanted.samples = 1024;
     wanted.callback = fillBuffer;
     wanted.userdata = &mixer;
+    silenceSystemLibrary();
     SDL_AudioDeviceID device = 0;
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && std::strcmp(SDL_GetCurrentAudioDriver(), "dummy") != 0) {
         device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
@@ -48,7 +60,7 @@ struct SimpleAudioEngine::State {
     Mixer mixer;
     SDL_AudioDeviceID device = openDevice(mixer);
     int64_t silentSince = os::getTimeMillis();
-    std::unordered_map<std::string, std::shared_ptr<const Sound>> sounds;
+    SoundStore sounds;
     unsigned lastId = 0;
     std::shared_ptr<Music> music;
     int musicStoppedAt = 0;
@@ -60,14 +72,6 @@ struct SimpleAudioEngine::State {
         const int64_t now = os::getTimeMillis();
         mixer.skip(static_cast<std::size_t>(std::max<int64_t>(0, now - silentSince)) * kFramesPerSecond / 1000);
         silentSince = now;
-    }
-
-    std::shared_ptr<const Sound> load(const std::string& path) {
-        const auto found = sounds.find(path);
-        if (found != sounds.end()) return found->second;
-        std::shared_ptr<const Sound> sound = path.empty() ? nullptr : loadSound(path);
-        if (sound) sounds[path] = sound;
-        return sound;
     }
 
     unsigned nextId() {
@@ -127,20 +131,19 @@ void SimpleAudioEngine::seekBackgroundMusic(unsigned seconds) {
 
 bool SimpleAudioEngine::canPlayBackgroundMusic() { return _state->device != 0; }
 
-void SimpleAudioEngine::preloadEffect(const std::string& path) { _state->load(fullPath(path)); }
+void SimpleAudioEngine::preloadEffect(const std::string& path) {
+    if (!path.empty()) _state->sounds.addUser(fullPath(path));
+}
 
 void SimpleAudioEngine::unloadEffect(const std::string& path) {
-    const auto found = _state->sounds.find(fullPath(path));
-    if (found == _state->sounds.end()) return;
-    _state->mixer.stopLoops(found->second.get());
-    _state->sounds.erase(found);
+    if (const auto dropped = _state->sounds.removeUser(fullPath(path))) _state->mixer.stopLoops(dropped.get());
 }
 
 unsigned SimpleAudioEngine::playEffect(const std::string& path, bool loop) { return playEffect(path, loop, 1, 0, 1); }
 
 unsigned SimpleAudioEngine::playEffect(const std::string& path, bool loop, float pitch, float pan, float gain) {
     _state->catchUp();
-    std::shared_ptr<const Sound> sound = _state->load(fullPath(path));
+    std::shared_ptr<const Sound> sound = path.empty() ? nullptr : _state->sounds.get(fullPath(path));
     if (!sound) return kMuteId;
     const unsigned id = _state->nextId();
     _state->mixer.play(id, std::move(sound), loop, pitch, pan, gain);

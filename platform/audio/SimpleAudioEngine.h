@@ -24,9 +24,9 @@ public:
     void seekBackgroundMusic(unsigned seconds);
     bool canPlayBackgroundMusic();  // there is a sound device
 
-    // --- effects: decoded whole on first use; several of one file play at once
-    void preloadEffect(const std::string& path);
-    void unloadEffect(const std::string& path);  // what plays ends by itself, loops are stopped
+    // --- effects: decoded whole, on first use or ahead by a thread of their own; several of one file play at once
+    void preloadEffect(const std::string& path);  // returns at once; each call is a user more
+    void unloadEffect(const std::string& path);   // after the last user what plays ends by itself, and loops are stopped
     unsigned playEffect(const std::string& path, bool loop = false);
     unsigned playEffect(const std::string& path, bool loop, float pitch, float pan, float gain);  // 1, -1 to 1, up to 3
     void stopEffect(unsigned id);

@@ -39,16 +39,12 @@ Popup::Popup(int style, int width, int height, int features)
     : _style(style), _closableByTapOutside(features & kTapOutside), _cityThemed(isCityThemed(features & kCityThemed)) {
     _sheet = getArtPath(getCityPrefix(), "basic_popup", ".plist");
     utils::loadSpriteSheet(_sheet);
-    SoundManager::getInstance()->preloadEffect(kOpenSound);
     _buildPanel();
     if (features & kCloseButton) _buildCloseButton();
     Popup::setSize(width, height);
 }
 
-Popup::~Popup() {
-    SoundManager::getInstance()->unloadEffect(kOpenSound);
-    utils::unloadSpriteSheet(_sheet);
-}
+Popup::~Popup() { utils::unloadSpriteSheet(_sheet); }
 
 // --- art
 
@@ -143,7 +139,7 @@ void Popup::enqueue(Order order) { PopupManager::getInstance()->enqueue(this, or
 
 void Popup::open() {
     crashLog("[Popup] open " + getName());
-    SoundManager::getInstance()->preloadEffects(getResourceNames());
+    _sounds.load(getResourceNames());
     if (isManaged() && !PopupManager::getInstance()->show(this)) return;
     enableButtons();
     playOpenAnimation();
@@ -215,7 +211,6 @@ void Popup::onOpenAnimationDone() {
 void Popup::onCloseAnimationDone() {
     _state = kClosed;
     if (_delegate) _delegate->popupDidClose(this);
-    SoundManager::getInstance()->unloadEffects(getResourceNames());
     PopupManager::getInstance()->remove(this);
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Sound/LoadedSounds.h"
 #include "cocos2d/nodes/CCNodeRGBA.h"
 #include "vorlane.h"
 
@@ -112,6 +113,7 @@ private:
     bool _reenableOnTop = true;
     PopupDelegate* _delegate = nullptr;
     std::string _sheet;
+    LoadedSounds _sounds;
 
     // children
     CCSprite* _background = nullptr;

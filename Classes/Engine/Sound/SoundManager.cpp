@@ -14,7 +14,7 @@ namespace vorlane {
 namespace {
 
 constexpr float kMainMusicVolume = 0.4f;
-constexpr float kEffectsVolume = 0.5f;
+constexpr int kFadeIn = 1000;  // ms
 const char* const kMainMusic = "bgm_main.mp3";
 
 constexpr struct {
@@ -75,8 +75,7 @@ void SoundManager::setSettings(SoundSettings* settings) {
 void SoundManager::setSoundEnabled(bool on) {
     if (on != _soundEnabled) {
         _soundEnabled = on;
-        if (on) engine()->setEffectsVolume(kEffectsVolume);
-        else stopAllEffects();
+        if (!on) stopAllEffects();
     }
     if (_settings) _settings->setSoundsEnabled(on);
 }
@@ -155,18 +154,18 @@ void SoundManager::_startMusic(const Music& music) {
     _musicRequested = true;
 }
 
-void SoundManager::playBackgroundMusic(const std::string& id, bool loop, float volume) { playBackgroundMusicLoop(id, loop, 1000, 0, volume); }
+void SoundManager::playBackgroundMusic(const std::string& id, bool loop, float volume) { playBackgroundMusicLoop(id, loop, kFadeIn, 0, volume); }
 
 void SoundManager::playBackgroundMusicLoop(const std::string& id, bool loop, int ms, float startVolume, float targetVolume) {
     _startMusic({id, loop, startVolume, 0});
+    _musicVolume = targetVolume;
     _musicFade = {kNothing, false, true, static_cast<float>(ms), 0, startVolume, targetVolume};
 }
 
 void SoundManager::playMainMusic(bool fadeIn) {
-    if (engine()->isBackgroundMusicPlaying()) return;
-    _musicFade.active = false;
-    if (fadeIn) playBackgroundMusic(kMainMusic, true, kMainMusicVolume);
-    else _startMusic({kMainMusic, true, kMainMusicVolume, 0});
+    const bool isEnding = _musicFade.active && _musicFade.stopAtEnd;
+    if (engine()->isBackgroundMusicPlaying() && !isEnding) return;
+    playBackgroundMusicLoop(kMainMusic, true, fadeIn ? kFadeIn : 0, fadeIn ? 0 : kMainMusicVolume, kMainMusicVolume);
     if (_savedPosition >= 1) engine()->seekBackgroundMusic(static_cast<unsigned>(_savedPosition));
 }
 
@@ -188,7 +187,7 @@ void SoundManager::setMusicVolume(float volume) {
         engine()->setBackgroundMusicVolume(0);
         _wanted.volume = 0;
     } else if (engine()->isBackgroundMusicPlaying()) {
-        _musicVolume = _wanted.volume = volume;
+        _wanted.volume = volume;
         engine()->setBackgroundMusicVolume(volume);
     } else {
         _wanted.volume = 0.5f;
@@ -197,6 +196,7 @@ void SoundManager::setMusicVolume(float volume) {
 
 void SoundManager::fadeMusicTo(bool stopAtEnd, float ms, float target) {
     _musicFade = {kNothing, stopAtEnd, true, ms, 0, engine()->getBackgroundMusicVolume(), target};
+    if (!stopAtEnd) _musicVolume = target;
 }
 
 void SoundManager::preloadBackgroundMusic(const std::string& id) {

@@ -75,7 +75,7 @@ private:
 
     SoundSettings* _settings = nullptr;
     bool _soundEnabled = true, _musicEnabled = true;
-    float _musicVolume = 0.5f;
+    float _musicVolume = 0.5f;  // that was asked for, wherever a fade has got to
     Music _wanted;
     bool _musicRequested = false;
     int _savedPosition = 0;

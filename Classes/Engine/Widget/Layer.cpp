@@ -1,6 +1,5 @@
 #include "Widget/Layer.h"
 
-#include "Sound/SoundManager.h"
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/touches/CCTouchDispatcher.h"
 
@@ -14,8 +13,8 @@ CCTouchDispatcher* dispatcher() { return CCDirector::sharedDirector()->getTouchD
 
 Layer::Layer(const std::string& name, bool targetedAlways) : _name(name), _targetedAlways(targetedAlways) {}
 
-void Layer::preloadSounds() { SoundManager::getInstance()->preloadEffects(getSoundEffects()); }
-void Layer::unloadSounds() { SoundManager::getInstance()->unloadEffects(getSoundEffects()); }
+void Layer::preloadSounds() { _sounds.load(getSoundEffects()); }
+void Layer::unloadSounds() { _sounds.clear(); }
 
 // --- touches
 

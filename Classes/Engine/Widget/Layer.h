@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Sound/LoadedSounds.h"
 #include "cocos2d/nodes/CCLayer.h"
 #include "vorlane.h"
 
@@ -68,6 +69,7 @@ private:
     bool _touchManaged = false;  // touches follow visibility
     bool _multiTouch = false;
     LayerDelegate* _delegate = nullptr;
+    LoadedSounds _sounds;
 };
 
 // A layer without sounds.

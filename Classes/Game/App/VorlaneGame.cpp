@@ -154,6 +154,7 @@ void VorlaneGame::switchLayer(Layer* layer, bool animated, bool onTop) {
     if (!layer) return;
     crashLog("[SwitchLayer] Switching to layer... " + layer->getName());
     _pendingScreen = layer;
+    _pendingSounds.load(layer->getSoundEffects());
     if (!animated) return;
     if (!_transitionScreen || _transitionScreen->getParent()) {
         _swapToPendingLayer();
@@ -179,6 +180,7 @@ void VorlaneGame::_showPendingLayer() {
     _currentScreen = screen;
     addChild(screen, 0);
     screen->preloadSounds();
+    _pendingSounds.clear();
 }
 
 void VorlaneGame::notifyScreenReady() {

@@ -2,6 +2,7 @@
 
 #include "App/TransitionScreen.h"
 #include "Managers/SyncManager.h"
+#include "Sound/LoadedSounds.h"
 #include "cocos2d/nodes/CCLayer.h"
 
 namespace vorlane {
@@ -85,6 +86,7 @@ private:
 
     Layer* _currentScreen = nullptr;  // a child
     RefPtr<Layer> _pendingScreen;
+    LoadedSounds _pendingSounds;  // decoded while the curtain closes; what the old screen has stays
     RefPtr<TransitionScreen> _transitionScreen;
     bool _launchPopupsPending = false;
     bool _fullResumeEnabled = true;

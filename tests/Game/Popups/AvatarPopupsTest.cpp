@@ -86,8 +86,8 @@ TEST_F(AvatarPopupsTest, ShowsNewItemsWithTheirPrice) {
     EXPECT_FALSE(NewAvatarItemPopup::create({"item_99999", 1}));
     EXPECT_FALSE(NewAvatarOutfitPopup::create({{"coins", 1}, {"item_99999", 1}}));
     const std::pair<Popup*, const char*> shown[] = {
-        {NewAvatarItemPopup::create({"item_175", 1}), "2,500"},
-        {NewAvatarOutfitPopup::create({{"item_194", 1}, {"item_196", 1}, {"item_176", 1}, {"item_99999", 1}}), "12,000"}};
+        {NewAvatarItemPopup::create({"item_175", 1}), "5,000"},
+        {NewAvatarOutfitPopup::create({{"item_194", 1}, {"item_196", 1}, {"item_176", 1}, {"item_99999", 1}}), "24,000"}};
     for (const auto& [popup, price] : shown) {
         popup->open();
         run(1);

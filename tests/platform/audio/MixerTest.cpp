@@ -13,6 +13,7 @@
 #include <thread>
 
 #include "audio/SimpleAudioEngine.h"
+#include "audio/SoundStore.h"
 #include "system/Device.h"
 
 using namespace CocosDenshion;
@@ -186,6 +187,19 @@ TEST(SoundFile, TrustsNoHeader) {
 
     std::ofstream(tone.path) << "no sound at all";
     EXPECT_FALSE(loadSound(tone.path));
+}
+
+TEST(SoundStore, KeepsASoundUntilItsLastUserHasGone) {
+    const ToneFile tone(0.5);
+    SoundStore store;
+    store.addUser(tone.path);
+    store.addUser(tone.path);
+    const auto sound = store.get(tone.path);  // while it is decoded, or before
+    ASSERT_TRUE(sound);
+    EXPECT_FALSE(store.removeUser(tone.path));
+    EXPECT_EQ(store.get(tone.path), sound);
+    EXPECT_EQ(store.removeUser(tone.path), sound);
+    EXPECT_NE(store.get(tone.path), sound);
 }
 
 TEST(SimpleAudioEngine, EndsSoundsAfterTheirTimeWithoutADevice) {

@@ -49,4 +49,9 @@ std::vector<CCPoint> getNextFind(CCNode& screen) {
     return {};
 }
 
+bool isPausedScene(const CCNode& screen) {
+    const auto* stage = dynamic_cast<const vorlane::StageScreen*>(&screen);
+    return stage && stage->isPaused();
+}
+
 }  // namespace kinds

@@ -15,5 +15,6 @@ std::string getText(const cocos2d::CCNode& node);  // "" without one
 
 // Where a finger goes to find the next thing that a scene asks for: it taps there, or drags to a second place. Empty: nothing is left.
 std::vector<cocos2d::CCPoint> getNextFind(cocos2d::CCNode& screen);
+bool isPausedScene(const cocos2d::CCNode& screen);  // while the player hears of a clue
 
 }  // namespace kinds

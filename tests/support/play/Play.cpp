@@ -271,10 +271,12 @@ void Play::_runUntil(const std::function<bool()>& condition, float seconds) {
     }
 }
 
-void Play::run(Step& step) {
-    const double end = _progress.seconds + step.number();
+void Play::_run(float seconds) {
+    const double end = _progress.seconds + seconds;
     while (_progress.seconds < end) _frame();
 }
+
+void Play::run(Step& step) { _run(step.number()); }
 
 void Play::wait(Step& step) {
     const auto condition = readCondition(step);
@@ -312,7 +314,7 @@ void Play::drag(Step& step) {
     _drag({fromX, fromY}, {toX, toY}, step.number());
 }
 
-// Finds so many of the things that the scene asks for, or all of them, about one a second.
+// Finds so many of the things that the scene asks for, or all of them, about one a second, and reads what is said of clues.
 void Play::search(Step& step) {
     constexpr float kPause = 1, kDragTime = 0.3f;
     const bool all = step.accept("all");
@@ -321,8 +323,14 @@ void Play::search(Step& step) {
         if (places.empty() && all) return;
         if (places.empty()) throw PlayFailed("nothing is left to find");
         _drag(places.front(), places.back(), places.size() > 1 ? kDragTime : 0);
-        const double end = _progress.seconds + kPause;
-        while (_progress.seconds < end) _frame();
+        _run(kPause);
+        if (!sight::isScenePaused()) continue;
+        _runUntil([] { return !sight::getPopups().empty(); }, 5);
+        _run(kPause);
+        Step button(step.getLine(), "text CONTINUE");
+        const CCPoint place = readPlace(button);
+        _drag(place, place, 0);
+        _run(kPause);
     }
 }
 

@@ -62,6 +62,7 @@ private:
     void _frame(bool looked = false);
     void _touch(cocos2d::CCTouchDispatcher::Phase phase, const cocos2d::CCPoint& point);
     void _drag(const cocos2d::CCPoint& from, const cocos2d::CCPoint& to, float seconds);
+    void _run(float seconds);
     void _runUntil(const std::function<bool()>& condition, float seconds);
 
     Progress& _progress;

@@ -128,6 +128,12 @@ std::vector<CCPoint> getNextFind() {
     return places;
 }
 
+bool isScenePaused() {
+    bool paused = false;
+    walkScreen([&](CCNode& node, const CCRect&) { paused |= kinds::isScreen(node) && kinds::isPausedScene(node); });
+    return paused;
+}
+
 std::string describe() {
     std::string description = "screen: " + getScreen() + "\npopups:";
     for (const std::string& popup : getPopups()) description += " " + popup;

@@ -75,8 +75,6 @@ void showAt(CCNodeRGBA* box, const CCPoint& place) {
 StageOverScreen::StageOverScreen(StageScreen* stage, const StageOutcome& outcome)
     : SimpleLayer("StageOverScreen", true), _stage(stage), _outcome(outcome) {}
 
-StageOverScreen::~StageOverScreen() { SoundManager::getInstance()->unloadEffects(getSoundEffects()); }
-
 StageOverScreen* StageOverScreen::create(StageScreen* stage, const StageOutcome& outcome) {
     auto* screen = autoreleased(new StageOverScreen(stage, outcome));
     if (!screen->init()) return nullptr;
@@ -89,7 +87,7 @@ std::vector<std::string> StageOverScreen::getSoundEffects() {
 }
 
 void StageOverScreen::_prepare() {
-    SoundManager::getInstance()->preloadEffects(getSoundEffects());
+    preloadSounds();
     const Player* player = Player::getInstance();
     const int caseId = CurrentCity::getInstance()->getCurrentCaseId();
     _starsWon = std::max(0, player->getStageScore(caseId, _stage->getStageId()).stars - _outcome.before.stars);

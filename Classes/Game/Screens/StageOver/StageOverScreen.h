@@ -31,7 +31,6 @@ public:
 class StageOverScreen : public SimpleLayer, public StarDelegate, public GaugeDelegate, public LeaderBoardDelegate {
 public:
     static StageOverScreen* create(StageScreen* stage, const StageOutcome& outcome);
-    ~StageOverScreen() override;
     void setStageOverDelegate(StageOverDelegate* delegate) { _stageOverDelegate = delegate; }  // not held
 
     std::vector<std::string> getSoundEffects() override;
