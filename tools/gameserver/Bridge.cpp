@@ -109,7 +109,7 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
         {"canCrossPromo", &Bridge::_offerNothing},
         {"consumeReward", &Bridge::_consumeReward},
         {"consumeFanPageReward", &Bridge::_openPageGift},
-        {"checkContentUpdate", &Bridge::_listNoAssets},
+        {"checkContentUpdate", &Bridge::_listAssets},
         {"getProducts", &Bridge::_listNoProducts},
         {"getSales", &Bridge::_getSales},
     };
@@ -257,4 +257,14 @@ json Bridge::_getSales(const json&) {
 }
 
 json Bridge::_listNoProducts(const json&) { return {{"products", json::array()}}; }  // none but those that the game ships
-json Bridge::_listNoAssets(const json&) { return {{"assets_list", json::object()}}; }
+
+// Only what the season changes: the rest is as new as the game itself.
+json Bridge::_listAssets(const json&) {
+    const std::string season = Parameters::findSeason(_now()), file = _parameters.read(season);
+    json assets = json::object();
+    if (!file.empty()) {
+        const std::string url = _address + "parameters/" + (season.empty() ? "flashvars" : season) + ".json";
+        assets["flashvars.json"] = {vorlane::crypto::sha1HexOfString(file), url};
+    }
+    return {{"assets_list", assets}};
+}

@@ -7,6 +7,7 @@
 
 #include "gameserver/Accounts.h"
 #include "gameserver/Mail.h"
+#include "gameserver/Parameters.h"
 #include "gameserver/Teammates.h"
 
 // Answers the game's batches of calls.
@@ -15,7 +16,9 @@ public:
     using Clock = std::function<int64_t()>;  // seconds since 1970
 
     // The key signs the calls.
-    Bridge(const std::filesystem::path& accounts, const std::string& key, const Clock& clock) : _key(key), _accounts(accounts), _now(clock) {}
+    Bridge(const std::filesystem::path& accounts, const std::filesystem::path& parameters, const std::string& key, const Clock& clock)
+        : _key(key), _accounts(accounts), _parameters(parameters), _now(clock) {}
+    void setAddress(const std::string& address) { _address = address; }  // of the server's files
 
     std::string answer(const std::string& form);
 
@@ -48,7 +51,7 @@ private:
     json _offerNothing(const json& params);
     json _openPageGift(const json& params);
     json _getSales(const json& params);
-    json _listNoAssets(const json& params);
+    json _listAssets(const json& params);
     json _listNoProducts(const json& params);
 
     const std::string _key;
@@ -56,5 +59,7 @@ private:
     const Accounts _accounts;
     const Teammates _teammates{_accounts};
     const Mail _mail{_accounts};
+    const Parameters _parameters;
     const Clock _now;
+    std::string _address;
 };

@@ -1,13 +1,13 @@
 #include "gameserver/GameServer.h"
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 #include <random>
 #include <utility>
 
 #include "gameserver/BoundedServer.h"
 #include "gameserver/Bridge.h"
+#include "gameserver/Parameters.h"
+#include "gameserver/readFile.h"
 
 namespace {
 
@@ -15,11 +15,6 @@ constexpr const char* kHost = "127.0.0.1";
 constexpr const char* kJson = "application/json; charset=utf-8";  // the plain type would be compressed, which takes longer here
 constexpr std::size_t kLargestBody = 16 << 20;  // what is cut off has no valid signature
 constexpr int kThreads = 24;  // more than the game has transfers at once
-
-std::string readFile(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), std::istreambuf_iterator<char>()};
-}
 
 std::string readBody(const httplib::ContentReader& reader) {
     std::string body;
@@ -43,7 +38,7 @@ std::string drawKey() {
 GameServer::GameServer(const std::string& playersFolder, const std::string& filesFolder, int port, const std::function<int64_t()>& clock)
     : _filesFolder(filesFolder),
       _key(drawKey()),
-      _bridge(std::make_unique<Bridge>(playersFolder, _key, clock)),
+      _bridge(std::make_unique<Bridge>(playersFolder, _filesFolder + "/parameters", _key, clock)),
       _server(std::make_unique<BoundedServer>()) {
     _server->new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
     _route();
@@ -54,6 +49,7 @@ GameServer::GameServer(const std::string& playersFolder, const std::string& file
     });
     _port = port == 0 ? _server->bind_to_any_port(kHost) : _server->bind_to_port(kHost, port) ? port : -1;
     if (!isListening()) return;
+    _bridge->setAddress(getAddress());
     listen(listener, kThreads);  // the library lets five wait; others would come back only after a second
     _thread = std::thread([this] { _server->listen_after_bind(); });
     while (!_server->is_running()) std::this_thread::yield();
@@ -86,6 +82,9 @@ void GameServer::_route() {
     if (!_filesFolder.empty()) _server->set_mount_point("/", _filesFolder);
     _server->Get("/og/share/.*", [this](const Request&, Response& response) {  // whatever is shared
         response.set_content(readFile(_filesFolder + "/og/share/index.html"), "text/html");
+    });
+    _server->Get("/parameters/(\\w+)\\.json", [this](const Request& request, Response& response) {
+        response.set_content(Parameters(_filesFolder + "/parameters").read(request.matches[1]), "application/octet-stream");
     });
     // Without files of these names there is nothing new.
     _server->Get("/iosappupdate/app_update.json", [](const Request&, Response& response) {

@@ -26,5 +26,6 @@ for case in "$content"/city_*/case_*/; do
     archive "cases/$name" "$case"
     versions+="${versions:+, }\"${name#case_}\": $(<"$case/version")"
 done
-mkdir -p "$server/ioscasesupdate"
+mkdir -p "$server/ioscasesupdate" "$server/parameters"
+cp "$1"/data/content/{flashvars.json,fuzd.hul} "$server/parameters"
 echo "{$versions}" > "$server/ioscasesupdate/cases_version.json"

@@ -3,6 +3,7 @@
 #include <yajl/yajl_parse.h>
 
 #include <algorithm>
+#include <filesystem>
 #include <memory>
 #include <set>
 #include <vector>
@@ -50,7 +51,7 @@ std::string makeNonce() {
     return nonce;
 }
 
-std::string buildRequest() {
+std::string buildRequest(const std::string& nonce) {
     CCDictionary* hashes = CCDictionary::create();
     for (const std::string& entry : HashManager::getInstance()->getContentEntries()) {
         const std::string hash = getInstalledHash(entry);
@@ -66,7 +67,7 @@ std::string buildRequest() {
     call->setObject(params, "params");
     CCArray* batch = CCArray::create();
     batch->addObject(call);
-    return R"({"id":1,"nonce":")" + makeNonce() + R"(","bundle":")" + platform::getBuildNumber() + R"(","batch":)" +
+    return R"({"id":1,"nonce":")" + nonce + R"(","bundle":")" + platform::getBuildNumber() + R"(","batch":)" +
            CCJSONConverter::sharedConverter()->stringFromArray(batch) + "}";
 }
 
@@ -96,6 +97,7 @@ void ContentManager::start(bool install) {
         return;
     } else if (HashManager::hashesFileExists()) {
         _isReady = false;
+        _nonce = makeNonce();  // all random numbers are drawn on the main thread
         _task.run([=] { _installAndCheck(install); });
     } else {
         _isReady = true;  // the hashes are still being made; the next start asks for news
@@ -144,7 +146,22 @@ void ContentManager::_clearContent() {
     HashManager::getInstance()->updateHashesForFiles({entries.begin(), entries.end()}, {});
 }
 
+// A game that was built anew has newer files than those that were once fetched.
+void ContentManager::_removeOutdatedFiles() {
+    namespace fs = std::filesystem;
+    std::vector<std::string> outdated;
+    for (const std::string entry : kShippedEntries) {
+        std::error_code isMissing;
+        const fs::path fetched = FileUtils::getContentUpdatePath() + entry, shipped = FileUtils::getBundlePath() + "data/content/" + entry;
+        if (!fs::is_regular_file(fetched, isMissing) || !fs::is_regular_file(shipped, isMissing)) continue;
+        if (fs::last_write_time(fetched, isMissing) < fs::last_write_time(shipped, isMissing)) outdated.push_back(entry);
+    }
+    for (const std::string& entry : outdated) FileUtils::removeFile(FileUtils::getContentUpdatePath() + entry);
+    if (!outdated.empty()) HashManager::getInstance()->updateHashesForFiles(outdated, {});
+}
+
 void ContentManager::_installAndCheck(bool install) {
+    _removeOutdatedFiles();
     if (install && !_exchange.isOpen() && _areDownloadsComplete()) _exchange.run(FileUtils::listFiles(getDownloadFolder(), true));
     if (_exchange.isOpen()) _finishInstallation();
     _isReady = true;
@@ -185,7 +202,7 @@ std::set<std::string> ContentManager::_removeStaleFiles(std::vector<std::string>
 // --- asking for news
 
 void ContentManager::_sendCall() {
-    const std::string request = buildRequest();
+    const std::string request = buildRequest(_nonce);
     CCLog("ContentManager::_sendRPC query=%s", request.c_str());
     auto* worker = new HTTPWorker(getEndpoints().bridge);
     worker->delegate = this;

@@ -52,6 +52,7 @@ private:
     // --- on the thread of the task
     void _clearContent();
     void _installAndCheck(bool install);
+    static void _removeOutdatedFiles();
     void _finishInstallation();
     std::set<std::string> _removeStaleFiles(std::vector<std::string>& changed) const;
     void _sendCall();
@@ -67,6 +68,7 @@ private:
     std::atomic<bool> _isReady{false};
     std::atomic<bool> _hasNews{false};  // for the delegates
     FileExchange _exchange;
+    std::string _nonce;  // of the next call
 
     std::mutex _mutex;  // guards the next two
     HTTPWorker* _call = nullptr;

@@ -1,5 +1,7 @@
 #include "Content/ContentManager.h"
 
+#include <filesystem>
+
 #include "Content/HashManager.h"
 #include "World/GameTest.h"
 #include "support/LocalServer.h"
@@ -128,6 +130,17 @@ TEST_F(ContentManagerTest, ANewVersionOfTheGameWipesDownloadedContent) {
     EXPECT_TRUE(runUntil([&] { return manager.isReady(); }));
     EXPECT_EQ(content(), ", , kept");
     EXPECT_EQ(server->getRequestCount(), 0);
+}
+
+TEST_F(ContentManagerTest, WhatShipsLaterThanItWasFetchedCounts) {
+    add("rules.json", "fetched");
+    EXPECT_TRUE(run());
+    EXPECT_EQ(read("rules.json"), "fetched");
+    const std::string shipped = folders.ship("data/content/rules.json", "shipped");
+    std::filesystem::last_write_time(shipped, std::filesystem::file_time_type::clock::now() + std::chrono::hours(1));
+    EXPECT_TRUE(run());
+    EXPECT_EQ(read("rules.json"), "");
+    EXPECT_EQ(HashManager::getInstance()->getHash("rules.json"), crypto::sha1HexOfString("shipped"));
 }
 
 TEST_F(ContentManagerTest, IsReadyWithoutAServer) {

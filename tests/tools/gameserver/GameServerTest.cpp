@@ -9,6 +9,7 @@
 
 #include "Util/crypto.h"
 #include "gameserver/Accounts.h"
+#include "gameserver/Parameters.h"
 #include "gameserver/StickerPacks.h"
 #include "support/TemporaryFolders.h"
 
@@ -117,6 +118,23 @@ TEST_F(GameServerTest, ResidentsAreFriendsWhoAnswerAtOnce) {
     const json link = {{"fb_id", "1"}, {"friend_id", "ann"}, {"reward_key", "ann-" + today}};
     EXPECT_EQ(call("consumeReward", link)["quantity"], 1);
     EXPECT_EQ(call("consumeReward", link)["error"], "ALREADY_CONSUMED");
+}
+
+TEST_F(GameServerTest, TheCalendarSetsTheSeason) {
+    const std::pair<int64_t, const char*> days[] = {  // noon of 7, 8, 14 and 15 February 2026; Easter Monday 2026, 2025 and 2038
+        {1770465600, ""},       {1770552000, "valentine"}, {1771070400, "valentine"}, {1771156800, ""},
+        {1775476800, "easter"}, {1745236800, "easter"},    {2155896000, "easter"},    {2155982400, ""}};
+    for (const auto& [time, season] : days) EXPECT_EQ(Parameters::findSeason(time), season) << time;
+
+    std::string key, password, salt, vector, file, text;
+    ASSERT_TRUE(vorlane::crypto::makeKeyFile(key, vorlane::crypto::kContentKeyPosition, password, salt, vector));
+    ASSERT_TRUE(vorlane::crypto::encryptText(R"({"b":1,"seasonal_event":"","a":0.5})", file, password, salt, vector));
+    folders.ship("parameters/fuzd.hul", key);
+    folders.ship("parameters/flashvars.json", file);
+    EXPECT_EQ(client.Get("/parameters/flashvars.json")->body, file);
+    ASSERT_TRUE(vorlane::crypto::decryptText(client.Get("/parameters/easter.json")->body, text, password, salt, vector));
+    EXPECT_EQ(text, R"({"b":1,"seasonal_event":"easter","a":0.5})");
+    EXPECT_EQ(call("checkContentUpdate", json::object())["assets_list"]["flashvars.json"].size(), 2u);
 }
 
 TEST_F(GameServerTest, PacksHoldStickersOfAllOpenPages) {
