@@ -1,6 +1,10 @@
 #include "World/Case/CaseTest.h"
 
+#include <map>
+
 #include "Case/Npc.h"
+#include "Managers/Rewards/Trophy.h"
+#include "Managers/Rewards/TrophyManager.h"
 #include "support/installDownload.h"
 
 using namespace vorlane;
@@ -50,6 +54,23 @@ struct Step {
 
 class CaseGraphTest : public CaseTest {
 protected:
+    void useShippedContent() {
+        leaveTutorial();
+        FileUtils::removeDirectory(FileUtils::getContentUpdatePath());
+        installDownload("");
+        FlashVars::loadRules();
+    }
+    // Those of a city that can be played.
+    std::vector<int> loadCases(int cityId) {
+        CurrentCity* city = CurrentCity::getInstance();
+        city->loadCity(cityId);
+        std::vector<int> ids;
+        for (auto* key : city->getCity().getCases()->allKeys()->as<CCInteger>()) {
+            if (city->getCase(key->getValue())->getStatus() == Case::Available) ids.push_back(key->getValue());
+        }
+        return ids;
+    }
+
     // After each step the case is opened anew, and must be where it was.
     void play(const std::vector<Step>& steps) {
         for (const Step& step : steps) {
@@ -240,15 +261,8 @@ TEST_F(CaseGraphTest, TheElitePlayHasAProgressOfItsOwn) {
 }
 
 TEST_F(CaseGraphTest, EveryCaseOfTheContentCanBeSolved) {
-    leaveTutorial();
-    FileUtils::removeDirectory(FileUtils::getContentUpdatePath());  // back to the real one
-    installDownload("");
-    FlashVars::loadRules();
-    CurrentCity::getInstance()->loadCity(1);
-    std::vector<int> ids;
-    for (auto* key : CurrentCity::getInstance()->getCity().getCases()->allKeys()->as<CCInteger>()) {
-        if (CurrentCity::getInstance()->getCase(key->getValue())->getStatus() == Case::Available) ids.push_back(key->getValue());
-    }
+    useShippedContent();
+    const std::vector<int> ids = loadCases(1);
     EXPECT_FALSE(ids.empty());
     for (const int id : ids) {
         SCOPED_TRACE("case " + std::to_string(id));
@@ -270,5 +284,46 @@ TEST_F(CaseGraphTest, EveryCaseOfTheContentCanBeSolved) {
             reopen();
             ASSERT_TRUE(leftForTheMap || getOpenTasks() == next);
         }
+    }
+}
+
+// What one play of a case adds to the counters of trophies.
+static std::map<int, int> countForTrophies(Case& played) {
+    constexpr int kClues[] = {23, 31}, kSamples[] = {25, 32}, kTalks = 24, kArrests = 38, kThings = 29, kEvidence = 41, kRaceStars = 26;
+    std::map<int, int> counts{{kArrests, 1}};
+    for (auto* key : played.getNodes()->allKeys()->as<CCString>()) {
+        Node* node = played.getNodeById(std::atoi(key->getCString()));
+        const std::string& type = node->getType();
+        const auto* talk = dynamic_cast<DialogNode*>(node);
+        if (const auto* stage = dynamic_cast<StageNode*>(node)) {
+            counts[kThings] += static_cast<int>(stage->getKeyItems().size());
+            if (stage->getMode() == "time_attack") counts[kRaceStars] += 5;
+        }
+        for (const int trophy : kClues) counts[trophy] += type == "clue";
+        for (const int trophy : kSamples) counts[trophy] += type == "sample";
+        counts[kTalks] += talk && talk->getFirstSuspectId() >= 0;
+        counts[kEvidence] += type == "evidence" && node != played.getVictim() && !played.isMurderWeapon(node);
+    }
+    return counts;
+}
+
+TEST_F(CaseGraphTest, TheLastGoalOfEachTrophyCanBeReachedWithTheCases) {
+    constexpr int kPlays = 3;  // the story, elite mode and collection mode; the first case has only its story
+    constexpr int kOncePerCase[] = {40, 49};
+    useShippedContent();
+    std::map<int, int> most;
+    for (const int city : {1, 2}) {
+        for (const int id : loadCases(city)) {
+            Case* played = CurrentCity::getInstance()->getCase(id);
+            played->open(false);
+            for (const auto& [trophy, count] : countForTrophies(*played)) most[trophy] += count * (id == 1 ? 1 : kPlays);
+            for (const int trophy : kOncePerCase) ++most[trophy];
+        }
+    }
+    TrophyManager::getInstance()->loadDefinitions();
+    for (const Trophy* trophy : TrophyManager::getInstance()->getSortedTrophies()) {
+        const auto counted = most.find(trophy->getId());
+        if (counted == most.end()) continue;
+        EXPECT_LE(trophy->getGoals().back(), counted->second) << trophy->getName();
     }
 }
