@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "Drawing.h"
 #include "TempContent.h"
 
@@ -42,6 +44,12 @@ TEST(Painter, PlacesLayersBySumsNamesAndBlocks) {
     EXPECT_EQ(picture.row(15)[15], 0xff00ff00);
     EXPECT_EQ(picture.row(15)[39], 0xff00ff00);
     EXPECT_EQ(picture.row(5)[15], 0u);
+}
+
+TEST(Painter, DrawsWordsThatBeginBesideThePicture) {
+    const Canvas end = draw("font lettering /usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf\na 40x40\n  text IIIIIIIIIIIIIIIIIIII -100 20 30 anchor=left fill=#f00\n");
+    const uint32_t* middle = end.row(20);
+    EXPECT_TRUE(std::find(middle, middle + 40, 0xffff0000) != middle + 40);
 }
 
 TEST(Painter, ChoosesPartsOfIconsAndFlipsThem) {

@@ -362,10 +362,12 @@ void Painter::_paintText(const Line& line, const Place& place, Canvas& canvas) c
     const double room = _number(line, "fit", 0, place);
     const double scale = room > 0 && letters.width > room ? room / letters.width : 1;
     const std::string anchor = optionOf(line, "anchor", "middle");
-    const double x = anchor == "left" ? letters.width * scale / 2 : anchor == "right" ? -letters.width * scale / 2 : 0;
+    Place written = place;  // as wide as the letters, which may begin beside the canvas and reach into it
+    written.w = letters.width * scale;
+    cairo_matrix_translate(&written.matrix, place.w / 2 - (anchor == "left" ? 0 : anchor == "right" ? written.w : written.w / 2), 0);
     std::ostringstream shape;
-    shape << "<path transform=\"translate(" << place.w / 2 + x << " " << place.h / 2 << ") scale(" << scale << ")\" d=\"" << letters.path << "\"";
-    _paintShape(shape.str(), line, place, canvas, true);
+    shape << "<path transform=\"translate(" << written.w / 2 << " " << place.h / 2 << ") scale(" << scale << ")\" d=\"" << letters.path << "\"";
+    _paintShape(shape.str(), line, written, canvas, true);
 }
 
 void Painter::_paintLight(const Line& line, const Place& place, Canvas& canvas) const {
