@@ -21,7 +21,7 @@ MapPathFilm* MapPathFilm::create(int cityId, const MapPoints& points) {
     node->setScale(cityId > 1 ? kLaterCityScale : 1);
     if (const auto start = points.getStartAirport()) node->setPosition(*start);
     node->_path = node->_add(city + "common/path_to_case.gaf");
-    node->_car = node->_add(city + "animations/path_car.gaf");
+    node->_car = node->_add(city + (cityId > 1 ? "common/ui/path_car.gaf" : "animations/path_car.gaf"));
     if (node->_car) node->_car->setVisible(false);
     if (!node->_path) return node;
     for (const std::string& label : node->_path->getFrameLabels()) {

@@ -27,6 +27,7 @@
 #include "Screens/Map/MapScreen.h"
 #include "Screens/Map/mapBadge.h"
 #include "TopBar/UITopBar.h"
+#include "Util/FileUtils.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
@@ -41,6 +42,12 @@ const std::string kFolder = "data/app/ui/map/";
 constexpr int kCityAsAWhole = 6;  // which is seen whole at the smallest zoom
 constexpr float kVisibleHeight = 1540;
 constexpr float kDockStep = 190, kDockHeight = 114;
+
+// What lies around the map; a later city may bring its own.
+std::string findGround() {
+    const std::string own = FileUtils::resolveContentPath(CurrentCity::getInstance()->getCityFolder() + "/common/ui/" + utils::getPvrPath("map_bg"));
+    return own.empty() ? kFolder + "map_bg" : own.substr(0, own.size() - utils::getPvrExtension().size());
+}
 
 }  // namespace
 
@@ -114,7 +121,7 @@ void MapScreen::_updatePlayer() {
 
 void MapScreen::_buildGround() {
     const CCSize window = getWindowSize();
-    CCSprite* ground = utils::createRepeatedSprite(kFolder + "map_bg", window.width, window.height, true);
+    CCSprite* ground = utils::createRepeatedSprite(findGround(), window.width, window.height, true);
     if (!ground) return;
     ground->setScale(1.3f);
     ground->setPosition(window.width / 2, window.height / 2);
