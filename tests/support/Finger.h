@@ -20,6 +20,9 @@ public:
     void release() {
         if (_claimed) _handler->ccTouchEnded(_touch, nullptr);
     }
+    void breakOff() {
+        if (_claimed) _handler->ccTouchCancelled(_touch, nullptr);
+    }
     void drag(const cocos2d::CCPoint& from, const cocos2d::CCPoint& to) {
         press(from);
         move(to);

@@ -15,16 +15,6 @@ ComposedPopup::ComposedPopup(int style, int contentWidth, int features)
 
 ComposedPopup::~ComposedPopup() { utils::unloadSpriteSheet(_commonSheet); }
 
-void ComposedPopup::enableButtons() {
-    Popup::enableButtons();
-    if (_buttons) _buttons->setButtonsEnabled(true);
-}
-
-void ComposedPopup::disableButtons() {
-    Popup::disableButtons();
-    if (_buttons) _buttons->setButtonsEnabled(false);
-}
-
 void ComposedPopup::open() {
     buildContent();
     setSize(_contentWidth, _contentHeight);

@@ -18,8 +18,6 @@ public:
     virtual void onContentLaidOut() {}  // before it opens
     virtual bool isShareable() const { return false; }
 
-    void enableButtons() override;
-    void disableButtons() override;
     void open() override;
     void setSize(int width, int height) override;
     void setContentWidth(int width) { _contentWidth = width; }

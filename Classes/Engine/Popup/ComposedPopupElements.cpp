@@ -222,11 +222,6 @@ void ComposedPopupButton::removeSecondButton() {
     _layOut();
 }
 
-void ComposedPopupButton::setButtonsEnabled(bool enabled) {
-    if (_first) _first->setEnabled(enabled);
-    if (_second) _second->setEnabled(enabled);
-}
-
 void ComposedPopupButton::_layOut() {
     ControlButton* left = _second && _layout == 1 ? _second : _first;
     ControlButton* right = left == _first ? _second : _first;

@@ -107,7 +107,6 @@ public:
     void removeButton();
     void setSecondButton(ControlButton* button, int layout);
     void removeSecondButton();
-    void setButtonsEnabled(bool enabled);
     ControlButton* getButton() const { return _first; }
     ControlButton* getSecondButton() const { return _second; }
 

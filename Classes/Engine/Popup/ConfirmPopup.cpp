@@ -37,8 +37,7 @@ ControlButton* ConfirmPopup::_createButton(const std::string& text, const std::s
 }
 
 void ConfirmPopup::_answer(bool confirmed) {
-    getButtons()->getButton()->setInteractionBlocked(true);
-    getButtons()->getSecondButton()->setInteractionBlocked(true);
+    disableButtons();
     const RefPtr<CCObject> target = _target.get();
     if (target && _callback) _callback(target, this, confirmed);
 }

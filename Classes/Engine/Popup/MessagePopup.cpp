@@ -63,16 +63,6 @@ void MessagePopup::_build(const std::string& title, const std::string& message, 
     if (_okButton) _okButton->setPositionY(static_cast<float>(messageY - (messageHeight / 2 + buttonHeight / 2 + 50)));
 }
 
-void MessagePopup::enableButtons() {
-    Popup::enableButtons();
-    if (_okButton) _okButton->setEnabled(true);
-}
-
-void MessagePopup::disableButtons() {
-    Popup::disableButtons();
-    if (_okButton) _okButton->setEnabled(false);
-}
-
 InProgressPopup::InProgressPopup(const std::string& text) : Popup(kBlue, 0, 0) {
     Textfield* title = createTitle(text);
     CCNode* spinner = utils::createWaitSpinner();

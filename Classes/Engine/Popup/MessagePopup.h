@@ -13,8 +13,6 @@ public:
 
     static MessagePopup* create(const std::string& title, const std::string& message, int style, int textWidth, int features = 0);
     std::string getName() const override { return "MessagePopup"; }
-    void enableButtons() override;
-    void disableButtons() override;
     virtual void onOkButtonClicked(CCObject* sender, unsigned event) { close(); }
 
 protected:

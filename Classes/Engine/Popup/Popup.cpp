@@ -121,15 +121,12 @@ void Popup::addControl(CCControl* control, int z) {
     addChild(control, z);
 }
 
-void Popup::enableButtons() {
-    if (_closeButton) _closeButton->setEnabled(true);
+bool Popup::letsIn(CCTouch*) const {
+    const Popup* top = PopupManager::getInstance()->getTopPopup();
+    return !_isDeaf && _state != kClosing && (top == this || !_shown);
 }
 
-void Popup::disableButtons() {
-    if (_closeButton) _closeButton->setEnabled(false);
-}
-
-bool Popup::canBeClosed() const { return _closeButton && _closeButton->isEnabled() && _shown && _state == kOpen; }
+bool Popup::canBeClosed() const { return _closeButton && _closeButton->isEnabled() && letsIn(nullptr) && _shown && _state == kOpen; }
 
 void Popup::onCloseButtonClicked(CCObject* sender, unsigned event) { close(); }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Sound/LoadedSounds.h"
+#include "Widget/TouchGate.h"
 #include "cocos2d/nodes/CCNodeRGBA.h"
 #include "vorlane.h"
 
@@ -23,8 +24,8 @@ public:
 };
 
 // The base of every popup: a framed panel above the screen that moves in and out. Its position is its centre. Shown with enqueue; the
-// popup manager holds it until it has closed.
-class Popup : public CCNodeRGBA {
+// popup manager holds it until it has closed. Whatever lies in it hears touches only while it is the top popup and isn't closing.
+class Popup : public CCNodeRGBA, public TouchGate {
 public:
     enum Style { kGrey = 0, kBlue = 1, kAvatarShop = 2 };
     // From where it comes and where it goes.
@@ -61,8 +62,10 @@ public:
 
     // --- what subclasses add and answer
     void addControl(CCControl* control, int z);  // one that is asked for touches before all else
-    virtual void enableButtons();
-    virtual void disableButtons();
+    virtual void enableButtons() { _isDeaf = false; }
+    virtual void disableButtons() { _isDeaf = true; }  // all that it has, which keeps its colours
+    bool areButtonsEnabled() const { return !_isDeaf; }
+    bool letsIn(CCTouch* touch) const override;
     virtual std::vector<std::string> getResourceNames() { return {}; }  // effects that are loaded while it is open
     virtual void onTouchInside(const CCPoint& local) {}
     virtual void onTapOutside() { close(); }
@@ -110,6 +113,7 @@ private:
     float _closeDelay = 0;
     int _state = kNew;
     bool _shown = false;  // on the screen, not only waiting
+    bool _isDeaf = false;
     bool _reenableOnTop = true;
     PopupDelegate* _delegate = nullptr;
     std::string _sheet;

@@ -46,23 +46,24 @@ bool PopupManager::show(Popup* popup) {
 
 void PopupManager::enqueue(Popup* popup, Popup::Order order) {
     if (!popup) return;
-    if (!getTopPopup() || !_root->isVisible()) {
+    if (_stack.empty()) {
         popup->open();
         return;
     }
     popup->retain();
-    _stack.insert(order == Popup::kNext ? _stack.end() : _stack.begin(), popup);
+    _stack.insert(order == Popup::kNext ? _stack.end() - 1 : _stack.begin(), popup);
 }
 
 void PopupManager::remove(Popup* popup) {
     if (!popup) return;
     const RefPtr<Popup> held = popup;
+    const bool wasOnTop = popup == getTopPopup();
     _drop(popup);
     _root->removeChild(popup);
     if (_fadeOutWhenEmpty()) return;
     Popup* top = _stack.back();
     if (!top->_shown) top->open();
-    else if (top->_reenableOnTop) top->enableButtons();
+    else if (wasOnTop && top->_reenableOnTop) top->enableButtons();
     _order();
 }
 
@@ -84,7 +85,7 @@ void PopupManager::closeAll() {
 }
 
 void PopupManager::closeAllButTop() {
-    const Popup* top = getTopShownPopup();
+    const Popup* top = getTopPopup();
     for (Popup* popup : std::vector<Popup*>(_stack)) {
         if (popup == top) continue;
         popup->removeFromParent();
@@ -109,11 +110,10 @@ bool PopupManager::_fadeOutWhenEmpty() {
     return true;
 }
 
-// The dimmer lies right under the topmost popup that is shown.
+// The dimmer lies right under the top popup.
 void PopupManager::_order() {
-    const Popup* top = getTopShownPopup();
     for (Popup* popup : _stack) {
-        if (popup == top) _root->reorderChild(_dimmer, 0);
+        if (popup == _stack.back()) _root->reorderChild(_dimmer, 0);
         if (popup->_shown) _root->reorderChild(popup, 0);
     }
 }
@@ -122,11 +122,6 @@ void PopupManager::_order() {
 
 Popup* PopupManager::getTopPopup() const { return !_stack.empty() && _stack.back()->_shown ? _stack.back() : nullptr; }
 
-Popup* PopupManager::getTopShownPopup() const {
-    const auto found = std::find_if(_stack.rbegin(), _stack.rend(), [](const Popup* popup) { return popup->_shown; });
-    return found == _stack.rend() ? nullptr : *found;
-}
-
 Popup* PopupManager::findPopup(const std::string& name) const {
     const auto found = std::find_if(_stack.rbegin(), _stack.rend(), [&](const Popup* popup) { return popup->getName() == name; });
     return found == _stack.rend() ? nullptr : *found;
@@ -134,9 +129,15 @@ Popup* PopupManager::findPopup(const std::string& name) const {
 
 // --- touches: all are taken, only the open popup on top reacts
 
+bool PopupManager::pressCloseButton() {
+    const RefPtr<Popup> top = getTopPopup();
+    if (top && top->canBeClosed()) top->onCloseButtonClicked(top->getCloseButton(), CCControlEventTouchUpInside);
+    return top;
+}
+
 bool PopupManager::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) {
     const RefPtr<Popup> top = getTopPopup();
-    if (!top || top->getState() != Popup::kOpen) return true;
+    if (!top || top->getState() != Popup::kOpen || !top->letsIn(touch)) return true;
     const CCPoint local = touch->getLocation() - top->getPosition();
     const auto halfWidth = static_cast<float>(top->getWidth() / 2 + kTouchMargin), halfHeight = static_cast<float>(top->getHeight() / 2 + kTouchMargin);
     const bool isInside = std::abs(local.x) <= halfWidth && std::abs(local.y) <= halfHeight;

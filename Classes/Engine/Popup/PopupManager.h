@@ -9,7 +9,7 @@
 namespace vorlane {
 
 // Keeps all popups that are shown or waiting, opens them one after another, darkens what lies beneath the top one and keeps touches
-// from it.
+// from it. The last one in the stack is the top one; a popup that waits lies beneath the one after which it opens.
 class PopupManager : public CCObject, public LayerDelegate {
 public:
     static PopupManager* getInstance();
@@ -24,10 +24,12 @@ public:
     void closeAll();
     void closeAllButTop();
 
-    Popup* getTopPopup() const;       // the last one when it is shown, else null
-    Popup* getTopShownPopup() const;  // the topmost that is shown
+    Popup* getTopPopup() const;  // null when none is shown
     Popup* findPopup(const std::string& name) const;
-    const std::vector<Popup*>& getStack() const { return _stack; }  // the last one is on top
+    const std::vector<Popup*>& getStack() const { return _stack; }
+
+    // For the Escape key: what the top popup's close button does, if it has one that can be pressed. False when no popup is shown.
+    bool pressCloseButton();
 
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
 

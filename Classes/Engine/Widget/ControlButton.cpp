@@ -7,6 +7,7 @@
 #include "Text/Language.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/TouchGate.h"
 #include "cocos2d/actions/CCMotionActions.h"
 #include "cocos2d/gl/CCShaderCache.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
@@ -315,7 +316,7 @@ bool ControlButton::_isTouched(CCTouch* touch, const CCRect& area) const {
 }
 
 bool ControlButton::ccTouchBegan(CCTouch* touch, CCEvent*) {
-    if (!isEnabled() || !isShown(this) || !_isTouched(touch, _beganArea)) return false;
+    if (!isEnabled() || !isShown(this) || !_isTouched(touch, _beganArea) || !TouchGate::areOpenAbove(this, touch)) return false;
     pushed = true;
     if (_highlightOnTouch) setHighlighted(true);
     sendActionsForControlEvents(CCControlEventTouchDown);

@@ -1,5 +1,6 @@
 #include "Widget/Layer.h"
 
+#include "Widget/TouchGate.h"
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/touches/CCTouchDispatcher.h"
 
@@ -36,7 +37,9 @@ void Layer::setVisible(bool visible) {
     if (_touchManaged) CCLayer::setTouchEnabled(visible);  // not the own one, which would forget that they are managed
 }
 
-bool Layer::ccTouchBegan(CCTouch* touch, CCEvent* event) { return !_delegate || _delegate->layerTouchBegan(this, touch, event); }
+bool Layer::ccTouchBegan(CCTouch* touch, CCEvent* event) {
+    return TouchGate::areOpenAbove(this, touch) && (!_delegate || _delegate->layerTouchBegan(this, touch, event));
+}
 
 void Layer::ccTouchMoved(CCTouch* touch, CCEvent* event) {
     if (_delegate) _delegate->layerTouchMoved(this, touch, event);

@@ -225,8 +225,7 @@ bool SimpleScrollView::isTouchInView(CCTouch* touch) const { return touch && CCR
 bool SimpleScrollView::isClick() const { return _travel < kClickTravel; }
 
 bool SimpleScrollView::ccTouchBegan(CCTouch* touch, CCEvent*) {
-    if (_touchDisabled || _touching) return false;
-    if (!isTouchInView(touch)) return true;
+    if (_touchDisabled || _touching || !isTouchInView(touch) || !areOpenAbove(this, touch)) return false;
     _touching = true;
     _touchId = touch->getID();
     _beganPoint = _lastPoint = _toView(touch);
@@ -265,15 +264,20 @@ void SimpleScrollView::Axis::drag(float way, bool hasStarted) {
     speed = way * (isPulled ? kPulledVelocityFactor : kVelocityFactor);
 }
 
-void SimpleScrollView::ccTouchEnded(CCTouch* touch, CCEvent*) {
-    if (!_touching || touch->getID() != _touchId) return;
+bool SimpleScrollView::_letGo(CCTouch* touch) {
+    if (!_touching || touch->getID() != _touchId) return false;
     _touching = _dragStarted = false;
-    const RefPtr<SimpleScrollView> self(this);
     if (_delegate) _delegate->scrollViewTouchEnded(this, _offsetAtBegin);
-    if (_delegate && isClick()) _delegate->scrollViewClicked(this, _beganPoint);
+    return true;
 }
 
-void SimpleScrollView::ccTouchCancelled(CCTouch* touch, CCEvent* event) { ccTouchEnded(touch, event); }
+void SimpleScrollView::ccTouchEnded(CCTouch* touch, CCEvent*) {
+    const RefPtr<SimpleScrollView> self(this);
+    if (_letGo(touch) && _delegate && isClick()) _delegate->scrollViewClicked(this, _beganPoint);
+}
+
+// A press that is broken off, by a message of the system for example, is no click.
+void SimpleScrollView::ccTouchCancelled(CCTouch* touch, CCEvent*) { _letGo(touch); }
 
 CCTouch* SimpleScrollView::_findFirstFinger(CCSet* touches) const {
     for (CCObject* each : *touches) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Widget/TouchGate.h"
 #include "cocos2d/nodes/CCNodeRGBA.h"
 #include "cocos2d/touches/CCTouch.h"
 #include "vorlane.h"
@@ -20,9 +21,9 @@ public:
 
 // A window onto a larger container that the finger moves behind it. Coasts on after release, springs back at its limits and can rest
 // on pages. An axis without limits stays where it is.
-class SimpleScrollView : public CCNodeRGBA, public CCTargetedTouchDelegate {
+class SimpleScrollView : public CCNodeRGBA, public CCTargetedTouchDelegate, public TouchGate {
 public:
-    // Multi-touch: follows the first finger alone and leaves every touch to others too; else touches end here, also beside the view.
+    // Multi-touch: follows the first finger alone and leaves every touch to others too; else those that begin in the view end here.
     static SimpleScrollView* create(CCNode* container, const CCSize& viewSize, bool multiTouch = false);
     void setDelegate(SimpleScrollViewDelegate* delegate) { _delegate = delegate; }  // not held
 
@@ -57,6 +58,7 @@ public:
     virtual void setTouchPriority(int priority);
     virtual int getTouchPriority() const { return _touchPriority; }
     bool isTouchInView(CCTouch* touch) const;
+    bool letsIn(CCTouch* touch) const override { return isTouchInView(touch); }
 
     void onEnter() override;
     void onExit() override;
@@ -98,6 +100,7 @@ private:
     void _placeContainer();
     void _animate();
     void _tellScrolled(const CCPoint& before);
+    bool _letGo(CCTouch* touch);
     CCPoint _toView(CCTouch* touch) const;
     CCTouch* _findFirstFinger(CCSet* touches) const;
 

@@ -178,4 +178,9 @@ void SimpleTableView::ccTouchEnded(CCTouch* touch, CCEvent* event) {
     SimpleScrollView::ccTouchEnded(touch, event);
 }
 
+void SimpleTableView::ccTouchCancelled(CCTouch* touch, CCEvent* event) {
+    _leaveTouchedCell(touch, false);
+    SimpleScrollView::ccTouchCancelled(touch, event);
+}
+
 }  // namespace vorlane

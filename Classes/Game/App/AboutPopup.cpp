@@ -37,32 +37,11 @@ AboutPopup::AboutPopup() : Popup(kBlue, 1070, 1070, kCloseButton) {
         ControlButton* button = ControlButton::createColoredWithTitle(TextManager::getText(link.key), link.color, CCSize(960, 140), this, link.selector);
         button->setPositionY(y);
         addControl(button, 0);
-        _buttons.push_back(button);
         y = button->boundingBox().getMinY() - 100;
     }
 }
 
 AboutPopup::~AboutPopup() { utils::unloadSpriteSheet(kSheet); }
-
-void AboutPopup::_setBlocked(bool blocked) {
-    _blocked = blocked;
-    getCloseButton()->setInteractionBlocked(blocked);
-    for (ControlButton* button : _buttons) button->setInteractionBlocked(blocked);
-}
-
-void AboutPopup::enableButtons() {
-    Popup::enableButtons();
-    _setBlocked(false);
-}
-
-void AboutPopup::disableButtons() {
-    Popup::disableButtons();
-    _setBlocked(true);
-}
-
-void AboutPopup::close() {
-    if (!_blocked) Popup::close();
-}
 
 void AboutPopup::_onWebsite(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().website); }
 void AboutPopup::_onNewGame(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().newGamePage); }

@@ -96,11 +96,6 @@ void SettingsPopupSlot::_buildSwitch(bool on) {
 
 void SettingsPopupSlot::update(float dt) { _background->setPositionX(_knob->getPositionX() - kSwitchX); }
 
-void SettingsPopupSlot::setInteractionBlocked(bool blocked) {
-    _knob->setInteractionBlocked(blocked);
-    _frame->setInteractionBlocked(blocked);
-}
-
 void SettingsPopupSlot::_onFrameClicked(CCObject* sender, unsigned event) {
     _knob->setOn(!_knob->isOn());
     _onKnobMoved(sender, event);
@@ -123,6 +118,7 @@ SettingsPopup* SettingsPopup::create() { return autoreleased(new SettingsPopup);
 SettingsPopup::~SettingsPopup() {
     utils::unloadSpriteSheet(kSheet);
     if (_isRestoring) PurchaseManager::getInstance()->setBusy(false);
+    if (_connectingPopup) _connectingPopup->close();
     if (!_pictureRequest) return;
     _pictureRequest->setDelegate(nullptr);
     ImageCacheManager::getInstance()->cancel(_pictureRequest);
@@ -152,25 +148,25 @@ void SettingsPopup::_build() {
     _addSeparator(y);
     y = _buildNoAdsButton(y - kGap);
 
-    _restoreButton = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onRestore);
-    _restoreButton->setPreferredSize(kRowSize);
-    _restoreButton->setContent(createLabel("VR_SettingsRestorePurchases", 600));
-    _restoreButton->setAnchorPoint({0.5f, 1});
-    _restoreButton->setPositionY(y);
-    addControl(_restoreButton, 0);
+    ControlButton* restore = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onRestore);
+    restore->setPreferredSize(kRowSize);
+    restore->setContent(createLabel("VR_SettingsRestorePurchases", 600));
+    restore->setAnchorPoint({0.5f, 1});
+    restore->setPositionY(y);
+    addControl(restore, 0);
     y = _buildStorageButton(y - kRowSize.height - kGap);
 
-    _helpButton = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onHelp);
-    _helpButton->setPreferredSize(kHalfRowSize);
-    _helpButton->setContent(createLabel("VR_SettingsFAQ", kHalfRowSize.width - 80));
-    _helpButton->setAnchorPoint({1, 1});
-    _helpButton->setPosition(-13, y);
-    _termsButton = ControlButton::createColoredWithTitle(TextManager::getText("VR_SettingsTermsAndConditions"), kButtonBlue, kHalfRowSize, this,
-                                                         &SettingsPopup::_onTerms);
-    _termsButton->setAnchorPoint({0, 1});
-    _termsButton->setPosition(13, y);
-    addControl(_helpButton, 0);
-    addControl(_termsButton, 0);
+    ControlButton* help = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onHelp);
+    help->setPreferredSize(kHalfRowSize);
+    help->setContent(createLabel("VR_SettingsFAQ", kHalfRowSize.width - 80));
+    help->setAnchorPoint({1, 1});
+    help->setPosition(-13, y);
+    ControlButton* terms = ControlButton::createColoredWithTitle(TextManager::getText("VR_SettingsTermsAndConditions"), kButtonBlue, kHalfRowSize,
+                                                                 this, &SettingsPopup::_onTerms);
+    terms->setAnchorPoint({0, 1});
+    terms->setPosition(13, y);
+    addControl(help, 0);
+    addControl(terms, 0);
 }
 
 void SettingsPopup::_addSeparator(float y) {
@@ -183,18 +179,18 @@ void SettingsPopup::_addSeparator(float y) {
 
 float SettingsPopup::_buildAccountButton(float y) {
     const bool isConnected = Player::getInstance()->isFacebookConnected();
-    _accountButton = isConnected ? ControlButton::createColored(kButtonOrange, this, &SettingsPopup::_onLogout)
-                                 : ControlButton::createColored(kButtonDarkBlue, this, &SettingsPopup::_onLogin);
-    _accountButton->setPreferredSize(kRowSize);
-    _accountButton->setAnchorPoint({0.5f, 1});
-    _accountButton->setPositionY(y);
+    ControlButton* account = isConnected ? ControlButton::createColored(kButtonOrange, this, &SettingsPopup::_onLogout)
+                                         : ControlButton::createColored(kButtonDarkBlue, this, &SettingsPopup::_onLogin);
+    account->setPreferredSize(kRowSize);
+    account->setAnchorPoint({0.5f, 1});
+    account->setPositionY(y);
     Textfield* label = createLabel(isConnected ? "VR_FbButtonLogout" : "VR_FbButtonLogin", 470);
     label->setPositionX(40);
     CCNode* picture = isConnected ? _createPicture() : AssetManager::getInstance()->createSprite("fb_f_logo");
     if (picture) picture->setPositionX(isConnected ? -300 : -290);
-    _accountButton->setContent(label, picture);
+    account->setContent(label, picture);
     label->setStroke(TextStroke(5, isConnected ? ccColor3B{216, 111, 38} : ccColor3B{2, 71, 132}));
-    addControl(_accountButton, 0);
+    addControl(account, 0);
     return y - kRowSize.height - kGap;
 }
 
@@ -244,20 +240,20 @@ float SettingsPopup::_buildNoAdsButton(float y) {
 }
 
 float SettingsPopup::_buildStorageButton(float y) {
-    _storageButton = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onStorage);
-    _storageButton->setPreferredSize(kRowSize);
-    _storageButton->setAnchorPoint({0.5f, 1});
-    _storageButton->setPositionY(y);
+    ControlButton* storage = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onStorage);
+    storage->setPreferredSize(kRowSize);
+    storage->setAnchorPoint({0.5f, 1});
+    storage->setPositionY(y);
     Textfield* label = createLabel("VR_ManageStorage_Title", 600);
     if (CCSprite* icon = AssetManager::getInstance()->createSprite("settings_storage_icon")) {
         icon->setScale(0.85f);
         icon->setPosition(-label->boundingBox().size.width / 2 - 4, 6);
         label->setPositionX(icon->boundingBox().size.width / 2 + 4);
-        _storageButton->setContent(label, icon);
+        storage->setContent(label, icon);
     } else {
-        _storageButton->setContent(label);
+        storage->setContent(label);
     }
-    addControl(_storageButton, 0);
+    addControl(storage, 0);
     return y - kRowSize.height - kGap;
 }
 
@@ -271,27 +267,7 @@ void SettingsPopup::update(float dt) {
     _soundRow->update(dt);
 }
 
-void SettingsPopup::_setBlocked(bool blocked) {
-    _blocked = blocked;
-    for (ControlButton* button : {getCloseButton(), _accountButton, _noAdsButton, _restoreButton, _storageButton, _helpButton, _termsButton}) {
-        if (button) button->setInteractionBlocked(blocked);
-    }
-    _musicRow->setInteractionBlocked(blocked);
-    _soundRow->setInteractionBlocked(blocked);
-}
-
-void SettingsPopup::enableButtons() {
-    Popup::enableButtons();
-    _setBlocked(false);
-}
-
-void SettingsPopup::disableButtons() {
-    Popup::disableButtons();
-    _setBlocked(true);
-}
-
 void SettingsPopup::close() {
-    if (_blocked) return;
     Popup::close();
     InterstitialAdHelper::getInstance()->showIfAllowed("settings");
 }
@@ -328,7 +304,7 @@ void SettingsPopup::_onLoginEnded(bool success, int error) {
 
 void SettingsPopup::_onLogout(CCObject* sender, unsigned event) {
     LoggingOutPopup::create()->enqueue(Popup::kLast);
-    close();
+    Popup::close();
 }
 
 // --- the rest
@@ -342,12 +318,12 @@ void SettingsPopup::_onBuyNoAds(CCObject* sender, unsigned event) {
 void SettingsPopup::_onRestore(CCObject* sender, unsigned event) {
     if (!platform::isNetworkReachable()) return NoInternetPopup::create()->open();
     _isRestoring = PurchaseManager::getInstance()->restore(this);
-    _setBlocked(_isRestoring);
+    if (_isRestoring) disableButtons();
 }
 
 void SettingsPopup::onRestoreFinished() {
     _isRestoring = false;
-    _setBlocked(false);
+    enableButtons();
     if (_noAdsButton && Player::getInstance()->isAdFree()) Popup::close();
 }
 

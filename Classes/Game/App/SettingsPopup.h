@@ -14,7 +14,6 @@ using SwitchSelector = CCMemberSelector<bool>;
 class SettingsPopupSlot : public CCNode {
 public:
     static SettingsPopupSlot* create(const std::string& iconFrame, const std::string& textKey, bool on, CCObject* target, SwitchSelector selector);
-    void setInteractionBlocked(bool blocked);
     void update(float dt) override;  // keeps what lies behind the knob with it
 
 private:
@@ -38,8 +37,6 @@ public:
     ~SettingsPopup() override;
     std::string getName() const override { return "SettingsPopup"; }
     void close() override;
-    void enableButtons() override;
-    void disableButtons() override;
     void onEnter() override;
     void update(float dt) override;
     void onImageRequestFinished(bool error, int64_t code, HttpImageRequest* request) override;
@@ -53,7 +50,6 @@ private:
     float _buildAccountButton(float y);  // answers where the next part may begin
     float _buildNoAdsButton(float y);    // likewise
     float _buildStorageButton(float y);  // likewise
-    void _setBlocked(bool blocked);
     void _onMusic(bool on);
     void _onSound(bool on);
     void _onLogin(CCObject* sender, unsigned event);
@@ -66,10 +62,7 @@ private:
     void _onHelp(CCObject* sender, unsigned event);
     void _onTerms(CCObject* sender, unsigned event);
 
-    bool _blocked = false;
     SettingsPopupSlot *_musicRow = nullptr, *_soundRow = nullptr;
-    ControlButton *_accountButton = nullptr, *_restoreButton = nullptr, *_storageButton = nullptr;
-    ControlButton *_helpButton = nullptr, *_termsButton = nullptr;
     ControlButton* _noAdsButton = nullptr;  // null for who has bought it
     bool _isRestoring = false;
     RefPtr<Popup> _connectingPopup;               // while the player is being signed in

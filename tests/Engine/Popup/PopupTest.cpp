@@ -4,6 +4,7 @@
 #include "Widget/ControlButton.h"
 #include "cocos2d/cocos2d.h"
 #include "support/Canvas.h"
+#include "support/Finger.h"
 
 using namespace vorlane;
 
@@ -80,6 +81,48 @@ TEST_F(PopupTest, OpensWaitingOnesInTheirOrder) {
     EXPECT_FALSE(_layer->isVisible());
 }
 
+TEST_F(PopupTest, OpensTheNextOnesBeforeThoseBelowAreReachedAgain) {
+    const RefPtr<Note> shop = makeNote("shop"), question = makeNote("question"), first = makeNote("first"), second = makeNote("second"),
+                       last = makeNote("last");
+    shop->open();
+    question->open();
+    last->enqueue(Popup::kLast);
+    second->enqueue(Popup::kNext);
+    first->enqueue(Popup::kNext);
+    run(0.6f);
+    _log.clear();
+    for (const auto& note : {question, first, second, shop, last}) {
+        EXPECT_EQ(PopupManager::getInstance()->getTopPopup(), note.get());
+        note->close();
+        run(1);
+    }
+    EXPECT_EQ(_log, (Log{"-question", "+first", "-first", "+second", "-second", "-shop", "+last", "-last"}));
+}
+
+TEST_F(PopupTest, OnlyTheTopOneHearsTouches) {
+    const RefPtr<Note> below = makeNote("below"), top = makeNote("top");
+    const auto touches = [](Note* note) {
+        Finger finger(note->getCloseButton());
+        return finger.press(note->convertToWorldSpace(note->getCloseButton()->getPosition()));
+    };
+    below->open();
+    run(0.1f);  // it is still on its way when the other one comes
+    EXPECT_TRUE(touches(below));
+    top->open();
+    run(0.6f);
+    EXPECT_FALSE(touches(below));
+    EXPECT_TRUE(touches(top));
+    top->disableButtons();
+    EXPECT_FALSE(touches(top));
+    EXPECT_TRUE(PopupManager::getInstance()->pressCloseButton());
+    EXPECT_EQ(top->getState(), Popup::kOpen);
+    top->enableButtons();
+    PopupManager::getInstance()->pressCloseButton();
+    EXPECT_FALSE(touches(top));
+    run(0.5f);
+    EXPECT_TRUE(touches(below));
+}
+
 TEST_F(PopupTest, CanCloseWhileItOpens) {
     const RefPtr<Note> note = makeNote("a");
     note->enqueue(Popup::kLast);
@@ -103,8 +146,4 @@ TEST_F(PopupTest, DarkensEverythingBelowTheTopOne) {
     EXPECT_EQ(order[0], below.get());
     EXPECT_NE(dynamic_cast<CCLayerColor*>(order[1]), nullptr);
     EXPECT_EQ(order[2], top.get());
-    EXPECT_FALSE(below->getCloseButton()->isEnabled());
-    top->close();
-    run(0.5f);
-    EXPECT_TRUE(below->getCloseButton()->isEnabled());
 }

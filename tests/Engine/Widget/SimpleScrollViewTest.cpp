@@ -43,8 +43,11 @@ TEST_F(ScrollTest, TellsATapFromADrag) {
     EXPECT_EQ(view->getOffset(), CCPoint(-40, 0));
     EXPECT_EQ(view->getContainerPosition(), CCPoint(-40, 0));
     finger.release();
+    finger.press({200, 200});
+    finger.breakOff();
     EXPECT_EQ(clicks, 1);
-    EXPECT_EQ(ends, 2);
+    EXPECT_EQ(ends, 3);
+    EXPECT_FALSE(finger.press({500, 200}));  // beside it
 }
 
 TEST_F(ScrollTest, CoastsOnAndSlowsDown) {

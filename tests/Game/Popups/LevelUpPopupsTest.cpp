@@ -1,5 +1,6 @@
 #include "Managers/Avatar/AvatarManager.h"
 #include "Managers/Rewards/BoosterManager.h"
+#include "Popup/MessagePopup.h"
 #include "Popup/PopupManager.h"
 #include "Text/TextManager.h"
 #include "TopBar/UITopBar.h"
@@ -42,7 +43,9 @@ TEST_F(LevelUpPopupsTest, ShowsWhatANewLevelBringsOneAfterTheOther) {
     setParameters(R"({"rank_by_level":[1,2]})");
     useAvatarItems(R"({"item_172":{"item_unlock_level":2,"item_price":800}})");
     player().addXp(22, false);
+    MessagePopup::create("", "A new crown!", Popup::kBlue, 400)->open();
     ASSERT_TRUE(player().showLevelUpPopups(nullptr, false, false));
+    popups->getTopPopup()->close();
     const std::pair<std::string, std::string> expected[] = {
         {"LevelUpPopup", " 2 "}, {"RankUpPopup", player().getRankName()}, {"NewAvatarItemPopup", "800"},
         {"BoostersUnlockedPopup", TextManager::getText("BoosterTitle2")}};

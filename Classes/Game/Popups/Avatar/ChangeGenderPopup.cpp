@@ -93,7 +93,7 @@ void ChangeGenderPopup::_buildButtons() {
         return button;
     };
     _confirmButton = add("BtnConfirm", kButtonGreen, &ChangeGenderPopup::_onConfirm, 1, -13);
-    _cancelButton = add("BtnCancel", kButtonRed, &ChangeGenderPopup::_onCancel, 0, 13);
+    add("BtnCancel", kButtonRed, &ChangeGenderPopup::_onCancel, 0, 13);
 
     Textfield* hint = createAvatarLabel(TextManager::getText("GenderPopupHint"), 1.4f, CCSize(getTextWidth(), 500));
     hint->setColor({212, 235, 255});
@@ -104,20 +104,8 @@ void ChangeGenderPopup::_buildButtons() {
 
 // --- yes or no
 
-void ChangeGenderPopup::_block() {
-    for (ControlButton* button : {getCloseButton(), _confirmButton, _cancelButton}) {
-        if (button) button->setInteractionBlocked(true);
-    }
-}
-
-void ChangeGenderPopup::_onCancel(CCObject* sender, unsigned event) {
-    _block();
-    close();
-}
-
 void ChangeGenderPopup::_onConfirm(CCObject* sender, unsigned event) {
-    _block();
-    if (_coins) return;
+    disableButtons();
     CCNode* container = CCNode::create();
     addChild(container);
     const CCRect button = _confirmButton->boundingBox();

@@ -27,16 +27,15 @@ private:
     void _buildPicture(bool becomesMale);
     void _buildMessage(bool becomesMale);
     void _buildButtons();
-    void _block();
     void _onConfirm(CCObject* sender, unsigned event);
-    void _onCancel(CCObject* sender, unsigned event);
+    void _onCancel(CCObject* sender, unsigned event) { close(); }
 
     LoadedSheet _pictureSheet, _signSheet;
     WeakPtr<CCObject> _target;
     CCSelector _callback;
     int _framesToClose = -1;
     RefPtr<VRSpriteEmitter> _coins;
-    ControlButton *_confirmButton = nullptr, *_cancelButton = nullptr;
+    ControlButton* _confirmButton = nullptr;
 };
 
 }  // namespace vorlane

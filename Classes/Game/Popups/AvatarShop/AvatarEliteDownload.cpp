@@ -57,13 +57,8 @@ void AvatarEliteDownload::_setState(State state) {
     _hint->setVisible(state != kFailed);
     _error->setVisible(state == kFailed);
     _bar->setVisible(state == kDownloading);
-    setInteractionBlocked(false);
     const FileDownload* download = FileDownloadManager::getInstance()->getDownload(AvatarManager::getEliteAddress());
     if (state == kDownloading) _bar->setPercentage(download ? download->getProgress() : 0, true);
-}
-
-void AvatarEliteDownload::setInteractionBlocked(bool blocked) {
-    for (ControlButton* button : {_downloadButton, _retryButton}) button->setInteractionBlocked(blocked || _state == kDownloading);
 }
 
 void AvatarEliteDownload::_onDownload(CCObject* sender, unsigned event) {

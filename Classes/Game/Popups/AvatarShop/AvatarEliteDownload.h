@@ -20,7 +20,6 @@ public:
     static AvatarEliteDownload* create(std::function<void()> onInstalled, std::function<void()> onDiskFull);
     ~AvatarEliteDownload() override;
 
-    void setInteractionBlocked(bool blocked);
     void onFileDownloadProgress(const std::string& url, float percent) override;
     void onFileDownloadFinished(const std::string& url, DownloadState state) override;
 

@@ -53,7 +53,7 @@ AvatarItemList* AvatarItemList::create(AvatarShopPopup* shop) {
         list->_thumb->setPositionX(AvatarItemListLine::kWidth + 14);
         list->addChild(list->_thumb);
     }
-    list->_updateTouch();
+    list->setTouchActive(false);
     return list;
 }
 
@@ -108,16 +108,9 @@ void AvatarItemList::update(float dt) {
 
 // --- touches
 
-void AvatarItemList::_updateTouch() { _table->setCellTouchEnabled(_isTouchActive && !_isBlocked); }
-
-void AvatarItemList::setInteractionBlocked(bool blocked) {
-    _isBlocked = blocked;
-    _updateTouch();
-}
-
 void AvatarItemList::setTouchActive(bool active) {
     _isTouchActive = active;
-    _updateTouch();
+    _table->setCellTouchEnabled(active);
 }
 
 void AvatarItemList::onCellTouchBegan(SimpleTableView* table, SimpleTableViewCell* cell, CCTouch* touch) {

@@ -36,7 +36,6 @@ public:
     void setItems(std::vector<int> ids);
     void refreshItem(int id);
     void refreshAll();
-    void setInteractionBlocked(bool blocked);
     void setTouchActive(bool active);
 
     void onEnter() override;
@@ -53,13 +52,12 @@ public:
 private:
     void _forEachSlot(const std::function<void(AvatarItemListSlot*)>& call) const;
     void _placeThumb();
-    void _updateTouch();
 
     AvatarShopPopup* _shop = nullptr;
     std::vector<int> _ids;
     RefPtr<SimpleTableView> _table;
     CCScale9Sprite* _thumb = nullptr;
-    bool _isTouchActive = false, _isBlocked = false;
+    bool _isTouchActive = false;
     float _sinceArt = 0;
 };
 

@@ -80,23 +80,7 @@ void AvatarShopPopup::onCloseAnimationDone() {
 // Called whenever it is the topmost popup again, so also after coins were bought.
 void AvatarShopPopup::enableButtons() {
     Popup::enableButtons();
-    _setInteractionBlocked(false);
     if (_coinCounter) _coinCounter->refresh();
-}
-
-void AvatarShopPopup::disableButtons() {
-    Popup::disableButtons();
-    _setInteractionBlocked(true);
-}
-
-void AvatarShopPopup::_setInteractionBlocked(bool blocked) {
-    if (!_list) return;
-    _coinCounter->setInteractionBlocked(blocked);
-    _genderButton->setInteractionBlocked(blocked);
-    _list->setInteractionBlocked(blocked);
-    if (_download) _download->setInteractionBlocked(blocked);
-    for (ControlButton* button : _modes) button->setInteractionBlocked(blocked || button->getTag() == _mode);
-    for (ControlButton* button : _categories) button->setInteractionBlocked(blocked || button->getTag() == _category);
 }
 
 // --- the list

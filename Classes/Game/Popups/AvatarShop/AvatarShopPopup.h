@@ -35,7 +35,6 @@ public:
 
     std::string getName() const override { return "AvatarShopPopup"; }
     void enableButtons() override;
-    void disableButtons() override;
     void close() override;
     void popupDidClose(Popup* popup) override;  // that of another gender
 
@@ -82,7 +81,6 @@ private:
     void _onBuyConfirmed(int id);
     void _onChangeGender(CCObject* sender, unsigned event);
     void _changeGender();
-    void _setInteractionBlocked(bool blocked);
 
     LoadedSheet _sheet;
     int _mode = -1, _category = -1;

@@ -76,12 +76,12 @@ void ReportsPopup::_buildButtons() {
     _buyButton->setPositionY(-430);
     addControl(_buyButton, 0);
     const bool isConnected = Player::getInstance()->isFacebookConnected();
-    _friendsButton = isConnected ? ControlButton::createColoredWithTitle(TextManager::getText("VR_Reports_AskFriends"), kButtonGreen,
+    ControlButton* friends = isConnected ? ControlButton::createColoredWithTitle(TextManager::getText("VR_Reports_AskFriends"), kButtonGreen,
                                                                          CCSize(520, 120), this, &ReportsPopup::_onAskFriends)
                                  : ControlButton::createColoredWithTitle(TextManager::getText("VR_FbButtonLogin"), kButtonDarkBlue, CCSize(520, 120),
                                                                          this, &ReportsPopup::_onLogin);
-    _friendsButton->setPositionY(-165);
-    addControl(_friendsButton, 0);
+    friends->setPositionY(-165);
+    addControl(friends, 0);
 }
 
 void ReportsPopup::_buildCountdown() {
@@ -113,7 +113,7 @@ void ReportsPopup::onRPCResponses(const std::vector<RPCResponse>& responses) {
     }
     _request = nullptr;
     _spinner->removeFromParent();
-    _buyButton->setInteractionBlocked(_isBlocked);
+    _buyButton->setInteractionBlocked(false);
     if (_countMissing() > 0) return _showReports();
     Player::getInstance()->setReportsAllComplete(_writers);
     _complete();
@@ -138,7 +138,7 @@ void ReportsPopup::_countDown(float) {
     const Player* player = Player::getInstance();
     const int left = std::max(0, player->getEndCaseTime() + FlashVars::getFreeReportsIn() - utils::currentTime());
     if (_countdown) _countdown->setString(TextManager::getTextWithArgs("VR_Reports_UnlockInCountdown", {utils::formatDuration(left)}));
-    if (left == 0 && !_isBlocked && !_request) _complete();
+    if (left == 0 && areButtonsEnabled() && !_request) _complete();
 }
 
 void ReportsPopup::_complete() {
@@ -150,21 +150,13 @@ void ReportsPopup::_complete() {
 
 // --- buttons
 
-void ReportsPopup::_block(bool blocked) {
-    _isBlocked = blocked;
-    setClosableByTapOutside(!blocked);
-    for (ControlButton* button : {getCloseButton(), _buyButton, _friendsButton}) {
-        if (button) button->setInteractionBlocked(blocked);
-    }
-}
-
 void ReportsPopup::_onBuy(CCObject*, unsigned) {
-    _block(true);
+    disableButtons();
     PurchaseManager::getInstance()->purchase(_getProduct(), this);
 }
 
 void ReportsPopup::onPurchaseResult(bool success) {
-    _block(false);
+    enableButtons();
     if (success) _complete();
 }
 
@@ -177,10 +169,10 @@ void ReportsPopup::_onAskFriends(CCObject*, unsigned) {
 
 void ReportsPopup::_onLogin(CCObject*, unsigned) {
     if (!Player::isOnline()) return NoInternetPopup::create()->open();
-    _block(true);
+    disableButtons();
     const auto end = [self = WeakPtr<ReportsPopup>(this)](bool success, FBException::ErrorType) {
         if (!self) return;
-        self->_block(false);
+        self->enableButtons();
         if (success) self->close();
         else FBSyncFailPopup::create()->open();
     };

@@ -37,7 +37,6 @@ private:
 
     void _countDown(float dt);
     void _complete();
-    void _block(bool blocked);
     void _onBuy(CCObject* sender, unsigned event);
     void _onAskFriends(CCObject* sender, unsigned event);
     void _onLogin(CCObject* sender, unsigned event);
@@ -45,13 +44,12 @@ private:
     std::function<void()> _completed;
     std::vector<std::string> _writers;  // ids of players
     RefPtr<RPCRequest> _request;        // while the server is asked
-    bool _isBlocked = false;
 
     // children
     CCNode* _slots = nullptr;
     CCNode* _spinner = nullptr;
     Textfield* _countdown = nullptr;
-    ControlButton *_buyButton = nullptr, *_friendsButton = nullptr;  // asks them, or signs the player in
+    ControlButton* _buyButton = nullptr;
 };
 
 }  // namespace vorlane

@@ -85,15 +85,7 @@ void LuckyCardPopup::_buildRows() {
 
 void LuckyCardPopup::enableButtons() {
     Popup::enableButtons();
-    for (LuckyCardRow* row : _rows) {
-        row->setBlocked(false);
-        row->refresh();
-    }
-}
-
-void LuckyCardPopup::disableButtons() {
-    Popup::disableButtons();
-    for (LuckyCardRow* row : _rows) row->setBlocked(true);
+    for (LuckyCardRow* row : _rows) row->refresh();
 }
 
 // The experience may have brought a new level. After its popups the buttons work again.

@@ -16,7 +16,6 @@ public:
 
     std::string getName() const override { return "LuckyCardPopup"; }
     void enableButtons() override;
-    void disableButtons() override;
 
 private:
     LuckyCardPopup();

@@ -115,8 +115,6 @@ void LuckyCardRow::refresh() {
     if (_lockedText) _lockedText->setVisible(isLocked);
 }
 
-void LuckyCardRow::setBlocked(bool blocked) { _button->setInteractionBlocked(blocked); }
-
 void LuckyCardRow::_onTrade(CCObject*, unsigned) {
     if (!_isComplete()) return;
     Player* player = Player::getInstance();

@@ -23,7 +23,6 @@ public:
     static LuckyCardRow* create(int firstCard, const RewardItemData& prize, std::function<void()> traded);
 
     void refresh();  // whether the player can trade now
-    void setBlocked(bool blocked);
 
 private:
     LuckyCardRow(int firstCard, const RewardItemData& prize, std::function<void()> traded)

@@ -83,6 +83,5 @@ void PetShopCard::_buildButton() {
     addChild(_button);
 }
 
-void PetShopCard::setBlocked(bool blocked) { _button->setInteractionBlocked(blocked); }
 
 }  // namespace vorlane

@@ -49,16 +49,6 @@ void PetShopPopup::_buildCards() {
     }
 }
 
-void PetShopPopup::enableButtons() {
-    Popup::enableButtons();
-    for (PetShopCard* card : _cards) card->setBlocked(false);
-}
-
-void PetShopPopup::disableButtons() {
-    Popup::disableButtons();
-    for (PetShopCard* card : _cards) card->setBlocked(true);
-}
-
 // --- adopting
 
 void PetShopPopup::_openAbove(Popup* popup) {

@@ -18,8 +18,6 @@ public:
     ~PetShopPopup() override;
 
     std::string getName() const override { return "PetShopPopup"; }
-    void enableButtons() override;
-    void disableButtons() override;
     void popupDidClose(Popup* popup) override;
     void onPurchaseResult(bool success) override;
 

@@ -15,35 +15,6 @@
 
 namespace vorlane {
 
-namespace {
-
-// Popups that follow one another, each above the popup in which the level was gained. They belong to the one that is open.
-class PopupRow : public CCObject, public PopupDelegate {
-public:
-    static void open(const std::vector<Popup*>& popups, PopupDelegate* delegate) {
-        auto* row = autoreleased(new PopupRow(popups, delegate));
-        row->_openNext();
-    }
-
-    void popupDidClose(Popup*) override { _openNext(); }
-
-private:
-    PopupRow(const std::vector<Popup*>& popups, PopupDelegate* delegate) : _waiting(popups.begin(), popups.end()), _delegate(delegate) {}
-
-    void _openNext() {
-        const RefPtr<Popup> next = _waiting.front();
-        _waiting.erase(_waiting.begin());
-        next->setUserObject(this);
-        next->setDelegate(_waiting.empty() ? _delegate : this);
-        next->open();
-    }
-
-    std::vector<RefPtr<Popup>> _waiting;
-    PopupDelegate* const _delegate;
-};
-
-}  // namespace
-
 bool Player::showLevelUpPopups(PopupDelegate* delegate, bool energyRefilled, bool openNow) {
     if (!levelUpPending) return false;
     std::vector<Popup*> popups{LevelUpPopup::create(rankUpPending, energyRefilled)};
@@ -55,12 +26,13 @@ bool Player::showLevelUpPopups(PopupDelegate* delegate, bool energyRefilled, boo
 
     popups.erase(std::remove(popups.begin(), popups.end(), nullptr), popups.end());
     if (popups.empty()) return false;
-    if (openNow) {
-        PopupRow::open(popups, delegate);
-        return true;
-    }
     popups.back()->setDelegate(delegate);
-    for (Popup* popup : popups) popup->enqueue(popup == popups.front() ? Popup::kNext : Popup::kLast);
+    if (openNow) {
+        popups.front()->open();
+        for (std::size_t i = popups.size() - 1; i > 0; --i) popups[i]->enqueue(Popup::kNext);  // each before those that wait already
+    } else {
+        for (Popup* popup : popups) popup->enqueue(Popup::kLast);
+    }
     return true;
 }
 

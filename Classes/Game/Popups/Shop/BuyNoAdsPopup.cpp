@@ -34,22 +34,16 @@ void BuyNoAdsPopup::buildContent() {
 }
 
 void BuyNoAdsPopup::onButtonClicked(CCObject* sender, unsigned event) {
-    if (_isBuying) return;
-    _setBuying(true);
+    _isBuying = true;
+    disableButtons();
     PurchaseManager::getInstance()->purchase(kProduct, this);
 }
 
 void BuyNoAdsPopup::onPurchaseResult(bool success) {
-    _setBuying(false);
+    _isBuying = false;
+    enableButtons();
     _isBought = success;
     if (success) close();
-}
-
-void BuyNoAdsPopup::_setBuying(bool buying) {
-    _isBuying = buying;
-    setClosableByTapOutside(!buying);
-    getCloseButton()->setInteractionBlocked(buying);
-    getButtons()->getButton()->setInteractionBlocked(buying);
 }
 
 void BuyNoAdsPopup::onCloseAnimationDone() {

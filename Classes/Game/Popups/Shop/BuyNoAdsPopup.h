@@ -24,7 +24,6 @@ public:
 
 private:
     explicit BuyNoAdsPopup(const Callback& callback) : ComposedPopup(kBlue, 1180, kCloseButton | kTapOutside), _callback(callback) {}
-    void _setBuying(bool buying);
 
     const LoadedSheet _sheet{"data/app/ui/popup/noads/noads_popup.plist"};
     const Callback _callback;

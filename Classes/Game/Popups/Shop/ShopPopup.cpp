@@ -48,19 +48,7 @@ void ShopPopup::close() {
 }
 
 void ShopPopup::enableButtons() {
-    if (_isBuying) return;
-    Popup::enableButtons();
-    setBlocked(false, false);
-}
-
-void ShopPopup::disableButtons() {
-    Popup::disableButtons();
-    setBlocked(true, false);
-}
-
-void ShopPopup::setBlocked(bool blocked, bool closeButtonToo) {
-    if (_list) _list->setBlocked(blocked);
-    if (closeButtonToo) getCloseButton()->setInteractionBlocked(blocked);
+    if (!_isBuying) Popup::enableButtons();
 }
 
 // --- buying
@@ -69,13 +57,13 @@ void ShopPopup::buy(const std::string& productId, CCNode* card) {
     if (_isBuying) return;
     _isBuying = true;
     _card = card;
-    setBlocked(true, true);
+    disableButtons();
     PurchaseManager::getInstance()->purchase(productId, this);
 }
 
 void ShopPopup::onPurchaseFinished(bool success) {
     _isBuying = false;
-    setBlocked(false, true);
+    enableButtons();
     if (!success) return;
     SoundManager::getInstance()->playEffect("common/ui_storebuy");
     if (CCNode* card = _card.get()) sendToCounter(card);

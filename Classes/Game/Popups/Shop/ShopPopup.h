@@ -22,8 +22,6 @@ public:
     void open() override;
     void close() override;
     void enableButtons() override;
-    void disableButtons() override;
-    void setBlocked(bool blocked, bool closeButtonToo);  // the goods and their list
 
     void buy(const std::string& productId, CCNode* card);  // one at a time; blocked meanwhile
     void onPurchaseResult(bool success) override { onPurchaseFinished(success); }

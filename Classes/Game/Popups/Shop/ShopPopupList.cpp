@@ -104,16 +104,6 @@ void ShopPopupListItem::addCornerLabel(const std::string& text, const ccColor3B&
 
 void ShopPopupListItem::onBuyClicked() { _popup->buy(_product.id, this); }
 
-void ShopPopupListItem::setBlocked(bool blocked) {
-    if (_button) _button->setInteractionBlocked(blocked);
-}
-
-CCRect ShopPopupListItem::getButtonBox() const {
-    if (!_button) return CCRectZero;
-    const CCRect box = _button->boundingBox();
-    return {box.origin + getPosition(), box.size};
-}
-
 // --- the list
 
 ShopPopupList::ShopPopupList(ShopPopup* popup, int productGroup, float startY)
@@ -173,12 +163,6 @@ void ShopPopupList::_setExtent() {
         addChild(_slider);
     }
     _placeSlider();
-    _blockButtons();
-}
-
-void ShopPopupList::scrollViewDidScroll(SimpleScrollView* view, const CCPoint& delta) {
-    _placeSlider();
-    _blockButtons();
 }
 
 void ShopPopupList::_placeSlider() {
@@ -186,21 +170,6 @@ void ShopPopupList::_placeSlider() {
     const float top = _viewSize.height - 10, way = _viewSize.height - 20 - _slider->getPreferredSize().height;
     const CCPoint limits = _view->getVerticalLimits();
     _slider->setPosition(1944, utils::mapRange(_view->getOffset().y, limits.x, limits.y, top, top - way, true));
-}
-
-void ShopPopupList::setBlocked(bool blocked) {
-    _isBlocked = blocked;
-    if (!_view) return;
-    _view->setTouchDisabled(blocked || !_slider);
-    _blockButtons();
-}
-
-// Buttons beyond the edge of the list can't be seen, but would still be touched.
-void ShopPopupList::_blockButtons() {
-    for (ShopPopupListItem* item : _items) {
-        const float y = item->getButtonBox().getMidY() + _view->getContainerPosition().y;
-        item->setBlocked(_isBlocked || y < 0 || y > _viewSize.height);
-    }
 }
 
 }  // namespace vorlane

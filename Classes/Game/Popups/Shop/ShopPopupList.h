@@ -17,8 +17,6 @@ public:
     ShopPopupListItem(const ProductInfo& product, ShopPopup* popup, const CCSize& size = CCSize(590, 920));
     virtual bool build();  // false when it can't be shown
     virtual void onBuyClicked();
-    void setBlocked(bool blocked);
-    CCRect getButtonBox() const;  // in the list's container
 
 protected:
     // --- parts, in drawing order
@@ -47,8 +45,7 @@ public:
     ShopPopupList(ShopPopup* popup, int productGroup, float startY);
 
     bool refresh();  // builds the cards anew; false when there are none
-    void setBlocked(bool blocked);
-    void scrollViewDidScroll(SimpleScrollView* view, const CCPoint& delta) override;
+    void scrollViewDidScroll(SimpleScrollView* view, const CCPoint& delta) override { _placeSlider(); }
 
 protected:
     virtual void buildItems();  // the products of the group
@@ -61,14 +58,12 @@ protected:
 private:
     void _setExtent();
     void _placeSlider();
-    void _blockButtons();
 
     ShopPopup* _popup;
     const int _group;
     const CCSize _viewSize;
     const float _startY;
     float _x = 0, _y = 0, _rowHeight = 0;  // where the next card comes
-    bool _isBlocked = false;
     std::vector<ShopPopupListItem*> _items;  // children of the container
 
     // children

@@ -78,7 +78,7 @@ void ShareOffer::_onShare(CCObject*, unsigned) {
 
 void ShareOffer::_onShared(bool success) {
     _setWaiting(false);
-    if (success && PopupManager::getInstance()->getTopShownPopup() == _popup) _popup->close();
+    if (success && PopupManager::getInstance()->getTopPopup() == _popup) _popup->close();
 }
 
 }  // namespace vorlane

@@ -87,16 +87,6 @@ void RecycleStickerPointsPopup::_buildTrade(int pointsPerPack, int points) {
     add(_holder, {kRight, -40});
 }
 
-void RecycleStickerPointsPopup::enableButtons() {
-    Popup::enableButtons();
-    _button->setInteractionBlocked(false);
-}
-
-void RecycleStickerPointsPopup::disableButtons() {
-    Popup::disableButtons();
-    _button->setInteractionBlocked(true);
-}
-
 void RecycleStickerPointsPopup::_onTrade(CCObject* sender, unsigned event) {
     disableButtons();
     SoundManager::getInstance()->playEffect(StickerCollection::getSound("tc_pack_trade"));

@@ -15,8 +15,6 @@ class RecycleStickerPointsPopup : public Popup {
 public:
     static RecycleStickerPointsPopup* create(const StickerPackId& pack, StickersPackOpeningScreen* screen, int pointsPerPack, int points);
     std::string getName() const override { return "RecycleStickerPointsPopup"; }
-    void enableButtons() override;
-    void disableButtons() override;
 
 private:
     RecycleStickerPointsPopup(const StickerPackId& pack, StickersPackOpeningScreen* screen);
