@@ -8,6 +8,7 @@ using TrophyManagerTest = GameTest;
 
 TEST_F(TrophyManagerTest, KeepsAllCountersInTheGameState) {
     constexpr int kWellDressed = 39;
+    player();  // resets the counters when it is made
     TrophyManager* trophies = TrophyManager::getInstance();
     trophies->restoreProgress(parse(R"({"5": 7, "999": 3, "a": 7})"));
     EXPECT_EQ(toText(trophies->getProgressDictionary()), R"({"5":7,"999":3,"a":7})");
