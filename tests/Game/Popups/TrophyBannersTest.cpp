@@ -2,6 +2,7 @@
 
 #include "Popup/PopupManager.h"
 #include "Popups/Trophies/TrophiesPopup.h"
+#include "Text/TextManager.h"
 #include "World/WidgetTest.h"
 
 using namespace vorlane;
@@ -56,4 +57,18 @@ TEST_F(TrophyBannersTest, TheListMarksNewTrophiesUntilItCloses) {
     popups->getTopPopup()->close();
     run(1);
     EXPECT_EQ(player().getNewTrophiesCount(), 0);
+}
+
+TEST_F(TrophyBannersTest, TextsCountAsPeopleDo) {
+    const struct {
+        const char* key;
+        std::vector<std::string> arguments;
+        const char* text;
+    } cases[] = {{"Trophy38Info", {"1"}, "Arrest 1 killer."},
+                 {"Trophy38Info", {"3"}, "Arrest 3 killers."},
+                 {"Trophy24Info", {"1"}, "Talk to suspects once."},
+                 {"Trophy24Info", {"2"}, "Talk to suspects twice."},
+                 {"Trophy24Info", {"15"}, "Talk to suspects 15 times."},
+                 {"KillerDescription", {"is tall.", "wears a hat."}, "The killer is tall and wears a hat."}};
+    for (const auto& each : cases) EXPECT_EQ(TextManager::getTextWithArgs(each.key, each.arguments), each.text);
 }
