@@ -93,13 +93,18 @@ bool ImageCacheManager::request(HttpImageRequest* request, const std::string& ca
         pending->second->_waiting.emplace_back(request);
         return false;
     }
-    if (!platform::isNetworkReachable()) {
-        request->_finish(true, kNoNetwork);
+    if (request->url.empty() || !platform::isNetworkReachable()) {
+        request->_finish(true, request->url.empty() ? HTTPWorker::kFailed : kNoNetwork);
         return true;
     }
     _pending[request->url] = request;
     _manager->addWorker(request);
     return false;
+}
+
+void ImageCacheManager::fetch(const std::string& url) {
+    auto request = std::make_unique<HttpImageRequest>(url, nullptr);
+    if (!this->request(request.get())) request.release();
 }
 
 void ImageCacheManager::onRequestFinished(bool error, int64_t code, HTTPWorker* worker) {

@@ -20,7 +20,7 @@ public:
     virtual void onImageRequestFinished(bool error, int64_t code, HttpImageRequest* request) = 0;
 };
 
-// A picture from the net, for a node of the screen. Without a node it only goes to the cache, for later.
+// A picture from the net, for a node of the screen. Without a node it only goes to the cache.
 class HttpImageRequest : public HTTPWorker {
 public:
     enum Fit { kStretch, kInside, kCover };
@@ -60,6 +60,7 @@ public:
     // Otherwise it is the cache's. The second form keeps the picture in a file of the caller's.
     bool request(HttpImageRequest* request);
     bool request(HttpImageRequest* request, const std::string& cachePath);
+    void fetch(const std::string& url);  // for later
     void cancel(HttpImageRequest* request);
     void cancelAll();
 

@@ -55,6 +55,9 @@ TEST_F(ImageCacheManagerTest, FetchesAPictureOnceForAllWhoAsk) {
     os::setReachability(0);
     requestNow("face.png");
     EXPECT_EQ(codes.back(), ImageCacheManager::kNoNetwork);
+    os::setReachability(1);
+    HttpImageRequest nowhere("", target);
+    EXPECT_TRUE(cache->request(&nowhere));
 }
 
 TEST_F(ImageCacheManagerTest, KeepsNothingThatIsNoPicture) {

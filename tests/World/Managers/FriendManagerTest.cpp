@@ -5,6 +5,7 @@
 #include "Util/utilsData.h"
 #include "World/GameTest.h"
 #include "support/LocalServer.h"
+#include "support/Samples.h"
 
 using namespace vorlane;
 
@@ -57,7 +58,7 @@ protected:
         return answer;
     }
 
-    LocalServer server{folders.library + "players", ""};
+    LocalServer server{folders.library + "players", folders.shipped};
     bool answered = false;
     std::string answer;
 };
@@ -66,7 +67,10 @@ TEST_F(FriendManagerTest, PlayersOfOneServerAreTeammates) {
     play("1", "Ada", "", 700);
     EXPECT_EQ(FriendManager::getInstance()->getTeammateIds()->count(), 0);
     leave();
-    play("2", "Ben", R"({"id":"1","first_name":"Ada"})", 900);
+    folders.ship("ada.png", samples::kPng);
+    play("2", "Ben", R"({"id":"1","first_name":"Ada","is_silhouette":0,"picture":")" + server->getAddress() + "ada.png\"}", 900);
+    const auto countPictures = [] { return FileUtils::listFiles(FileUtils::getTemporaryPath() + "images", false).size(); };
+    EXPECT_TRUE(runUntil([&] { return countPictures() == 1; }));  // fetched ahead
     for (int start = 0; start < 2; ++start) {
         Teammate* ada = FriendManager::getInstance()->getTeammate("1");
         ASSERT_NE(ada, nullptr);
@@ -78,6 +82,7 @@ TEST_F(FriendManagerTest, PlayersOfOneServerAreTeammates) {
         FriendManager::getInstance()->loadTeammates();
     }
     leave();
+    EXPECT_EQ(countPictures(), 0u);
     FriendManager::getInstance()->loadFriends();
     FriendManager::getInstance()->loadTeammates();
     EXPECT_EQ(FriendManager::getInstance()->getFriend("1"), nullptr);

@@ -2,6 +2,7 @@
 
 #include "Case/CurrentCity.h"
 #include "Json/CCJSONConverter.h"
+#include "Network/ImageCacheManager.h"
 #include "Player/Player.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
@@ -29,6 +30,8 @@ void FriendManager::clear() {
     _takeFriends(CCArray::create());
     forgetTeammates();
     for (const std::string& file : {getFriendsFile(), getTeammatesFile()}) FileUtils::removeFile(file);
+    ImageCacheManager::getInstance()->cancelAll();
+    ImageCacheManager::getInstance()->clearCache();
 }
 
 // --- friends
@@ -82,9 +85,21 @@ void FriendManager::_add(CCDictionary* record) {
 
 void FriendManager::setTeammates(CCArray* teammates, bool save) {
     for (CCObject* record : *teammates) _add(dynamic_cast<CCDictionary*>(record));
+    _fetchPictures();
     if (!save) return;
     const std::string text = CCJSONConverter::sharedConverter()->stringFromDictionary(_records);
     FileUtils::writeProtectedFile(text, getTeammatesFile(), true, FileUtils::getSaveKeyPath());
+}
+
+// Those of people who are no teammates any more go.
+void FriendManager::_fetchPictures() const {
+    std::vector<std::string> pictures;
+    for (auto* id : _teammates->allKeys()->as<CCString>()) {
+        const Teammate* teammate = getTeammate(id->getString());
+        if (!teammate->isSilhouette() && !teammate->getPicture().empty()) pictures.push_back(teammate->getPicture());
+    }
+    ImageCacheManager::getInstance()->clearCacheExcept(pictures);
+    for (const std::string& picture : pictures) ImageCacheManager::getInstance()->fetch(picture);
 }
 
 Teammate* FriendManager::getTeammate(const std::string& id) const { return static_cast<Teammate*>(_teammates->objectForKey(id)); }

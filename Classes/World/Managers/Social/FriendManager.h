@@ -42,6 +42,7 @@ private:
     FriendManager();
     void _takeFriends(CCArray* profiles);
     void _add(CCDictionary* record);
+    void _fetchPictures() const;
     bool _isCurrentHere() const;
 
     RefPtr<CCDictionary> _friends;
