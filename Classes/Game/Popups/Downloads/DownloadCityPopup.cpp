@@ -71,7 +71,7 @@ void DownloadCityPopup::buildIllustration() {
     if (CurrentCity::isPremiumCity(_cityId)) return addPremiumPicture(kFolder + "dl_city_popup_premium_illus.webp");
     if (_cityId == 2) {
         addPicture(assets->createSprite("dlcity_popup_illus"));
-        _addDescription("VR_NewCityAvailable", {180, 255, 0}, 64, 726, 1, {-400, -90});
+        _addNews();
         return _addCharacter("dlcity_popup_chara.webp", 910, 1);
     }
     const Look* look = findLook(_cityId);
@@ -90,6 +90,16 @@ void DownloadCityPopup::_addCharacter(const std::string& name, float x, float sc
     character->setScale(scale);
     character->setPosition(x, getArea()->getPositionY() - getArea()->getContentSize().height / 2);
     addChild(character);
+}
+
+void DownloadCityPopup::_addNews() {
+    TextStyle style(0, 64);
+    style.color = {180, 255, 0};
+    Textfield* text = Textfield::create(TextManager::getText("VR_NewCityAvailable"), style, TextStroke(3, {98, 112, 0}));
+    text->setScale(utils::getNodeFitScaleCapped(text, {726, 800}, 1));
+    text->setAnchorPoint({1, 0.5f});
+    text->setPosition(getArea()->getPosition() - CCPoint(44, 200));  // on the snow
+    addChild(text);
 }
 
 void DownloadCityPopup::_addDescription(const std::string& textKey, const ccColor3B& color, float size, float width, float scale,

@@ -31,6 +31,7 @@ protected:
 
 private:
     static CityDownloadManager* _getManager() { return CityDownloadManager::getInstance(); }
+    void _addNews();  // "available"
     void _addCharacter(const std::string& name, float x, float scale);
     void _addDescription(const std::string& textKey, const ccColor3B& color, float size, float width, float scale, const CCPoint& position);
 
