@@ -5,8 +5,8 @@
 #include "Font/Textfield.h"
 #include "Text/builtinTexts.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -28,12 +28,9 @@ AppUpdatePopup* AppUpdatePopup::create(bool optional) { return autoreleased(new 
 
 AppUpdatePopup::AppUpdatePopup(bool optional) : Popup(kBlue, kWidth, kHeight, optional ? kCloseButton : 0) {
     utils::loadSpriteSheet(kArt + ".plist");
-    if (CCSprite* harper = AssetManager::getInstance()->createSprite("appupdate_harper")) {
-        harper->setScale(1.5f);
-        harper->setAnchorPoint(CCPointZero);
-        harper->setPosition(-592, kBannerHeight / 2 + kBandHeight);
-        addChild(harper);
-    }
+    CCSprite* harper = addSprite(this, "appupdate_harper", {-592, kBannerHeight / 2 + kBandHeight});
+    harper->setScale(1.5f);
+    harper->setAnchorPoint(CCPointZero);
     _buildTitle(optional ? 120 : 150);  // beside the close button
     _buildBands();
     _buildBanner();
@@ -73,10 +70,8 @@ void AppUpdatePopup::_buildBanner() {
     stencil->drawRect({-kBannerWidth / 2, -kBannerHeight / 2, kBannerWidth, kBannerHeight}, {0, 0, 0, 1});
     CCClippingNode* banner = CCClippingNode::create(stencil);
     getContentNode()->addChild(banner);
-    if (CCSprite* background = AssetManager::getInstance()->createSprite("appupdate_bg")) {
-        utils::scaleToSize(background, kBannerWidth, kBannerHeight);
-        banner->addChild(background);
-    }
+    CCSprite* background = addSprite(banner, "appupdate_bg");
+    utils::scaleToSize(background, kBannerWidth, kBannerHeight);
     if (auto* sparkles = ShineParticleEmitter::create(utils::getPvrPath(kArt), "appupdate_particle", 200, 200, 0.3f, 1)) {
         banner->addChild(sparkles);
         sparkles->start();

@@ -18,6 +18,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/SlidingButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -52,14 +53,8 @@ SettingsPopupSlot* SettingsPopupSlot::create(const std::string& iconFrame, const
 }
 
 void SettingsPopupSlot::_build(const std::string& iconFrame, const std::string& textKey) {
-    if (CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets("settings_slot", CCRect(30, 30, 8, 8))) {
-        panel->setPreferredSize(kRowSize);
-        addChild(panel);
-    }
-    if (CCSprite* icon = AssetManager::getInstance()->createSprite(iconFrame)) {
-        icon->setPositionX(-350);
-        addChild(icon);
-    }
+    addPanel(this, "settings_slot", kRowSize, CCPointZero, CCRect(30, 30, 8, 8));
+    addSprite(this, iconFrame, {-350, 0});
     const std::string text = TextManager::getText(textKey);
     TextStyle style(0, 64);
     style.horizontalAlignment = kTextLeft;

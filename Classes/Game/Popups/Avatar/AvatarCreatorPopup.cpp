@@ -14,6 +14,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -72,18 +73,11 @@ void AvatarCreatorPopup::onOpenAnimationDone() {
 
 void AvatarCreatorPopup::_buildBackground() {
     constexpr float kWidth = 1632, kHeight = 940, kY = 30;
-    AssetManager* assets = AssetManager::getInstance();
-    if (CCSprite* background = assets->createSprite("avatarcreator_bg")) {
-        utils::scaleToSize(background, kWidth, kHeight);
-        background->setPositionY(kY);
-        addChild(background);
-    }
+    CCSprite* background = addSprite(this, "avatarcreator_bg", {0, kY});
+    utils::scaleToSize(background, kWidth, kHeight);
     addPictureEdges(this, this, CCRect(-kWidth / 2, kY - kHeight / 2, kWidth, kHeight));
-    if (CCSprite* frame = assets->createSprite("avatarcreator_chara_bg")) {
-        utils::scaleToSize(frame, kPreviewSize, kPreviewSize);
-        frame->setPosition(kPreviewPlace);
-        addChild(frame);
-    }
+    CCSprite* frame = addSprite(this, "avatarcreator_chara_bg", kPreviewPlace);
+    utils::scaleToSize(frame, kPreviewSize, kPreviewSize);
 }
 
 void AvatarCreatorPopup::_buildSlots() {

@@ -11,6 +11,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -57,11 +58,7 @@ void ChangeGenderPopup::_buildPicture(bool becomesMale) {
     background->setPositionY(kPictureY);
     getContentNode()->addChild(background);
     addPictureEdges(this, getContentNode(), background->boundingBox());
-    if (CCSprite* sign = AssetManager::getInstance()->createSprite(becomesMale ? "changegender_to_male" : "changegender_to_female")) {
-        sign->setScale(2.1f);
-        sign->setPositionY(kPictureY + 70);
-        getContentNode()->addChild(sign);
-    }
+    addSprite(getContentNode(), becomesMale ? "changegender_to_male" : "changegender_to_female", {0, kPictureY + 70})->setScale(2.1f);
 }
 
 // The text leaves room for the coin beside the price.

@@ -15,6 +15,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -50,10 +51,7 @@ void AvatarShopPopup::_buildHeader() {
     Textfield* title = createPopupTitle("TitleShopPopup", CCSize(700, 800), 1.2f);
     title->setPosition(kLeftX, 636);
     addChild(title);
-    if (CCSprite* line = AssetManager::getInstance()->createSprite("avatar_shop_line")) {
-        line->setPosition(kLeftX, 566);
-        addChild(line);
-    }
+    addSprite(this, "avatar_shop_line", {kLeftX, 566});
     constexpr float kCounterWidth = 430;
     _coinCounter = UITopBarCoinCounter::create(this, &AvatarShopPopup::_onCoins);
     _coinCounter->build(true, kCounterWidth);
@@ -81,11 +79,8 @@ void AvatarShopPopup::_buildRank() {
 }
 
 void AvatarShopPopup::_buildPreviewArea() {
-    if (CCSprite* background = AssetManager::getInstance()->createSprite("avatar_shop_chara_bg_full")) {
-        utils::scaleToSize(background, kPreviewSize, kPreviewSize);
-        background->setPosition(kPreviewPlace);
-        addChild(background);
-    }
+    CCSprite* background = addSprite(this, "avatar_shop_chara_bg_full", kPreviewPlace);
+    utils::scaleToSize(background, kPreviewSize, kPreviewSize);
     _showSpinner();
 
     _genderButton = ControlButton::createColored(kButtonOrange, this, &AvatarShopPopup::_onChangeGender);
@@ -159,11 +154,7 @@ void AvatarShopPopup::_buildCategories() {
     for (int i = 0; i < kCategoryCount; ++i) {
         const CCPoint place(kRightX + (static_cast<float>(i) - 1.5f) * (size.width + 8), 397);
         ControlButton* tab = _addTab("avatar_shop_cat_tab_", size, place, i, &AvatarShopPopup::_onCategory);
-        if (CCSprite* icon = AssetManager::getInstance()->createSprite("avatar_shop_tab_icon_" + std::to_string(i))) {
-            icon->setScale(0.68f);
-            icon->setPosition(size.width / 2, size.height / 2);
-            tab->addChild(icon, 1);
-        }
+        addSprite(tab, "avatar_shop_tab_icon_" + std::to_string(i), {size.width / 2, size.height / 2}, 1)->setScale(0.68f);
         _categories.push_back(tab);
     }
 }

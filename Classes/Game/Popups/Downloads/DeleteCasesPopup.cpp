@@ -16,6 +16,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -40,11 +41,9 @@ TextStyle centered(float size, const ccColor3B& color = ccWHITE) {
 // --- a row
 
 DeleteCasesSlot::DeleteCasesSlot(DeleteCasesPopup* owner) : _owner(owner), _label(CCNode::create()) {
-    if (CCSprite* background = AssetManager::getInstance()->createSprite("mc_slot_bg")) {
-        background->setAnchorPoint(CCPointZero);
-        utils::scaleToSize(background, kRowSize.width, kRowSize.height);
-        addChild(background);
-    }
+    CCSprite* background = addSprite(this, "mc_slot_bg");
+    background->setAnchorPoint(CCPointZero);
+    utils::scaleToSize(background, kRowSize.width, kRowSize.height);
     _label->setPosition(50, 90);
     addChild(_label);
     _cityName = _addLabel({39, 108, 203});

@@ -16,6 +16,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -60,11 +61,8 @@ void PetHousePopup::_buildFrame() {
         title->setPositionY(600);
         addChild(title);
     }
-    if (CCSprite* house = AssetManager::getInstance()->createSprite("pethouse_house")) {
-        utils::scaleToSize(house, 900, 700);
-        house->setPosition(kHouse);
-        getContentNode()->addChild(house);
-    }
+    CCSprite* house = addSprite(getContentNode(), "pethouse_house", kHouse);
+    utils::scaleToSize(house, 900, 700);
     if (_pets.size() < 2) return;
     _buildArrow(kHouse.x - 400, &PetHousePopup::_onPrevious);
     _buildArrow(kHouse.x + 400, &PetHousePopup::_onNext);
@@ -121,11 +119,7 @@ void PetHousePopup::_buildPicture() {
 
 void PetHousePopup::_buildPanel() {
     const PetDataItem* item = _getItem();
-    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("pethouse_petbg", {50, 50, 8, 8})) {
-        ground->setPreferredSize({620, 700});
-        ground->setPosition(kPanel);
-        _page->addChild(ground);
-    }
+    addPanel(_page, "pethouse_petbg", {620, 700}, kPanel, {50, 50, 8, 8});
     _addText(_getPet()->getName(), 72, {540, 90}, kPanel + CCPoint(0, 285));
     _addText(TextManager::getTextWithArgs("PetHouseLevel", {std::to_string(item->getLevel())}), 46, {540, 60}, kPanel + CCPoint(0, 220));
     _addText(TextManager::getText("PetHouseAbility"), 46, {540, 60}, kPanel + CCPoint(0, 20));
@@ -156,11 +150,7 @@ void PetHousePopup::_buildLoyalty() {
     if (share > 0) addBar("pethouse_gaugecontent", kGauge.size.width * share);
     const CCPoint middle = kPanel + CCPoint(kGauge.getMidX(), kGauge.getMidY());
     _addText(isGrown ? TextManager::getText("GaugeMaxed") : std::to_string(earned) + "/" + std::to_string(needed), 42, {360, 50}, middle);
-    if (CCSprite* heart = AssetManager::getInstance()->createSprite("pethouse_heart")) {
-        heart->setScale(1.6f);
-        heart->setPosition(middle - CCPoint(kGauge.size.width / 2, 0));
-        _page->addChild(heart);
-    }
+    addSprite(_page, "pethouse_heart", middle - CCPoint(kGauge.size.width / 2, 0))->setScale(1.6f);
 }
 
 void PetHousePopup::_buildCompanionButton() {

@@ -7,6 +7,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -104,10 +105,7 @@ void ShopPopup::addCounter() {
     CCNode* counter = CCNode::create();
     counter->setPosition(kCounterX, static_cast<float>(getHeight()) / 2 - 120);
     addChild(counter);
-    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("shop_counter", CCRect(30, 30, 4, 4))) {
-        ground->setPreferredSize(kCounterSize);
-        counter->addChild(ground);
-    }
+    addPanel(counter, "shop_counter", kCounterSize, CCPointZero, CCRect(30, 30, 4, 4));
     _counterIcon = AssetManager::getInstance()->createSprite(_particleFrame);
     if (!_counterIcon) return;
     _counterIcon->setPositionX(-kCounterSize.width / 2 + 20);

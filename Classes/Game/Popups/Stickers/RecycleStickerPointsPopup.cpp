@@ -8,6 +8,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -32,11 +33,8 @@ RecycleStickerPointsPopup::RecycleStickerPointsPopup(const StickerPackId& pack, 
 }
 
 void RecycleStickerPointsPopup::_build(int pointsPerPack, int points) {
-    if (CCSprite* ground = CCSprite::createWithSpriteFrameName("stickers_opening_bg")) {
-        utils::scaleToSize(ground, kPictureWidth, kPictureHeight);
-        ground->setPositionY(kPictureY);
-        getContentNode()->addChild(ground);
-    }
+    CCSprite* ground = addSprite(getContentNode(), "stickers_opening_bg", {0, kPictureY});
+    utils::scaleToSize(ground, kPictureWidth, kPictureHeight);
     addPictureEdges(this, getContentNode(), CCRect(-kPictureWidth / 2, kPictureY - kPictureHeight / 2, kPictureWidth, kPictureHeight));
     if (Textfield* title = createPopupTitle("CollectionRecyclePopupTitle", {1200, 110}, 1.4f)) {
         title->setPositionY(500);

@@ -13,6 +13,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/ScrollingTextfieldH.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -237,7 +238,7 @@ CCNode* StickerCollectionPage::_createPlaceholder(const StickerId& sticker) cons
         if (!StickerCollection::isUpright(sticker)) place->setRotation(-90);
         node->addChild(place);
     }
-    if (CCSprite* badge = CCSprite::createWithSpriteFrameName("stickers_book_empty_badge_" + kind)) node->addChild(badge);
+    addSprite(node, "stickers_book_empty_badge_" + kind);
     return node;
 }
 
