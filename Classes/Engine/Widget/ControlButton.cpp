@@ -1,6 +1,7 @@
 #include "Widget/ControlButton.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "Font/Textfield.h"
 #include "Sound/SoundManager.h"
@@ -173,7 +174,7 @@ void ControlButton::setContent(Textfield* label, CCNode* second, CCNode* extra) 
     _addToContent(extra);
     _content->setAnchorPoint(CCPoint(0.5f, 0.5f));
     _centerContent();
-    if (state == CCControlStateDisabled) _shade(_content, true);
+    if (getShownState() == CCControlStateDisabled) _shade(_content, true);
 }
 
 void ControlButton::_addToContent(CCNode* node, const CCSize& margin) {
@@ -218,7 +219,7 @@ void ControlButton::addFacebookLogo(const CCPoint& offset) {
     _icon->addChild(logo);
     const CCSize size = boundingBox().size;
     _icon->setPosition(CCPoint(size.width - logo->getContentSize().width / 2 - 20, size.height - 20) + offset);
-    if (state == CCControlStateDisabled) _shade(_icon, true);
+    if (getShownState() == CCControlStateDisabled) _shade(_icon, true);
 }
 
 // --- settings
@@ -273,15 +274,25 @@ void ControlButton::_shade(GreyNode* node, bool grey) {
     setShaderProgramRecursive(node, grey ? getShaderGrey() : shaders->programForKey(kCCShader_PositionTextureColor));
 }
 
+void ControlButton::_shadeContent() {
+    const bool isGrey = getShownState() == CCControlStateDisabled;
+    _shade(_content, isGrey);
+    _shade(_icon, isGrey);
+}
+
 void ControlButton::setInteractionBlocked(bool blocked) { enabled = !blocked && state != CCControlStateDisabled; }
 
 void ControlButton::setEnabled(bool on) {
     if (!on && isHighlighted()) setHighlighted(false);
-    if (on == (state == CCControlStateDisabled)) {
-        _shade(_content, !on);
-        _shade(_icon, !on);
-    }
+    const int before = getShownState();
     CCControlButton::setEnabled(on);
+    if ((before == CCControlStateDisabled) == on) _shadeContent();
+}
+
+void ControlButton::setGrey(bool grey) {
+    if (std::exchange(_isGrey, grey) == grey) return;
+    needsLayout();
+    _shadeContent();
 }
 
 void ControlButton::setHighlighted(bool on) {

@@ -65,6 +65,7 @@ public:
 
     // Deaf, but looks as before. A disabled button stays disabled when it is freed.
     virtual void setInteractionBlocked(bool blocked);
+    void setGrey(bool grey);  // looks disabled for a while, whatever it is
 
     void setEnabled(bool on) override;
     void setHighlighted(bool on) override;
@@ -75,6 +76,7 @@ public:
     void ccTouchEnded(CCTouch* touch, CCEvent* event) override;
 
 protected:
+    int getShownState() const override { return _isGrey ? CCControlStateDisabled : state; }
     using GreyNode = ShaderGrey<CCNodeRGBA>;
     static constexpr const char* kClickSound = "common/ui_button";
 
@@ -90,6 +92,7 @@ private:
     void _addToContent(CCNode* node, const CCSize& margin = CCSizeZero);
     void _centerContent();
     void _shade(GreyNode* node, bool grey);
+    void _shadeContent();
     bool _isTouched(CCTouch* touch, const CCRect& area) const;
     void _dropClickSound();
 
@@ -102,6 +105,7 @@ private:
     std::string _clickSound;
     bool _clickSoundEnabled = true;
     bool _highlightOnTouch = true;
+    bool _isGrey = false;
     bool _hasLoadedSheet = false;
 };
 

@@ -14,6 +14,7 @@
 #include "cocos2d/actions/CCMotionActions.h"
 #include "cocos2d/base/CCLog.h"
 #include "cocos2d/director/CCDirector.h"
+#include "cocos2d/touches/CCTouchDispatcher.h"
 
 namespace vorlane {
 
@@ -23,6 +24,7 @@ constexpr const char* kSheet = "data/app/ui/common/tooltip.plist";
 constexpr float kSlideDistance = 60;
 constexpr float kHideDelay = 0.6f;
 constexpr int kPadding = 40;
+constexpr int kTouchPriority = -1000;  // before every button
 
 CCNode* createText(const std::string& text, int style, const CCSize& dimensions) {
     if (text.empty()) return nullptr;
@@ -110,6 +112,22 @@ void Tooltip::hide(bool animated) {
     else _remove();
 }
 
+void Tooltip::stayUntilTouched() {
+    CCDirector::sharedDirector()->getTouchDispatcher()->addTargetedDelegate(this, kTouchPriority, false);
+}
+
+void Tooltip::onExit() {
+    CCDirector::sharedDirector()->getTouchDispatcher()->removeDelegate(this);
+    CCNodeRGBA::onExit();
+}
+
+// The touch is for whatever lies there.
+bool Tooltip::ccTouchBegan(CCTouch*, CCEvent*) {
+    CCDirector::sharedDirector()->getTouchDispatcher()->removeDelegate(this);
+    _slideAway();
+    return false;
+}
+
 void Tooltip::_slideAway() {
     stopAllActions();
     runAction(CCFadeTo::create(0.1f, 0));
@@ -156,6 +174,10 @@ void TooltipManager::removeTooltip(Tooltip* tooltip) {
 
 void TooltipManager::hideTooltipFor(CCNode* target, bool animated) {
     if (Tooltip* tooltip = _findFor(target)) tooltip->hide(animated);
+}
+
+void TooltipManager::releaseTooltipFor(CCNode* target) {
+    if (Tooltip* tooltip = _findFor(target)) tooltip->stayUntilTouched();
 }
 
 }  // namespace vorlane

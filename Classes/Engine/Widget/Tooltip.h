@@ -4,6 +4,7 @@
 #include <string>
 
 #include "cocos2d/nodes/CCNodeRGBA.h"
+#include "cocos2d/touches/CCTouch.h"
 #include "vorlane.h"
 
 namespace vorlane {
@@ -12,7 +13,7 @@ class ComicBubble;
 
 // A speech bubble with a text, or any node, that slides out of the spot that it explains. Making one shows it; it lives in the layer of
 // the TooltipManager until it is hidden. A target has one tooltip at most.
-class Tooltip : public CCNodeRGBA {
+class Tooltip : public CCNodeRGBA, public CCTargetedTouchDelegate {
 public:
     enum { Basic = 0, Blue = 1, BasicLeftAligned = 2 };
     enum { Above = 0, Below = 1, Left = 2, Right = 3 };  // the side of the anchor point on which it stands
@@ -29,6 +30,10 @@ public:
 
     void show(bool animated);
     void hide(bool animated);  // after a moment when animated
+    void stayUntilTouched();   // with the next touch anywhere it goes
+
+    void onExit() override;
+    bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
 
     const std::string& getId() const { return _id; }
     CCNode* getTarget() const { return _target.get(); }  // null once it is gone
@@ -57,6 +62,7 @@ public:
     void addTooltip(Tooltip* tooltip);
     void removeTooltip(Tooltip* tooltip);
     void hideTooltipFor(CCNode* target, bool animated);
+    void releaseTooltipFor(CCNode* target);  // the finger has left the target: there is time to read
 
 private:
     Tooltip* _findFor(CCNode* target) const;

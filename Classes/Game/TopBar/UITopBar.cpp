@@ -118,6 +118,7 @@ float UITopBar::getCoinCounterPercent() const { return UITopBarEnergyGauge::isEn
 
 void UITopBar::setInteractionBlocked(bool blocked) {
     _settingsButton->setInteractionBlocked(blocked);
+    _settingsButton->setOpacity(blocked && Player::getInstance()->isInTutorial() ? 100 : 255);  // a lesson takes its time
     _energyGauge->setInteractionBlocked(blocked);
     _coinCounter->setInteractionBlocked(blocked);
 }

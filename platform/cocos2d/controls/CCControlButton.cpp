@@ -82,7 +82,7 @@ GLubyte CCControlButton::getOpacityForChildren() const {
 }
 
 void CCControlButton::needsLayout() {
-    CCScale9Sprite* shown = getBackgroundSpriteForState(state);
+    CCScale9Sprite* shown = getBackgroundSpriteForState(getShownState());
     if (!shown) shown = getBackgroundSpriteForState(CCControlStateNormal);
     for (const auto& [forState, sprite] : _backgrounds) {
         if (sprite) sprite->setVisible(sprite == shown);

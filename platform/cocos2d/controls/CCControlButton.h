@@ -35,6 +35,8 @@ public:
     void ccTouchCancelled(CCTouch* touch, CCEvent* event) override;
 
 protected:
+    virtual int getShownState() const { return state; }  // whose sprite is seen
+
     bool pushed = false;
     bool zoomOnTouchDown = false;
 

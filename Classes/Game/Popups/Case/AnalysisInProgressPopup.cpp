@@ -107,6 +107,7 @@ void AnalysisInProgressPopup::_refresh(float) {
 
 void AnalysisInProgressPopup::_showOffer() {
     _offer = _sample->getInstantOfferId();
+    if (_offer.empty()) return getButtons()->removeSecondButton();
     std::string price = instantAnalysis::getPrice(_sample);
     if (price.empty()) price = TextManager::getText("ItemBuyButton");
     const std::string words = TextManager::toUpperCase(TextManager::getText("BtnInstantAnalyze")) + " " + price;

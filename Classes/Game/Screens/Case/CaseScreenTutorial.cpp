@@ -15,6 +15,7 @@ constexpr int kArrowAngle = 200;
 const CCSize kHighlight(1040, 400);
 constexpr float kMiddleX = 438;  // of an entry
 constexpr float kSpeakerOffset = -40;
+const CCPoint kBelowTasks(350, -140);  // on the right page, so that the left one can be read
 
 CCPoint windowMiddle() {
     const CCSize window = getWindowSize();
@@ -39,8 +40,8 @@ void CaseScreen::_guideInNotePad() {
 
 void CaseScreen::_introduceNotePad() {
     TutorialManager* tutorial = TutorialManager::getInstance();
-    const CCPoint place = windowMiddle() + CCPoint(0, -40);
-    tutorial->showMessage(place.x, place.y, "VR_TutoIntroduceNotepad", TutorialManager::kHarper, TutorialManager::kIronic, 1400, 550, kSpeakerOffset);
+    const CCPoint place = windowMiddle() + kBelowTasks;
+    tutorial->showMessage(place.x, place.y, "VR_TutoIntroduceNotepad", TutorialManager::kHarper, TutorialManager::kIronic, 980, 460, kSpeakerOffset);
     tutorial->showContinueButton(this, &CaseScreen::_sendToLab);
 }
 
@@ -48,8 +49,8 @@ void CaseScreen::_sendToLab() {
     if (!_notePad) return;
     _notePad->showEntryButton(true, kBodyTask);
     if (const NotePadNodeListNode* entry = _notePad->getEntryByNodeId(kBodyTask)) lightEntry(entry);
-    const CCPoint place = windowMiddle() + CCPoint(0, -70);
-    TutorialManager::getInstance()->showMessage(place.x, place.y, "VR_TutoGoToLab", TutorialManager::kHarper, TutorialManager::kDefault, 1400, 550,
+    const CCPoint place = windowMiddle() + kBelowTasks;
+    TutorialManager::getInstance()->showMessage(place.x, place.y, "VR_TutoGoToLab", TutorialManager::kHarper, TutorialManager::kDefault, 980, 460,
                                                 kSpeakerOffset);
     _notePad->focusEntry(kBodyTask, kArrowAngle);
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "App/AppRateriOS.h"
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
 #include "Case/CurrentCity.h"
@@ -328,7 +327,6 @@ void ProgressScreen::_finish() {
 
 void ProgressScreen::_showPopups() {
     Player::getInstance()->showLevelUpPopups(nullptr, false, false);
-    if (_isChapterCompleted && _caseId == 2) AppRateriOS::getInstance()->showPrompt(true);
     for (const int medal : _medals) {
         if (Popup* popup = NewMedalPopup::create(medal)) popup->enqueue(Popup::kLast);
     }

@@ -132,10 +132,10 @@ void SampleBox::_addButton(const char* textKey) {
     _content->addChild(_button);
 }
 
-// New players don't get the offer.
+// New players don't get the offer, and nobody for the last minute.
 void SampleBox::_addInstantButton() {
     _offer = _sample->getInstantOfferId();
-    if (isInTutorial()) return;
+    if (isInTutorial() || _offer.empty()) return;
     _addButton(nullptr);
     if (!_button) return;
     const std::string price = instantAnalysis::getPrice(_sample);

@@ -31,7 +31,7 @@ constexpr float kBottomBarHeight = 150;  // of the case screen
 struct PageColors {
     ccColor4B left, right;
 };
-const PageColors kPlainPages{{12, 19, 46, 255}, {79, 121, 177, 255}}, kElitePages{{48, 34, 0, 255}, {255, 226, 74, 255}},
+const PageColors kPlainPages{{12, 19, 46, 255}, {79, 121, 177, 255}}, kElitePages{{48, 34, 0, 255}, {138, 99, 28, 255}},
     kCity4Pages{{30, 0, 0, 255}, {150, 101, 56, 255}};
 
 ccColor4F toFloat(const ccColor4B& color) { return {color.r / 255.f, color.g / 255.f, color.b / 255.f, color.a / 255.f}; }

@@ -162,6 +162,6 @@ CCNode* NotePadBox::_createFacts() const {
     return group;
 }
 
-void NotePadBox::_hideTooltip(CCObject*, unsigned) { TooltipManager::getInstance()->hideTooltipFor(this, true); }
+void NotePadBox::_hideTooltip(CCObject*, unsigned) { TooltipManager::getInstance()->releaseTooltipFor(this); }
 
 }  // namespace vorlane

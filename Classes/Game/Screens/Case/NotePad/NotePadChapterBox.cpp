@@ -97,7 +97,7 @@ void NotePadChapterBox::_buildProgress() {
     }
     notePadArt::addPanel(this, "notepad_chapter_loading_mask", CCRect(42, 42, 4, 4), CCSize(579, 85), CCPoint(0, kBarY), artScale);
 
-    const std::string percent = std::to_string(static_cast<int>(progress * 100 + 0.5f)) + "%";
+    const std::string percent = std::to_string(static_cast<int>(progress * 100 + 0.01f)) + "%";
     Textfield* number = Textfield::createWithStyle(percent, TextStyle());
     if (!number) return;
     number->setScale(1.4f);

@@ -113,9 +113,7 @@ void NotePadNodeList::_collectNewNodes() {
 
 // What comes with the end of the case appears after its last task.
 void NotePadNodeList::_buildOffers() {
-    const bool burns = notePadOffers::areStarBurnersOffered(_case);
-    const bool comeLast = (_isEndNew && (burns || notePadOffers::isMedalOffered(_case))) ||
-                          (_case->announce && (burns || notePadOffers::isCollectionOffered(_case)));
+    const bool comeLast = _isEndNew && (notePadOffers::areStarBurnersOffered(_case) || notePadOffers::isMedalOffered(_case));
     _case->announce = false;
     _addOffer(notePadOffers::createMedal(_case), comeLast);
     _starBurners = notePadOffers::createStarBurners(_case);
@@ -155,6 +153,7 @@ void NotePadNodeList::_addEntry(NotePadNodeListNode* entry) {
     _entries.push_back(entry);
     entry->setDelegate(this);
     entry->setEnabled(!_isBlocked);
+    entry->setGrey(_isPending);
     float y = kViewSize.height;
     for (NotePadNodeListNode* above : _entries) y -= above->getContentSize().height + kGap;
     entry->setPosition(kLeft, y);
@@ -212,13 +211,16 @@ NotePadNodeListNode* NotePadNodeList::_createNextEntry() const {
     return nullptr;
 }
 
+// Takes no time when all stand where they should.
 void NotePadNodeList::_layOut() {
     float y = kViewSize.height, height = kMargin - kGap;
+    bool isMoving = false;
     for (NotePadNodeListNode* entry : _entries) {
         const float room = entry->getContentSize().height + kGap;
         y -= room;
         height += room;
-        if (entry->isLeaving()) continue;
+        if (entry->isLeaving() || entry->getPositionY() == y) continue;
+        isMoving = true;
         entry->stopActionByTag(kMoveTag);
         CCAction* move = CCEaseSineOut::create(CCMoveTo::create(kMoveTime, CCPoint(entry->getPositionX(), y)));
         move->setTag(kMoveTag);
@@ -226,6 +228,7 @@ void NotePadNodeList::_layOut() {
     }
     _scrollView->setScrollLimits(true, false, true, 0, 0, 0, std::max(0.f, height - kViewSize.height));
     stopActionByTag(kMoveTag);
+    if (!isMoving) return _onLaidOut();
     CCAction* end = CCSequence::create(CCDelayTime::create(kMoveTime), CCCallFunc::create(this, &NotePadNodeList::_onLaidOut));
     end->setTag(kMoveTag);
     runAction(end);
@@ -332,7 +335,10 @@ void NotePadNodeList::onEntryLeft(NotePadNodeListNode* entry) {
 void NotePadNodeList::setBlocked(bool blocked) {
     _isBlocked = blocked;
     _scrollView->setTouchDisabled(blocked);
-    for (NotePadNodeListNode* entry : _entries) entry->setEnabled(!blocked);
+    for (NotePadNodeListNode* entry : _entries) {
+        entry->setEnabled(!blocked);
+        entry->setGrey(_isPending);
+    }
 }
 
 NotePadNodeListNode* NotePadNodeList::getEntryByNodeId(int nodeId) const {

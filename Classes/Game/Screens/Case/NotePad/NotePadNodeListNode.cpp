@@ -167,6 +167,7 @@ void NotePadNodeListNode::addButton(ControlButton* button) {
     button->setTouchPriority(kButtonPriority);
     button->setPosition(_layout.size.width - size.width / 2 - kMargin, size.height / 2 + kMargin);
     button->setInteractionBlocked(!_isEnabled);
+    button->setGrey(_isGrey);
     addChild(button);
 }
 
@@ -181,6 +182,11 @@ void NotePadNodeListNode::showButton(bool show) {
 void NotePadNodeListNode::setEnabled(bool enabled) {
     _isEnabled = enabled;
     if (_button) _button->setInteractionBlocked(!enabled);
+}
+
+void NotePadNodeListNode::setGrey(bool grey) {
+    _isGrey = grey;
+    if (_button) _button->setGrey(grey);
 }
 
 void NotePadNodeListNode::press() {

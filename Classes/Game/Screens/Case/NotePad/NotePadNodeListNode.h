@@ -43,6 +43,7 @@ public:
 
     // --- pressing
     void setEnabled(bool enabled);
+    void setGrey(bool grey);  // the button will be deaf for a while
     void press();  // as a finger on the button
     virtual void onPress();
     void endAction(bool enablesButton);
@@ -114,7 +115,7 @@ private:
     const Layout _layout;
     NotePadNodeListNodeDelegate* _delegate = nullptr;
     WeakPtr<Popup> _popup;
-    bool _isEnabled = true, _isLeaving = false, _isPaying = false;
+    bool _isEnabled = true, _isGrey = false, _isLeaving = false, _isPaying = false;
 
     // children
     CCNode* _pictureHolder = nullptr;

@@ -59,8 +59,8 @@ ControlButton* NotePadSampleNode::createButton() {
         pulseForeverWithDelay(button, 1, 1.07f, 0.3f, 0.3f, 0.6f);
         return button;
     }
-    if (Player::getInstance()->isInTutorial()) return nullptr;
     _price = instantAnalysis::getPrice(_sample);
+    if (Player::getInstance()->isInTutorial() || _sample->getInstantOfferId().empty()) return nullptr;
     if (_price.empty()) return NotePadNodeListNode::createButton();
     return ControlButton::createColoredWithTitle(_price, kButtonGreenBlackShadow, CCSize(300, 100), this, &NotePadSampleNode::onButtonClicked);
 }

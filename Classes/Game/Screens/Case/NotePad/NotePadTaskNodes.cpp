@@ -139,6 +139,7 @@ void NotePadClueNode::onPress() {
 NotePadChargeNode::NotePadChargeNode(ChargeNode* node) : NotePadNodeListNode(node) {}
 
 std::string NotePadChargeNode::getActionText() const { return TextManager::getText("ProgressViewCharge"); }
+NotePadNodeListNode::Cost NotePadChargeNode::getCost() const { return {CostKind::Stars, getNode()->getStarCost()}; }
 CCNode* NotePadChargeNode::createPictureSprite() { return AssetManager::getInstance()->createSprite("notepad_resource_charge"); }
 
 ControlButton* NotePadChargeNode::createButton() {

@@ -74,6 +74,7 @@ public:
 protected:
     std::string getActionText() const override;
     std::string getButtonTextKey() const override { return "ActionCharge"; }
+    Cost getCost() const override;
     CCNode* createPictureSprite() override;
     ControlButton* createButton() override;
 };

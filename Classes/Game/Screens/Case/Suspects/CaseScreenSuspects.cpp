@@ -94,6 +94,7 @@ void CaseScreenSuspects::onHide() {
     _portrait = nullptr;
     _zoomedBox = _swapTarget = _actionTarget = nullptr;
     _arrestScene = nullptr;
+    _marks = nullptr;
     _moving = _dragging = _arrestPending = false;
     _lastIndex = 0;
     _lesson = Lesson::None;

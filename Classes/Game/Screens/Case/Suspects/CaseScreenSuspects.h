@@ -100,6 +100,8 @@ private:
     void _startLessons();
     void _teach(Lesson lesson);
     void _pointAtLesson();
+    void _markWhatFits();
+    void _mark(const std::string& frame, const CCPoint& place, const CCSize& size);
     void _onContinue();
     void _onWrongArrestExplained();
 
@@ -140,6 +142,7 @@ private:
     SuspectBox* _actionTarget = nullptr;  // while it is paid or runs
     bool _arrestPending = false;          // as soon as the suspect is shown large
     ArrestScene* _arrestScene = nullptr;
+    CCNode* _marks = nullptr;  // of the lessons
 };
 
 }  // namespace vorlane

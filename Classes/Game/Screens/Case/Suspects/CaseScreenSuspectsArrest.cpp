@@ -143,20 +143,21 @@ void CaseScreenSuspects::_onKillerArrested() {
     getCase()->getChargeNode()->start();
 }
 
-// Saved at once, so that nobody can take an arrest back by leaving the game.
+// Saved at once, so that nobody can take an arrest back by leaving the game. The chief says what was wrong.
 void CaseScreenSuspects::_onInnocentArrested() {
     _playMoodMusic();
     Player::getInstance()->commitAvailableStars();
     getCase()->saveProgress();
-    if (!Player::getInstance()->isInTutorial()) return setInteractionBlocked(false);
+    const char* words = getCase()->getChargeNode()->getStarCost() < 1 ? "VR_TutoArrestWrongGuy" : "WrongArrest";
     TutorialManager* tutorial = TutorialManager::getInstance();
     const CCPoint place(getWindowSize().width / 2 - 420, getWindowSize().height / 2 + 440);
-    tutorial->showMessage(place.x, place.y, "VR_TutoArrestWrongGuy", TutorialManager::kChief, TutorialManager::kThinking, 1200, 560);
+    tutorial->showMessage(place.x, place.y, words, TutorialManager::kChief, TutorialManager::kThinking, 1200, 560);
     tutorial->showContinueButton(this, &CaseScreenSuspects::_onWrongArrestExplained);
 }
 
 void CaseScreenSuspects::_onWrongArrestExplained() {
     setInteractionBlocked(false);
+    if (!Player::getInstance()->isInTutorial()) return TutorialManager::getInstance()->unloadResources();
     _zoomOut();
 }
 

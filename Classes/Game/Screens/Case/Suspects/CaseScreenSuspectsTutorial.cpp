@@ -2,7 +2,9 @@
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/Suspects/CaseScreenSuspects.h"
 #include "Screens/Case/Suspects/EvidenceBar.h"
+#include "Screens/Case/Suspects/FactBox.h"
 #include "Screens/Case/Suspects/SuspectBox.h"
+#include "Screens/Case/Suspects/SuspectInfoPanel.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -24,10 +26,10 @@ const Message& getMessage(int lesson) {
     static const Message kMessages[] = {
         {"VR_TutoSuspects", 0, 200, Tutor::kDetermined, true},
         {"VR_TutoClickSuspect", 420, -340, Tutor::kDefault, false},
-        {"VR_TutoSeeFirstSuspect", -470, 200, Tutor::kThinking, true},
-        {"VR_TutoSeeNextSuspect", -470, 200, Tutor::kDefault, false},
-        {"VR_TutoSeeSecondSuspect", -470, 200, Tutor::kExcited, true},
-        {"VR_TutoBackToGeneralView", -470, 200, Tutor::kDefault, false},
+        {"VR_TutoSeeFirstSuspect", 425, -105, Tutor::kThinking, true},
+        {"VR_TutoSeeNextSuspect", 425, -105, Tutor::kDefault, false},
+        {"VR_TutoSeeSecondSuspect", 425, -105, Tutor::kExcited, true},
+        {"VR_TutoBackToGeneralView", 425, -105, Tutor::kDefault, false},
         {"VR_TutoReadyToCharge", 0, -340, Tutor::kDetermined, true},
     };
     return kMessages[lesson];
@@ -50,7 +52,11 @@ void CaseScreenSuspects::_teach(Lesson lesson) {
     TutorialManager* tutorial = TutorialManager::getInstance();
     tutorial->hideArrow();
     tutorial->hideHighlight();
-    tutorial->showMessage(window.width / 2 + message.x, window.height / 2 + message.y, message.textKey, TutorialManager::kHarper, message.mood, 1060, 480);
+    if (_marks) _marks->removeFromParent();
+    _marks = nullptr;
+    const CCSize size = _zoomedBox ? CCSize(1060, 400) : CCSize(1060, 480);  // leaves face, profile and evidence free
+    tutorial->showMessage(window.width / 2 + message.x, window.height / 2 + message.y, message.textKey, TutorialManager::kHarper, message.mood,
+                          size.width, size.height);
     if (message.waits) tutorial->showContinueButton(this, &CaseScreenSuspects::_onContinue);
     _pointAtLesson();
 }
@@ -58,17 +64,33 @@ void CaseScreenSuspects::_teach(Lesson lesson) {
 // At what the player is to look at, or to tap.
 void CaseScreenSuspects::_pointAtLesson() {
     TutorialManager* tutorial = TutorialManager::getInstance();
+    if (_lesson == Lesson::FirstDetails || _lesson == Lesson::SecondDetails) return _markWhatFits();
     const CCPoint evidence = _evidence->getPosition() + CCPoint(_evidence->getMiddle(), 8);
     const auto pointAt = [&](const CCPoint& place, float angle) { tutorial->showArrow(place.x, place.y, angle); };
     switch (_lesson) {
         case Lesson::Evidence: tutorial->showHighlight(evidence.x, evidence.y, 1400, 330); break;
         case Lesson::FirstSuspect: pointAt(_boxes.front()->getPortraitWorldPosition(), 0); break;
-        case Lesson::FirstDetails:
-        case Lesson::SecondDetails: pointAt(evidence - CCPoint(375, -80), 0); break;
         case Lesson::NextSuspect: pointAt(_getArrowPlace(1), 0); break;
         case Lesson::WayBack: pointAt(_evidence->getPosition() + _dezoomButton->getPosition(), 0); break;
         default: break;
     }
+}
+
+// The evidence, and where the suspect shows the same.
+void CaseScreenSuspects::_markWhatFits() {
+    addChild(_marks = CCNode::create(), 2);
+    for (EvidenceBox* box : _evidence->getFilledBoxes()) _mark("tuto_casescreen_suspect_evi_highlight", box->convertToWorldSpace(CCPointZero), {240, 240});
+    for (AttributeBox* box : _panel->getAttributes()) _mark("tuto_casescreen_suspect_attrib_highlight", box->convertToWorldSpace(CCPointZero), {156, 156});
+    const CCPoint middle(getWindowSize().width / 2 + 440, 0);
+    const bool isFirst = _lesson == Lesson::FirstDetails;
+    _mark(isFirst ? "tuto_evidence_highlight_cap2" : "tuto_evidence_highlight_cap1", middle + CCPoint(0, 1290), {400, 200});
+    if (!isFirst) _mark("tuto_evidence_highlight_nine", middle + CCPoint(-170, 950), {200, 200});
+}
+
+void CaseScreenSuspects::_mark(const std::string& frame, const CCPoint& place, const CCSize& size) {
+    CCScale9Sprite* mark = addPanel(_marks, frame, size, place, {80, 80, 40, 40});
+    mark->runAction(CCRepeatForever::create(CCSequence::create(CCFadeTo::create(0.4f, 80), CCFadeTo::create(0.6f, 255))));
+    pulseForever(mark, 1, 1.06f, 0.4f, 0.6f);
 }
 
 void CaseScreenSuspects::_onContinue() {

@@ -49,8 +49,7 @@ CCNode* FactBox::createPicture(const CCSize& room) const {
 
 void FactBox::_onTouch(CCObject* sender, unsigned event) {
     if (event != CCControlEventTouchDown && event != CCControlEventTouchDragEnter) {
-        TooltipManager::getInstance()->hideTooltipFor(this, true);
-        return;
+        return TooltipManager::getInstance()->releaseTooltipFor(this);
     }
     const CCPoint top = getParent()->convertToWorldSpace(getPosition()) + CCPoint(0, _button->getContentSize().height / 2);
     Tooltip::createInBox(getTooltipText(), top, "suspectFact", Tooltip::Basic, Tooltip::Above, kTooltipWidth, kTooltipPadding, this);

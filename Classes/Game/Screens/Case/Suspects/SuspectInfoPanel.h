@@ -20,6 +20,7 @@ public:
 
     void setSuspect(SuspectNode* suspect);  // null changes nothing
     void setAttributesBlocked(bool blocked);
+    const std::vector<AttributeBox*>& getAttributes() const { return _attributes; }
     void setOpacity(GLubyte opacity) override;
 
 private:
