@@ -1,12 +1,21 @@
 #include "services/Social.h"
 
+#include <pwd.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <random>
+#include <utility>
+
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCDictionary.h"
 #include "cocos2d/base/CCValues.h"
 #include "cocos2d/files/CCFileUtils.h"
 #include "json/CCJSONParser.h"
+#include "system/Alert.h"
 #include "system/Folders.h"
 #include "system/RecordFile.h"
+#include "system/TextField.h"
 #include "system/Threads.h"
 
 using namespace cocos2d;
@@ -16,12 +25,42 @@ namespace sdk {
 namespace {
 
 constexpr int kNoError = 0, kRequestFailed = 1;
+constexpr const char* kAccountFile = "social_account.plist";
 constexpr const char* kSessionFile = "social_session.plist";  // holds the token while the player is signed in
 
+Social::Directory& directory() {
+    static auto* directory = new Social::Directory;
+    return *directory;
+}
+
+// As the system calls its user: by the full name, where there is one.
+std::string findUserName() {
+    const passwd* user = getpwuid(getuid());
+    if (!user) return "Detective";
+    const std::string details = user->pw_gecos ? user->pw_gecos : "", name = details.substr(0, details.find(','));
+    return name.empty() ? user->pw_name : name;
+}
+
+os::Record makeAccount() {
+    std::random_device source;
+    std::string id;
+    for (int i = 0; i < 15; ++i) id += static_cast<char>('1' + source() % 9);
+    const std::string name = findUserName();
+    const std::size_t gap = std::min(name.find(' '), name.size()), last = std::min(gap + 1, name.size());
+    return {{"id", id}, {"name", name}, {"first_name", name.substr(0, gap)}, {"last_name", name.substr(last)}};
+}
+
+// Of the first login; null before it.
 CCDictionary* readAccount() {
     const std::string path = os::getLibraryPath() + "social.json";
     CCFileUtils* files = CCFileUtils::sharedFileUtils();
-    return files->isFileExist(path) ? dynamic_cast<CCDictionary*>(ccParseJSON(files->getFileData(path))) : nullptr;
+    if (files->isFileExist(path)) return dynamic_cast<CCDictionary*>(ccParseJSON(files->getFileData(path)));
+    const std::vector<os::Record> accounts = os::readRecords(kAccountFile);
+    if (accounts.empty()) return nullptr;
+    CCDictionary *account = CCDictionary::create(), *me = CCDictionary::create();
+    for (const auto& [key, value] : accounts.front()) me->setObject(CCString::create(value), key);
+    account->setObject(me, "me");
+    return account;
 }
 
 CCDictionary* findProfile(CCArray* profiles, const std::string& id) {
@@ -32,17 +71,32 @@ CCDictionary* findProfile(CCArray* profiles, const std::string& id) {
     return nullptr;
 }
 
-// "me", "me/friends" or the id of a friend; null for anything else.
-CCDictionary* answerTo(const std::string& path) {
-    CCDictionary* account = Social::isLoggedIn() ? readAccount() : nullptr;
-    if (!account) return nullptr;
-    if (path == "me") return dynamic_cast<CCDictionary*>(account->objectForKey("me"));
+CCArray* listFriends(CCDictionary* account) {
     auto* friends = dynamic_cast<CCArray*>(account->objectForKey("friends"));
-    if (!friends) friends = CCArray::create();
-    if (path != "me/friends") return findProfile(friends, path);
+    return friends ? friends : CCArray::create();
+}
+
+void answerFriends(CCArray* friends, const Social::Answer& end) {
     CCDictionary* reply = CCDictionary::create();
     reply->setObject(friends, "data");
-    return reply;
+    end(true, reply);
+}
+
+// "me", "me/friends" or the id of a friend.
+void answerTo(const std::string& path, const Social::Answer& end) {
+    CCDictionary* account = Social::isLoggedIn() ? readAccount() : nullptr;
+    if (!account) return end(false, nullptr);
+    auto* me = dynamic_cast<CCDictionary*>(account->objectForKey("me"));
+    const RefPtr<CCArray> friends = listFriends(account);
+    if (path != "me/friends") {
+        CCDictionary* profile = path == "me" ? me : findProfile(friends, path);
+        return end(profile != nullptr, profile);
+    }
+    if (!directory() || !me) return answerFriends(friends, end);
+    directory()(me, [=](CCArray* people) {
+        for (CCObject* person : *people) friends->addObject(person);
+        answerFriends(friends, end);
+    });
 }
 
 void endLater(const Social::End& end) {
@@ -52,10 +106,11 @@ void endLater(const Social::End& end) {
 
 }  // namespace
 
-bool Social::hasAccount() { return readAccount() != nullptr; }
+void Social::setDirectory(Directory ask) { directory() = std::move(ask); }
 
 void Social::login(const std::vector<std::string>& permissions, End end) {
-    if (readAccount()) os::writeRecords(kSessionFile, {{{"token", "local"}}});
+    if (!readAccount()) os::writeRecords(kAccountFile, {makeAccount()});
+    os::writeRecords(kSessionFile, {{{"token", "local"}}});
     endLater(end);
 }
 
@@ -67,18 +122,18 @@ std::string Social::getAccessToken() {
     return sessions.empty() ? "" : sessions.front()["token"];
 }
 
-void Social::request(const std::string& path, CCDictionary* parameters, std::function<void(bool success, CCDictionary* reply)> end) {
-    os::callLater([=] {
-        CCDictionary* reply = answerTo(path);
-        end(reply != nullptr, reply);
-    });
+void Social::request(const std::string& path, CCDictionary* parameters, Answer end) {
+    os::callLater([=] { answerTo(path, end); });
 }
 
 void Social::showGameRequest(const std::vector<std::string>& recipients, const std::string& title, const std::string& message, End end) {
     endLater(end);
 }
 
-void Social::showShare(const std::string& link, End end) { endLater(end); }
+void Social::showShare(const std::string& link, End end) {
+    os::copyText(link);
+    os::showAlert("Share this link", link + "\n\nIt is copied: send it to a friend.", {"OK"}, 0, [=](int) { endLater(end); });
+}
 bool Social::handleUrl(const std::string& url) { return false; }
 void Social::activate() {}
 

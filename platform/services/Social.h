@@ -4,25 +4,27 @@
 #include <string>
 #include <vector>
 
+#include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCDictionary.h"
 
 namespace sdk {
 
-// The social network. Signed out, and a login ends with error 1, unless a file "social.json" lies in the library folder:
-// {"me": profile, "friends": [profiles]}. Then it succeeds and answers from that file.
+// The social network of this computer. The first login makes the player's account, and who else there is, the directory knows. A file
+// "social.json" in the library folder takes the account's place: {"me": profile, "friends": [profiles]}.
 class Social {
 public:
     using End = std::function<void(bool success, int error)>;
+    using Answer = std::function<void(bool success, cocos2d::CCDictionary* reply)>;
+    using Directory = std::function<void(cocos2d::CCDictionary* me, std::function<void(cocos2d::CCArray* people)> answer)>;
 
-    static bool hasAccount();  // that file
+    static void setDirectory(Directory ask);  // of the profiles of other players; none without it
     static void login(const std::vector<std::string>& permissions, End end);
     static void logout();
     static bool isLoggedIn();
     static std::string getAccessToken();
-    static void request(const std::string& path, cocos2d::CCDictionary* parameters,
-                        std::function<void(bool success, cocos2d::CCDictionary* reply)> end);
+    static void request(const std::string& path, cocos2d::CCDictionary* parameters, Answer end);
     static void showGameRequest(const std::vector<std::string>& recipients, const std::string& title, const std::string& message, End end);
-    static void showShare(const std::string& link, End end);
+    static void showShare(const std::string& link, End end);  // copies it, for the player to pass on
     static bool handleUrl(const std::string& url);  // false: links are the game's own
     static void activate();                         // the launch and "app active" events
 };

@@ -53,4 +53,6 @@ private:
     std::unique_ptr<State> _state;
 };
 
+void copyText(const std::string& text);  // to the clipboard
+
 }  // namespace os

@@ -26,9 +26,10 @@ const json& partOf(const json& object, const std::string& key) {
 
 json describe(const json& account) {
     const json& state = partOf(account, "game_state");
-    json player = {{"id", account["id"]},
+    json player = partOf(account, "profile");
+    player.update({{"id", account["id"]},
                    {"current_case", std::max(1, valueOf(state, "current_case", 1))},
-                   {"hints", std::min(kMostHints, 1 + valueOf(state, "rank", 0))}};
+                   {"hints", std::min(kMostHints, 1 + valueOf(state, "rank", 0))}});
     if (state.contains("avatar")) player["avatar"] = state["avatar"];
     const json& pets = partOf(state, "pets");
     const int pet = valueOf(pets, "equipped", 0);

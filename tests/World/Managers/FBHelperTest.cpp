@@ -47,17 +47,13 @@ TEST_F(FBHelperTest, BringsThePlayersGameToANewMachine) {
 }
 
 TEST_F(FBHelperTest, AFailedLoginLeavesTheGameAsItWas) {
-    const auto expectFailure = [&] {
-        player().saveUserName("Ada");
-        EXPECT_EQ(login(), FBException::kRequestFailed);
-        EXPECT_FALSE(player().isFacebookConnected());
-        EXPECT_FALSE(sdk::Social::isLoggedIn());
-        EXPECT_EQ(player().getUserName(), "Ada");
-    };
-    expectFailure();  // without an account
+    player().saveUserName("Ada");
     signUp();
     server.stop();
-    expectFailure();
+    EXPECT_EQ(login(), FBException::kRequestFailed);
+    EXPECT_FALSE(player().isFacebookConnected());
+    EXPECT_FALSE(sdk::Social::isLoggedIn());
+    EXPECT_EQ(player().getUserName(), "Ada");
     server.start();
     EXPECT_EQ(login(), FBException::kNone);
 }

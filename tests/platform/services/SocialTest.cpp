@@ -37,11 +37,17 @@ std::string ask(const std::string& path, const std::string& key) {
 
 }  // namespace
 
-TEST(Social, IsSignedOutWithoutAnAccountFile) {
+TEST(Social, TheFirstLoginMakesAnAccountThatStays) {
     const TemporaryFolders folders;
-    EXPECT_EQ("failure 1", logIn());
-    EXPECT_FALSE(Social::isLoggedIn());
     EXPECT_EQ("-", ask("me", "id"));
+    EXPECT_EQ("success 0", logIn());
+    const std::string id = ask("me", "id");
+    EXPECT_EQ(15u, id.size());
+    EXPECT_NE("", ask("me", "first_name"));
+    Social::logout();
+    EXPECT_EQ("-", ask("me", "id"));
+    logIn();
+    EXPECT_EQ(id, ask("me", "id"));
 }
 
 TEST(Social, AnswersFromTheAccountFile) {

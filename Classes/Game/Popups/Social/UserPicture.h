@@ -7,11 +7,14 @@ namespace vorlane {
 
 class User;
 
-// The picture that somebody has in the social network, in a frame. Until it has come, and for people without one, a silhouette.
+// Somebody's face in a frame: the avatar that he plays with, else his picture in the social network. Until that has come, and for people
+// without one, a silhouette.
 class UserPicture : public CCNode {
 public:
     static UserPicture* create(const User* user, float size, const std::string& frame);
     void setUser(const User* user);  // instead of the one before
+
+    static void addFace(CCNode* parent, const User* user, float size, const std::string& silhouetteFrame);  // alone, in the middle
 
 private:
     explicit UserPicture(float size) : _size(size) {}

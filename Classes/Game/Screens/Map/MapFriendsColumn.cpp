@@ -41,7 +41,7 @@ void MapFriendsColumn::_build() {
         MessageCenter::getInstance()->addDelegate(this);
         MessageCenter::getInstance()->refresh();
         onPendingCountChanged();
-    } else if (FBHelper::getInstance()->isLoginPossible()) {
+    } else {
         _addBubble(_addButton("map_btn_facebook", &MapFriendsColumn::_onLogin), "VR_ConnectToFacebookButtonBubble");
     }
 }

@@ -1,8 +1,7 @@
 #include "Screens/Map/MapTeammateThumb.h"
 
 #include "Managers/Social/Teammate.h"
-#include "Util/utils.h"
-#include "Widget/NetPicture.h"
+#include "Popups/Social/UserPicture.h"
 #include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -14,9 +13,7 @@ MapTeammateThumb* MapTeammateThumb::create(const Teammate* teammate) {
     thumb->setCascadeOpacityEnabled(true);
     CCSprite* frame = addSprite(thumb, "map_teammate_thumb");
     frame->setPosition(frame->getContentSize().width / 2, -frame->getContentSize().height / 2);
-    CCNode* face = addGroup(thumb, frame->getPosition() + CCPoint(0, 2));
-    utils::scaleToSize(addSprite(face, "map_default_teammate_pic"), kPictureSize, kPictureSize);
-    face->addChild(NetPicture::create(teammate->isSilhouette() ? "" : teammate->getPicture(), kPictureSize));
+    UserPicture::addFace(addGroup(thumb, frame->getPosition() + CCPoint(0, 2)), teammate, kPictureSize, "map_default_teammate_pic");
     return thumb;
 }
 

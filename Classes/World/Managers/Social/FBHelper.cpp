@@ -44,11 +44,24 @@ void deliver(const std::vector<std::string>& recipients, int kind) {
     request->send([](const std::vector<RPCResponse>&) { MessageCenter::getInstance()->refresh(); });  // some answer at once
 }
 
+// The game server knows the people of the network, too.
+void askForPeople(CCDictionary* me, const std::function<void(CCArray* people)>& answer) {
+    CCDictionary* params = CCDictionary::create();
+    params->setObject(CCString::create(utils::getStringForKey(me, "id")), "fb_id");
+    params->setObject(me, "profile");
+    RPCRequest* request = RPCRequest::create();
+    request->addAction("getPeople", params);
+    request->send([=](const std::vector<RPCResponse>& responses) {
+        CCArray* people = utils::getArrayForKey(responses.front().result, "people");
+        answer(people ? people : CCArray::create());
+    });
+}
+
 }  // namespace
 
-// --- login
+FBHelper::FBHelper() { sdk::Social::setDirectory(askForPeople); }
 
-bool FBHelper::isLoginPossible() const { return sdk::Social::hasAccount(); }
+// --- login
 
 void FBHelper::login(const std::string& origin, const std::vector<SyncRequest>& requests, const Completion& callback) {
     if (_loginRunning) {
@@ -171,10 +184,11 @@ void FBHelper::shareNewDistrict(int cityId, int districtId, const std::string& n
 
 void FBHelper::sendGameRequest(const std::vector<std::string>& recipients, GameRequest kind, const std::string& key, const std::string& message,
                                const Completion& completion) {
+    if (kind == kInvitation) return _share("invitation", {}, completion);  // to nobody by name
     sdk::Social::showGameRequest(recipients, key, message, [=](bool success, int error) {
         if (success && kind == kGift) TrophyManager::getInstance()->addGiftsSent(static_cast<int>(recipients.size()));
         if (success && kind == kCard) TrophyManager::getInstance()->addCardsSent(1);
-        if (success && kind != kInvitation) deliver(recipients, kind);
+        if (success) deliver(recipients, kind);
         answer(completion)(success, error);
     });
 }

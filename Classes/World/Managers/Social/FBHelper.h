@@ -33,7 +33,6 @@ public:
     // One at a time: another one fails. The account becomes the player's only when the game state has been synced, so that after a failure
     // the game goes on as it was.
     void login(const std::string& origin, const std::vector<SyncRequest>& requests, const Completion& callback);
-    bool isLoginPossible() const;  // false where the network has no account for the player
     bool isLoginRunning() const { return _loginRunning; }
     void abandonLogin();  // without a word, when the game starts again
     void logout();
@@ -64,7 +63,7 @@ public:
     void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) override;
 
 private:
-    FBHelper() = default;
+    FBHelper();
 
     // --- the steps of a login
     void _onProfile(CCDictionary* profile);
