@@ -94,7 +94,10 @@ void answerTo(const std::string& path, const Social::Answer& end) {
     }
     if (!directory() || !me) return answerFriends(friends, end);
     directory()(me, [=](CCArray* people) {
-        for (CCObject* person : *people) friends->addObject(person);
+        for (auto* person : people->as<CCDictionary>()) {
+            const auto* id = dynamic_cast<CCString*>(person->objectForKey("id"));
+            if (id && !findProfile(friends, id->getString())) friends->addObject(person);
+        }
         answerFriends(friends, end);
     });
 }
