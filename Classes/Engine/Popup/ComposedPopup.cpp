@@ -29,6 +29,7 @@ void ComposedPopup::setSize(int width, int height) {
     for (ComposedPopupElement* element : _elements->as<ComposedPopupElement>()) _contentHeight += element->getHeight();
     _placeElements();
     Popup::setSize(_contentWidth, _contentHeight);
+    if (_title) setRibbonY(_title->getPositionY());
 }
 
 void ComposedPopup::_placeElements() {
@@ -47,12 +48,12 @@ void ComposedPopup::_addElement(ComposedPopupElement* element, int marginBottom,
     element->setMargins(marginBottom, marginTop);
     element->setPopup(this);
     _elements->addObject(element);
-    getContentNode()->addChild(element);
+    (element == _title ? getHeadNode() : getContentNode())->addChild(element);
 }
 
 void ComposedPopup::addTitle(const std::string& text, int marginBottom, int marginTop) {
     CCAssert(!_title, "[ComposedPopup] Title has already been added!");
-    _addElement(_title = new ComposedPopupTitle(text, getStyle(), hasCityTheme()), marginBottom, marginTop);
+    _addElement(_title = new ComposedPopupTitle(text), marginBottom, marginTop);
 }
 
 void ComposedPopup::addSubtitle(const std::string& text, int marginBottom, int marginTop, int maxWidth, float scale) {

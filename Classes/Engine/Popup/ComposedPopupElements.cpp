@@ -5,10 +5,12 @@
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Popup/ComposedPopup.h"
+#include "Popup/PopupTitle.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -17,12 +19,7 @@ namespace {
 
 constexpr int kSpacing = 20;  // always below a part, besides its own margin
 constexpr float kButtonGap = 20;
-
-TextStyle centered(float size, bool upperCase = false) {
-    TextStyle style(0, size);
-    style.upperCase = upperCase;
-    return style;
-}
+constexpr float kRibbonHeight = 140;  // whatever the size of the title
 
 }  // namespace
 
@@ -45,24 +42,20 @@ void ComposedPopupElement::setMargins(int bottom, int top) {
 
 // --- title, subtitle, hint
 
-ComposedPopupTitle::ComposedPopupTitle(const std::string& text, int style, bool cityThemed) {
-    const int gradient = utils::getCityTextStyle(style == Popup::kGrey ? 17 : 16, cityThemed);
-    _text = Textfield::createWithGradient(text, centered(64, true), TextStroke(2.5f, ccBLACK, {0, -2.5f}, 150), gradient);
-    _text->setScale(1.2f);
-    addChild(_text);
-    const CCSize size = _text->boundingBox().size;
-    setSize(CCSize(size.width + 20, size.height + 20));
+ComposedPopupTitle::ComposedPopupTitle(const std::string& text) : _title(PopupTitle::create(text)) {
+    addChild(_title);
+    setSize(CCSize(_title->getTextSize().width + 20, kRibbonHeight));
 }
 
 void ComposedPopupTitle::fitToWidth(const CCSize& maximum) {
     const float scale = utils::getFitScale(maximum, getSize().width, getSize().height);
     if (scale >= 1) return;
-    _text->setScale(scale);
-    setSize(_text->boundingBox().size);
+    _title->setTextScale(scale);
+    setSize(CCSize(_title->getTextSize().width, kRibbonHeight));
 }
 
 ComposedPopupSubtitle::ComposedPopupSubtitle(const std::string& text, int maxWidth, float scale) {
-    Textfield* field = Textfield::create(text, centered(32), TextStroke(1, ccWHITE, {}, 100));
+    Textfield* field = Textfield::create(text, TextStyle(0, 32), TextStroke(1, ccWHITE, {}, 100));
     const float fit = utils::getNodeFitScale(field, CCSize(static_cast<float>(maxWidth), 9999));
     field->setScale(maxWidth < 1 ? scale : std::min(scale, fit));
     addChild(field);
@@ -71,8 +64,8 @@ ComposedPopupSubtitle::ComposedPopupSubtitle(const std::string& text, int maxWid
 }
 
 ComposedPopupHint::ComposedPopupHint(const std::string& text, int width, int style) {
-    TextStyle look = centered(32);
-    if (style == Popup::kGrey) look.color = {207, 207, 207};
+    TextStyle look(0, 32);
+    if (style == Popup::kReward) look.color = {207, 207, 207};
     if (style == Popup::kBlue) look.color = {22, 154, 244};
     Textfield* field = Textfield::create(text, look, TextStroke(2), CCSize(static_cast<float>(width), 0));
     field->setScale(1.2f);
@@ -87,7 +80,7 @@ int ComposedPopupHint::getBottomY() const { return static_cast<int>(getPositionY
 ComposedPopupIllustration::ComposedPopupIllustration(int width, int height, int style, int innerMargin, bool cityThemed)
     : _width(width), _height(height) {
     const auto frame = [&](const std::string& blue, const std::string& grey) {
-        const std::string name = style == Popup::kGrey ? grey : blue;
+        const std::string name = style == Popup::kReward ? grey : blue;
         return cityThemed ? utils::getCityFrameName(name) : name;
     };
     const auto w = static_cast<float>(width), h = static_cast<float>(height), margin = static_cast<float>(innerMargin);
@@ -117,6 +110,8 @@ void ComposedPopupIllustration::setPicture(CCNode* picture, bool fit) {
     if (fit) picture->setScale(utils::getFillScale(CCSize(static_cast<float>(_width), static_cast<float>(_height)), size.width, size.height));
 }
 
+void ComposedPopupIllustration::setPicture(const std::string& frame) { setPicture(AssetManager::getInstance()->createSprite(frame), true); }
+
 void ComposedPopupIllustration::addNode(CCNode* node, const CCPoint& position, int z, bool onBackground) {
     (onBackground ? _background : _foreground)->addChild(node, z);
     node->setPosition(position);
@@ -128,8 +123,6 @@ void ComposedPopupIllustration::addNodeAtSide(CCNode* node, int side) {
     const CCPoint sides[] = {{-x, 0}, {x, 0}, {0, y}, {0, -y}};
     if (side >= 0 && side < 4) node->setPosition(sides[side]);
 }
-
-CCPoint ComposedPopupIllustration::convertToIllustrationSpace(const CCPoint& world) const { return _foreground->convertToNodeSpace(world); }
 
 // --- text
 
@@ -146,12 +139,6 @@ void ComposedPopupDescription::setText(const std::string& text, int width, int i
     _build();
 }
 
-void ComposedPopupDescription::setMaxLines(int maxLines) {
-    if (maxLines == _maxLines) return;
-    _maxLines = std::max(maxLines, 0);
-    _build();
-}
-
 void ComposedPopupDescription::_build() {
     removeAllChildren();
     std::string text = _source;
@@ -160,7 +147,7 @@ void ComposedPopupDescription::_build() {
     for (int& place : _ranges) {
         if (iconIndex >= 0 && place > iconIndex) place += _indent - 3;  // the marker itself has three characters
     }
-    TextStyle style = centered(64);
+    TextStyle style(0, 64);
     style.japaneseBreaking = style.bestBreak = true;
     _text = Textfield::createWithStyle(text, style, CCSize(static_cast<float>(_width), 0));
     if (_maxLines >= 1) _text->shrinkToLines(_maxLines, 0.2f);
@@ -170,14 +157,14 @@ void ComposedPopupDescription::_build() {
     setSize(_text->boundingBox().size);
 }
 
-void ComposedPopupDescription::setIcon(CCNode* icon, const CCPoint& offset) {
-    if (!CCAssert(icon, "[ComposedPopupDescription] Cannot add a NULL icon")) return;
-    addChild(icon);
-    icon->setPosition(_iconAnchor + offset);
+void ComposedPopupDescription::setIcon(const std::string& frame, const CCPoint& offset, float scale) {
+    addSprite(this, frame, _iconAnchor + offset)->setScale(scale);
 }
 
 void ComposedPopupDescription::setTextColor(const std::string& substring, const ccColor3B& color) { _text->setColorForSubstring(substring, color); }
-void ComposedPopupDescription::setTextColorRange(int from, int to, const ccColor3B& color) { _text->setColor(color, from, to); }
+void ComposedPopupDescription::setMarkedColor(const ccColor3B& color) {
+    if (_ranges.size() >= 2) _text->setColor(color, _ranges[0], _ranges[1]);
+}
 float ComposedPopupDescription::getTextScale() const { return _text->getScale(); }
 
 // --- buttons

@@ -11,6 +11,7 @@ namespace vorlane {
 
 class ComposedPopup;
 class ControlButton;
+class PopupTitle;
 class Textfield;
 
 class ComposedPopupElement : public CCNode {
@@ -40,11 +41,11 @@ private:
 
 class ComposedPopupTitle : public ComposedPopupElement {
 public:
-    ComposedPopupTitle(const std::string& text, int style, bool cityThemed);
+    explicit ComposedPopupTitle(const std::string& text);
     void fitToWidth(const CCSize& maximum);  // makes a title smaller that is larger than this
 
 private:
-    Textfield* _text;
+    PopupTitle* _title;
 };
 
 class ComposedPopupSubtitle : public ComposedPopupElement {
@@ -58,9 +59,10 @@ public:
     ComposedPopupIllustration(int width, int height, int style, int innerMargin, bool cityThemed);
 
     void setPicture(CCNode* picture, bool fit);  // instead of the plain background
+    void setPicture(const std::string& frame);   // fills it
+    CCNode* getFront() const { return _foreground; }  // for parts before the picture; its origin is the middle
     void addNode(CCNode* node, const CCPoint& position, int z, bool onBackground);
     void addNodeAtSide(CCNode* node, int side);  // 0 left, 1 right, 2 top, 3 bottom
-    CCPoint convertToIllustrationSpace(const CCPoint& world) const;
 
 private:
     const int _width, _height;
@@ -72,13 +74,11 @@ class ComposedPopupDescription : public ComposedPopupElement {
 public:
     ComposedPopupDescription(const std::string& text, int width, int indent, bool withShadow, int maxLines);
 
-    void setIcon(CCNode* icon, const CCPoint& offset);
+    void setIcon(const std::string& frame, const CCPoint& offset, float scale = 1);  // where the text leaves room
     void setText(const std::string& text, int width, int indent, bool withShadow);
-    void setMaxLines(int maxLines);
     void setTextColor(const std::string& substring, const ccColor3B& color);
-    void setTextColorRange(int from, int to, const ccColor3B& color);
+    void setMarkedColor(const ccColor3B& color);  // of what the text marks first
     float getTextScale() const;
-    const std::vector<int>& getMarkupRanges() const { return _ranges; }  // first and last character of each
 
 private:
     void _build();
@@ -87,7 +87,7 @@ private:
     int _width, _indent, _maxLines;
     bool _withShadow = false;
     CCPoint _iconAnchor;
-    std::vector<int> _ranges;
+    std::vector<int> _ranges;  // first and last character of each part that is marked
     Textfield* _text = nullptr;
 };
 

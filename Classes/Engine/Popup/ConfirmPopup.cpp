@@ -25,10 +25,10 @@ void ConfirmPopup::setCallback(CCObject* target, ConfirmCallback callback) {
 
 void ConfirmPopup::buildContent() {
     addTitle(_titleText, 0, 0);
-    if (!_subtitleText.empty()) addSubtitle(_subtitleText, 0, -40, 1170, 1.6f);
+    if (!_subtitleText.empty()) addSubtitle(_subtitleText, 0, -20, 1170, 1.6f);
     addDescription(_descriptionText, 1100, 0, 30, false);
-    addButtons(_createButton(_confirmText, "BtnConfirm", kButtonGreen, &ConfirmPopup::_onConfirm), 0, 60);
-    getButtons()->setSecondButton(_createButton(_cancelText, "BtnCancel", kButtonRed, &ConfirmPopup::_onCancel), 1);
+    addButtons(_createButton(_confirmText, "BtnConfirm", _confirmColor, &ConfirmPopup::_onConfirm), 0, 60);
+    getButtons()->setSecondButton(_createButton(_cancelText, "BtnCancel", kButtonBlue, &ConfirmPopup::_onCancel), 1);
 }
 
 ControlButton* ConfirmPopup::_createButton(const std::string& text, const std::string& usualKey, int color, CCControlSelector selector) {

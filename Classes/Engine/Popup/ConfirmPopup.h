@@ -14,6 +14,7 @@ public:
     static ConfirmPopup* create(const std::string& title, const std::string& description, const std::string& subtitle = "",
                                 const std::string& confirmText = "", const std::string& cancelText = "");
     void setCallback(CCObject* target, ConfirmCallback callback);
+    void setConfirmColor(int color) { _confirmColor = color; }  // red where something is lost
 
     std::string getName() const override { return "ConfirmPopup"; }
     void buildContent() override;
@@ -26,6 +27,7 @@ private:
     void _answer(bool confirmed);
 
     std::string _titleText, _descriptionText, _subtitleText, _confirmText, _cancelText;
+    int _confirmColor = 0;
     WeakPtr<CCObject> _target;
     ConfirmCallback _callback;
 };

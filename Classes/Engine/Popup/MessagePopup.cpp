@@ -3,24 +3,13 @@
 #include <algorithm>
 
 #include "Font/Textfield.h"
+#include "Popup/PopupTitle.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 
 namespace vorlane {
 
 namespace {
-
-TextStyle bigStyle(bool upperCase) {
-    TextStyle style(0, 64);
-    style.upperCase = upperCase;
-    return style;
-}
-
-Textfield* createTitle(const std::string& text) {
-    Textfield* title = Textfield::createWithGradient(text, bigStyle(true), TextStroke::defaultShadow, 0);
-    title->setScale(1.2f);
-    return title;
-}
 
 int widthOf(CCNode* node) { return node ? static_cast<int>(node->boundingBox().size.width) : 0; }
 int heightOf(CCNode* node) { return node ? static_cast<int>(node->boundingBox().size.height) : 0; }
@@ -34,8 +23,8 @@ MessagePopup* MessagePopup::create(const std::string& title, const std::string& 
 }
 
 void MessagePopup::_build(const std::string& title, const std::string& message, int textWidth, int features) {
-    if (!title.empty()) getContentNode()->addChild(_title = createTitle(title));
-    _message = Textfield::create(message, bigStyle(false), TextStroke(4), CCSize(static_cast<float>(textWidth), 0));
+    if (!title.empty()) getHeadNode()->addChild(_title = PopupTitle::create(title));
+    _message = Textfield::create(message, TextStyle(0, 64), TextStroke(4), CCSize(static_cast<float>(textWidth), 0));
     getContentNode()->addChild(_message);
     if (features & kOkButton) {
         _okButton = ControlButton::createColoredWithTitle("OK", kButtonGreen, CCSize(300, 120), this, &MessagePopup::onOkButtonClicked);
@@ -43,15 +32,17 @@ void MessagePopup::_build(const std::string& title, const std::string& message, 
     }
     if (features & kSpinner) addChild(_spinner = utils::createWaitSpinner());
 
-    const int titleHeight = heightOf(_title), messageHeight = heightOf(_message), buttonHeight = _okButton ? 120 : 0;
+    const CCSize titleSize = _title ? _title->getTextSize() : CCSizeZero;
+    const int titleHeight = static_cast<int>(titleSize.height), messageHeight = heightOf(_message), buttonHeight = _okButton ? 120 : 0;
     const int spinnerHeight = _spinner ? static_cast<int>(_spinner->getContentSize().height) : 0;
     const int height = messageHeight + buttonHeight + (_title ? titleHeight + 30 : 0) + 170 + (_spinner ? spinnerHeight + 90 : 0);
-    setSize(std::max(widthOf(_title), widthOf(_message)) + 160, height);
+    setSize(std::max(static_cast<int>(titleSize.width), widthOf(_message)) + 160, height);
 
     int messageY = height / 2 - messageHeight / 2 - 75;
     if (_title) {
         const int titleY = height / 2 - titleHeight / 2 - 75;
         _title->setPositionY(static_cast<float>(titleY));
+        setRibbonY(_title->getPositionY());
         messageY = titleY - (titleHeight / 2 + messageHeight / 2 + 30);
         if (_spinner) {
             const int spinnerY = titleY - (titleHeight / 2 + spinnerHeight / 2 + 90);
@@ -64,15 +55,16 @@ void MessagePopup::_build(const std::string& title, const std::string& message, 
 }
 
 InProgressPopup::InProgressPopup(const std::string& text) : Popup(kBlue, 0, 0) {
-    Textfield* title = createTitle(text);
+    PopupTitle* title = PopupTitle::create(text);
     CCNode* spinner = utils::createWaitSpinner();
-    getContentNode()->addChild(title);
+    getHeadNode()->addChild(title);
     getContentNode()->addChild(spinner);
-    const CCSize size = title->boundingBox().size;
+    const CCSize size = title->getTextSize();
     const int height = static_cast<int>(size.height + 320);
     setSize(static_cast<int>(size.width + 250), height);
     title->setPositionY(static_cast<float>(height) / 2 - size.height / 2 - 85);
     spinner->setPositionY(title->getPositionY() - 175);
+    setRibbonY(title->getPositionY());
 }
 
 InProgressPopup* InProgressPopup::create(const std::string& text) { return autoreleased(new InProgressPopup(text)); }

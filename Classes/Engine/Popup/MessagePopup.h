@@ -20,7 +20,8 @@ protected:
     void _build(const std::string& title, const std::string& message, int textWidth, int features);
 
 private:
-    Textfield *_title = nullptr, *_message = nullptr;
+    PopupTitle* _title = nullptr;
+    Textfield* _message = nullptr;
     ControlButton* _okButton = nullptr;
     CCNode* _spinner = nullptr;
 };

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "Effect/QBDrawNode.h"
 #include "Popup/PopupManager.h"
+#include "Popup/PopupTitle.h"
 #include "Sound/SoundManager.h"
 #include "Util/FileUtils.h"
 #include "Util/crashLog.h"
@@ -24,14 +26,14 @@ const std::string kFolder = "data/app/ui/popup/";
 const std::string kOpenSound = "common/ui_popup";
 
 constexpr struct {
-    const char *background, *overlay, *closeButton;
+    const char *background, *overlay, *border, *closeButton;
 } kArt[] = {
-    {"popup_bg_grey", "popup_overlay_grey", "popup_btn_close_grey"},
-    {"popup_bg_darkblue", "popup_overlay_blue", "popup_btn_close_blue"},
-    {"popup_bg_avatarshop", "popup_overlay_avatarshop", "popup_btn_close_blue"},
+    {"popup_bg_grey", "popup_overlay_grey", "popup_border_gold", "popup_btn_close_grey"},
+    {"popup_bg_darkblue", "popup_overlay_blue", "popup_border", "popup_btn_close_blue"},
+    {"popup_bg_avatarshop", "popup_overlay_avatarshop", "popup_border", "popup_btn_close_blue"},
 };
 
-const auto& artOf(int style) { return kArt[style == Popup::kGrey || style == Popup::kAvatarShop ? style : Popup::kBlue]; }
+const auto& artOf(int style) { return kArt[style == Popup::kReward || style == Popup::kAvatarShop ? style : Popup::kBlue]; }
 
 }  // namespace
 
@@ -67,8 +69,9 @@ void Popup::_buildPanel() {
     if (_overlay) addChild(_overlay, -1);
     _content = CCNode::create();
     addChild(_content);
-    _border = AssetManager::getInstance()->createScale9(frame("popup_border"));
+    _border = AssetManager::getInstance()->createScale9(frame(art.border));
     if (_border) addChild(_border);
+    addChild(_head = CCNode::create());
 }
 
 void Popup::_buildCloseButton() {
@@ -83,35 +86,56 @@ void Popup::_buildCloseButton() {
 void Popup::setSize(int width, int height) {
     _width = std::max(width, kSmallest);
     _height = std::max(height, kSmallest);
-    const CCSize size(static_cast<float>(_width), static_cast<float>(_height));
-    if (_background) _background->setTextureRect(CCRect(CCPointZero, size));
-    if (_border) _border->setPreferredSize(CCSize(size.width + 33, size.height + 33));
-    if (_overlay) _overlay->setPreferredSize(size);
+    _layOutPanel();
     placeCloseButton();
+}
+
+void Popup::_layOutPanel() {
+    constexpr float kFrame = 33, kHiddenEdge = 12;  // the frame's round corners are to cover the square ones
+    const CCSize size(static_cast<float>(_width), static_cast<float>(_height) - _headHeight);
+    const CCSize inside(size.width - kHiddenEdge, size.height - kHiddenEdge);
+    if (_background) _background->setTextureRect(CCRect(CCPointZero, inside));
+    if (_overlay) _overlay->setPreferredSize(inside);
+    if (_border) _border->setPreferredSize(CCSize(size.width + kFrame, size.height + kFrame));
+    for (CCNode* part : {static_cast<CCNode*>(_background), static_cast<CCNode*>(_overlay), static_cast<CCNode*>(_border)}) {
+        if (part) part->setPositionY(-_headHeight / 2);
+    }
+}
+
+void Popup::setRibbonY(float y) {
+    _headHeight = static_cast<float>(_height) / 2 - y + 20;
+    _layOutPanel();
+    placeCloseButton();
+}
+
+PopupTitle* Popup::addRibbon(const std::string& text, const CCPoint& place, const CCSize& room, float maxScale) {
+    PopupTitle* title = PopupTitle::create(text);
+    title->fit(room, maxScale);
+    title->setPosition(place);
+    _head->addChild(title);
+    setRibbonY(place.y);
+    return title;
 }
 
 void Popup::placeCloseButton() {
     if (!_closeButton) return;
     const CCSize button = _closeButton->getContentSize();
-    _closeButton->setPosition(std::floor(static_cast<float>(_width / 2) - button.width / 2 - 10),
-                              std::floor(static_cast<float>(_height / 2) - button.height / 2 - 10));
+    const CCPoint corner(static_cast<float>(_width / 2), static_cast<float>(_height / 2) - _headHeight);
+    // Beside a ribbon it lies over the corner of the frame, like the ribbon over its edge.
+    const CCPoint inside = _headHeight > 0 ? CCPoint(30, 10) : CCPoint(button.width / 2 + 10, button.height / 2 + 10);
+    _closeButton->setPosition(std::floor(corner.x - inside.x), std::floor(corner.y - inside.y));
 }
 
-void Popup::setBorderColor(const ccColor3B& color) {
-    if (_border && !utils::hasOwnInterface()) _border->setColor(color);
+void Popup::addPictureEdges(CCNode* parent, const CCRect& picture) const {
+    constexpr ccColor4F kDark{0.04f, 0.11f, 0.18f, 0.7f}, kLight{0.6f, 0.69f, 0.78f, 0.3f};
+    const float height = getContentMargin(_style).height;
+    QBDrawNode* edges = QBDrawNode::create();
+    edges->drawRect(CCRect(picture.getMinX(), picture.getMaxY(), picture.size.width, height), kDark);
+    edges->drawRect(CCRect(picture.getMinX(), picture.getMinY() - height, picture.size.width, height), kLight);
+    parent->addChild(edges);
 }
 
-ccColor4F Popup::getPanelColor() const {
-    if (_cityThemed) return {94 / 255.0f, 64 / 255.0f, 55 / 255.0f, 0.7f};
-    return {72 / 255.0f, 93 / 255.0f, 124 / 255.0f, 0.7f};
-}
-
-ccColor4F Popup::getPanelLightColor() const {
-    if (_cityThemed) return {124 / 255.0f, 84 / 255.0f, 72 / 255.0f, 0.3f};
-    return {152 / 255.0f, 176 / 255.0f, 199 / 255.0f, 0.3f};
-}
-
-CCSize Popup::getContentMargin(int style) { return CCSize(style == kGrey ? 10 : style == kAvatarShop ? 15 : 12, 10); }
+CCSize Popup::getContentMargin(int style) { return CCSize(style == kReward ? 10 : style == kAvatarShop ? 15 : 12, 10); }
 
 // --- buttons
 

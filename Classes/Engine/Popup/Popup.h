@@ -12,6 +12,7 @@ namespace vorlane {
 
 class ControlButton;
 class Popup;
+class PopupTitle;
 
 // Told of the life of a popup that somebody opened. Not held by the popup.
 class PopupDelegate {
@@ -27,7 +28,7 @@ public:
 // popup manager holds it until it has closed. Whatever lies in it hears touches only while it is the top popup and isn't closing.
 class Popup : public CCNodeRGBA, public TouchGate {
 public:
-    enum Style { kGrey = 0, kBlue = 1, kAvatarShop = 2 };
+    enum Style { kReward = 0, kBlue = 1, kAvatarShop = 2 };  // the first one, golden, for what the player wins
     // From where it comes and where it goes.
     enum Side { kAbove = 0, kTopLeft = 1, kTopRight = 2, kBottomLeft = 3, kBottomRight = 4 };
     // What it has, put together with |. City themed: in a city that brings its own panels.
@@ -58,9 +59,9 @@ public:
     void setClosableByTapOutside(bool on) { _closableByTapOutside = on; }
     bool isClosableByTapOutside() const { return _closableByTapOutside; }
     void setReenableOnTop(bool on) { _reenableOnTop = on; }
-    void setBorderColor(const ccColor3B& color);
 
     // --- what subclasses add and answer
+    PopupTitle* addRibbon(const std::string& title, const CCPoint& place, const CCSize& room, float maxScale);
     void addControl(CCControl* control, int z);  // one that is asked for touches before all else
     virtual void enableButtons() { _isDeaf = false; }
     virtual void disableButtons() { _isDeaf = true; }  // all that it has, which keeps its colours
@@ -74,8 +75,6 @@ public:
     virtual void onExtraHook2(CCObject* object) {}
     virtual bool isManaged() const { return true; }
 
-    ccColor4F getPanelColor() const;
-    ccColor4F getPanelLightColor() const;
     static CCSize getContentMargin(int style);
     static bool isCityThemed(bool asked);
 
@@ -92,6 +91,10 @@ protected:
     static std::string getArtPath(const std::string& cityPrefix, const std::string& name, const std::string& ending);
 
     CCNode* getContentNode() const { return _content; }
+    CCNode* getHeadNode() const { return _head; }  // above the frame
+    void setRibbonY(float y);                      // the frame begins behind the ribbon, which lies over its edge
+    // The edges of a picture that reaches from side to side: a dark one above, a light one below.
+    void addPictureEdges(CCNode* parent, const CCRect& picture) const;
     ControlButton* getCloseButton() const { return _closeButton; }
     int getStyle() const { return _style; }
     bool hasCityTheme() const { return _cityThemed; }
@@ -100,6 +103,7 @@ private:
     friend class PopupManager;
 
     void _buildPanel();
+    void _layOutPanel();
     void _buildCloseButton();
     CCPoint _getCorner(int side) const;
     void _move(CCActionInterval* movement, float delay, CCSelector end);
@@ -110,6 +114,7 @@ private:
     bool _cityThemed;
     int _appearMode = kAbove, _disappearMode = kAbove;
     int _verticalOffset = 0;
+    float _headHeight = 0;  // the part of the panel above its frame
     float _closeDelay = 0;
     int _state = kNew;
     bool _shown = false;  // on the screen, not only waiting
@@ -123,7 +128,7 @@ private:
     CCSprite* _background = nullptr;
     CCScale9Sprite* _overlay = nullptr;
     CCScale9Sprite* _border = nullptr;
-    CCNode* _content = nullptr;
+    CCNode *_content = nullptr, *_head = nullptr;
     ControlButton* _closeButton = nullptr;
 };
 

@@ -1,6 +1,8 @@
 #include "Widget/parts.h"
 
+#include "Effect/ShineParticleEmitter.h"
 #include "Font/Textfield.h"
+#include "Util/utilsAssets.h"
 #include "Util/utilsNodes.h"
 #include "Widget/AssetManager.h"
 #include "cocos2d/cocos2d.h"
@@ -51,6 +53,14 @@ CCSprite* addShine(CCNode* parent, const std::string& frame, const CCPoint& at, 
     CCSprite* shine = addSprite(parent, frame, at);
     shine->runAction(CCRepeatForever::create(CCRotateBy::create(secondsPerTurn, 360)));
     return shine;
+}
+
+CCNode* addSparkles(CCNode* parent, const std::string& art, const std::string& frame, const CCPoint& at, int reachX, int reachY, float interval,
+                    float scale) {
+    auto* sparkles = ShineParticleEmitter::create(utils::getPvrPath(art), frame, reachX, reachY, interval, scale);
+    if (!sparkles) return addGroup(parent, at);
+    sparkles->start();
+    return place(sparkles, parent, at);
 }
 
 }  // namespace vorlane

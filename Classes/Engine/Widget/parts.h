@@ -24,5 +24,8 @@ Textfield* addLabel(CCNode* parent, const std::string& text, const TextStyle& st
                     const CCSize& room = CCSizeZero);
 // The light that turns behind a prize.
 CCSprite* addShine(CCNode* parent, const std::string& frame, const CCPoint& place, float secondsPerTurn);
+// Sparks that come and go around a place, as far as the reach to each side. The art is the path of their sheet, without an ending.
+CCNode* addSparkles(CCNode* parent, const std::string& art, const std::string& frame, const CCPoint& place, int reachX, int reachY,
+                    float interval = 0.3f, float scale = 1);
 
 }  // namespace vorlane

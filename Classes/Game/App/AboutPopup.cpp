@@ -20,19 +20,14 @@ AboutPopup* AboutPopup::create() { return autoreleased(new AboutPopup); }
 
 AboutPopup::AboutPopup() : Popup(kBlue, 1070, 1070, kCloseButton) {
     utils::loadSpriteSheet(kSheet);
-    Textfield* title = Textfield::createWithGradient(TextManager::getText("VR_About"), TextStyle(0, 64), TextStroke::defaultShadow,
-                                                     utils::getCityTextStyle(0, false));
-    title->setScale(isCJKLanguage() ? 1.2f : 1.5f);
-    title->setAnchorPoint({0.5f, 1});
-    title->setPositionY(static_cast<float>(getHeight()) / 2 - 25);
-    addChild(title);
+    addRibbon(TextManager::getText("VR_About"), {0, static_cast<float>(getHeight()) / 2 - 80}, {700, 200}, isCJKLanguage() ? 1.2f : 1.5f);
 
     const struct { const char* key; int color; CCControlSelector selector; } links[] = {
         {"VR_AboutDeveloperWebsite", kButtonBlue, &AboutPopup::_onWebsite},   {"VR_AboutNewGame", kButtonGreen, &AboutPopup::_onNewGame},
         {"VR_AboutPrivacyPolicy", kButtonBlue, &AboutPopup::_onPrivacy},      {"VR_AboutTermsOfService", kButtonBlue, &AboutPopup::_onTerms},
         {"VR_AboutDeleteAccount", kButtonRed, &AboutPopup::_onDeleteAccount},
     };
-    float y = title->boundingBox().getMinY() - 100;
+    float y = static_cast<float>(getHeight()) / 2 - 240;
     for (const auto& link : links) {
         ControlButton* button = ControlButton::createColoredWithTitle(TextManager::getText(link.key), link.color, CCSize(960, 140), this, link.selector);
         button->setPositionY(y);

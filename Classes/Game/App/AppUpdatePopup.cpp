@@ -5,8 +5,8 @@
 #include "Font/Textfield.h"
 #include "Text/builtinTexts.h"
 #include "Util/utils.h"
+#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -28,30 +28,19 @@ AppUpdatePopup* AppUpdatePopup::create(bool optional) { return autoreleased(new 
 
 AppUpdatePopup::AppUpdatePopup(bool optional) : Popup(kBlue, kWidth, kHeight, optional ? kCloseButton : 0) {
     utils::loadSpriteSheet(kArt + ".plist");
-    CCSprite* harper = addSprite(this, "appupdate_harper", {-592, kBannerHeight / 2 + kBandHeight});
-    harper->setScale(1.5f);
-    harper->setAnchorPoint(CCPointZero);
-    _buildTitle(optional ? 120 : 150);  // beside the close button
+    if (CCSprite* harper = AssetManager::getInstance()->createSprite("appupdate_harper")) {
+        harper->setScale(1.5f);
+        harper->setAnchorPoint(CCPointZero);
+        harper->setPosition(-592, kBannerHeight / 2 + kBandHeight);
+        addChild(harper);
+    }
+    addRibbon(getBuiltinText(builtin::greatNews), {optional ? 120.0f : 150.0f, 330}, {760, 160}, 1.5f);  // beside the close button
     _buildBands();
     _buildBanner();
     _buildUpdateButton();
 }
 
 AppUpdatePopup::~AppUpdatePopup() { utils::unloadSpriteSheet(kArt + ".plist"); }
-
-void AppUpdatePopup::_buildTitle(float x) {
-    TextStyle style(0, 64);
-    style.upperCase = true;
-    TextStroke shadow = TextStroke::defaultShadow;
-    shadow.size = 4;
-    shadow.offset = {0, -3};
-    shadow.opacity = 230;
-    Textfield* title = Textfield::createWithGradient(getBuiltinText(builtin::greatNews), style, shadow, utils::getCityTextStyle(16, false));
-    const CCSize size = title->boundingBox().size;
-    title->setScale(utils::getFitScale({760, 160}, size.width + 16, size.height + 16));
-    title->setPosition(x, 330);
-    addChild(title);
-}
 
 void AppUpdatePopup::_buildBands() {
     const ccColor4F dark = makeColor(12, 28, 52, 0.2f), darker = makeColor(10, 23, 44, 0.5f);
@@ -70,8 +59,10 @@ void AppUpdatePopup::_buildBanner() {
     stencil->drawRect({-kBannerWidth / 2, -kBannerHeight / 2, kBannerWidth, kBannerHeight}, {0, 0, 0, 1});
     CCClippingNode* banner = CCClippingNode::create(stencil);
     getContentNode()->addChild(banner);
-    CCSprite* background = addSprite(banner, "appupdate_bg");
-    utils::scaleToSize(background, kBannerWidth, kBannerHeight);
+    if (CCSprite* background = AssetManager::getInstance()->createSprite("appupdate_bg")) {
+        utils::scaleToSize(background, kBannerWidth, kBannerHeight);
+        banner->addChild(background);
+    }
     if (auto* sparkles = ShineParticleEmitter::create(utils::getPvrPath(kArt), "appupdate_particle", 200, 200, 0.3f, 1)) {
         banner->addChild(sparkles);
         sparkles->start();

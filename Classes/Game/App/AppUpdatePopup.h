@@ -29,7 +29,6 @@ protected:
 
 private:
     explicit AppUpdatePopup(bool optional);
-    void _buildTitle(float x);
     void _buildBanner();
     void _buildBands();
     void _buildUpdateButton();

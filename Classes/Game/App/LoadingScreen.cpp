@@ -71,7 +71,11 @@ bool LoadingScreen::init() {
 void LoadingScreen::_buildBackdrop() {
     const CCSize window = getWindowSize();
     addChild(CCLayerColor::create(HomeScreen::getBackgroundColor(), window.width, window.height));
-    addSprite(this, "loadingscreen_bg", {window.width / 2, window.height / 2})->setScale(4);
+    if (CCSprite* town = CCSprite::createWithSpriteFrameName("loadingscreen_bg")) {
+        town->setScale(4);
+        town->setPosition(window.width / 2, window.height / 2);
+        addChild(town);
+    }
 }
 
 void LoadingScreen::_buildEmblem() {
@@ -84,9 +88,11 @@ void LoadingScreen::_buildEmblem() {
     _stencil->drawRect(CCRect(-95, -95, 190, 190), ccColor4F{0, 0, 0, 1});
     _clipNode = CCClippingNode::create(_stencil);
     _container->addChild(_clipNode);
-    CCSprite* logo = addSprite(this, "loadingscreen_logo");
-    const CCSize size = logo->boundingBox().size;
-    logo->setPosition(middle + CCPoint(size.width / 2 - 445, size.height / 2 - 128));
+    if (CCSprite* logo = CCSprite::createWithSpriteFrameName("loadingscreen_logo")) {
+        const CCSize size = logo->boundingBox().size;
+        logo->setPosition(middle + CCPoint(size.width / 2 - 445, size.height / 2 - 128));
+        addChild(logo);
+    }
 }
 
 void LoadingScreen::_checkDiskSpaceAndStart() {

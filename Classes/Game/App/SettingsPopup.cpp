@@ -18,7 +18,6 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/SlidingButton.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -53,8 +52,14 @@ SettingsPopupSlot* SettingsPopupSlot::create(const std::string& iconFrame, const
 }
 
 void SettingsPopupSlot::_build(const std::string& iconFrame, const std::string& textKey) {
-    addPanel(this, "settings_slot", kRowSize, CCPointZero, CCRect(30, 30, 8, 8));
-    addSprite(this, iconFrame, {-350, 0});
+    if (CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets("settings_slot", CCRect(30, 30, 8, 8))) {
+        panel->setPreferredSize(kRowSize);
+        addChild(panel);
+    }
+    if (CCSprite* icon = AssetManager::getInstance()->createSprite(iconFrame)) {
+        icon->setPositionX(-350);
+        addChild(icon);
+    }
     const std::string text = TextManager::getText(textKey);
     TextStyle style(0, 64);
     style.horizontalAlignment = kTextLeft;
@@ -121,13 +126,8 @@ SettingsPopup::~SettingsPopup() {
 
 // Each part hangs below the one before it.
 void SettingsPopup::_build() {
-    Textfield* title = Textfield::createWithGradient(TextManager::getText("VR_SettingsTitle"), TextStyle(0, 64), TextStroke::defaultShadow,
-                                                     utils::getCityTextStyle(0, false));
-    title->setScale(isCJKLanguage() ? 1.2f : 1.5f);
-    title->setAnchorPoint({0.5f, 1});
-    title->setPositionY(static_cast<float>(getHeight()) / 2 - 25);
-    addChild(title);
-    float y = title->boundingBox().getMinY() - 100;
+    addRibbon(TextManager::getText("VR_SettingsTitle"), {0, static_cast<float>(getHeight()) / 2 - 80}, {700, 200}, isCJKLanguage() ? 1.2f : 1.5f);
+    float y = static_cast<float>(getHeight()) / 2 - 240;
 
     SoundManager* sounds = SoundManager::getInstance();
     _musicRow = SettingsPopupSlot::create("settings_music_icon", "VR_SettingsMusic", sounds->isMusicEnabled(), this, &SettingsPopup::_onMusic);

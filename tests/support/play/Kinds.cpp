@@ -27,6 +27,11 @@ bool isScreen(const CCNode& node) {
 
 bool isPopup(const CCNode& node) { return dynamic_cast<const os::Cover*>(&node) || dynamic_cast<const vorlane::Popup*>(&node); }
 
+std::string getPopupName(const CCNode& node) {
+    const auto* popup = dynamic_cast<const vorlane::Popup*>(&node);
+    return popup ? popup->getName() : "";
+}
+
 std::string getText(const CCNode& node) {
     if (const auto* text = dynamic_cast<const vorlane::Textfield*>(&node)) return text->getString();
     const auto* label = dynamic_cast<const os::Label*>(&node);

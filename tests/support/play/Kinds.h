@@ -11,6 +11,7 @@ namespace kinds {
 
 bool isScreen(const cocos2d::CCNode& node);
 bool isPopup(const cocos2d::CCNode& node);
+std::string getPopupName(const cocos2d::CCNode& node);  // "" for what is none of the game
 std::string getText(const cocos2d::CCNode& node);  // "" without one
 
 // Where a finger goes to find the next thing that a scene asks for: it taps there, or drags to a second place. Empty: nothing is left.

@@ -98,7 +98,9 @@ std::string getScreen() {
 std::vector<std::string> getPopups() {
     std::vector<std::string> popups;
     walkScreen([&](CCNode& node, const CCRect&) {
-        if (kinds::isPopup(node)) popups.push_back(getClassName(node));
+        if (!kinds::isPopup(node)) return;
+        const std::string name = kinds::getPopupName(node);
+        popups.push_back(name.empty() ? getClassName(node) : name);
     });
     return popups;
 }

@@ -7,14 +7,12 @@
 #include "Font/Textfield.h"
 #include "Managers/Avatar/AvatarManager.h"
 #include "Player/Player.h"
-#include "Popup/popupParts.h"
 #include "Popups/Avatar/AvatarCreatorItemSlot.h"
 #include "Popups/Avatar/avatarLabels.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -48,12 +46,9 @@ void AvatarCreatorPopup::onEnter() {
 
 void AvatarCreatorPopup::playOpenAnimation() {
     if (_tab < 0) {
-        setBorderColor({255, 213, 133});
         _buildBackground();
         _buildSlots();
-        Textfield* title = createPopupTitle("AvatarCreatorTitle", CCSize(1556, 800), 1.6f);
-        title->setPositionY(595);
-        addChild(title);
+        addRibbon(TextManager::getText("AvatarCreatorTitle"), {0, 595}, CCSize(1556, 800), 1.6f);
         _buildTabs();
         _showSpinner();
         _selectTab(kFemale);
@@ -73,11 +68,18 @@ void AvatarCreatorPopup::onOpenAnimationDone() {
 
 void AvatarCreatorPopup::_buildBackground() {
     constexpr float kWidth = 1632, kHeight = 940, kY = 30;
-    CCSprite* background = addSprite(this, "avatarcreator_bg", {0, kY});
-    utils::scaleToSize(background, kWidth, kHeight);
-    addPictureEdges(this, this, CCRect(-kWidth / 2, kY - kHeight / 2, kWidth, kHeight));
-    CCSprite* frame = addSprite(this, "avatarcreator_chara_bg", kPreviewPlace);
-    utils::scaleToSize(frame, kPreviewSize, kPreviewSize);
+    AssetManager* assets = AssetManager::getInstance();
+    if (CCSprite* background = assets->createSprite("avatarcreator_bg")) {
+        utils::scaleToSize(background, kWidth, kHeight);
+        background->setPositionY(kY);
+        addChild(background);
+    }
+    addPictureEdges(this, CCRect(-kWidth / 2, kY - kHeight / 2, kWidth, kHeight));
+    if (CCSprite* frame = assets->createSprite("avatarcreator_chara_bg")) {
+        utils::scaleToSize(frame, kPreviewSize, kPreviewSize);
+        frame->setPosition(kPreviewPlace);
+        addChild(frame);
+    }
 }
 
 void AvatarCreatorPopup::_buildSlots() {

@@ -3,7 +3,6 @@
 #include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
 #include "Managers/Avatar/AvatarManager.h"
-#include "Popup/popupParts.h"
 #include "Popups/Avatar/avatarLabels.h"
 #include "Text/TextManager.h"
 #include "TopBar/UITopBar.h"
@@ -11,7 +10,6 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -29,13 +27,10 @@ ChangeGenderPopup::ChangeGenderPopup(int currentGender)
     : Popup(kBlue, 1300, 1260, kCloseButton),
       _pictureSheet("data/app/ui/popup/changegender/changegender_popup_0.plist"),
       _signSheet("data/app/ui/popup/changegender/changegender_popup_1.plist") {
-    setBorderColor({255, 213, 133});
     const bool becomesMale = currentGender == 2;
     _buildPicture(becomesMale);
     _buildMessage(becomesMale);
-    Textfield* title = createPopupTitle("GenderPopupTitle", CCSize(1120, 800), 1.4f);
-    title->setPositionY(520);
-    addChild(title);
+    addRibbon(TextManager::getText("GenderPopupTitle"), {0, 520}, CCSize(1120, 800), 1.4f);
     _buildButtons();
 }
 
@@ -57,8 +52,12 @@ void ChangeGenderPopup::_buildPicture(bool becomesMale) {
     utils::scaleToWidth(background, kWidth, true);
     background->setPositionY(kPictureY);
     getContentNode()->addChild(background);
-    addPictureEdges(this, getContentNode(), background->boundingBox());
-    addSprite(getContentNode(), becomesMale ? "changegender_to_male" : "changegender_to_female", {0, kPictureY + 70})->setScale(2.1f);
+    addPictureEdges(getContentNode(), background->boundingBox());
+    if (CCSprite* sign = AssetManager::getInstance()->createSprite(becomesMale ? "changegender_to_male" : "changegender_to_female")) {
+        sign->setScale(2.1f);
+        sign->setPositionY(kPictureY + 70);
+        getContentNode()->addChild(sign);
+    }
 }
 
 // The text leaves room for the coin beside the price.
@@ -90,7 +89,7 @@ void ChangeGenderPopup::_buildButtons() {
         return button;
     };
     _confirmButton = add("BtnConfirm", kButtonGreen, &ChangeGenderPopup::_onConfirm, 1, -13);
-    add("BtnCancel", kButtonRed, &ChangeGenderPopup::_onCancel, 0, 13);
+    add("BtnCancel", kButtonBlue, &ChangeGenderPopup::_onCancel, 0, 13);
 
     Textfield* hint = createAvatarLabel(TextManager::getText("GenderPopupHint"), 1.4f, CCSize(getTextWidth(), 500));
     hint->setColor({212, 235, 255});

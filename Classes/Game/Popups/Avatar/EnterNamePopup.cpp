@@ -3,7 +3,6 @@
 #include "App/CheckpointTracker.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
-#include "Popup/popupParts.h"
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
@@ -22,9 +21,7 @@ EnterNamePopup* EnterNamePopup::create() { return autoreleased(new EnterNamePopu
 EnterNamePopup::EnterNamePopup()
     : Popup(kBlue, 1600, 550), _sheet("data/app/ui/popup/entername/entername_popup.plist") {
     setVerticalOffset(kVerticalOffset);
-    Textfield* title = createPopupTitle("VR_EnterName", CCSize(1540, 500), 1.5f);
-    title->setPositionY(165);
-    addChild(title);
+    addRibbon(TextManager::getText("VR_EnterName"), {0, 165}, CCSize(1540, 500), 1.5f);
 
     _field = ControlButton::createWithFrame("entername_popup_text_bg", this, &EnterNamePopup::_onField, true, CCRect(60, 60, 40, 40),
                                             "common/ui_button", false, 1, 1.2f);

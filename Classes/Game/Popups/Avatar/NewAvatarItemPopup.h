@@ -19,7 +19,6 @@ public:
 
 private:
     explicit NewAvatarItemPopup(AvatarItem* item);
-    void _buildIllustration();
 
     const LoadedSheet _sheet{"data/app/ui/popup/newavataritem/newavataritem_popup.plist"};
     RefPtr<AvatarItem> _item;

@@ -1,40 +1,50 @@
 #include "Popups/Avatar/newItemParts.h"
 
 #include "Font/Textfield.h"
+#include "Managers/Avatar/AvatarData.h"
+#include "Managers/Avatar/AvatarManager.h"
+#include "Player/Player.h"
 #include "Popup/ComposedPopupElements.h"
+#include "Popups/Rewards/prizes.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
-#include "cocos2d/cocos2d.h"
+#include "Widget/parts.h"
+#include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane::newItemParts {
 
+void addFigure(ComposedPopupIllustration* picture, const std::vector<int>& items) {
+    constexpr float kHeight = 490;
+    picture->setPicture("newavataritem_bg");
+    addPrizeLight(picture->getFront(), "newavataritem_shine", 2.4f, "newavataritem_particle_star");
+    AvatarData avatar;
+    avatar.copyAllFrom(*Player::getInstance()->getAvatarData());
+    for (const int id : items) avatar.equip(id);
+    CCSprite* figure = AvatarManager::getInstance()->createAvatarPicture(avatar);
+    if (!figure) return;
+    utils::scaleToHeight(figure, kHeight, true);
+    figure->setPositionY(kHeight / 2 - 256);  // it stands on the lower edge
+    picture->getFront()->addChild(figure);
+    presentPrize(figure);
+}
+
 void addShopIcon(ComposedPopupHint* hint) {
     constexpr float kGap = 16;
-    CCSprite* icon = AssetManager::getInstance()->createSprite("newavataritem_shopicon");
-    if (!icon) return;
+    CCSprite* icon = addSprite(hint, "newavataritem_shopicon");
     const float shift = (icon->getContentSize().width + kGap) / 2;
     hint->setPositionX(shift);
     icon->setPositionX(-hint->getSize().width / 2 - shift);
-    hint->addChild(icon);
 }
 
 void addPriceFlag(ComposedPopupIllustration* picture, int price) {
-    constexpr float kRoom = 120, kGap = 6;
-    CCSprite* flag = AssetManager::getInstance()->createSprite("newavataritem_flag");
-    CCSprite* coin = AssetManager::getInstance()->createSprite("IconCoins.png");
-    if (!flag || !coin) return;
-    Textfield* text = Textfield::createWithStyle(utils::formatNumber(std::to_string(price)), TextStyle(0, 48));
-    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(kRoom, 60), 1));
+    constexpr float kGap = 6;
+    CCNode* flag = addGroup(picture->getFront(), {245, -190});
+    addSprite(flag, "newavataritem_flag");
+    CCSprite* coin = addSprite(flag, "IconCoins.png");
     coin->setScale(0.7f);
+    Textfield* text = addLabel(flag, utils::formatNumber(std::to_string(price)), TextStyle(0, 48), TextStroke::none, CCPointZero, {120, 60});
     const float coinWidth = coin->boundingBox().size.width, textWidth = text->boundingBox().size.width;
-    const CCPoint middle = CCPoint(flag->getContentSize().width / 2, flag->getContentSize().height / 2);
-    const float left = middle.x - (coinWidth + kGap + textWidth) / 2;
-    coin->setPosition(left + coinWidth / 2, middle.y);
-    text->setAnchorPoint({0, 0.5f});
-    text->setPosition(left + coinWidth + kGap, middle.y);
-    flag->addChild(coin);
-    flag->addChild(text);
-    picture->addNode(flag, {245, -190}, 1, false);
+    coin->setPositionX(-(textWidth + kGap) / 2);
+    text->setPositionX((coinWidth + kGap) / 2);
 }
 
 }  // namespace vorlane::newItemParts

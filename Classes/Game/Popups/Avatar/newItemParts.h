@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "vorlane.h"
 
 namespace vorlane {
@@ -10,6 +12,7 @@ class ComposedPopupIllustration;
 // What the popups of new avatar items add to their parts.
 namespace vorlane::newItemParts {
 
+void addFigure(ComposedPopupIllustration* picture, const std::vector<int>& items);  // the player, who wears them, in festive light
 void addShopIcon(ComposedPopupHint* hint);  // at its left
 void addPriceFlag(ComposedPopupIllustration* picture, int price);
 

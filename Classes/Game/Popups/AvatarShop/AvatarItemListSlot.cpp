@@ -10,7 +10,6 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -54,7 +53,7 @@ CCSprite* AvatarItemListSlot::_addSprite(const char* frame) {
 
 void AvatarItemListSlot::_showBackground(const char* frame) {
     _background->removeAllChildren();
-    addSprite(_background, frame);
+    if (CCSprite* card = AssetManager::getInstance()->createSprite(frame)) _background->addChild(card);
 }
 
 void AvatarItemListSlot::setItem(int id) {
@@ -142,7 +141,7 @@ void AvatarItemListSlot::_buildState(const AvatarItem* item) {
 }
 
 void AvatarItemListSlot::_addText(const std::string& text) {
-    addSprite(_state, "avatar_shop_locked_price_bg");
+    if (CCSprite* ground = AssetManager::getInstance()->createSprite("avatar_shop_locked_price_bg")) _state->addChild(ground);
     _state->addChild(createLabel(text, CCSize(kButtonSize.width - 40, kButtonSize.height - 14), 1.2f));
 }
 

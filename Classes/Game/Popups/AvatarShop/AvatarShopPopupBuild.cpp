@@ -4,18 +4,17 @@
 #include "Font/Textfield.h"
 #include "Managers/Avatar/AvatarManager.h"
 #include "Player/Player.h"
-#include "Popup/popupParts.h"
+#include "Popup/PopupTitle.h"
 #include "Popups/Avatar/avatarLabels.h"
 #include "Popups/AvatarShop/AvatarItemList.h"
 #include "Popups/AvatarShop/AvatarShopPopup.h"
 #include "Popups/AvatarShop/avatarShopPlaces.h"
-#include "Popups/Rewards/rankBadge.h"
+#include "Popups/Rewards/prizes.h"
 #include "Text/TextManager.h"
 #include "TopBar/UITopBarCoinCounter.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -23,7 +22,6 @@ namespace vorlane {
 using namespace avatarShopPlaces;
 
 void AvatarShopPopup::_build() {
-    setBorderColor({255, 213, 133});
     _buildBackground();
     _buildHeader();
     _buildRank();
@@ -48,10 +46,13 @@ void AvatarShopPopup::_buildBackground() {
 }
 
 void AvatarShopPopup::_buildHeader() {
-    Textfield* title = createPopupTitle("TitleShopPopup", CCSize(700, 800), 1.2f);
+    PopupTitle* title = PopupTitle::create(TextManager::getText("TitleShopPopup"));
     title->setPosition(kLeftX, 636);
     addChild(title);
-    addSprite(this, "avatar_shop_line", {kLeftX, 566});
+    if (CCSprite* line = AssetManager::getInstance()->createSprite("avatar_shop_line")) {
+        line->setPosition(kLeftX, 566);
+        addChild(line);
+    }
     constexpr float kCounterWidth = 430;
     _coinCounter = UITopBarCoinCounter::create(this, &AvatarShopPopup::_onCoins);
     _coinCounter->build(true, kCounterWidth);
@@ -79,8 +80,11 @@ void AvatarShopPopup::_buildRank() {
 }
 
 void AvatarShopPopup::_buildPreviewArea() {
-    CCSprite* background = addSprite(this, "avatar_shop_chara_bg_full", kPreviewPlace);
-    utils::scaleToSize(background, kPreviewSize, kPreviewSize);
+    if (CCSprite* background = AssetManager::getInstance()->createSprite("avatar_shop_chara_bg_full")) {
+        utils::scaleToSize(background, kPreviewSize, kPreviewSize);
+        background->setPosition(kPreviewPlace);
+        addChild(background);
+    }
     _showSpinner();
 
     _genderButton = ControlButton::createColored(kButtonOrange, this, &AvatarShopPopup::_onChangeGender);
@@ -154,7 +158,11 @@ void AvatarShopPopup::_buildCategories() {
     for (int i = 0; i < kCategoryCount; ++i) {
         const CCPoint place(kRightX + (static_cast<float>(i) - 1.5f) * (size.width + 8), 397);
         ControlButton* tab = _addTab("avatar_shop_cat_tab_", size, place, i, &AvatarShopPopup::_onCategory);
-        addSprite(tab, "avatar_shop_tab_icon_" + std::to_string(i), {size.width / 2, size.height / 2}, 1)->setScale(0.68f);
+        if (CCSprite* icon = AssetManager::getInstance()->createSprite("avatar_shop_tab_icon_" + std::to_string(i))) {
+            icon->setScale(0.68f);
+            icon->setPosition(size.width / 2, size.height / 2);
+            tab->addChild(icon, 1);
+        }
         _categories.push_back(tab);
     }
 }

@@ -13,17 +13,15 @@
 #include "Screens/Case/Lab/SampleBox.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
 namespace {
 
-const std::string kSheet = "data/app/ui/popup/analysisinprogress/analysisinprogress_popup.plist";
 constexpr int kWidth = 1200, kPictureHeight = 480;
-const CCPoint kBubble(100, 60);
 constexpr int kHoursMinutesSeconds = 3;
 
 }  // namespace
@@ -31,17 +29,13 @@ constexpr int kHoursMinutesSeconds = 3;
 AnalysisInProgressPopup* AnalysisInProgressPopup::create(SampleBox* box) { return autoreleased(new AnalysisInProgressPopup(box)); }
 
 AnalysisInProgressPopup::AnalysisInProgressPopup(SampleBox* box)
-    : ComposedPopup(kBlue, kWidth, kCloseButton | kTapOutside | kCityThemed), _box(box), _sample(box->getSample()) {
-    utils::loadSpriteSheet(kSheet);
-}
-
-AnalysisInProgressPopup::~AnalysisInProgressPopup() { utils::unloadSpriteSheet(kSheet); }
+    : ComposedPopup(kBlue, kWidth, kCloseButton | kTapOutside | kCityThemed), _box(box), _sample(box->getSample()) {}
 
 void AnalysisInProgressPopup::buildContent() {
     addTitle(TextManager::getText(_sample->getName()));
     getTitle()->fitToWidth(CCSize(kWidth - 240, 9999));
     addIllustration(kWidth - 60, kPictureHeight, 30, 0, 0);
-    getIllustration()->setPicture(AssetManager::getInstance()->createSprite("analysisinprogress_background"), true);
+    getIllustration()->setPicture("analysisinprogress_background");
     _addExpert();
     _addBubble();
     addButtons(
@@ -62,39 +56,26 @@ void AnalysisInProgressPopup::_addExpert() {
 }
 
 void AnalysisInProgressPopup::_addBubble() {
-    CCNode* bubble = CCNode::create();
-    if (CCSprite* ground = AssetManager::getInstance()->createSprite("analysisinprogress_bubble")) {
-        ground->setScale(2);
-        bubble->addChild(ground);
-    }
+    CCNode* bubble = addGroup(getIllustration()->getFront(), {180, 60});
+    addSprite(bubble, "analysisinprogress_bubble")->setScale(2);
     TextStyle style;
     style.color = ccBLACK;
     _words = Textfield::create("", style, TextStroke::none, CCSize(420, 0));
-    style.fontSize = 64;
-    _time = Textfield::create("", style, TextStroke::none);
-    if (!_words || !_time) return;
     _words->setPosition(25, 55);
-    _time->setScale(1.2f);
-    _time->setPosition(60, -45);
     bubble->addChild(_words);
-    bubble->addChild(_time);
-    if (CCSprite* clock = AssetManager::getInstance()->createSprite("analysisinprogress_timer")) {
-        clock->setPosition(-140, -43);
-        bubble->addChild(clock);
-    }
-    getIllustration()->addNode(bubble, kBubble + CCPoint(80, 0), 0, false);
+    style.fontSize = 76;
+    _time = addLabel(bubble, "", style, TextStroke::none, {60, -45});
+    addSprite(bubble, "analysisinprogress_timer", {-140, -43});
 }
 
 void AnalysisInProgressPopup::_refresh(float) {
     _sample->updateAnalysis();
     const bool isRunning = _sample->getState() == NodeState::Analysing;
     const int64_t left = isRunning ? _sample->getAnalysisTime() - _sample->getElapsedTime() : 0;
-    if (_words) {
-        _words->setString(TextManager::getText(isRunning ? "LabPopupReadyIn" : "LabPopupReady"));
-        _words->setScale(1);
-        _words->setScale(utils::getNodeFitScaleCapped(_words, CCSize(480, 110), 1.4f));
-    }
-    if (_time) _time->setString(utils::formatClock(std::max<int64_t>(0, left), kHoursMinutesSeconds));
+    _words->setString(TextManager::getText(isRunning ? "LabPopupReadyIn" : "LabPopupReady"));
+    _words->setScale(1);
+    _words->setScale(utils::getNodeFitScaleCapped(_words, CCSize(480, 110), 1.4f));
+    _time->setString(utils::formatClock(std::max<int64_t>(0, left), kHoursMinutesSeconds));
     if (isRunning) {
         if (_sample->getInstantOfferId() != _offer) _showOffer();
         return;

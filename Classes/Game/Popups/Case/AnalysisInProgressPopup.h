@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -14,7 +15,6 @@ class Textfield;
 class AnalysisInProgressPopup : public ComposedPopup {
 public:
     static AnalysisInProgressPopup* create(SampleBox* box);
-    ~AnalysisInProgressPopup() override;
 
     std::string getName() const override { return "AnalysisInProgressPopup"; }
     void buildContent() override;
@@ -29,6 +29,7 @@ private:
     void _onInstant(CCObject* sender, unsigned event);
     void _onConfirm(CCObject* sender, unsigned event);
 
+    const LoadedSheet _sheet{"data/app/ui/popup/analysisinprogress/analysisinprogress_popup.plist"};
     const WeakPtr<SampleBox> _box;
     const RefPtr<SampleNode> _sample;
     std::string _offer;

@@ -10,16 +10,15 @@
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
 namespace {
 
-const std::string kSheet = "data/app/ui/popup/backtomap/backtomap_popup.plist";
-constexpr int kWidth = 1110, kPictureWidth = 930, kPictureHeight = 460;
+constexpr int kPictureWidth = 930, kPictureHeight = 460;
 constexpr int kButtonPriority = -12;
 constexpr int kCityOfChosenCases = 90;  // there is no map, but a list of cases
 
@@ -36,10 +35,6 @@ ControlButton* createButton(const std::string& textKey, int color, BackToMapPopu
 
 BackToMapPopup* BackToMapPopup::create() { return autoreleased(new BackToMapPopup); }
 
-BackToMapPopup::BackToMapPopup() : ComposedPopup(kBlue, kWidth, kCloseButton | kTapOutside) { utils::loadSpriteSheet(kSheet); }
-
-BackToMapPopup::~BackToMapPopup() { utils::unloadSpriteSheet(kSheet); }
-
 void BackToMapPopup::buildContent() {
     addIllustration(kPictureWidth, kPictureHeight, 20, 90);
     _addMap();
@@ -51,7 +46,7 @@ void BackToMapPopup::buildContent() {
 // The first city's map comes with the popup, the others with their city.
 void BackToMapPopup::_addMap() {
     const int city = CurrentCity::getInstance()->getCityId();
-    if (city == 1) return getIllustration()->setPicture(AssetManager::getInstance()->createSprite("backtomap_map"), true);
+    if (city == 1) return getIllustration()->setPicture("backtomap_map");
     const std::string folder = "city_" + std::to_string(city);
     CCSprite* map = CCSprite::create(FileUtils::resolveContentPath(folder + "/common/ui/backtomap_map_" + folder + ".webp"));
     if (!map) return;
@@ -69,26 +64,22 @@ void BackToMapPopup::_addSpeaker() {
 
 void BackToMapPopup::_addBubble() {
     const CCSize size(450, 200);
-    CCNode* bubble = CCNode::create();
-    CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("backtomap_bubble", {64, 64, 8, 8});
-    ground->setPreferredSize(size);
-    bubble->addChild(ground);
-    CCSprite* arrow = AssetManager::getInstance()->createSprite("backtomap_bubble_arrow");
+    CCNode* bubble = addGroup(getIllustration()->getFront(), {150, 70});
+    addPanel(bubble, "backtomap_bubble", size);
+    CCSprite* arrow = addSprite(bubble, "backtomap_bubble_arrow");
     arrow->setFlipX(true);
     arrow->setScale(0.8f);
     arrow->setPosition(-150, -size.height / 2 - arrow->getContentSize().height / 2 + 43);
-    bubble->addChild(arrow);
     TextStyle style(0, 64);
     style.color = ccBLACK;
     Textfield* text = Textfield::createWithStyle(TextManager::getText(hasMap() ? "BackToMap" : "BackToSelector"), style, CCSize(450, 0));
     text->setScale(utils::getNodeFitScale(text, CCSize(size.width - 40, size.height - 40)));
     bubble->addChild(text);
-    getIllustration()->addNode(bubble, {150, 70}, 0, false);
 }
 
 void BackToMapPopup::_addButtons() {
     addButtons(createButton("BtnOkay", kButtonGreen, this, &BackToMapPopup::onButtonClicked), 20, 0, 0);
-    getButtons()->setSecondButton(createButton("BtnCancel", kButtonRed, this, &BackToMapPopup::_onCancel), 0);
+    getButtons()->setSecondButton(createButton("BtnCancel", kButtonBlue, this, &BackToMapPopup::_onCancel), 0);
 }
 
 void BackToMapPopup::onButtonClicked(CCObject* sender, unsigned event) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -8,19 +9,20 @@ namespace vorlane {
 class BackToMapPopup : public ComposedPopup {
 public:
     static BackToMapPopup* create();
-    ~BackToMapPopup() override;
 
     std::string getName() const override { return "BackToMapPopup"; }
     void buildContent() override;
     void onButtonClicked(CCObject* sender, unsigned event) override;
 
 private:
-    BackToMapPopup();
+    BackToMapPopup() : ComposedPopup(kBlue, 1110, kCloseButton | kTapOutside) {}
     void _addMap();
     void _addSpeaker();
     void _addBubble();
     void _addButtons();
     void _onCancel(CCObject* sender, unsigned event) { close(); }
+
+    const LoadedSheet _sheet{"data/app/ui/popup/backtomap/backtomap_popup.plist"};
 };
 
 }  // namespace vorlane

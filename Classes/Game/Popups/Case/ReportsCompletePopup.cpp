@@ -1,13 +1,11 @@
 #include "Popups/Case/ReportsCompletePopup.h"
 
 #include "Case/characters.h"
-#include "Font/Textfield.h"
-#include "Popup/popupParts.h"
 #include "Popups/Case/reportSlots.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -29,19 +27,16 @@ ReportsCompletePopup::ReportsCompletePopup(const std::vector<std::string>& write
     _buildPicture();
     _buildTitle();
     for (int i = 0; i < kReportCount; ++i) _showSlot(i, "");
-    ControlButton* button = ControlButton::createColoredWithTitle(TextManager::getText("BtnGoToNextCase"), kButtonGreen, {720, 160}, this,
-                                                                  &ReportsCompletePopup::_onNextCase);
+    const std::string goOnText = TextManager::toUpperCase(TextManager::getText("BtnGoToNextCase"));
+    ControlButton* button = ControlButton::createColoredWithTitle(goOnText, kButtonGreen, {720, 160}, this, &ReportsCompletePopup::_onNextCase);
     button->setPositionY(-440);
     addControl(button, 0);
     utils::callAfterDelay(this, &ReportsCompletePopup::_revealNext, kFirstPause);
 }
 
 void ReportsCompletePopup::_buildPicture() {
-    if (CCSprite* ground = AssetManager::getInstance()->createSprite("reportspopup_bg")) {
-        utils::scaleToSize(ground, kPicture.size.width, kPicture.size.height);
-        getContentNode()->addChild(ground);
-    }
-    addPictureEdges(this, getContentNode(), kPicture);
+    utils::scaleToSize(addSprite(getContentNode(), "reportspopup_bg"), kPicture.size.width, kPicture.size.height);
+    addPictureEdges(getContentNode(), kPicture);
 }
 
 // The chief stands on the picture's upper edge, beside the title.
@@ -51,16 +46,8 @@ void ReportsCompletePopup::_buildTitle() {
         chief->setPosition(-650, kPicture.getMaxY() + getContentMargin(kBlue).height);
         addChild(chief);
     }
-    if (Textfield* title = createPopupTitle("MsgReportsDone", {1350 - kChiefWidth - 160, 200}, 1.6f)) {
-        title->setPosition(kChiefWidth / 2 - 20, 430);
-        addChild(title);
-    }
-    TextStyle style;
-    if (Textfield* words = Textfield::create(TextManager::getText("MsgReportsDoneInfo"), style, TextStroke())) {
-        words->setScale(utils::getNodeFitScaleCapped(words, {1250, 160}, 1.6f));
-        words->setPositionY(200);
-        addChild(words);
-    }
+    addRibbon(TextManager::getText("MsgReportsDone"), {kChiefWidth / 2 - 20, 430}, {1350 - kChiefWidth - 160, 200}, 1.6f);
+    addLabel(this, TextManager::getText("MsgReportsDoneInfo"), TextStyle(0, 51), TextStroke(), {0, 200}, {1250, 160});
 }
 
 void ReportsCompletePopup::_showSlot(int index, const std::string& writer) {

@@ -6,7 +6,6 @@
 #include "Font/Textfield.h"
 #include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
-#include "Popup/popupParts.h"
 #include "Popups/Case/reportSlots.h"
 #include "Popups/Social/InviteFriendsPopup.h"
 #include "Popups/Social/LoginPopups.h"
@@ -14,15 +13,14 @@
 #include "Popups/Social/RecruitPopup.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
 namespace {
 
-const std::string kSheet = "data/app/ui/popup/reports/reports_popup.plist";
 const CCSize kPicture(1326, 700);
 constexpr float kPictureY = 110, kSlotDistance = 380;
 
@@ -31,13 +29,8 @@ constexpr float kPictureY = 110, kSlotDistance = 380;
 ReportsPopup* ReportsPopup::create(std::function<void()> completed) { return autoreleased(new ReportsPopup(std::move(completed))); }
 
 ReportsPopup::ReportsPopup(std::function<void()> completed) : Popup(kBlue, 1350, 1400, kCloseButton | kTapOutside), _completed(std::move(completed)) {
-    utils::loadSpriteSheet(kSheet);
-    if (CCSprite* ground = AssetManager::getInstance()->createSprite("reportspopup_bg")) {
-        utils::scaleToSize(ground, kPicture.width, kPicture.height);
-        ground->setPositionY(kPictureY);
-        getContentNode()->addChild(ground);
-    }
-    _buildTitle();
+    utils::scaleToSize(addSprite(getContentNode(), "reportspopup_bg", {0, kPictureY}), kPicture.width, kPicture.height);
+    addRibbon(TextManager::getText("MsgDoYourReports"), {0, 580}, CCSize(950, 150), 1.4f);
     _buildButtons();
     _buildCountdown();
     if (Player::isFacebookConnectedAndOnline()) _askServer();
@@ -47,25 +40,16 @@ ReportsPopup::ReportsPopup(std::function<void()> completed) : Popup(kBlue, 1350,
 ReportsPopup::~ReportsPopup() {
     PurchaseManager::getInstance()->setBusy(false);
     if (_request) _request->setDelegate(nullptr);
-    utils::unloadSpriteSheet(kSheet);
 }
 
 // --- building
 
 Textfield* ReportsPopup::_addText(const std::string& text, float y, float maxScale) {
     Textfield* field = Textfield::createWithStyle(text, TextStyle(), CCSize(1200, 0));
-    if (!field) return nullptr;
     field->setScale(utils::getNodeFitScaleCapped(field, CCSize(1200, 140), maxScale));
     field->setPositionY(y);
     addChild(field);
     return field;
-}
-
-void ReportsPopup::_buildTitle() {
-    Textfield* title = createPopupTitle("MsgDoYourReports", CCSize(950, 150), 1.4f);
-    if (!title) return;
-    title->setPositionY(580);
-    addChild(title);
 }
 
 void ReportsPopup::_buildButtons() {
@@ -86,7 +70,7 @@ void ReportsPopup::_buildButtons() {
 
 void ReportsPopup::_buildCountdown() {
     _countdown = _addText("", -585, 1.5f);
-    if (_countdown) _countdown->setScale(1.4f);
+    _countdown->setScale(1.4f);
     schedule(&ReportsPopup::_countDown, 1);
     _countDown(0);
 }
@@ -137,7 +121,7 @@ void ReportsPopup::_showReports() {
 void ReportsPopup::_countDown(float) {
     const Player* player = Player::getInstance();
     const int left = std::max(0, player->getEndCaseTime() + FlashVars::getFreeReportsIn() - utils::currentTime());
-    if (_countdown) _countdown->setString(TextManager::getTextWithArgs("VR_Reports_UnlockInCountdown", {utils::formatDuration(left)}));
+    _countdown->setString(TextManager::getTextWithArgs("VR_Reports_UnlockInCountdown", {utils::formatDuration(left)}));
     if (left == 0 && areButtonsEnabled() && !_request) _complete();
 }
 

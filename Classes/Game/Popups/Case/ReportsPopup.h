@@ -7,6 +7,7 @@
 #include "Managers/Shop/PurchaseManager.h"
 #include "Network/RPCRequest.h"
 #include "Popup/Popup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -25,7 +26,6 @@ public:
 
 private:
     explicit ReportsPopup(std::function<void()> completed);
-    void _buildTitle();
     void _buildButtons();
     void _buildCountdown();
     Textfield* _addText(const std::string& text, float y, float maxScale);
@@ -41,6 +41,7 @@ private:
     void _onAskFriends(CCObject* sender, unsigned event);
     void _onLogin(CCObject* sender, unsigned event);
 
+    const LoadedSheet _sheet{"data/app/ui/popup/reports/reports_popup.plist"};
     std::function<void()> _completed;
     std::vector<std::string> _writers;  // ids of players
     RefPtr<RPCRequest> _request;        // while the server is asked

@@ -4,11 +4,10 @@
 
 #include "Case/CurrentCity.h"
 #include "Case/Npc.h"
-#include "Font/Textfield.h"
 #include "Managers/Social/FriendManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -51,19 +50,15 @@ CCNode* createWriter(const std::string& writerId, int index, std::string& name) 
 
 CCNode* createReportSlot(const std::string& writerId, int index) {
     CCNode* slot = CCNode::create();
-    if (CCSprite* ground = AssetManager::getInstance()->createSprite("reportspopup_slot_bg")) slot->addChild(ground);
+    addSprite(slot, "reportspopup_slot_bg");
     std::string name;
-    CCNode* writer = createWriter(writerId, index, name);
-    if (!writer) writer = AssetManager::getInstance()->createSprite("reportspopup_empty_avatar");
-    if (writer) {
+    if (CCNode* writer = createWriter(writerId, index, name)) {
         writer->setPositionY(20);
         slot->addChild(writer);
+    } else {
+        addSprite(slot, "reportspopup_empty_avatar", {0, 20});
     }
-    if (Textfield* label = Textfield::createWithStyle(name, TextStyle())) {
-        label->setScale(utils::getNodeFitScaleCapped(label, CCSize(250, 50), 1.2f));
-        label->setPositionY(-117);
-        slot->addChild(label);
-    }
+    addLabel(slot, name, TextStyle(0, 38), TextStroke::none, {0, -117}, {250, 50});
     return slot;
 }
 

@@ -10,13 +10,11 @@
 #include "Font/Textfield.h"
 #include "Popup/ConfirmPopup.h"
 #include "Popup/MessagePopup.h"
-#include "Popup/popupParts.h"
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
-#include "Widget/parts.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -41,9 +39,11 @@ TextStyle centered(float size, const ccColor3B& color = ccWHITE) {
 // --- a row
 
 DeleteCasesSlot::DeleteCasesSlot(DeleteCasesPopup* owner) : _owner(owner), _label(CCNode::create()) {
-    CCSprite* background = addSprite(this, "mc_slot_bg");
-    background->setAnchorPoint(CCPointZero);
-    utils::scaleToSize(background, kRowSize.width, kRowSize.height);
+    if (CCSprite* background = AssetManager::getInstance()->createSprite("mc_slot_bg")) {
+        background->setAnchorPoint(CCPointZero);
+        utils::scaleToSize(background, kRowSize.width, kRowSize.height);
+        addChild(background);
+    }
     _label->setPosition(50, 90);
     addChild(_label);
     _cityName = _addLabel({39, 108, 203});
@@ -193,7 +193,7 @@ DeleteCasesPopup::DeleteCasesPopup(bool reopenSettingsOnClose)
     : Popup(kBlue, 1400, 1332, kCloseButton), _reopensSettings(reopenSettingsOnClose) {
     utils::loadSpriteSheet(kSheet);
     _buildTexts();
-    addPictureEdges(this, getContentNode(), CCRect(4 - kListSize.width / 2, kListBottom, kListSize.width - 8, kListTop - kListBottom));
+    addPictureEdges(getContentNode(), CCRect(4 - kListSize.width / 2, kListBottom, kListSize.width - 8, kListTop - kListBottom));
     refresh();
 }
 
@@ -205,14 +205,12 @@ DeleteCasesPopup::~DeleteCasesPopup() {
 }
 
 void DeleteCasesPopup::_buildTexts() {
-    Textfield* title = createPopupTitle("VR_ManageStorage_Title", {isRussianLanguage() ? 1150.0f : 1200.0f, 800}, 1.6f);
-    title->setPositionY(556);
-    addChild(title);
+    addRibbon(TextManager::getText("VR_ManageStorage_Title"), {0, 556}, {isRussianLanguage() ? 1150.0f : 1200.0f, 800}, 1.6f);
 
     Textfield* description = Textfield::create(TextManager::getText("VR_ManageStorage_Desc"), centered(32), TextStroke());
     description->setScale(utils::getNodeFitScaleCapped(description, {1300, 9999}, 1.6f));
     description->setAnchorPoint({0.5f, 1});
-    description->setPositionY(556 - 87);
+    description->setPositionY(556 - 98);
     addChild(description);
 }
 
@@ -277,6 +275,7 @@ void DeleteCasesPopup::confirmDelete(int caseId) {
     ConfirmPopup* question = ConfirmPopup::create(
         TextManager::getText("VR_ManageStorageConfirm_Title"), TextManager::getText("VR_ManageStorageConfirm_Desc"),
         getCityName(caseId) + " - " + getCaseLabel(caseId), TextManager::getText("VR_ManageStorageConfirm_Delete"));
+    question->setConfirmColor(kButtonRed);
     question->setCallback(this, &DeleteCasesPopup::_onConfirmResult);
     question->open();
 }

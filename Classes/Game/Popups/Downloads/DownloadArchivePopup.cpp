@@ -1,6 +1,5 @@
 #include "Popups/Downloads/DownloadArchivePopup.h"
 
-#include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Popups/Downloads/DownloadBar.h"
@@ -10,6 +9,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -20,12 +20,6 @@ const CCSize kAreaSize(1692, 651), kButtonSize(550, 152);
 constexpr float kAreaY = 40, kButtonY = -416, kPlayButtonY = -446, kHintY = -552;
 const ccColor3B kHintColor{166, 240, 255}, kErrorColor{255, 177, 45};
 constexpr float kShortDelay = 0.05f;
-
-TextStyle makeStyle(float size, bool upperCase = false) {
-    TextStyle style(0, size);
-    style.upperCase = upperCase;
-    return style;
-}
 
 }  // namespace
 
@@ -55,18 +49,10 @@ void DownloadArchivePopup::build() {
 
 // The picture lies between two edges.
 void DownloadArchivePopup::_buildBand() {
-    const float margin = getContentMargin(getStyle()).height, width = static_cast<float>(getWidth());
-    _area = CCNode::create();
+    _area = addGroup(getContentNode(), {0, kAreaY});
     _area->setContentSize(kAreaSize);
-    _area->setPositionY(kAreaY);
-    getContentNode()->addChild(_area);
-    QBDrawNode *top = QBDrawNode::create(), *bottom = QBDrawNode::create();
-    top->drawRect(CCRect(-width / 2, 0, width, margin), getPanelColor());
-    top->setPositionY(kAreaY + kAreaSize.height / 2);
-    bottom->drawRect(CCRect(-width / 2, -margin, width, margin), getPanelLightColor());
-    bottom->setPositionY(kAreaY - kAreaSize.height / 2);
-    getContentNode()->addChild(top);
-    getContentNode()->addChild(bottom);
+    const float width = static_cast<float>(getWidth());
+    addPictureEdges(getContentNode(), CCRect(-width / 2, kAreaY - kAreaSize.height / 2, width, kAreaSize.height));
 }
 
 ControlButton* DownloadArchivePopup::_addButton(const std::string& textKey, int color, float y, CCControlSelector selector) {
@@ -78,7 +64,7 @@ ControlButton* DownloadArchivePopup::_addButton(const std::string& textKey, int 
 }
 
 Textfield* DownloadArchivePopup::_addHint(const std::string& text, const ccColor3B& color) {
-    TextStyle style = makeStyle(32);
+    TextStyle style = TextStyle(0, 32);
     style.color = color;
     Textfield* hint = Textfield::createWithStyle(text, style);
     hint->setScale(utils::getNodeFitScaleCapped(hint, {1620, 900}, 1.3f));
@@ -123,14 +109,11 @@ void DownloadArchivePopup::addPremiumPicture(const std::string& path) {
 }
 
 void DownloadArchivePopup::addTitle(const std::string& text, float cap, float y) {
-    Textfield* title = Textfield::createWithGradient(text, makeStyle(64, true), TextStroke::defaultShadow, 0);
-    title->setScale(utils::getNodeFitScaleCapped(title, {1420, 800}, cap));
-    title->setPositionY(y);
-    addChild(title);
+    addRibbon(text, {0, y}, {1420, 800}, cap);
 }
 
 void DownloadArchivePopup::addSubtitle(const std::string& text, float cap, float y, float size) {
-    Textfield* line = Textfield::create(text, makeStyle(size), TextStroke());
+    Textfield* line = Textfield::create(text, TextStyle(0, size), TextStroke());
     line->setScale(utils::getNodeFitScaleCapped(line, {1420, 800}, cap));
     line->setPositionY(y);
     addChild(line);

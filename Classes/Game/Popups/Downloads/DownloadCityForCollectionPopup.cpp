@@ -7,7 +7,7 @@
 #include "Font/Textfield.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/parts.h"
+#include "Widget/AssetManager.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -44,10 +44,18 @@ void DownloadCityForCollectionPopup::buildIllustration() {
 }
 
 void DownloadCityForCollectionPopup::_addBook(CCNode* band) const {
-    CCSprite* shine = addSprite(band, "dlcityforcollection_popup_shine", {kBookX, 0});
-    shine->setScale(3.6f);
-    shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-    addSprite(band, "dlcityforcollection_popup_book", {kBookX, 0})->setScale(1.57f);
+    AssetManager* assets = AssetManager::getInstance();
+    if (CCSprite* shine = assets->createSprite("dlcityforcollection_popup_shine")) {
+        shine->setScale(3.6f);
+        shine->setPositionX(kBookX);
+        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
+        band->addChild(shine);
+    }
+    if (CCSprite* book = assets->createSprite("dlcityforcollection_popup_book")) {
+        book->setScale(1.57f);
+        book->setPositionX(kBookX);
+        band->addChild(book);
+    }
     const std::string texture = utils::getPvrPath(getArt());
     if (auto* sparkles = ShineParticleEmitter::create(texture, "dlcityforcollection_popup_particle", 300, 250, 0.3f, 1)) {
         sparkles->setPositionX(kBookX);

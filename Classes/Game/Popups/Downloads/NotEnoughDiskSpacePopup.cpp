@@ -10,22 +10,15 @@ namespace vorlane {
 
 NotEnoughDiskSpacePopup::NotEnoughDiskSpacePopup() : Popup(kBlue, 1100, 650) {
     _buildTexts();
-    _cancelButton = _addButton("BtnCancel", kButtonRed, 1, &NotEnoughDiskSpacePopup::_onCancel);
+    _cancelButton = _addButton("BtnCancel", kButtonBlue, 1, &NotEnoughDiskSpacePopup::_onCancel);
     _confirmButton = _addButton("VR_NotEnoughSpace_Confirm", kButtonGreen, 0, &NotEnoughDiskSpacePopup::_onConfirm);
 }
 
 NotEnoughDiskSpacePopup* NotEnoughDiskSpacePopup::create() { return autoreleased(new NotEnoughDiskSpacePopup); }
 
 void NotEnoughDiskSpacePopup::_buildTexts() {
-    TextStyle style(0, 64);
-    style.upperCase = true;
-    Textfield* title = Textfield::createWithGradient(TextManager::getText("VR_NotEnoughSpace_Title"), style, TextStroke::defaultShadow,
-                                                     utils::getCityTextStyle(0, false));
-    title->setScale(utils::getNodeFitScaleCapped(title, {900, 800}, 1.6f));
-    title->setPositionY(215);
-    addChild(title);
-
-    style = TextStyle(0, 32);
+    addRibbon(TextManager::getText("VR_NotEnoughSpace_Title"), {0, 215}, {900, 800}, 1.6f);
+    TextStyle style(0, 32);
     Textfield* text = Textfield::create(TextManager::getText("VR_NotEnoughSpace_Desc"), style, TextStroke());
     text->setScale(utils::getNodeFitScaleCapped(text, {950, 200}, 2.2f));
     text->setPositionY(14);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -10,15 +11,16 @@ public:
     static constexpr int kLimit = 3;
 
     static EliteTooManyCasesPopup* create(bool collectionMode);
-    ~EliteTooManyCasesPopup() override;
 
     std::string getName() const override { return "EliteTooManyCasesPopup"; }
     void buildContent() override;
 
 private:
-    explicit EliteTooManyCasesPopup(bool collectionMode);
+    explicit EliteTooManyCasesPopup(bool collectionMode)
+        : ComposedPopup(kBlue, 1200, kTapOutside | kCityThemed), _collectionMode(collectionMode) {}
     void _addCounter(int completed, int needed);
 
+    const LoadedSheet _sheet{"data/app/ui/popup/elite/elitetoomanycases_popup.plist"};
     const bool _collectionMode;
 };
 

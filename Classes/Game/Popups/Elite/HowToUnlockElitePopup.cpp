@@ -5,7 +5,6 @@
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
 #include "Case/CurrentCity.h"
-#include "Effect/ShineParticleEmitter.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Screens/Case/NotePad/notePadArt.h"
@@ -13,31 +12,21 @@
 #include "Screens/Case/starPrice.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
 namespace {
 
-const std::string kSheet = "data/app/ui/popup/elite/howtounlockelite_popup.plist";
 const CCSize kTaskSize(1808, 440), kButtonSize(516, 148);
 constexpr float kPictureX = -626, kTextX = -290;
-
-CCSprite* addSprite(CCNode* parent, const std::string& part, const CCPoint& position) {
-    CCSprite* sprite = AssetManager::getInstance()->createSprite("howto_" + part);
-    if (!sprite) return nullptr;
-    sprite->setPosition(position);
-    parent->addChild(sprite);
-    return sprite;
-}
 
 Textfield* addText(CCNode* parent, const std::string& text, const CCPoint& topLeft, const CCSize& room, float scale) {
     TextStyle style(0, 64);
     style.horizontalAlignment = kTextLeft;
     Textfield* field = Textfield::create(text, style, TextStroke(3, {11, 28, 46}), CCSize(room.width / scale, 0));
-    if (!field) return nullptr;
     field->setScale(utils::getNodeFitScaleCapped(field, room, scale));
     field->setAnchorPoint({0, 1});
     field->setPosition(topLeft);
@@ -55,63 +44,38 @@ HowToUnlockElitePopup::HowToUnlockElitePopup(bool collectionMode)
     : Popup(kBlue, 1860, collectionMode ? 760 : 1200, kCloseButton | kTapOutside | kCityThemed),
       _collectionMode(collectionMode),
       _case(CurrentCity::getInstance()->getCurrentCase()) {
-    utils::loadSpriteSheet(kSheet);
-    _buildTitle();
+    const std::string title = _collectionMode ? "HowToUnlockCollectionModePopupTitle" : "VR_HowToUnlockEliteModePopupTitle";
+    addRibbon(TextManager::getText(title), {0, static_cast<float>(getHeight()) / 2 - 110}, {1300, 206}, 1.4f);
     constexpr float kMiddle = -80;
     const float distance = collectionMode ? 0 : kTaskSize.height / 2 + 10;
     if (!collectionMode) _buildEndTask(kMiddle + distance);
     _buildStarsTask(kMiddle - distance);
 }
 
-HowToUnlockElitePopup::~HowToUnlockElitePopup() { utils::unloadSpriteSheet(kSheet); }
-
-void HowToUnlockElitePopup::_buildTitle() {
-    const std::string key = _collectionMode ? "HowToUnlockCollectionModePopupTitle" : "VR_HowToUnlockEliteModePopupTitle";
-    Textfield* title = Textfield::createWithGradient(TextManager::getText(key), TextStyle(0, 64), TextStroke::defaultShadow,
-                                                     utils::getCityTextStyle(0, true));
-    if (!title) return;
-    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(1300, 206), 1.4f));
-    title->setPositionY(static_cast<float>(getHeight()) / 2 - 110);
-    addChild(title);
-}
-
 // --- the tasks
 
 CCNode* HowToUnlockElitePopup::_addTask(float y, const char* number, bool isDone, const std::string& title, const std::string& description) {
-    CCNode* task = CCNode::create();
-    task->setPositionY(y);
-    addChild(task);
-    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9("howto_slotbg")) {
-        ground->setPreferredSize(CCSize(kTaskSize.width - 40, kTaskSize.height));
-        task->addChild(ground);
-    }
+    CCNode* task = addGroup(this, {0, y});
+    addPanel(task, "howto_slotbg", CCSize(kTaskSize.width - 40, kTaskSize.height));
     if (!isDone) _addShine(task);
     const float left = _collectionMode ? kTextX - 60 : kTextX;
-    if (!_collectionMode) addSprite(task, number, CCPoint(-365, 120));
+    if (!_collectionMode) addSprite(task, number, {-365, 120});
     const Textfield* heading = addText(task, title, CCPoint(left, 160), CCSize(1100, 130), 1.1f);
-    const float below = heading ? heading->boundingBox().getMinY() - 16 : 40;
+    const float below = heading->boundingBox().getMinY() - 16;
     if (!description.empty()) addText(task, description, CCPoint(left, below), CCSize(620, 200), 0.85f);
     return task;
 }
 
 // Behind the picture of what is still to be done.
 void HowToUnlockElitePopup::_addShine(CCNode* task) {
-    if (CCSprite* shine = addSprite(task, "shine", CCPoint(kPictureX, 0))) {
-        shine->setScale(1.7f);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-    }
-    const std::string art = utils::getPvrPath("data/app/ui/popup/elite/howtounlockelite_popup");
-    if (auto* sparkles = ShineParticleEmitter::create(art, "howto_particle", 228, 200, 0.5f, 1)) {
-        sparkles->setPositionX(kPictureX);
-        sparkles->start();
-        task->addChild(sparkles, 1);
-    }
+    addShine(task, "howto_shine", {kPictureX, 0}, 5)->setScale(1.7f);
+    addSparkles(task, "data/app/ui/popup/elite/howtounlockelite_popup", "howto_particle", {kPictureX, 0}, 228, 200, 0.5f);
 }
 
 void HowToUnlockElitePopup::_addAction(CCNode* task, bool isDone, ControlButton* button) {
     const CCPoint place(596, -100);
     if (isDone) {
-        addSprite(task, "check", place);
+        addSprite(task, "howto_check", place);
         return;
     }
     button->setTouchPriority(-128);
@@ -125,13 +89,13 @@ void HowToUnlockElitePopup::_buildEndTask(float y) {
     const std::string key = "VR_HowToUnlockEliteModePopupTask1";
     const std::string description = cost < 1 ? "" : TextManager::getTextWithArgs(key + "Desc", {std::to_string(cost)});
     const bool done = isDone(endCase) || isDone(endCity);
-    CCNode* task = _addTask(y, "one", done, TextManager::getText(key + (endCity ? "CityTitle" : "CaseTitle")), description);
+    CCNode* task = _addTask(y, "howto_one", done, TextManager::getText(key + (endCity ? "CityTitle" : "CaseTitle")), description);
     if (CCSprite* preview = notePadArt::cropToSquare(notePadArt::createCasePreview(CurrentCity::getNextCaseId(_case->getId())))) {
         utils::scaleToWidth(preview, 276, true);
         preview->setPositionX(kPictureX);
         task->addChild(preview);
     }
-    addSprite(task, "goldborder", CCPoint(kPictureX, 0));
+    addSprite(task, "howto_goldborder", {kPictureX, 0});
     ControlButton* button = ControlButton::createColored(kButtonGreen, this, &HowToUnlockElitePopup::_onUnlock);
     button->setPreferredSize(kButtonSize);
     setStarPrice(button, "ActionUnlock", cost, CCSize(430, 80));
@@ -145,7 +109,7 @@ void HowToUnlockElitePopup::_buildStarsTask(float y) {
     const std::string won = std::to_string(player->getCaseStarsEarned(caseId, play)), all = std::to_string(Player::getCaseMaxStars(caseId));
     const std::string key = "VR_HowToUnlockEliteModePopupTask2";
     const bool done = player->getMissingStars(caseId, play) <= 0;
-    CCNode* task = _addTask(y, "two", done, TextManager::getText(key + "Title"), TextManager::getTextWithArgs(key + "Desc", {won, all}));
+    CCNode* task = _addTask(y, "howto_two", done, TextManager::getText(key + "Title"), TextManager::getTextWithArgs(key + "Desc", {won, all}));
     _addScenes(task);
     ControlButton* button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_NotePadGoldMedalButton")),
                                                                   kButtonGreen, kButtonSize, this, &HowToUnlockElitePopup::_onStars);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Popup/Popup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -11,7 +12,6 @@ class Case;
 class HowToUnlockElitePopup : public Popup {
 public:
     static HowToUnlockElitePopup* create(bool collectionMode);
-    ~HowToUnlockElitePopup() override;
 
     std::string getName() const override { return _collectionMode ? "HowToUnlockCollectionPopup" : "HowToUnlockElitePopup"; }
     enum class Answer { None, Unlock, Stars };
@@ -19,7 +19,6 @@ public:
 
 private:
     explicit HowToUnlockElitePopup(bool collectionMode);
-    void _buildTitle();
     void _buildEndTask(float y);
     void _buildStarsTask(float y);
     void _addScenes(CCNode* task);
@@ -30,6 +29,7 @@ private:
     void _onStars(CCObject* sender, unsigned event) { _close(Answer::Stars); }
     void _close(Answer answer);
 
+    const LoadedSheet _sheet{"data/app/ui/popup/elite/howtounlockelite_popup.plist"};
     const bool _collectionMode;
     Case* const _case;
     Answer _answer = Answer::None;

@@ -1,26 +1,22 @@
 #include "Popups/Elite/StartEliteModePopup.h"
 
 #include "Case/CurrentCity.h"
-#include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/starBurners.h"
 #include "Player/Player.h"
 #include "Screens/Case/NotePad/notePadArt.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
-#include "cocos2d/cocos2d.h"
+#include "Widget/parts.h"
+#include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
 
 namespace {
 
-const std::string kSheet = "data/app/ui/popup/elite/startelite_popup.plist";
 const CCSize kPicture(1554, 894);
 constexpr float kPictureY = 40;
-
-CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("startelite_" + part); }
 
 const char* getSpeaker() {
     switch (utils::getCityId()) {
@@ -51,60 +47,30 @@ StartEliteModePopup* StartEliteModePopup::create(bool collectionMode) { return a
 
 StartEliteModePopup::StartEliteModePopup(bool collectionMode)
     : Popup(kBlue, 1554, 1323, kCloseButton | kTapOutside | kCityThemed), _collectionMode(collectionMode) {
-    utils::loadSpriteSheet(kSheet);
     _buildPicture();
-    _buildTitle();
+    CCSprite* speaker = addSprite(this, "startelite_" + std::string(getSpeaker()), {-kPicture.width / 2 + 20, kPictureY + kPicture.height / 2});
+    speaker->setAnchorPoint(CCPointZero);
+    addRibbon(TextManager::getText(_collectionMode ? "StartCollectionModePopupTitle" : "VR_StartEliteModePopupTitle"), {60, 570}, {900, 150}, 1.6f);
     const int stars = Player::getInstance()->getAvailableStars(CurrentCity::getInstance()->getCurrentCaseId());
     if (stars > 0) _buildConversion(stars);
     _buildButton();
 }
 
-StartEliteModePopup::~StartEliteModePopup() { utils::unloadSpriteSheet(kSheet); }
-
-void StartEliteModePopup::_buildTitle() {
-    CCSprite* speaker = createSprite(getSpeaker());
-    if (speaker) {
-        speaker->setAnchorPoint({0, 0});
-        speaker->setPosition(-kPicture.width / 2 + 20, kPictureY + kPicture.height / 2);
-        addChild(speaker);
-    }
-    const std::string text = TextManager::getText(_collectionMode ? "StartCollectionModePopupTitle" : "VR_StartEliteModePopupTitle");
-    Textfield* title = Textfield::createWithGradient(text, TextStyle(0, 64), TextStroke::defaultShadow, utils::getCityTextStyle(0, true));
-    if (!title) return;
-    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(900, 150), 1.6f));
-    title->setPosition(speaker ? 60 : 0, 570);
-    addChild(title);
-}
-
 void StartEliteModePopup::_buildPicture() {
-    CCNode* picture = CCNode::create();
-    picture->setPositionY(kPictureY);
-    getContentNode()->addChild(picture);
-    if (CCSprite* ground = createSprite("bg")) {
-        utils::scaleToSize(ground, kPicture.width, kPicture.height);
-        picture->addChild(ground);
-    }
-    if (CCSprite* shine = createSprite("shine")) {
-        shine->setScale(3);
-        shine->setPositionY(120);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-        picture->addChild(shine);
-    }
+    constexpr CCPoint kPreview{0, 120};
+    CCNode* picture = addGroup(getContentNode(), {0, kPictureY});
+    utils::scaleToSize(addSprite(picture, "startelite_bg"), kPicture.width, kPicture.height);
+    addShine(picture, "startelite_shine", kPreview, 5)->setScale(3);
     if (CCSprite* preview = notePadArt::createCasePreview(CurrentCity::getInstance()->getCurrentCaseId())) {
         utils::scaleToWidth(preview, 380, true);
-        preview->setPositionY(120);
+        preview->setPosition(kPreview);
         picture->addChild(preview);
     }
-    for (const auto& [part, place] : {std::pair("gold_border", CCPoint(0, 120)), std::pair(_collectionMode ? "collection_icon" : "icon", CCPoint(-200, 300))}) {
-        CCSprite* sprite = createSprite(part);
-        if (!sprite) continue;
-        sprite->setPosition(place);
-        picture->addChild(sprite);
-    }
-    TextStyle style(0, 64);
+    addSprite(picture, "startelite_gold_border", kPreview);
+    addSprite(picture, _collectionMode ? "startelite_collection_icon" : "startelite_icon", {-200, 300});
+    addSparkles(picture, "data/app/ui/popup/elite/startelite_popup", "startelite_particle", kPreview, 300, 230);
     const std::string words = TextManager::getText(_collectionMode ? "StartCollectionModePopupDesc" : "VR_StartEliteModePopupDesc");
-    Textfield* description = Textfield::createWithStyle(words, style, CCSize(1400, 0));
-    if (!description) return;
+    Textfield* description = Textfield::createWithStyle(words, TextStyle(0, 64), CCSize(1400, 0));
     description->setScale(utils::getNodeFitScaleCapped(description, CCSize(1490, 150), 1));
     description->setPositionY(-160);
     picture->addChild(description);
@@ -115,40 +81,32 @@ void StartEliteModePopup::_buildConversion(int stars) {
     constexpr float kGap = 20;
     TextStyle style(0, 64);
     style.color = {184, 224, 255};
-    if (Textfield* title = Textfield::create(TextManager::getText("StartCollectionModePopupStarsConvertionDesc"), style, TextStroke(2, ccBLACK, {0, -2}))) {
-        title->setScale(utils::getNodeFitScaleCapped(title, CCSize(900, 70), 1));
-        title->setPositionY(-240);
-        addChild(title);
-    }
-    CCNode* row = CCNode::create();
+    addLabel(this, TextManager::getText("StartCollectionModePopupStarsConvertionDesc"), style, TextStroke(2, ccBLACK, {0, -2}), {0, -240}, {900, 70});
+    CCNode* row = addGroup(this);
     float x = 0;
-    const auto add = [&](CCNode* node) {
-        if (!node) return;
-        const float width = node->boundingBox().size.width;
-        node->setPositionX(x + width / 2);
-        row->addChild(node);
+    const auto place = [&x](CCNode* part) {
+        const float width = part->boundingBox().size.width;
+        part->setPositionX(x + width / 2);
         x += width + kGap;
     };
-    const auto addCount = [&](const char* icon, int count) {
-        add(createSprite(icon));
-        add(Textfield::createWithStyle("x" + std::to_string(count), TextStyle(0, 64)));
+    const auto addCount = [&](const std::string& icon, int count) {
+        place(addSprite(row, "startelite_" + icon));
+        place(addLabel(row, "x" + std::to_string(count), TextStyle(0, 64), TextStroke::none, CCPointZero));
     };
     addCount("star", stars);
-    add(createSprite("arrow"));
+    place(addSprite(row, "startelite_arrow"));
     for (const RewardItemData& prize : starBurners::convert(stars)) addCount(getPrizeIcon(prize.type), prize.quantity);
     row->setPosition(-(x - kGap) / 2, -335);
-    addChild(row);
 }
 
 void StartEliteModePopup::_buildButton() {
-    _button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_StartEliteModePopupBtn")), kButtonGreen,
-                                                    CCSize(600, 150), this, &StartEliteModePopup::_onStart);
-    _button->setPositionY(-530);
-    addControl(_button, 0);
+    const std::string title = TextManager::toUpperCase(TextManager::getText("VR_StartEliteModePopupBtn"));
+    ControlButton* button = ControlButton::createColoredWithTitle(title, kButtonGreen, CCSize(600, 150), this, &StartEliteModePopup::_onStart);
+    button->setPositionY(-530);
+    addControl(button, 0);
 }
 
 void StartEliteModePopup::_onStart(CCObject*, unsigned) {
-    _button->setInteractionBlocked(true);
     _wasStarted = true;
     close();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Popup/Popup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -8,22 +9,20 @@ namespace vorlane {
 class StartEliteModePopup : public Popup {
 public:
     static StartEliteModePopup* create(bool collectionMode);
-    ~StartEliteModePopup() override;
 
     std::string getName() const override { return "StartEliteModePopup"; }
     bool wasStarted() const { return _wasStarted; }  // once it has closed
 
 private:
     explicit StartEliteModePopup(bool collectionMode);
-    void _buildTitle();
     void _buildPicture();
     void _buildConversion(int stars);
     void _buildButton();
     void _onStart(CCObject* sender, unsigned event);
 
+    const LoadedSheet _sheet{"data/app/ui/popup/elite/startelite_popup.plist"};
     const bool _collectionMode;
     bool _wasStarted = false;
-    ControlButton* _button = nullptr;
 };
 
 }  // namespace vorlane

@@ -1,8 +1,7 @@
 #include "Popups/LuckyCards/LuckyCard.h"
 
 #include "Font/Textfield.h"
-#include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -17,9 +16,7 @@ constexpr float kSmall = 0.9f;
 LuckyCard* LuckyCard::create(int cardId, int count) {
     auto* card = autoreleased(new LuckyCard);
     card->_count = count;
-    card->_picture = AssetManager::getInstance()->createSprite("icon_card_" + std::to_string(cardId));
-    if (!card->_picture) return card;
-    card->addChild(card->_picture);
+    card->_picture = addSprite(card, "icon_card_" + std::to_string(cardId));
     if (count > 0) {
         card->_showCount();
     } else {
@@ -31,15 +28,9 @@ LuckyCard* LuckyCard::create(int cardId, int count) {
 
 void LuckyCard::_showCount() {
     const CCSize size = _picture->getContentSize();
-    _badge = AssetManager::getInstance()->createSprite("lucky_card_macaron");
-    if (!_badge) return;
-    _badge->setPosition(size.width / 2 - 10, -size.height / 2 + 20);
-    addChild(_badge);
-    _number = Textfield::create(std::to_string(_count), TextStyle(0, 40), TextStroke(2));
-    if (!_number) return;
-    _number->setScale(utils::getNodeFitScaleCapped(_number, {46, 46}, 1));
-    _number->setPosition(_badge->getPosition() + CCPoint(0, 2));
-    addChild(_number);
+    const CCPoint place(size.width / 2 - 10, 20 - size.height / 2);
+    _badge = addSprite(this, "lucky_card_macaron", place);
+    _number = addLabel(this, std::to_string(_count), TextStyle(0, 40), TextStroke(2), place + CCPoint(0, 2), {46, 46});
 }
 
 bool LuckyCard::removeOne() {
@@ -50,7 +41,7 @@ bool LuckyCard::removeOne() {
     }
     if (_badge) _badge->setVisible(false);
     if (_number) _number->setVisible(false);
-    if (_picture) _picture->runAction(CCSpawn::create(CCScaleTo::create(kFadeTime, kSmall), CCFadeTo::create(kFadeTime, kPale)));
+    _picture->runAction(CCSpawn::create(CCScaleTo::create(kFadeTime, kSmall), CCFadeTo::create(kFadeTime, kPale)));
     return false;
 }
 

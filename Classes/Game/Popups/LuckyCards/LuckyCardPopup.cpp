@@ -1,11 +1,10 @@
 #include "Popups/LuckyCards/LuckyCardPopup.h"
 
-#include "Font/Textfield.h"
 #include "Player/Player.h"
-#include "Popup/popupParts.h"
 #include "Popups/LuckyCards/LuckyCardRow.h"
+#include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -44,27 +43,13 @@ LuckyCardPopup::LuckyCardPopup() : Popup(kBlue, kWidth, kHeight, kCloseButton) {
 }
 
 void LuckyCardPopup::_buildHead() {
-    AssetManager* assets = AssetManager::getInstance();
-    if (CCSprite* ground = assets->createSprite("lucky_card_bg")) {
-        utils::scaleToSize(ground, kWidth, kRowHeight * 4);
-        ground->setPositionY(-100);
-        getContentNode()->addChild(ground);
-    }
-    if (CCSprite* partner = assets->createSprite(getPartnerFrame())) {
-        partner->setAnchorPoint(CCPointZero);
-        partner->setPosition(utils::getCityId() == 3 ? -800 : utils::hasOwnInterface() ? -680 : -700, kHeadY);
-        addChild(partner);
-    }
-    if (CCSprite* edge = assets->createSprite("lucky_card_bevel_top")) {
-        utils::scaleToWidth(edge, kWidth, false);
-        edge->setAnchorPoint({0.5f, 0});
-        edge->setPositionY(kHeadY);
-        addChild(edge);
-    }
-    if (Textfield* title = createPopupTitle("TitleLuckyCards", {1100, 150}, 1.6f)) {
-        title->setPosition(190, 550);
-        getContentNode()->addChild(title);
-    }
+    utils::scaleToSize(addSprite(getContentNode(), "lucky_card_bg", {0, -100}), kWidth, kRowHeight * 4);
+    const float x = utils::getCityId() == 3 ? -800 : utils::hasOwnInterface() ? -680 : -700;
+    addSprite(this, getPartnerFrame(), {x, kHeadY})->setAnchorPoint(CCPointZero);
+    CCSprite* edge = addSprite(this, "lucky_card_bevel_top", {0, kHeadY});
+    utils::scaleToWidth(edge, kWidth, false);
+    edge->setAnchorPoint({0.5f, 0});
+    addRibbon(TextManager::getText("TitleLuckyCards"), {190, 550}, {1100, 150}, 1.6f);
 }
 
 void LuckyCardPopup::_buildRows() {
@@ -74,11 +59,7 @@ void LuckyCardPopup::_buildRows() {
         row->setPositionY(y);
         getContentNode()->addChild(row);
         _rows.push_back(row);
-        if (CCSprite* line = AssetManager::getInstance()->createSprite("lucky_card_line")) {
-            utils::scaleToWidth(line, 1700, false);
-            line->setPositionY(y - kRowHeight / 2);
-            getContentNode()->addChild(line);
-        }
+        utils::scaleToWidth(addSprite(getContentNode(), "lucky_card_line", {0, y - kRowHeight / 2}), 1700, false);
         y += kRowHeight;
     }
 }

@@ -1,6 +1,5 @@
 #include "Popups/LuckyCards/LuckyCardRow.h"
 
-#include "Effect/ShineParticleEmitter.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Rewards/TrophyManager.h"
@@ -8,8 +7,8 @@
 #include "Popups/LuckyCards/LuckyCard.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -55,39 +54,21 @@ void LuckyCardRow::_buildCards() {
 
 void LuckyCardRow::_showArrow(bool complete) {
     if (_arrow) _arrow->removeFromParent();
-    _arrow = AssetManager::getInstance()->createSprite(complete ? "lucky_card_arrow_on" : "lucky_card_arrow_off");
-    if (!_arrow) return;
-    _arrow->setPositionX(kArrowX);
-    addChild(_arrow);
+    _arrow = addSprite(this, complete ? "lucky_card_arrow_on" : "lucky_card_arrow_off", {kArrowX, 0});
 }
 
 void LuckyCardRow::_buildPrize() {
-    _icon = AssetManager::getInstance()->createSprite("lucky_card_reward_" + _prize.type);
-    if (!_icon) return;
-    if (_isComplete()) _startShine();
-    else _icon->setOpacity(127);
-    _icon->setPositionX(kPrizeX);
-    addChild(_icon);
-    if (_prize.quantity < 2) return;
-    Textfield* count = Textfield::create("x" + std::to_string(_prize.quantity), TextStyle(0, 64), TextStroke(4));
-    if (!count) return;
-    count->setPosition(kPrizeX + 80, -70);
-    addChild(count);
+    const bool isComplete = _isComplete();
+    if (isComplete) _startShine();
+    _icon = addSprite(this, "lucky_card_reward_" + _prize.type, {kPrizeX, 0});
+    if (!isComplete) _icon->setOpacity(127);
+    if (_prize.quantity > 1) addLabel(this, "x" + std::to_string(_prize.quantity), TextStyle(0, 64), TextStroke(4), {kPrizeX + 80, -70});
 }
 
 void LuckyCardRow::_startShine() {
-    _shine = AssetManager::getInstance()->createSprite("lucky_card_shine_xp");
-    if (_shine) {
-        _shine->setPositionX(kPrizeX);
-        _shine->runAction(CCRepeatForever::create(CCRotateBy::create(2, 90)));
-        addChild(_shine);
-    }
-    const std::string art = utils::getPvrPath(utils::getCityResourcePath("data/app/ui/popup/luckyCard/lucky_card_popup"));
-    _sparkles = ShineParticleEmitter::create(art, "lucky_card_particle", 100, 100, 0.3f, 1);
-    if (!_sparkles) return;
-    _sparkles->setPosition(kPrizeX, 0);
-    _sparkles->start();
-    addChild(_sparkles, 1);
+    _light = addGroup(this, {kPrizeX, 0});
+    addShine(_light, "lucky_card_shine_xp", CCPointZero, 8);
+    addSparkles(_light, "data/app/ui/popup/luckyCard/lucky_card_popup", "lucky_card_particle", CCPointZero, 100, 100);
 }
 
 void LuckyCardRow::_buildButton() {
@@ -97,10 +78,8 @@ void LuckyCardRow::_buildButton() {
     _button->setPosition(kButtonX, 0);
     addChild(_button);
     if (!_isBooster()) return;
-    TextStyle style(0, 64);
     const std::string level = std::to_string(BoosterManager::getInstance()->getUnlockLevel());
-    _lockedText = Textfield::create(TextManager::getTextWithArgs("BoosterUnlockAt", {level}), style, TextStroke(3), {700, 0});
-    if (!_lockedText) return;
+    _lockedText = Textfield::create(TextManager::getTextWithArgs("BoosterUnlockAt", {level}), TextStyle(0, 64), TextStroke(3), {700, 0});
     _lockedText->setScale(utils::getNodeFitScaleCapped(_lockedText, {450, 200}, 1));
     _lockedText->setPosition(kButtonX, 0);
     addChild(_lockedText);
@@ -132,22 +111,17 @@ void LuckyCardRow::_onTrade(CCObject*, unsigned) {
 
 void LuckyCardRow::_dim() {
     _showArrow(false);
-    if (_icon) _icon->setOpacity(127);
-    if (_shine) _shine->removeFromParent();
-    if (_sparkles) _sparkles->removeFromParent();
-    _shine = nullptr;
-    _sparkles = nullptr;
+    _icon->setOpacity(127);
+    if (_light) _light->removeFromParent();
+    _light = nullptr;
 }
 
 void LuckyCardRow::_announce() {
-    const std::string quantity = std::to_string(_prize.quantity);
-    const std::string text = TextManager::getTextWithArgs(_isBooster() ? "NotifRewardBooster" : "NotifRewardXP", {quantity});
-    Textfield* notice = Textfield::createWithGradient(text, TextStyle(0, 64), TextStroke(4), 8);
-    if (!notice) return;
-    notice->setScale(utils::getNodeFitScaleCapped(notice, {450, 100}, 1));
-    notice->setPosition(kButtonX, 60);
+    const std::string text = TextManager::getTextWithArgs(_isBooster() ? "NotifRewardBooster" : "NotifRewardXP", {std::to_string(_prize.quantity)});
+    TextStyle style(0, 64);
+    style.gradient = 8;
+    Textfield* notice = addLabel(this, text, style, TextStroke(4), {kButtonX, 60}, {450, 100});
     notice->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveBy::create(1, {0, 50})), CCFadeOut::create(0.5f), CCRemoveSelf::create()));
-    addChild(notice, 2);
 }
 
 }  // namespace vorlane

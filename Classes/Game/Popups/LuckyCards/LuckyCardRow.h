@@ -11,7 +11,6 @@ namespace vorlane {
 
 class ControlButton;
 class LuckyCard;
-class ShineParticleEmitter;
 class Textfield;
 
 // Five lucky cards and what the player gets for a complete set of them. Stands on the middle of its row.
@@ -43,8 +42,7 @@ private:
     const std::function<void()> _traded;
     std::vector<LuckyCard*> _cards;
     CCSprite *_arrow = nullptr, *_icon = nullptr;
-    CCSprite* _shine = nullptr;  // these two only behind the prize of a complete set
-    ShineParticleEmitter* _sparkles = nullptr;
+    CCNode* _light = nullptr;  // behind the prize of a complete set
     ControlButton* _button = nullptr;
     Textfield* _lockedText = nullptr;  // in place of the button, before there are boosters
 };

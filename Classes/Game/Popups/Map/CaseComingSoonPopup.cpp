@@ -5,27 +5,24 @@
 #include "Case/stageIds.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
-#include "Popup/popupParts.h"
 #include "Popups/Map/NewCasePopup.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
 namespace {
 
-const std::string kSheet = "data/app/ui/popup/comingsoon/comingsoon_popup.plist";
 const CCSize kPicture(1514, 616);
 constexpr float kPictureY = 100, kMessageY = -330, kButtonY = -589.5f;
 constexpr float kCheckTime = 3;
 
 }  // namespace
-
-CaseComingSoonPopup::CaseComingSoonPopup() : Popup(kBlue, 1514, 1289) {}
 
 CaseComingSoonPopup* CaseComingSoonPopup::create(Case* announced) {
     auto* popup = autoreleased(new CaseComingSoonPopup);
@@ -42,26 +39,15 @@ CaseComingSoonPopup* CaseComingSoonPopup::create(Case* announced) {
 CaseComingSoonPopup::~CaseComingSoonPopup() { ContentManager::getInstance()->removeDelegate(this); }
 
 void CaseComingSoonPopup::_buildPicture() {
-    const int city = CurrentCity::getInstance()->getCityId();
     const std::string own = FileUtils::resolveContentPath(utils::resolveResourcePath("common:ui/casecomingsoon_popup_bg", ".webp"));
-    CCSprite* picture = city > 2 && !own.empty() ? CCSprite::create(own) : nullptr;
-    if (!picture) {
-        utils::loadSpriteSheet(kSheet);
-        picture = CCSprite::createWithSpriteFrameName("popup_comingsoon_illus");
-        utils::unloadSpriteSheet(kSheet);  // the picture keeps its texture
-    }
-    if (!picture) return;
+    CCSprite* picture = addSprite(getContentNode(), "popup_comingsoon_illus", {0, kPictureY});
+    if (CurrentCity::getInstance()->getCityId() > 2 && !own.empty()) picture->initWithFile(own);
     utils::scaleToSize(picture, kPicture.width, kPicture.height);
-    picture->setPositionY(kPictureY);
-    getContentNode()->addChild(picture);
-    addPictureEdges(this, getContentNode(), picture->boundingBox());
+    addPictureEdges(getContentNode(), picture->boundingBox());
 }
 
 void CaseComingSoonPopup::_buildTexts(Case* announced) {
-    Textfield* title = createPopupTitle("ComingSoon", {1354, 800}, 1.6f);
-    title->setPositionY(534);
-    addChild(title);
-
+    addRibbon(TextManager::getText("ComingSoon"), {0, 534}, {1354, 800}, 1.6f);
     const Case::Date date = announced->getReleaseDate();
     std::string day, text = TextManager::getText("ComingSoonWorkingHard");
     if (date.day && date.month && date.year) {
@@ -83,11 +69,6 @@ void CaseComingSoonPopup::_buildButton() {
     _button->setAnchorPoint({0.5f, 0});
     _button->setPositionY(kButtonY);
     addControl(_button, 0);
-}
-
-void CaseComingSoonPopup::_onContinue(CCObject* sender, unsigned event) {
-    _button->setInteractionBlocked(true);
-    close();
 }
 
 // --- looking for the next case; the game has to start again to read it

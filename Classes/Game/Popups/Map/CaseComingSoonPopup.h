@@ -2,6 +2,7 @@
 
 #include "Content/ContentManager.h"
 #include "Popup/Popup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -17,15 +18,16 @@ public:
     void onContentUpdateDownloaded() override;
 
 private:
-    CaseComingSoonPopup();
+    CaseComingSoonPopup() : Popup(kBlue, 1514, 1289) {}
     void _buildPicture();
     void _buildTexts(Case* announced);
     void _buildButton();
     void _startCheck();
     static bool _hasNextCaseArrived();
     void _endCheck();
-    void _onContinue(CCObject* sender, unsigned event);
+    void _onContinue(CCObject* sender, unsigned event) { close(); }
 
+    const LoadedSheet _sheet{"data/app/ui/popup/comingsoon/comingsoon_popup.plist"};
     Textfield *_message = nullptr, *_checking = nullptr;
     CCNode* _spinner = nullptr;
     ControlButton* _button = nullptr;

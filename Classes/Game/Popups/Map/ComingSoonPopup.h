@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -8,12 +9,13 @@ namespace vorlane {
 class ComingSoonPopup : public ComposedPopup {
 public:
     static ComingSoonPopup* create();
-    ~ComingSoonPopup() override;
     std::string getName() const override { return "ComingSoonPopup"; }
     void buildContent() override;
 
 private:
-    ComingSoonPopup();
+    ComingSoonPopup() : ComposedPopup(kBlue, 1470, kCloseButton | kTapOutside | kCityThemed) {}
+
+    const LoadedSheet _sheet{"data/app/ui/popup/comingsoon/comingsoon_popup.plist"};
 };
 
 }  // namespace vorlane

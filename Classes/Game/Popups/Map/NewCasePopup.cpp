@@ -2,12 +2,11 @@
 
 #include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
-#include "Popup/popupParts.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -25,10 +24,7 @@ constexpr CCSize kBubble{384, 176};
 NewCasePopup* NewCasePopup::create() { return autoreleased(new NewCasePopup); }
 
 NewCasePopup::NewCasePopup() : Popup(kBlue, 1420, 1230, kCloseButton | kTapOutside) {
-    if (Textfield* title = createPopupTitle("VR_NewCaseTitle", {1180, 800}, 1.6f)) {
-        title->setPositionY(505);
-        addChild(title);
-    }
+    addRibbon(TextManager::getText("VR_NewCaseTitle"), {0, 505}, {1180, 800}, 1.6f);
     _buildPicture();
     _buildBubble();
     ControlButton* button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_NewCaseButton")),
@@ -40,35 +36,23 @@ NewCasePopup::NewCasePopup() : Popup(kBlue, 1420, 1230, kCloseButton | kTapOutsi
 // Somebody of the city, in front of a street or of the city's own picture.
 void NewCasePopup::_buildPicture() {
     const std::string own = FileUtils::resolveContentPath(utils::resolveResourcePath("common:bg_breakroom", ".webp"));
-    AssetManager* assets = AssetManager::getInstance();
-    if (CCSprite* ground = own.empty() ? assets->createSprite("popup_newcase_bg") : CCSprite::create(own)) {
-        utils::scaleToSize(ground, kPicture.size.width - 4, kPicture.size.height);
-        ground->setPosition(kPicture.getMidX(), kPicture.getMidY());
-        getContentNode()->addChild(ground);
-    }
-    addPictureEdges(this, getContentNode(), kPicture);
-    CCSprite* speaker = assets->createSprite("popup_newcase_chara_city" + std::to_string(utils::getCityId()));
-    if (!speaker) return;
+    CCSprite* ground = addSprite(getContentNode(), "popup_newcase_bg", {kPicture.getMidX(), kPicture.getMidY()});
+    if (!own.empty()) ground->initWithFile(own);
+    utils::scaleToSize(ground, kPicture.size.width - 4, kPicture.size.height);
+    addPictureEdges(getContentNode(), kPicture);
+    CCSprite* speaker = addSprite(this, "popup_newcase_chara_city" + std::to_string(utils::getCityId()), {-640, kPicture.getMinY()});
     speaker->setScale(kArtScale);
     speaker->setAnchorPoint(CCPointZero);
-    speaker->setPosition(-640, kPicture.getMinY());
-    addChild(speaker);
 }
 
 void NewCasePopup::_buildBubble() {
-    CCScale9Sprite* bubble = AssetManager::getInstance()->createScale9WithInsets("popup_newcase_bubble", {98, 89, 2, 2});
-    if (!bubble) return;
-    bubble->setPreferredSize(kBubble);
+    CCScale9Sprite* bubble = addPanel(this, "popup_newcase_bubble", kBubble, kBubblePlace, {98, 89, 2, 2});
     bubble->setScale(kArtScale);
     bubble->setAnchorPoint(CCPointZero);
-    bubble->setPosition(kBubblePlace);
-    addChild(bubble);
-
     TextStyle style(0, 32);
     style.color = ccBLACK;
     const CCSize size = kBubble * kArtScale;
     Textfield* words = Textfield::createWithStyle(TextManager::getText("VR_NewCaseCityDesc"), style, {520, 0});
-    if (!words) return;
     words->setScale(utils::getNodeFitScaleCapped(words, {size.width - 110, size.height - 60}, 1.5f));
     words->setPosition(kBubblePlace + CCPoint(size.width / 2 + 20, size.height / 2 + 6));
     addChild(words);

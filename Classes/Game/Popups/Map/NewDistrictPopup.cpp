@@ -7,8 +7,7 @@
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
-#include "cocos2d/nodes/CCScale9Sprite.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -37,13 +36,9 @@ void NewDistrictPopup::buildContent() {
 
 // Across the lower edge of the picture.
 void NewDistrictPopup::_addSign(const std::string& name) {
-    CCScale9Sprite* sign = AssetManager::getInstance()->createScale9WithInsets("map_district_green_sign", CCRect(16, 16, 96, 96));
-    Textfield* text = Textfield::createWithStyle(name, TextStyle(0, 64));
-    if (!sign || !text) return;
-    sign->setPreferredSize({620, 150});
-    text->setScale(utils::getNodeFitScaleCapped(text, {isCJKLanguage() ? 370.0f : 470.0f, 110}, 1));
-    text->setPosition(310, 75);
-    sign->addChild(text);
+    CCNode* sign = CCNode::create();
+    addPanel(sign, "map_district_green_sign", {620, 150}, CCPointZero, {16, 16, 96, 96});
+    addLabel(sign, name, TextStyle(0, 64), TextStroke(4, {0, 60, 20}), CCPointZero, {isCJKLanguage() ? 370.0f : 470.0f, 110});
     getIllustration()->addNodeAtSide(sign, 3);
 }
 

@@ -5,8 +5,8 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
-#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -36,8 +36,11 @@ void PetFoodButton::_build() {
         field->setPositionY(y);
         content->addChild(field);
     };
-    addSprite(content, "pethouse_food" + std::to_string(_foodId));
-    addSprite(content, "pethouse_heart", {-56, 90});
+    if (CCSprite* food = AssetManager::getInstance()->createSprite("pethouse_food" + std::to_string(_foodId))) content->addChild(food);
+    if (CCSprite* heart = AssetManager::getInstance()->createSprite("pethouse_heart")) {
+        heart->setPosition(-56, 90);
+        content->addChild(heart);
+    }
     addText("+" + std::to_string(_loyalty), 90);
     addText(_time > 0 ? utils::formatShortDuration(_time) : TextManager::getText("PetHouseVideoAdButton"), -84);
     content->setPosition(_button->getContentSize().width / 2, _button->getContentSize().height / 2 + 6);

@@ -8,7 +8,6 @@
 #include "Managers/Pets/PetManager.h"
 #include "Managers/Shop/VideoAdHelper.h"
 #include "Player/Player.h"
-#include "Popup/popupParts.h"
 #include "Popups/Pets/PetFoodButton.h"
 #include "Popups/Pets/PetSkillGauge.h"
 #include "Popups/Pets/petPopups.h"
@@ -16,7 +15,6 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -33,7 +31,6 @@ constexpr float kFoodY = -430, kFoodStep = 240;
 PetHousePopup* PetHousePopup::create(int petId) { return autoreleased(new PetHousePopup(petId)); }
 
 PetHousePopup::PetHousePopup(int petId) : Popup(kBlue, kWidth, kHeight, kCloseButton) {
-    setBorderColor({255, 213, 133});
     if (CCArray* pets = Player::getInstance()->getAdoptedPets()) {
         for (auto* pet : pets->as<PetDataItem>()) _pets.push_back(pet);
     }
@@ -57,12 +54,12 @@ const Pet* PetHousePopup::_getPet() const { return PetManager::getInstance()->ge
 // --- what stays
 
 void PetHousePopup::_buildFrame() {
-    if (Textfield* title = createPopupTitle("PetHouseTitle", {1000, 120}, 1.5f)) {
-        title->setPositionY(600);
-        addChild(title);
+    addRibbon(TextManager::getText("PetHouseTitle"), {0, 600}, {1000, 120}, 1.5f);
+    if (CCSprite* house = AssetManager::getInstance()->createSprite("pethouse_house")) {
+        utils::scaleToSize(house, 900, 700);
+        house->setPosition(kHouse);
+        getContentNode()->addChild(house);
     }
-    CCSprite* house = addSprite(getContentNode(), "pethouse_house", kHouse);
-    utils::scaleToSize(house, 900, 700);
     if (_pets.size() < 2) return;
     _buildArrow(kHouse.x - 400, &PetHousePopup::_onPrevious);
     _buildArrow(kHouse.x + 400, &PetHousePopup::_onNext);
@@ -119,7 +116,11 @@ void PetHousePopup::_buildPicture() {
 
 void PetHousePopup::_buildPanel() {
     const PetDataItem* item = _getItem();
-    addPanel(_page, "pethouse_petbg", {620, 700}, kPanel, {50, 50, 8, 8});
+    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("pethouse_petbg", {50, 50, 8, 8})) {
+        ground->setPreferredSize({620, 700});
+        ground->setPosition(kPanel);
+        _page->addChild(ground);
+    }
     _addText(_getPet()->getName(), 72, {540, 90}, kPanel + CCPoint(0, 285));
     _addText(TextManager::getTextWithArgs("PetHouseLevel", {std::to_string(item->getLevel())}), 46, {540, 60}, kPanel + CCPoint(0, 220));
     _addText(TextManager::getText("PetHouseAbility"), 46, {540, 60}, kPanel + CCPoint(0, 20));
@@ -150,7 +151,11 @@ void PetHousePopup::_buildLoyalty() {
     if (share > 0) addBar("pethouse_gaugecontent", kGauge.size.width * share);
     const CCPoint middle = kPanel + CCPoint(kGauge.getMidX(), kGauge.getMidY());
     _addText(isGrown ? TextManager::getText("GaugeMaxed") : std::to_string(earned) + "/" + std::to_string(needed), 42, {360, 50}, middle);
-    addSprite(_page, "pethouse_heart", middle - CCPoint(kGauge.size.width / 2, 0))->setScale(1.6f);
+    if (CCSprite* heart = AssetManager::getInstance()->createSprite("pethouse_heart")) {
+        heart->setScale(1.6f);
+        heart->setPosition(middle - CCPoint(kGauge.size.width / 2, 0));
+        _page->addChild(heart);
+    }
 }
 
 void PetHousePopup::_buildCompanionButton() {

@@ -7,8 +7,8 @@
 #include "Popups/Pets/PetSkillGauge.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -30,7 +30,10 @@ PetShopCard* PetShopCard::create(const Pet* pet, std::function<void(const Pet*)>
 void PetShopCard::_buildPicture() {
     const bool isAdopted = Player::getInstance()->hasPet(_pet->getId());
     const char* frame = isAdopted ? "petshop_adoptedbg" : "petshop_petbg";
-    addPanel(this, frame, {kWidth, kHeight}, CCPointZero, {50, 50, 8, 8});
+    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets(frame, {50, 50, 8, 8})) {
+        ground->setPreferredSize({kWidth, kHeight});
+        addChild(ground);
+    }
     CCNode* picture = PetManager::getInstance()->createPetNode(_pet->getId(), 1);
     picture->setScale(utils::getNodeFitScaleCapped(picture, {420, 420}, 1.15f));
     picture->setPositionY(260);
@@ -70,7 +73,10 @@ void PetShopCard::_buildButton() {
         _button = make(price.empty() ? TextManager::getText("ItemBuyButton") : price, kButtonGold);
     } else {
         _button = make(utils::formatNumber(std::to_string(_pet->getPrice())), kButtonGreen);
-        addSprite(_button, "IconCoins.png", {size.width - 60, size.height / 2 + 5}, 5);
+        if (CCSprite* coin = AssetManager::getInstance()->createSprite("IconCoins.png")) {
+            coin->setPosition(size.width - 60, size.height / 2 + 5);
+            _button->addChild(coin, 5);
+        }
     }
     _button->setTouchPriority(kTouchPriority);
     _button->setPositionY(-390);

@@ -2,12 +2,11 @@
 
 #include "Managers/Pets/PetManager.h"
 #include "Player/Player.h"
-#include "Popup/popupParts.h"
-#include "Font/Textfield.h"
 #include "Popups/Pets/PetHousePopup.h"
 #include "Popups/Pets/PetShopCard.h"
 #include "Popups/Pets/petPopups.h"
 #include "Popups/Shop/CoinShopPopup.h"
+#include "Text/TextManager.h"
 
 namespace vorlane {
 
@@ -28,10 +27,7 @@ PetShopPopup::PetShopPopup(int shop) : Popup(kBlue, kWidth, kHeight, kCloseButto
 PetShopPopup::~PetShopPopup() { PurchaseManager::getInstance()->setBusy(false); }
 
 void PetShopPopup::_buildTitle() {
-    Textfield* title = createPopupTitle("PetShopPopupTitle", {1100, 130}, 1.6f);
-    if (!title) return;
-    title->setPositionY(530);
-    addChild(title);
+    addRibbon(TextManager::getText("PetShopPopupTitle"), {0, 530}, {1100, 130}, 1.6f);
 }
 
 // Anew when one has been adopted.

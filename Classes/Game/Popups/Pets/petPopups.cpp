@@ -63,7 +63,7 @@ void ConfirmPetAdoptionPopup::buildContent() {
     const std::string price = utils::formatNumber(std::to_string(getPet()->getPrice()));
     addText(TextManager::getTextWithArgs("AdoptPetMessage", {getPet()->getName(), price}));
     addButtons(createButton("BtnConfirm", kButtonGreen, &ConfirmPetAdoptionPopup::_onConfirm), 20, 10);
-    getButtons()->setSecondButton(createButton("BtnCancel", kButtonRed, &ConfirmPetAdoptionPopup::_onCancel), 1);
+    getButtons()->setSecondButton(createButton("BtnCancel", kButtonBlue, &ConfirmPetAdoptionPopup::_onCancel), 0);
 }
 
 void ConfirmPetAdoptionPopup::_onConfirm(CCObject*, unsigned) {

@@ -2,8 +2,6 @@
 
 #include "Case/StageNode.h"
 #include "Text/TextManager.h"
-#include "Widget/AssetManager.h"
-#include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
 
@@ -24,27 +22,21 @@ const char* getTitleKey(const std::string& mode) {
 
 BonusStageUnlockedPopup* BonusStageUnlockedPopup::create(StageNode* stage) { return autoreleased(new BonusStageUnlockedPopup(stage)); }
 
-BonusStageUnlockedPopup::BonusStageUnlockedPopup(StageNode* stage) : UnlockPopup(stage, kGrey, 920), _stage(stage) {}
+BonusStageUnlockedPopup::BonusStageUnlockedPopup(StageNode* stage) : UnlockPopup(stage, kReward), _stage(stage) {}
 
 void BonusStageUnlockedPopup::buildContent() {
-    addTitle(TextManager::getText(getTitleKey(_stage->getMode())), 0, 0);
-    getTitle()->fitToWidth(CCSize(700, 9999));
-    addIllustration(720, 512, 50);
+    addHeading(getTitleKey(_stage->getMode()));
+    addPicture("", 50);
     setScenePicture();
     _addDescription();
     addButtons(nullptr, 20);
 }
 
 void BonusStageUnlockedPopup::_addDescription() {
-    addDescription(TextManager::getTextWithArgs("BonusStageUnlocked_v2", {std::to_string(_stage->getNeededStars())}), 800, true, 3, 0, 6, 40);
-    ComposedPopupDescription* text = getDescription();
-    const std::vector<int>& marked = text->getMarkupRanges();
-    if (marked.size() >= 2) text->setTextColorRange(marked[0], marked[1], {244, 179, 15});
-    if (CCSprite* star = AssetManager::getInstance()->createSprite("starcounter_star")) {
-        const float scale = text->getTextScale();
-        star->setScale(scale);
-        text->setIcon(star, CCPoint(35, 20) * scale);
-    }
+    addDescription(TextManager::getTextWithArgs("BonusStageUnlocked_v2", {std::to_string(_stage->getNeededStars())}), 800, 40, 0, true, 3, 6);
+    const float scale = getDescription()->getTextScale();
+    getDescription()->setMarkedColor({244, 179, 15});
+    getDescription()->setIcon("starcounter_star", CCPoint(35, 20) * scale, scale);
 }
 
 }  // namespace vorlane

@@ -4,14 +4,11 @@
 #include "Managers/Rewards/BoosterManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
 namespace {
-
-const std::string kSheet = "data/app/ui/popup/boosters/boosters_unlocked.plist";
 
 struct BoosterName {
     const char* textKey;
@@ -26,19 +23,14 @@ const BoosterName kNames[] = {{"BoosterTitle0", 18, {-260, -145}, {-240, -190}},
 
 BoostersUnlockedPopup* BoostersUnlockedPopup::create() { return autoreleased(new BoostersUnlockedPopup); }
 
-BoostersUnlockedPopup::BoostersUnlockedPopup() : ComposedPopup(kGrey, 1118, kCloseButton | kTapOutside | kCityThemed) {
-    utils::loadSpriteSheet(kSheet);
-}
-
-BoostersUnlockedPopup::~BoostersUnlockedPopup() { utils::unloadSpriteSheet(kSheet); }
-
 void BoostersUnlockedPopup::buildContent() {
     addTitle(TextManager::getText("BoostersUnlockedTitle"));
     getTitle()->fitToWidth(CCSize(860, 9999));
     addIllustration(880, 624, 20);
-    getIllustration()->setPicture(AssetManager::getInstance()->createSprite("boosters_unlocked_bg"), true);
+    getIllustration()->setPicture("boosters_unlocked_bg");
     _addNames();
-    _addDescription();
+    addDescription(TextManager::getText("BoostersUnlockedDesc"), 860);
+    getDescription()->setMarkedColor({22, 154, 244});
     addButtons(nullptr, 20, 20);
 }
 
@@ -50,14 +42,9 @@ void BoostersUnlockedPopup::_addNames() {
     for (const BoosterName& name : kNames) {
         Textfield* text = Textfield::createWithGradient(TextManager::getText(name.textKey), style, shadow, name.gradient, {kWidth, 0});
         text->setScale(utils::getNodeFitScaleCapped(text, {kWidth, 400}, 1));
-        getIllustration()->addNode(text, isRussianLanguage() ? name.russianPlace : name.place, 0, false);
+        text->setPosition(isRussianLanguage() ? name.russianPlace : name.place);
+        getIllustration()->getFront()->addChild(text);
     }
-}
-
-void BoostersUnlockedPopup::_addDescription() {
-    addDescription(TextManager::getText("BoostersUnlockedDesc"), 860);
-    const std::vector<int>& marked = getDescription()->getMarkupRanges();
-    if (marked.size() >= 2) getDescription()->setTextColorRange(marked[0], marked[1], {22, 154, 244});
 }
 
 void BoostersUnlockedPopup::close() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -8,16 +9,16 @@ namespace vorlane {
 class BoostersUnlockedPopup : public ComposedPopup {
 public:
     static BoostersUnlockedPopup* create();
-    ~BoostersUnlockedPopup() override;
 
     std::string getName() const override { return "BoostersUnlockedPopup"; }
     void close() override;
     void buildContent() override;
 
 private:
-    BoostersUnlockedPopup();
+    BoostersUnlockedPopup() : ComposedPopup(kReward, 1118, kCloseButton | kTapOutside | kCityThemed) {}
     void _addNames();
-    void _addDescription();
+
+    const LoadedSheet _sheet{"data/app/ui/popup/boosters/boosters_unlocked.plist"};
 };
 
 }  // namespace vorlane

@@ -13,7 +13,7 @@ public:
     void buildContent() override;
 
 private:
-    explicit CrimeSceneMasteredPopup(Node* stage) : UnlockPopup(stage, kGrey, 920) {}
+    explicit CrimeSceneMasteredPopup(Node* stage) : UnlockPopup(stage, kReward) {}
     void _addDescription();
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -8,16 +9,15 @@ namespace vorlane {
 class EliteUnlockedPopup : public ComposedPopup {
 public:
     static EliteUnlockedPopup* create();
-    ~EliteUnlockedPopup() override;
 
     std::string getName() const override { return "EliteUnlockedPopup"; }
     void buildContent() override;
 
 private:
-    EliteUnlockedPopup();
-    void _addShine(const CCPoint& position, float scale, float secondsPerTurn);
-    void _addPreview();
-    void _addSparkles();
+    EliteUnlockedPopup() : ComposedPopup(kReward, 1140, kCloseButton | kTapOutside | kCityThemed) {}
+    void _addPicture(CCNode* picture);
+
+    const LoadedSheet _sheet{"data/app/ui/popup/elite/elitemodeunlocked_popup.plist"};
 };
 
 }  // namespace vorlane

@@ -1,13 +1,11 @@
 #include "Popups/Rewards/HappyHourStartedPopup.h"
 
-#include "Effect/ShineParticleEmitter.h"
-#include "Font/Textfield.h"
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Popups/Rewards/HappyHourClock.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 
@@ -44,32 +42,22 @@ void HappyHourStartedPopup::buildContent() {
 void HappyHourStartedPopup::_buildPicture() {
     const CCPoint iconPlace(0, 90), flagPlace(0, -95);
     const HappyHourInfo* event = HappyHourManager::getInstance()->getRunning();
-    ComposedPopupIllustration* picture = getIllustration();
-    if (CCSprite* shine = AssetManager::getInstance()->createSprite("happyhour_shine")) {
-        shine->setScale(2.4f);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(7.5f, 360)));
-        picture->addNode(shine, iconPlace, 0, false);
-    }
-    if (GAFAsset* film = GAFAsset::create(kArt + ".gaf")) picture->addNode(film->createObjectAndRun(true), CCPointZero, 0, false);
-    if (CCSprite* flag = AssetManager::getInstance()->createSprite("happyhourstarted_popup_flag")) {
-        if (event) flag->setColor(event->getThemeColor());
-        picture->addNode(flag, flagPlace, 0, false);
-    }
+    CCNode* picture = getIllustration()->getFront();
+    addShine(picture, "happyhour_shine", iconPlace, 7.5f)->setScale(2.4f);
+    if (GAFAsset* film = GAFAsset::create(kArt + ".gaf")) picture->addChild(film->createObjectAndRun(true));
+    CCSprite* flag = addSprite(picture, "happyhourstarted_popup_flag", flagPlace);
     if (event) {
+        flag->setColor(event->getThemeColor());
         CCNode* icon = event->createIcon();
         icon->setScale(2.2f);
-        picture->addNode(icon, iconPlace, 0, false);
-        const std::string name = TextManager::toUpperCase(event->getTitle());
-        Textfield* title = Textfield::create(name, TextStyle(0, 64), TextStroke(4.5f, ccBLACK, {0, -2}, 180));
-        title->setScale(utils::getNodeFitScaleCapped(title, {640, 90}, 1.2f));
-        picture->addNode(title, flagPlace + CCPoint(0, 8), 0, false);
+        icon->setPosition(iconPlace);
+        picture->addChild(icon);
+        addLabel(picture, TextManager::toUpperCase(event->getTitle()), TextStyle(0, 76), TextStroke(4.5f, ccBLACK, {0, -2}, 180),
+                 flagPlace + CCPoint(0, 8), {640, 90});
     }
-    if (auto* stars = ShineParticleEmitter::create(utils::getPvrPath(kArt), "happyhourstarted_popup_particle_star", 150, 150, 0.3f, 1)) {
-        stars->start();
-        picture->addNode(stars, iconPlace, 0, false);
-    }
-    _clock = HappyHourClock::create();
-    picture->addNode(_clock, {0, -219}, 0, false);
+    addSparkles(picture, kArt, "happyhourstarted_popup_particle_star", iconPlace, 150, 150);
+    picture->addChild(_clock = HappyHourClock::create());
+    _clock->setPosition(0, -219);
 }
 
 void HappyHourStartedPopup::_onSecond(float dt) { _clock->refresh(); }

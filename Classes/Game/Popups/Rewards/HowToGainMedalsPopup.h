@@ -14,7 +14,6 @@ public:
 
 private:
     HowToGainMedalsPopup() : ComposedPopup(kBlue, 1118, kCloseButton | kTapOutside) {}
-    void _addSprite(const char* part, float scale, const CCPoint& place);
 
     const LoadedSheet _sheet{"data/app/ui/popup/howtogainmedals/howtogainmedals_popup.plist"};
 };

@@ -8,7 +8,7 @@
 #include "Text/TextManager.h"
 #include "TopBar/RewardFlight.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -16,21 +16,18 @@ namespace vorlane {
 namespace {
 
 constexpr int kWidth = 1118, kPictureWidth = 880, kPictureHeight = 624;
-constexpr float kTextsX = 200;  // of the energy, beside the chief
 constexpr int kLevelGradient = 0, kEnergyGradient = 8;
 
-Textfield* createLabel(const std::string& text, int gradient) {
+Textfield* addGoldenText(CCNode* parent, const std::string& text, int gradient, const CCPoint& place) {
     TextStyle style(0, 64);
-    TextStroke shadow = TextStroke::defaultShadow;
-    shadow.size = 4;
-    shadow.opacity = 255;
-    return Textfield::createWithGradient(text, style, shadow, gradient);
+    style.gradient = gradient;
+    return addLabel(parent, text, style, TextStroke(5, {58, 22, 72}), place);
 }
 
-Textfield* createBlackText(const std::string& text, float size) {
+Textfield* addBlackText(CCNode* parent, const std::string& text, float size, const CCPoint& place, const CCSize& room = CCSizeZero) {
     TextStyle style(0, size);
     style.color = ccBLACK;
-    return Textfield::createWithStyle(text, style);
+    return addLabel(parent, text, style, TextStroke::none, place, room);
 }
 
 }  // namespace
@@ -38,14 +35,7 @@ Textfield* createBlackText(const std::string& text, float size) {
 LevelUpPopup* LevelUpPopup::create(bool hasRankUp, bool energyRefilled) { return autoreleased(new LevelUpPopup(hasRankUp, energyRefilled)); }
 
 LevelUpPopup::LevelUpPopup(bool hasRankUp, bool energyRefilled)
-    : ComposedPopup(kGrey, kWidth, kCloseButton | kTapOutside | kCityThemed),
-      _hasRankUp(hasRankUp),
-      _energyRefilled(energyRefilled),
-      _sheet(utils::getCityResourcePath("data/app/ui/popup/levelup/levelup_popup.plist")) {
-    utils::loadSpriteSheet(_sheet);
-}
-
-LevelUpPopup::~LevelUpPopup() { utils::unloadSpriteSheet(_sheet); }
+    : ComposedPopup(kReward, kWidth, kCloseButton | kTapOutside | kCityThemed), _hasRankUp(hasRankUp), _energyRefilled(energyRefilled) {}
 
 // --- content
 
@@ -55,94 +45,61 @@ void LevelUpPopup::buildContent() {
     addIllustration(kPictureWidth, kPictureHeight, 20);
     const auto share = [](const FBHelper::Completion& end) { FBHelper::getInstance()->shareLevelUp(end); };
     if (ShareOffer* offer = ShareOffer::addTo(this, {}, share)) offer->fetchGift(_hasRankUp);
-    _buildIllustration();
+
+    getIllustration()->setPicture("levelup_background");
+    CCNode* picture = getIllustration()->getFront();
+    addShine(picture, "levelup_shine", {186, -110}, 5)->setScale(4);
+    CCSprite* chief = addSprite(picture, "levelup_chief", {-kPictureWidth / 2, -kPictureHeight / 2});
+    chief->setScale(1.3f);
+    chief->setAnchorPoint(CCPointZero);
+    _addBubble(picture);
+    _addEnergyTexts(picture);
+    _addEnergyMark(picture);
 }
 
-void LevelUpPopup::_buildIllustration() {
-    AssetManager* assets = AssetManager::getInstance();
-    ComposedPopupIllustration* picture = getIllustration();
-    picture->setPicture(assets->createSprite("levelup_background"), true);
-    if (CCSprite* shine = assets->createSprite("levelup_shine")) {
-        shine->setScale(4);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-        picture->addNode(shine, {186, -110}, 0, false);
-    }
-    if (CCSprite* chief = assets->createSprite("levelup_chief")) {
-        chief->setScale(1.3f);
-        chief->setAnchorPoint(CCPointZero);
-        picture->addNode(chief, {-kPictureWidth / 2, -kPictureHeight / 2}, 0, false);
-    }
-    picture->addNode(_createBubble(), {150, 180}, 0, false);
-    _addEnergyTexts();
-}
-
-CCNode* LevelUpPopup::_createBubble() const {
+void LevelUpPopup::_addBubble(CCNode* picture) {
     const CCSize size(420, 170);
-    CCNode* bubble = CCNode::create();
+    CCNode* bubble = addGroup(picture, {150, 180});
     bubble->setScale(1.3f);
-    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("levelup_bubble", {64, 64, 8, 8})) {
-        ground->setPreferredSize(size);
-        bubble->addChild(ground);
-    }
-    if (CCSprite* arrow = AssetManager::getInstance()->createSprite("levelup_bubble_arrow")) {
-        arrow->setFlipX(true);
-        arrow->setScale(0.8f);
-        arrow->setPosition(-150, -arrow->getContentSize().height / 2 - 42);
-        bubble->addChild(arrow);
-    }
-    Textfield* text = createBlackText(TextManager::getText("LevelUpBubble1"), 32);
-    text->setScale(utils::getNodeFitScale(text, {size.width - 40, size.height - 40}));
-    text->setPositionY(30);
-    bubble->addChild(text);
-    CCNode* line = _createLevelLine();
-    line->setPositionY(-40);
-    bubble->addChild(line);
-    return bubble;
+    addPanel(bubble, "levelup_bubble", size);
+    CCSprite* arrow = addSprite(bubble, "levelup_bubble_arrow");
+    arrow->setFlipX(true);
+    arrow->setScale(0.8f);
+    arrow->setPosition(-150, -arrow->getContentSize().height / 2 - 42);
+    addBlackText(bubble, TextManager::getText("LevelUpBubble1"), 36, {0, 30}, {size.width - 40, size.height - 40});
+    _addLevelLine(bubble);
 }
 
 // "LEVEL 7", around its middle.
-CCNode* LevelUpPopup::_createLevelLine() const {
-    constexpr float kGap = 8;
-    CCNode* line = CCNode::create();
-    Textfield* word = createBlackText(TextManager::toUpperCase(TextManager::getText("LevelUpBubble2")), isRussianLanguage() ? 54 : 64);
-    Textfield* number = createLabel(std::to_string(Player::getInstance()->getLevel()), kLevelGradient);
+void LevelUpPopup::_addLevelLine(CCNode* bubble) {
+    constexpr float kGap = 8, kY = -40;
+    Textfield* word = addBlackText(bubble, TextManager::toUpperCase(TextManager::getText("LevelUpBubble2")), isRussianLanguage() ? 54 : 64, {0, kY});
+    Textfield* number = addGoldenText(bubble, std::to_string(Player::getInstance()->getLevel()), kLevelGradient, {0, kY});
     const float wordWidth = word->boundingBox().size.width, numberWidth = number->boundingBox().size.width;
-    word->setAnchorPoint({0, 0.5f});
-    word->setPositionX(-(wordWidth + numberWidth) / 2);
-    number->setPosition(word->getPositionX() + wordWidth + numberWidth / 2 + kGap, 0);
-    line->addChild(word);
-    line->addChild(number);
-    return line;
+    word->setPositionX(-(numberWidth + kGap) / 2);
+    number->setPositionX((wordWidth + kGap) / 2);
 }
 
-void LevelUpPopup::_addEnergyTexts() {
+void LevelUpPopup::_addEnergyTexts(CCNode* picture) {
     constexpr float kLineHeight = 70;
     float y = 0;
     for (const std::string& line : utils::split(TextManager::getText("LevelUpEnergyRefilled"), "\n")) {
-        Textfield* text = createLabel(line, kEnergyGradient);
-        text->setScale(0.7f);
-        getIllustration()->addNode(text, {kTextsX, y}, 0, false);
+        addGoldenText(picture, line, kEnergyGradient, {200, y})->setScale(0.7f);
         y -= kLineHeight;
     }
-    getIllustration()->addNode(_createEnergyMark(), {kTextsX, -216}, 0, false);
 }
 
 // A plus and the sign of the energy, around their middle.
-CCNode* LevelUpPopup::_createEnergyMark() {
+void LevelUpPopup::_addEnergyMark(CCNode* picture) {
     constexpr float kOverlap = 24;
-    CCNode* mark = CCNode::create();
-    Textfield* plus = createLabel("+", kEnergyGradient);
+    CCNode* mark = addGroup(picture, {200, -216});
+    Textfield* plus = addGoldenText(mark, "+", kEnergyGradient, CCPointZero);
     plus->setScale(1.2f);
-    plus->setAnchorPoint({0, 0.5f});
-    mark->addChild(plus);
-    _energyIcon = AssetManager::getInstance()->createSprite("IconEnergy.png");
-    if (!_energyIcon) return mark;
+    _energyIcon = addSprite(mark, "IconEnergy.png", {0, 10});
     _energyIcon->setScale(1.4f);
     const float plusWidth = plus->boundingBox().size.width, iconWidth = _energyIcon->boundingBox().size.width;
-    plus->setPositionX(-(plusWidth + iconWidth - kOverlap) / 2);
-    _energyIcon->setPosition(plus->getPositionX() + plusWidth + iconWidth / 2 - kOverlap, 10);
-    mark->addChild(_energyIcon);
-    return mark;
+    plus->setPositionX((kOverlap - iconWidth) / 2);
+    _energyIcon->setPositionX((plusWidth - kOverlap) / 2);
 }
 
 // --- life

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -8,7 +9,6 @@ namespace vorlane {
 class LevelUpPopup : public ComposedPopup {
 public:
     static LevelUpPopup* create(bool hasRankUp, bool energyRefilled);
-    ~LevelUpPopup() override;
 
     std::string getName() const override { return "LevelUpPopup"; }
     std::vector<std::string> getResourceNames() override { return {"common/ui_levelup"}; }
@@ -22,14 +22,13 @@ protected:
 
 private:
     LevelUpPopup(bool hasRankUp, bool energyRefilled);
-    void _buildIllustration();
-    CCNode* _createBubble() const;
-    CCNode* _createLevelLine() const;
-    void _addEnergyTexts();
-    CCNode* _createEnergyMark();
+    void _addBubble(CCNode* picture);
+    void _addLevelLine(CCNode* bubble);
+    void _addEnergyTexts(CCNode* picture);
+    void _addEnergyMark(CCNode* picture);
 
+    const LoadedSheet _sheet{"data/app/ui/popup/levelup/levelup_popup.plist"};
     const bool _hasRankUp, _energyRefilled;
-    const std::string _sheet;
     CCSprite* _energyIcon = nullptr;
     bool _energySent = false;  // to its gauge
 };

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "Case/Node.h"
-#include "Font/Textfield.h"
+#include "Popups/Rewards/prizes.h"
 #include "Popups/Social/ShareOffer.h"
 #include "Text/Language.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
-#include "cocos2d/cocos2d.h"
+#include "Widget/parts.h"
+#include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
 
@@ -24,12 +24,6 @@ constexpr struct {
     {"BronzeCrownDescription", "newcrown_bronze", {216, 111, 38}},
 };
 
-Textfield* createText(const std::string& text, const ccColor3B& color, const ccColor3B& stroke) {
-    TextStyle style(0, 64);
-    style.color = color;
-    return Textfield::create(text, style, TextStroke(3, stroke, {0, -2}));
-}
-
 }  // namespace
 
 NewCrownPopup* NewCrownPopup::create(Node* stage, int crown, int score, bool isHighScore) {
@@ -37,13 +31,11 @@ NewCrownPopup* NewCrownPopup::create(Node* stage, int crown, int score, bool isH
 }
 
 NewCrownPopup::NewCrownPopup(Node* stage, int crown, int score, bool isHighScore)
-    : UnlockPopup(stage, kGrey, 920), _crown(crown), _score(score), _isHighScore(isHighScore) {
-}
+    : UnlockPopup(stage, kReward), _crown(crown), _score(score), _isHighScore(isHighScore) {}
 
 void NewCrownPopup::buildContent() {
-    addTitle(TextManager::getText("TitleNewCrown"));
-    getTitle()->fitToWidth(CCSize(720, 9999));
-    addIllustration(720, 512, 20);
+    addHeading("TitleNewCrown");
+    addPicture("", 20);
     _buildIllustration();
     _addDescription();
     ShareOffer::addTo(this, {"BtnShare", "", {540, 130}, 20, 20}, [this](const FBHelper::Completion& end) {
@@ -55,22 +47,18 @@ void NewCrownPopup::_addDescription() {
     std::string text = TextManager::getTextWithArgs(kCrowns[_crown].textKey, {TextManager::getText(getNode()->getName())});
     if (!isCJKLanguage()) utils::replace(text, "\n", " ");
     addDescription(text, 792);
-    const std::vector<int>& marked = getDescription()->getMarkupRanges();
-    if (marked.size() >= 2) getDescription()->setTextColorRange(marked[0], marked[1], kCrowns[_crown].color);
+    getDescription()->setMarkedColor(kCrowns[_crown].color);
 }
 
 void NewCrownPopup::_buildIllustration() {
-    AssetManager* assets = AssetManager::getInstance();
-    ComposedPopupIllustration* picture = getIllustration();
     setScenePicture();
-    if (CCSprite* shine = assets->createSprite("newcrown_shine")) {
-        shine->setScale(2.5f);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-        picture->addNode(shine, CCPointZero, 0, true);
-    }
-    if (CCSprite* crown = assets->createSprite(kCrowns[_crown].frame)) picture->addNode(crown, {0, 75}, 0, false);
-    picture->addNode(createText(utils::formatNumber(std::to_string(_score)), ccWHITE, ccBLACK), {0, -110}, 0, false);
-    if (_isHighScore) picture->addNode(createText(TextManager::getText("HOReportHighScore"), {33, 246, 255}, {0, 94, 117}), {0, -200}, 0, false);
+    CCNode* picture = getIllustration()->getFront();
+    addShine(picture, "newcrown_shine", CCPointZero, 5)->setScale(2.5f);
+    presentPrize(addSprite(picture, kCrowns[_crown].frame, {0, 75}));
+    TextStyle style(0, 64);
+    addLabel(picture, utils::formatNumber(std::to_string(_score)), style, TextStroke(4, ccBLACK, {0, -2}), {0, -110});
+    style.color = {33, 246, 255};
+    if (_isHighScore) addLabel(picture, TextManager::getText("HOReportHighScore"), style, TextStroke(4, {0, 94, 117}, {0, -2}), {0, -200});
 }
 
 }  // namespace vorlane

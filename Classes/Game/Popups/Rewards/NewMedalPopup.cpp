@@ -5,17 +5,17 @@
 #include "Case/CurrentCity.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
-#include "Popups/Rewards/prizeLight.h"
+#include "Popups/Rewards/prizes.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
-#include "cocos2d/cocos2d.h"
+#include "Widget/parts.h"
+#include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
 
 namespace {
 
-constexpr int kWidth = 920, kPictureWidth = 720, kPictureHeight = 512;
+constexpr int kWidth = 920;
 constexpr int kBronzeMedal = 1, kGoldMedal = 3;
 
 struct Distinction {
@@ -36,18 +36,23 @@ bool isElite() { return CurrentCity::getInstance()->isCurrentCaseElite(); }
 NewMedalPopup* NewMedalPopup::create(int medal) {
     const int shown = isElite() && medal <= kGoldMedal ? medal + kGoldMedal : medal;
     if (shown < 1 || shown > static_cast<int>(std::size(kDistinctions))) return nullptr;
-    auto* popup = autoreleased(new NewMedalPopup(shown));
-    return popup;
+    return autoreleased(new NewMedalPopup(shown));
 }
 
-NewMedalPopup::NewMedalPopup(int medal) : ComposedPopup(kGrey, kWidth, kCloseButton | kTapOutside | kCityThemed), _medal(medal) {}
+NewMedalPopup::NewMedalPopup(int medal) : ComposedPopup(kReward, kWidth, kCloseButton | kTapOutside | kCityThemed), _medal(medal) {}
 
 void NewMedalPopup::buildContent() {
     const Distinction& distinction = kDistinctions[_medal - 1];
     addTitle(TextManager::getText(isElite() ? "TitleNewRing" : "TitleNewMedal"));
     getTitle()->fitToWidth(CCSize(700, 9999));
-    addIllustration(kPictureWidth, kPictureHeight, 0);
-    _buildIllustration();
+    addIllustration(720, 512, 0);
+    getIllustration()->setPicture("newmedal_bg");
+    CCNode* picture = getIllustration()->getFront();
+    addPrizeLight(picture, "newmedal_shine", 2, "newmedal_particle");
+    CCSprite* medal = addSprite(picture, distinction.frame);
+    medal->setScale(2.4f);
+    if (!isElite()) medal->setRotation(20);
+    presentPrize(medal);
 
     std::string text = TextManager::getText(std::string(distinction.key) + "Description");
     utils::replace(text, "\n", " ");
@@ -57,18 +62,6 @@ void NewMedalPopup::buildContent() {
 
     if (_medal == kGoldMedal) TrophyManager::getInstance()->onGoldMedal();
     if (Player::getInstance()->isInTutorial()) CheckpointTracker::getInstance()->passCheckpoint("TALK_ABOUT_BRONZE_MEDAL");
-}
-
-void NewMedalPopup::_buildIllustration() {
-    AssetManager* assets = AssetManager::getInstance();
-    ComposedPopupIllustration* picture = getIllustration();
-    picture->setPicture(assets->createSprite("newmedal_bg"), true);
-    addPrizeLight(picture, "newmedal_shine", 2, "newmedal_particle", 200);
-    if (CCSprite* medal = assets->createSprite(kDistinctions[_medal - 1].frame)) {
-        medal->setScale(2.4f);
-        if (!isElite()) medal->setRotation(20);
-        picture->addNode(medal, CCPointZero, 0, false);
-    }
 }
 
 void NewMedalPopup::close() {

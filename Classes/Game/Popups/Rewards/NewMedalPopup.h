@@ -17,7 +17,6 @@ public:
 
 private:
     explicit NewMedalPopup(int medal);
-    void _buildIllustration();
 
     const LoadedSheet _sheet{"data/app/ui/popup/newmedal/newmedal_popup.plist"};
     const int _medal;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -8,16 +9,15 @@ namespace vorlane {
 class NotEnoughStarsPopup : public ComposedPopup {
 public:
     static NotEnoughStarsPopup* create();
-    ~NotEnoughStarsPopup() override;
 
     std::string getName() const override { return "NotEnoughStarsPopup"; }
     void buildContent() override;
     void onButtonClicked(CCObject* sender, unsigned event) override;
 
 private:
-    NotEnoughStarsPopup();
+    NotEnoughStarsPopup() : ComposedPopup(kBlue, 1118, kCloseButton | kTapOutside | kCityThemed) {}
 
-    const std::string _sheet;
+    const LoadedSheet _sheet{"data/app/ui/popup/notenoughstars/notenoughstars_popup.plist"};
 };
 
 }  // namespace vorlane

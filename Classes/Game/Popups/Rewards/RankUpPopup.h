@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -8,7 +9,6 @@ namespace vorlane {
 class RankUpPopup : public ComposedPopup {
 public:
     static RankUpPopup* create();
-    ~RankUpPopup() override;
 
     std::string getName() const override { return "RankUpPopup"; }
     std::vector<std::string> getResourceNames() override { return {"common/ui_levelup"}; }
@@ -18,8 +18,8 @@ public:
 
 private:
     RankUpPopup();
-    void _addDescription();
-    void _buildIllustration();
+
+    const LoadedSheet _sheet{"data/app/ui/popup/rankup/rankup_popup.plist"};
 };
 
 }  // namespace vorlane

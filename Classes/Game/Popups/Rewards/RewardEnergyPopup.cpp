@@ -2,16 +2,15 @@
 
 #include "Case/characters.h"
 #include "Content/FlashVars.h"
-#include "Effect/ShineParticleEmitter.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
-#include "Popup/popupParts.h"
 #include "Text/TextManager.h"
 #include "TopBar/RewardFlight.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
-#include "cocos2d/cocos2d.h"
+#include "Widget/parts.h"
+#include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
 
@@ -25,12 +24,11 @@ constexpr int kFirstCityWithFilms = 7;  // earlier ones show the partner as a st
 
 RewardEnergyPopup* RewardEnergyPopup::create() { return autoreleased(new RewardEnergyPopup(FlashVars::getInt("reengagement_bonus_energy"))); }
 
-RewardEnergyPopup::RewardEnergyPopup(int energy) : Popup(kBlue, kWidth, kHeight) {
+RewardEnergyPopup::RewardEnergyPopup(int energy) : Popup(kReward, kWidth, kHeight) {
     Player* player = Player::getInstance();
     player->setEnergy(player->getEnergy() + energy, false, true, false);
     _buildPartner();
     _buildPicture(energy);
-    _buildTexts(energy);
     const std::string title = TextManager::toUpperCase(TextManager::getText("BtnContinue"));
     _button = ControlButton::createColoredWithTitle(title, kButtonGreen, {480, 150}, this, &RewardEnergyPopup::_onContinue);
     _button->setPositionY(-430);
@@ -44,55 +42,25 @@ void RewardEnergyPopup::_buildPartner() {
     else if ((partner = AssetManager::getInstance()->createSprite("appupdate_harper"))) partner->setScale(1.5f);
     if (!partner) return;
     partner->setAnchorPoint(CCPointZero);
-    partner->setPosition(-592, kPicture.getMaxY() + getContentMargin(kBlue).height);
+    partner->setPosition(-592, kPicture.getMaxY() + getContentMargin(kReward).height);
     addChild(partner);
 }
 
 void RewardEnergyPopup::_buildPicture(int energy) {
-    AssetManager* assets = AssetManager::getInstance();
-    CCNode* picture = CCNode::create();
-    picture->setPosition(kPicture.getMidX(), kPicture.getMidY());
-    getContentNode()->addChild(picture);
-    if (CCSprite* ground = assets->createSprite("appupdate_bg")) {
-        utils::scaleToSize(ground, kPicture.size.width, kPicture.size.height);
-        picture->addChild(ground);
-    }
-    for (const auto& [frame, seconds] : {std::pair("appupdate_shineyellow", 8.0f), std::pair("appupdate_shinewhite", -12.0f)}) {
-        CCSprite* shine = assets->createSprite(frame);
-        if (!shine) continue;
-        shine->setScale(2);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(std::abs(seconds), seconds > 0 ? 360 : -360)));
-        picture->addChild(shine);
-    }
-    if (CCSprite* bolt = assets->createSprite("appupdate_energy")) {
-        bolt->setScale(2);
-        picture->addChild(bolt);
-    }
-    const std::string art = utils::getPvrPath("data/app/ui/popup/appupdate/appupdate_popup");
-    if (auto* sparkles = ShineParticleEmitter::create(art, "appupdate_particle", 200, 150, 0.3f, 1)) {
-        sparkles->start();
-        picture->addChild(sparkles);
-    }
-    if (Textfield* count = Textfield::create("x" + std::to_string(energy), TextStyle(0, 100), TextStroke::defaultShadow)) {
-        count->setAnchorPoint({0, 0.5f});
-        count->setPosition(70, -70);
-        picture->addChild(count);
-    }
-    addPictureEdges(this, getContentNode(), kPicture);
-}
-
-void RewardEnergyPopup::_buildTexts(int energy) {
-    if (Textfield* title = createPopupTitle("VR_ReengagementBonusTitle", {760, 160}, 1.6f)) {
-        title->setPosition(150, 410);
-        addChild(title);
-    }
-    TextStyle style(0, 60);
+    CCNode* picture = addGroup(getContentNode(), {kPicture.getMidX(), kPicture.getMidY()});
+    utils::scaleToSize(addSprite(picture, "appupdate_bg"), kPicture.size.width, kPicture.size.height);
+    addShine(picture, "appupdate_shineyellow", CCPointZero, 8)->setScale(2);
+    addShine(picture, "appupdate_shinewhite", CCPointZero, 12)->setScale(2);
+    addSprite(picture, "appupdate_energy")->setScale(2);
+    addLabel(picture, "x" + std::to_string(energy), TextStyle(0, 80), TextStroke(5), {150, -70});
+    addSparkles(picture, "data/app/ui/popup/appupdate/appupdate_popup", "appupdate_particle", CCPointZero, 200, 150);
+    addPictureEdges(getContentNode(), kPicture);
+    addRibbon(TextManager::getText("VR_ReengagementBonusTitle"), {150, 410}, {760, 160}, 1.6f);
     const std::string text = TextManager::getTextWithArgs("VR_ReengagementBonusDesc", {std::to_string(energy)});
-    if (Textfield* message = Textfield::create(text, style, TextStroke(), {1150, 0})) {
-        message->setScale(utils::getNodeFitScaleCapped(message, {1150, 170}, 1));
-        message->setPositionY(-250);
-        addChild(message);
-    }
+    Textfield* message = Textfield::create(text, TextStyle(0, 60), TextStroke(), {1150, 0});
+    message->setScale(utils::getNodeFitScaleCapped(message, {1150, 170}, 1));
+    message->setPositionY(-250);
+    addChild(message);
 }
 
 // The energy flies to its gauge first.

@@ -15,7 +15,6 @@ private:
     explicit RewardEnergyPopup(int energy);
     void _buildPartner();
     void _buildPicture(int energy);
-    void _buildTexts(int energy);
     void _onContinue(CCObject* sender, unsigned event);
 
     const LoadedSheet _sheet{"data/app/ui/popup/appupdate/appupdate_popup.plist"};

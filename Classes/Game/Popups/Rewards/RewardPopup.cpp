@@ -4,17 +4,18 @@
 #include "Case/CurrentCity.h"
 #include "Case/Npc.h"
 #include "Content/FlashVars.h"
-#include "Effect/ShineParticleEmitter.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
+#include "Popups/Rewards/prizes.h"
 #include "Popups/Social/UserPicture.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -63,7 +64,9 @@ Textfield* createText(const std::string& text, const ccColor3B& color, const CCS
 RewardPopup* RewardPopup::create(const OpenedGift& gift) { return autoreleased(new RewardPopup(gift)); }
 
 RewardPopup::RewardPopup(const OpenedGift& gift)
-    : ComposedPopup(kBlue, 1356, kCloseButton), _gift(gift), _reward(FlashVars::makeRewardItem(getKind(gift.type).type, gift.quantity, false)) {
+    : ComposedPopup(gift.error.empty() ? kReward : kBlue, 1356, kCloseButton),
+      _gift(gift),
+      _reward(FlashVars::makeRewardItem(getKind(gift.type).type, gift.quantity, false)) {
     _reward.cardId = gift.luckyCardId;
     if (!_isGiven()) return;
     Player::getInstance()->grantReward(&_reward);
@@ -93,33 +96,23 @@ void RewardPopup::buildContent() {
 
 // In the middle: the gift in its light, or crossed out.
 void RewardPopup::_buildGift() {
-    const auto add = [this](const char* frame, float size) {
-        CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
-        if (!sprite) return sprite;
+    CCNode* gift = addGroup(getIllustration()->getFront(), {0, kGiftY});
+    const auto add = [gift](const char* frame, float size) {
+        CCSprite* sprite = addSprite(gift, frame);
         utils::scaleToHeight(sprite, size, true);
-        getIllustration()->addNode(sprite, {0, kGiftY}, 0, false);
         return sprite;
     };
-    if (_isGiven()) {
-        add("reward_colorshine", 720);
-        if (CCSprite* shine = add("reward_shine_256", 620)) shine->runAction(CCRepeatForever::create(CCRotateBy::create(9, -360)));
-    } else {
-        add("reward_stop", 400);
-    }
-    add(getKind(_gift.type).frame, _isGiven() ? 260 : 230);
     if (!_isGiven()) {
-        if (CCSprite* line = add("reward_stop_line", 60)) line->setRotation(-40);
+        add("reward_stop", 400);
+        add(getKind(_gift.type).frame, 230);
+        add("reward_stop_line", 60)->setRotation(-40);
         return;
     }
-    const std::string art = utils::getPvrPath("data/app/ui/popup/reward/reward_popup");
-    if (auto* sparks = ShineParticleEmitter::create(art, "reward_particle", 200, 160, 0.4f, 1)) {
-        sparks->start();
-        getIllustration()->addNode(sparks, {0, kGiftY}, 0, false);
-    }
-    for (const float x : {-204.0f, 204.0f}) {
-        CCSprite* arrow = AssetManager::getInstance()->createSprite("reward_arrow");
-        if (arrow) getIllustration()->addNode(arrow, {x, kGiftY}, 0, false);
-    }
+    add("reward_colorshine", 720);
+    utils::scaleToHeight(addShine(gift, "reward_shine_256", CCPointZero, 9), 620, true);
+    presentPrize(add(getKind(_gift.type).frame, 260));
+    addSparkles(gift, "data/app/ui/popup/reward/reward_popup", "reward_particle", CCPointZero, 200, 160, 0.4f);
+    for (const float x : {-204.0f, 204.0f}) addSprite(gift, "reward_arrow", {x, 0});
 }
 
 void RewardPopup::_addPerson(CCNode* picture, const std::string& name, float x) {
@@ -158,13 +151,8 @@ void RewardPopup::_buildBubble() {
     constexpr float kBubbleY = 228;
     const CCSize room(kBubble.width - 60, kBubble.height - 36);
     ComposedPopupIllustration* picture = getIllustration();
-    if (CCScale9Sprite* bubble = AssetManager::getInstance()->createScale9WithInsets("reward_bubble", {42, 42, 4, 4})) {
-        bubble->setPreferredSize(kBubble);
-        picture->addNode(bubble, {0, kBubbleY}, 0, false);
-    }
-    if (CCSprite* tip = AssetManager::getInstance()->createSprite("reward_bubble_arrow")) {
-        picture->addNode(tip, {-kBubble.width / 4, kBubbleY - kBubble.height / 2 + 6}, 0, false);
-    }
+    addPanel(picture->getFront(), "reward_bubble", kBubble, {0, kBubbleY});
+    addSprite(picture->getFront(), "reward_bubble_arrow", {-kBubble.width / 4, kBubbleY - kBubble.height / 2 + 6});
     if (!_isFromFriend()) {
         const std::string text = _isGiven() ? TextManager::getText("VR_TEXT_REWARD_CLAIMED") : _getRefusal();
         return picture->addNode(createText(text, ccBLACK, room, 0.85f), {0, kBubbleY}, 0, false);
@@ -187,7 +175,8 @@ std::string RewardPopup::_getRefusal() const {
 
 void RewardPopup::_buildCount() {
     const std::string count = std::to_string(_gift.claimedToday) + "/" + std::to_string(_gift.maxPerDay);
-    Textfield* text = createText(TextManager::getText("VR_TEXT_REWARD_CLAIMED_TODAY") + " " + count, {190, 214, 255}, {900, 60}, 0.65f, TextStroke(3));
+    const std::string line = TextManager::getText("VR_TEXT_REWARD_CLAIMED_TODAY") + " " + count;
+    Textfield* text = createText(line, {190, 214, 255}, {900, 60}, 0.65f, TextStroke(3));
     getIllustration()->addNode(text, {0, -296}, 0, false);
 }
 

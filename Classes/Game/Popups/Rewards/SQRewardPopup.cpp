@@ -2,7 +2,6 @@
 
 #include "Popups/Avatar/NewAvatarItemPopup.h"
 #include "Text/TextManager.h"
-#include "Widget/AssetManager.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -35,20 +34,17 @@ const Look* findLook(const std::string& type) {
 
 Popup* SQRewardPopup::create(const RewardItemData& reward) {
     if (reward.type.rfind("item_", 0) == 0) return NewAvatarItemPopup::create(reward);
-    auto* popup = autoreleased(new SQRewardPopup(reward));
-    return popup;
+    return autoreleased(new SQRewardPopup(reward));
 }
 
-SQRewardPopup::SQRewardPopup(const RewardItemData& reward) : ComposedPopup(kGrey, 920, kCloseButton | kTapOutside | kCityThemed), _reward(reward) {
-}
+SQRewardPopup::SQRewardPopup(const RewardItemData& reward) : ComposedPopup(kReward, 920, kCloseButton | kTapOutside | kCityThemed), _reward(reward) {}
 
 void SQRewardPopup::buildContent() {
     const Look* look = findLook(_reward.type);
     addTitle(TextManager::getText("TitleNewReward"));
     getTitle()->fitToWidth(CCSize(isRussianLanguage() ? 700 : 720, 9999));
     addIllustration(720, 512, 10);
-    getIllustration()->setPicture(AssetManager::getInstance()->createSprite("popup_blue_background"), true);
-    if (look) addPrizePicture(getIllustration(), look->frame);
+    if (look) addPrize(getIllustration()->getFront(), look->frame);
 
     const std::string name = look ? TextManager::getText(look->nameKey) : _reward.type;
     addDescription(name + " x " + std::to_string(_reward.quantity), 880, 20);

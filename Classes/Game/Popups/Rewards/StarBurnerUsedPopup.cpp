@@ -41,13 +41,13 @@ std::string describe(const RewardItemData& prize) {
 StarBurnerUsedPopup* StarBurnerUsedPopup::create(const RewardItemData& prize) { return autoreleased(new StarBurnerUsedPopup(prize)); }
 
 StarBurnerUsedPopup::StarBurnerUsedPopup(const RewardItemData& prize)
-    : ComposedPopup(kGrey, 920, kCloseButton | kTapOutside | kCityThemed), _prize(prize) {}
+    : ComposedPopup(kReward, 920, kCloseButton | kTapOutside | kCityThemed), _prize(prize) {}
 
 void StarBurnerUsedPopup::buildContent() {
     addTitle(TextManager::getText("TitleYouGotAnExtra"));
     getTitle()->fitToWidth(CCSize(720, 9999));
     addIllustration(720, 512, 30);
-    _picture = addPrizePicture(getIllustration(), getFrame(_prize.type));
+    _picture = addPrize(getIllustration()->getFront(), getFrame(_prize.type));
     addDescription(describe(_prize), 860, 30);
     addButtons(nullptr, 0);
 }

@@ -2,7 +2,7 @@
 
 #include "Managers/Rewards/RewardItemData.h"
 #include "Popup/ComposedPopup.h"
-#include "Popups/Rewards/prizePicture.h"
+#include "Popups/Rewards/prizes.h"
 #include "Widget/LoadedSheet.h"
 
 namespace vorlane {

@@ -3,23 +3,67 @@
 #include "Case/Node.h"
 #include "Case/characters.h"
 #include "Effect/NpcGAF.h"
+#include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
 
-UnlockPopup* UnlockPopup::create(Node* node, int style, int contentWidth) { return autoreleased(new UnlockPopup(node, style, contentWidth)); }
+namespace {
 
-UnlockPopup::UnlockPopup(Node* node, int style, int contentWidth)
-    : ComposedPopup(style, contentWidth, kCloseButton | kTapOutside | kCityThemed), _node(node) {}
+enum class Picture { Thing, Scene, Person };
+
+// In the order of UnlockPopup::Kind.
+const struct {
+    const char *name, *titleKey, *subtitleKey;
+    Picture picture;
+    const char *sheet, *background;
+    int pictureMargin, nameMargin, buttonMargin;
+} kKinds[] = {
+    {"NewCluePopup", "TitleNewClue", "", Picture::Thing, "", "", 30, 0, 0},
+    {"NewLabSamplePopup", "TitleNewLabSample", "", Picture::Thing, "", "", 30, 0, 0},
+    {"NewCrimeScenePopup", "NewStage", "", Picture::Scene, "", "", 20, -18, 30},
+    {"MurderWeaponPopup", "MurderWeaponFoundTitle", "MurderWeaponFoundSubtitle", Picture::Thing, "", "", 20, -18, 30},
+    {"NewSuspectPopup", "NewSuspect", "", Picture::Person, "newsuspect", "newsuspect_background", 20, -18, 30},
+    {"KeyItemPopup", "TitleNewClue", "", Picture::Thing, "newclue", "newclue_background", 20, -18, 30},
+};
+
+}  // namespace
+
+UnlockPopup* UnlockPopup::create(Kind kind, Node* node) {
+    auto* popup = autoreleased(new UnlockPopup(node, kBlue));
+    popup->_kind = kind;
+    const std::string sheet = kKinds[kind].sheet;
+    if (!sheet.empty()) popup->_sheet.emplace("data/app/ui/popup/" + sheet + "/" + sheet + "_popup.plist");
+    return popup;
+}
+
+UnlockPopup::UnlockPopup(Node* node, int style) : ComposedPopup(style, 920, kCloseButton | kTapOutside | kCityThemed), _node(node) {}
+
+std::string UnlockPopup::getName() const { return kKinds[_kind].name; }
 
 void UnlockPopup::buildContent() {
-    addTitle("UNLOCK NODE", 100, 0);
-    addDescription("Unlocked Node " + std::to_string(_node->getId()) + "\n Type : " + _node->getType(), 0, false, 0, 0, 120);
-    addButtons(nullptr, 0);
+    const auto& kind = kKinds[_kind];
+    addHeading(_node->getType() == "suspect" ? "NewSuspect" : kind.titleKey);
+    if (*kind.subtitleKey) addSubtitle(TextManager::getText(kind.subtitleKey), 0, 0, -1, 1.6f);
+    addPicture(kind.background, kind.pictureMargin);
+    if (kind.picture == Picture::Scene) {
+        setScenePicture();
+    } else if (kind.picture == Picture::Person) {
+        addCharacter(_node->getId());
+    } else if (CCSprite* thing = _createPicture()) {
+        thing->setScale(utils::getNodeFitScale(thing, CCSize(kPictureWidth, kPictureHeight)));
+        getIllustration()->addNode(thing, CCPointZero, 0, true);
+    }
+    addDescription(TextManager::getText(_node->getName()), 792, 0, kind.nameMargin);
+    addButtons(nullptr, 20, kind.buttonMargin, 0);
+}
+
+void UnlockPopup::playOpenAnimation() {
+    ComposedPopup::playOpenAnimation();
+    if (_kind == kKeyItem) SoundManager::getInstance()->playEffect("ho/ho_clue");
 }
 
 // --- steps
@@ -31,8 +75,7 @@ void UnlockPopup::addHeading(const std::string& titleKey, int marginBottom) {
 
 void UnlockPopup::addPicture(const std::string& background, int marginBottom) {
     addIllustration(kPictureWidth, kPictureHeight, marginBottom);
-    if (background.empty()) return;
-    if (CCSprite* ground = AssetManager::getInstance()->createSprite(background)) getIllustration()->setPicture(ground, true);
+    if (!background.empty()) getIllustration()->setPicture(background);
 }
 
 CCSprite* UnlockPopup::_createPicture() const {
@@ -44,13 +87,6 @@ void UnlockPopup::setScenePicture() {
     if (CCSprite* scene = _createPicture()) getIllustration()->setPicture(scene, true);
 }
 
-void UnlockPopup::addNodePicture() {
-    CCSprite* thing = _createPicture();
-    if (!thing) return;
-    thing->setScale(utils::getNodeFitScale(thing, CCSize(kPictureWidth, kPictureHeight)));
-    getIllustration()->addNode(thing, CCPointZero, 0, true);
-}
-
 // Stands on the lower edge.
 void UnlockPopup::addCharacter(int characterId) {
     CCSprite* still = NpcGAF::create(utils::resolveGafPath(characterId), "normal", "")->playExpression();
@@ -58,11 +94,6 @@ void UnlockPopup::addCharacter(int characterId) {
     still->setAnchorPoint({0.5f, 0});
     still->setScale(1.2f);
     getIllustration()->addNode(still, {0, -kPictureHeight / 2}, 0, false);
-}
-
-void UnlockPopup::addNameAndButton(int nameMargin, int buttonMargin) {
-    addDescription(TextManager::getText(_node->getName()), 792, 0, nameMargin);
-    addButtons(nullptr, 20, buttonMargin, 0);
 }
 
 }  // namespace vorlane

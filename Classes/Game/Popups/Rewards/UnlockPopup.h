@@ -1,39 +1,45 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "Popup/ComposedPopup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
 class Node;
 
-// Announces one step that the case has opened. The popups of single kinds derive from it and show more: a title, a picture, the name.
+// Announces what the case has opened: a title, a picture and the name. What each kind shows stands in a table. Popups that tell more
+// derive from it.
 class UnlockPopup : public ComposedPopup {
 public:
-    static UnlockPopup* create(Node* node, int style = kBlue, int contentWidth = 920);
+    enum Kind { kClue, kSample, kScene, kWeapon, kSuspect, kKeyItem };  // the last one: found in the middle of a scene
 
-    std::string getName() const override { return "UnlockPopup"; }
+    static UnlockPopup* create(Kind kind, Node* node);
+
+    std::string getName() const override;  // "NewCluePopup" and the like
     void buildContent() override;
 
 protected:
     static constexpr int kPictureWidth = 720, kPictureHeight = 512;
 
-    UnlockPopup(Node* node, int style, int contentWidth);
+    UnlockPopup(Node* node, int style);
     Node* getNode() const { return _node; }
+    void playOpenAnimation() override;
 
     // --- steps of buildContent
     void addHeading(const std::string& titleKey, int marginBottom = 0);  // made smaller when it is too long
     void addPicture(const std::string& background, int marginBottom);    // "": the plain one
     void setScenePicture();  // of the node, into the illustration
-    void addNodePicture();   // of the thing that the node stands for, above the background
     void addCharacter(int characterId);
-    void addNameAndButton(int nameMargin, int buttonMargin);
 
 private:
     CCSprite* _createPicture() const;  // null without its file
 
-    Node* _node;  // of the open case; null for a popup about several
+    Node* const _node;  // of the open case; null for a popup about several
+    Kind _kind = kClue;
+    std::optional<LoadedSheet> _sheet;
 };
 
 }  // namespace vorlane

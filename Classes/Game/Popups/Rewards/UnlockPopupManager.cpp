@@ -1,6 +1,7 @@
 #include "Popups/Rewards/UnlockPopupManager.h"
 
 #include <algorithm>
+#include <map>
 
 #include "App/CheckpointTracker.h"
 #include "Case/Case.h"
@@ -10,14 +11,10 @@
 #include "Player/Player.h"
 #include "Popups/Avatar/AvatarCreatorPopup.h"
 #include "Popups/Avatar/EnterNamePopup.h"
-#include "Popups/Rewards/MurderWeaponPopup.h"
-#include "Popups/Rewards/NewCluePopup.h"
-#include "Popups/Rewards/NewCrimeScenePopup.h"
-#include "Popups/Rewards/NewLabSamplePopup.h"
 #include "Popups/Rewards/NewMedalPopup.h"
-#include "Popups/Rewards/NewSuspectPopup.h"
 #include "Popups/Rewards/SQRewardPopup.h"
 #include "Popups/Rewards/SuspectProfileUpdatedPopup.h"
+#include "Popups/Rewards/UnlockPopup.h"
 
 namespace vorlane {
 
@@ -130,17 +127,15 @@ std::vector<Node*> UnlockPopupManager::_enqueueNode(Case* current, const std::ve
 }
 
 Popup* UnlockPopupManager::_createPopup(Case* current, Node* node) const {
-    const std::string& type = node->getType();
-    if (type == "stage") return NewCrimeScenePopup::create(node);
-    if (type == "investigate") {
-        StageNode* stage = current->getStageNodeById(node->getStageId());
-        return stage ? NewCrimeScenePopup::create(stage) : nullptr;
-    }
-    if (type == "weapon" || current->isMurderWeapon(node)) return MurderWeaponPopup::create(node);
-    if (type == "clue") return NewCluePopup::create(node);
-    if (type == "suspect") return NewSuspectPopup::create(node);
-    if (type == "sample") return NewLabSamplePopup::create(node);
-    return UnlockPopup::create(node);
+    static const std::map<std::string, UnlockPopup::Kind> kKinds = {
+        {"stage", UnlockPopup::kScene},   {"investigate", UnlockPopup::kScene},  {"weapon", UnlockPopup::kWeapon},
+        {"suspect", UnlockPopup::kSuspect}, {"sample", UnlockPopup::kSample},
+    };
+    const auto found = kKinds.find(node->getType());
+    const bool isWeapon = current->isMurderWeapon(node);
+    if (node->getType() == "investigate") node = current->getStageNodeById(node->getStageId());
+    if (!node) return nullptr;
+    return UnlockPopup::create(isWeapon ? UnlockPopup::kWeapon : found == kKinds.end() ? UnlockPopup::kClue : found->second, node);
 }
 
 }  // namespace vorlane

@@ -28,7 +28,7 @@ void BuyConfirmPopup::buildContent() {
     addDescription(TextManager::getTextWithArgs("BuyConfirmDescription", {name, price}), 900, 20);
     getDescription()->setTextColor(price, {244, 179, 15});
     addButtons(_createButton("BtnConfirm", kButtonGreen, &BuyConfirmPopup::onButtonClicked), 20);
-    getButtons()->setSecondButton(_createButton("BtnCancel", kButtonRed, &BuyConfirmPopup::_onCancel), 1);
+    getButtons()->setSecondButton(_createButton("BtnCancel", kButtonBlue, &BuyConfirmPopup::_onCancel), 0);
 }
 
 ControlButton* BuyConfirmPopup::_createButton(const char* textKey, int color, CCControlSelector selector) {

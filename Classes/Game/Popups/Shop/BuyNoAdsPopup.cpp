@@ -1,7 +1,6 @@
 #include "Popups/Shop/BuyNoAdsPopup.h"
 
 #include "Text/TextManager.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -26,7 +25,7 @@ void BuyNoAdsPopup::buildContent() {
     addTitle(TextManager::getText("NoAdsTitle"));
     getTitle()->fitToWidth({900, 9999});
     addIllustration(720, 400, 20);
-    getIllustration()->setPicture(AssetManager::getInstance()->createSprite("noads_picture"), true);
+    getIllustration()->setPicture("noads_picture");
     addDescription(TextManager::getText("NoAdsDescription"), 1000, 30);
     const std::string price = PurchaseManager::getInstance()->getProduct(kProduct).price;
     const std::string title = price.empty() ? TextManager::getText("ItemBuyButton") : price;

@@ -2,6 +2,7 @@
 
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
+#include "Popup/PopupTitle.h"
 #include "Popups/Shop/ShopPopupList.h"
 #include "Sound/SoundManager.h"
 #include "Util/utils.h"
@@ -90,22 +91,21 @@ void ShopPopup::addHead(const std::string& title, const std::string& hint) {
         x = keeper->boundingBox().getMaxX() + 50;
     }
     const float room = (_particleFrame.empty() ? 820 : kCounterX - kCounterSize.width / 2 - 60) - x;
-    const auto addText = [&](Textfield* text, float y, float height, float largest) {
-        text->setScale(utils::getNodeFitScaleCapped(text, {room, height}, largest));
-        text->setAnchorPoint({0, 0.5f});
-        text->setPosition(x, y);
-        addChild(text);
-    };
-    const int gradient = utils::getCityTextStyle(0, false);
-    addText(Textfield::createWithGradient(title, TextStyle(0, 64), TextStroke::defaultShadow, gradient), top - 95, 130, 1.7f);
-    addText(Textfield::create(hint, TextStyle(0, 40), TextStroke(3)), top - 185, 60, 1);
+    PopupTitle* ribbon = PopupTitle::create(title);
+    ribbon->fit({room - 180, 130}, 1.2f);
+    ribbon->setPosition(x + ribbon->getTextSize().width / 2 + 90, top - 90);
+    addChild(ribbon);
+    addLabel(this, hint, TextStyle(0, 40), TextStroke(3), {x, top - 195}, {room, 60})->setAnchorPoint({0, 0.5f});
 }
 
 void ShopPopup::addCounter() {
     CCNode* counter = CCNode::create();
     counter->setPosition(kCounterX, static_cast<float>(getHeight()) / 2 - 120);
     addChild(counter);
-    addPanel(counter, "shop_counter", kCounterSize, CCPointZero, CCRect(30, 30, 4, 4));
+    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("shop_counter", CCRect(30, 30, 4, 4))) {
+        ground->setPreferredSize(kCounterSize);
+        counter->addChild(ground);
+    }
     _counterIcon = AssetManager::getInstance()->createSprite(_particleFrame);
     if (!_counterIcon) return;
     _counterIcon->setPositionX(-kCounterSize.width / 2 + 20);

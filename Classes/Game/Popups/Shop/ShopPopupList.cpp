@@ -9,7 +9,6 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -48,10 +47,16 @@ std::string ShopPopupListItem::getPriceText() const { return _product.price.empt
 
 void ShopPopupListItem::addGround() {
     const CCSize size = getContentSize();
-    addPanel(this, "shop_windowbase", size, CCPointZero, CCRect(19, 19, 2, 2))->setAnchorPoint({0, 1});
-    CCSprite* light = addSprite(this, "shop_windowcenterlight");
-    light->setAnchorPoint({0, 1});
-    utils::scaleToSize(light, size.width, size.height);
+    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("shop_windowbase", CCRect(19, 19, 2, 2))) {
+        ground->setAnchorPoint({0, 1});
+        ground->setPreferredSize(size);
+        addChild(ground);
+    }
+    if (CCSprite* light = AssetManager::getInstance()->createSprite("shop_windowcenterlight")) {
+        light->setAnchorPoint({0, 1});
+        utils::scaleToSize(light, size.width, size.height);
+        addChild(light);
+    }
 }
 
 void ShopPopupListItem::addPicture(const std::string& frame, const CCPoint& center, float size) {

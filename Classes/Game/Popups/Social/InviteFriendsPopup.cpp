@@ -9,7 +9,6 @@
 #include "Popups/Social/PeopleList.h"
 #include "Screens/Home/HomeScreen.h"
 #include "Text/TextManager.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -46,7 +45,7 @@ void InviteFriendsPopup::buildContent() {
 
 void InviteFriendsPopup::_addPicture(const std::string& textKey) {
     addIllustration(1080, 600, 30);
-    getIllustration()->setPicture(AssetManager::getInstance()->createSprite("friends_invite_picture"), true);
+    getIllustration()->setPicture("friends_invite_picture");
     addDescription(TextManager::getText(textKey), 1080);
 }
 

@@ -25,7 +25,7 @@ void LoggingOutPopup::buildContent() {
     };
     addTexts(this, "VR_FbButtonLogout", "VR_FbLogout_Desc");
     addButtons(createButton("VR_FbButtonLogout", kButtonOrange, &LoggingOutPopup::_onConfirm), 0, 60);
-    getButtons()->setSecondButton(createButton("BtnCancel", kButtonBlue, &LoggingOutPopup::_onCancel), 1);
+    getButtons()->setSecondButton(createButton("BtnCancel", kButtonBlue, &LoggingOutPopup::_onCancel), 0);
 }
 
 void LoggingOutPopup::_onConfirm(CCObject* sender, unsigned event) {

@@ -4,7 +4,6 @@
 #include "Managers/Social/MessageCenter.h"
 #include "Popups/Social/PeopleList.h"
 #include "Text/TextManager.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -27,7 +26,7 @@ void MessageCenterPopup::buildContent() {
     getTitle()->fitToWidth({1000, 140});
     if (MessageCenter::getInstance()->getPendingCount() > 0) return _buildMessages();
     addIllustration(1080, 600, 30);
-    getIllustration()->setPicture(AssetManager::getInstance()->createSprite("friends_no_messages"), true);
+    getIllustration()->setPicture("friends_no_messages");
     addDescription(TextManager::getText("MessagesNone"), 1080);
     addButtons(nullptr, 0, 40);
 }

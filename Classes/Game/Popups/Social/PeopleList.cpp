@@ -5,7 +5,6 @@
 #include "Popup/ComposedPopup.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -21,7 +20,11 @@ constexpr float kRowHeight = 150, kPictureSize = 100, kTextX = 170;
 class PeopleList::Row : public SimpleTableViewCell {
 public:
     explicit Row(float width) : _width(width) {
-        addPanel(this, "friends_row", {width, kRowHeight - 10}, {width / 2, kRowHeight / 2}, {40, 40, 16, 16});
+        if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("friends_row", {40, 40, 16, 16})) {
+            ground->setPreferredSize({width, kRowHeight - 10});
+            ground->setPosition(width / 2, kRowHeight / 2);
+            addChild(ground);
+        }
         _text = Textfield::create("", TextStyle(0, 48), TextStroke(4));
         _text->setAnchorPoint({0, 0.5f});
         _text->setPosition(kTextX, kRowHeight / 2);

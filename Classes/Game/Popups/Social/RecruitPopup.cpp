@@ -2,7 +2,6 @@
 
 #include "Managers/Social/FBHelper.h"
 #include "Text/TextManager.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -14,7 +13,7 @@ void RecruitPopup::buildContent() {
     addTitle(TextManager::getText("RecruitTitle"));
     getTitle()->fitToWidth({1000, 140});
     addIllustration(1080, 600, 30);
-    getIllustration()->setPicture(AssetManager::getInstance()->createSprite("friends_recruit_picture"), true);
+    getIllustration()->setPicture("friends_recruit_picture");
     addDescription(TextManager::getText("RecruitText"), 1080);
     addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("RecruitButton")), kButtonGreen, {560, 130}, this,
                                                      &RecruitPopup::_onInvite), 0, 40);

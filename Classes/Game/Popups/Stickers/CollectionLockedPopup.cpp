@@ -3,11 +3,9 @@
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
-#include "Popup/popupParts.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -26,10 +24,7 @@ CollectionLockedPopup::CollectionLockedPopup() : Popup(kBlue, kWidth, kHeight, k
     _buildPicture();
     _buildDescription();
     _buildButton();
-    if (Textfield* title = createPopupTitle("CollectionUnavailablePopupTitle", {1100, 130}, 1.4f)) {
-        title->setPositionY(440);
-        getContentNode()->addChild(title);
-    }
+    addRibbon(TextManager::getText("CollectionUnavailablePopupTitle"), {0, 440}, {1100, 130}, 1.4f);
 }
 
 void CollectionLockedPopup::_buildPicture() {
@@ -39,7 +34,7 @@ void CollectionLockedPopup::_buildPicture() {
         picture->setPositionY(kPictureY);
         getContentNode()->addChild(picture);
     }
-    addPictureEdges(this, getContentNode(), CCRect(-kPictureWidth / 2, kPictureY - kPictureHeight / 2, kPictureWidth, kPictureHeight));
+    addPictureEdges(getContentNode(), CCRect(-kPictureWidth / 2, kPictureY - kPictureHeight / 2, kPictureWidth, kPictureHeight));
 }
 
 void CollectionLockedPopup::_buildDescription() {
@@ -55,7 +50,11 @@ void CollectionLockedPopup::_buildDescription() {
     text->setColorForSubstring(medal, {240, 240, 240});
     text->setPosition(kX, kPictureY - 40);
     getContentNode()->addChild(text);
-    addSprite(getContentNode(), "dlcity_popup_silver_medal", {kX, text->getPositionY() + text->boundingBox().size.height / 2 + 76})->setScale(1.8f);
+    if (CCSprite* sign = CCSprite::createWithSpriteFrameName("dlcity_popup_silver_medal")) {
+        sign->setScale(1.8f);
+        sign->setPosition(kX, text->getPositionY() + text->boundingBox().size.height / 2 + 76);
+        getContentNode()->addChild(sign);
+    }
 }
 
 void CollectionLockedPopup::_buildButton() {

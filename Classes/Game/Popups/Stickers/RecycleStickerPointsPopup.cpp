@@ -2,13 +2,11 @@
 
 #include "Effect/CCFlashAdvancedTintTo.h"
 #include "Font/Textfield.h"
-#include "Popup/popupParts.h"
 #include "Screens/Stickers/StickersPackOpeningScreen.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -29,17 +27,16 @@ RecycleStickerPointsPopup* RecycleStickerPointsPopup::create(const StickerPackId
 
 RecycleStickerPointsPopup::RecycleStickerPointsPopup(const StickerPackId& pack, StickersPackOpeningScreen* screen)
     : Popup(kBlue, kWidth, kHeight), _pack(pack), _screen(screen) {
-    setBorderColor({255, 213, 133});
 }
 
 void RecycleStickerPointsPopup::_build(int pointsPerPack, int points) {
-    CCSprite* ground = addSprite(getContentNode(), "stickers_opening_bg", {0, kPictureY});
-    utils::scaleToSize(ground, kPictureWidth, kPictureHeight);
-    addPictureEdges(this, getContentNode(), CCRect(-kPictureWidth / 2, kPictureY - kPictureHeight / 2, kPictureWidth, kPictureHeight));
-    if (Textfield* title = createPopupTitle("CollectionRecyclePopupTitle", {1200, 110}, 1.4f)) {
-        title->setPositionY(500);
-        getContentNode()->addChild(title);
+    if (CCSprite* ground = CCSprite::createWithSpriteFrameName("stickers_opening_bg")) {
+        utils::scaleToSize(ground, kPictureWidth, kPictureHeight);
+        ground->setPositionY(kPictureY);
+        getContentNode()->addChild(ground);
     }
+    addPictureEdges(getContentNode(), CCRect(-kPictureWidth / 2, kPictureY - kPictureHeight / 2, kPictureWidth, kPictureHeight));
+    addRibbon(TextManager::getText("CollectionRecyclePopupTitle"), {0, 500}, {1200, 110}, 1.4f);
     const std::string price = std::to_string(pointsPerPack);
     Textfield* text = Textfield::create(TextManager::getTextWithArgs("CollectionRecyclePopupDesc", {std::to_string(points), price}), TextStyle(0, 50),
                                         TextStroke::defaultShadow);

@@ -7,7 +7,6 @@
 #include "Managers/Stickers/StickerCollection.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -49,7 +48,7 @@ CCNodeRGBA* StickerCollection::createPackNode(const StickerPackId& pack, bool wi
         node->addChild(shadow);
     }
     const std::string city = std::to_string(CurrentCity::getCityIdOfCase(pack.caseId));
-    addSprite(node, "stickers_pack_city" + city);
+    if (CCSprite* picture = CCSprite::createWithSpriteFrameName("stickers_pack_city" + city)) node->addChild(picture);
     return node;
 }
 

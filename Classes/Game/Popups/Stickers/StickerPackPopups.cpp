@@ -79,7 +79,7 @@ NewStickersPackPopup* NewStickersPackPopup::create(int caseId, int packCount, bo
 }
 
 NewStickersPackPopup::NewStickersPackPopup(int caseId, int packCount, bool caseFinished)
-    : ComposedPopup(kGrey, 1050, kCloseButton | kTapOutside | kCityThemed),
+    : ComposedPopup(kReward, 1050, kCloseButton | kTapOutside | kCityThemed),
       _sheet(kFolder + "newstickerspack/newstickerspack_popup.plist"),
       _packsSheet(StickerCollection::kPacksSheet),
       _caseId(caseId),
@@ -111,7 +111,7 @@ void NewStickersPackPopup::_buildIllustration() {
 NewStickerPagesPopup* NewStickerPagesPopup::create() { return autoreleased(new NewStickerPagesPopup); }
 
 NewStickerPagesPopup::NewStickerPagesPopup()
-    : ComposedPopup(kGrey, 1120, kCloseButton | kTapOutside | kCityThemed), _sheet(kFolder + "newstickerspages/newstickerspages_popup.plist") {}
+    : ComposedPopup(kReward, 1120, kCloseButton | kTapOutside | kCityThemed), _sheet(kFolder + "newstickerspages/newstickerspages_popup.plist") {}
 
 void NewStickerPagesPopup::buildContent() {
     AssetManager* assets = AssetManager::getInstance();
@@ -122,8 +122,7 @@ void NewStickerPagesPopup::buildContent() {
     addPrize(getIllustration(), "newstickerspages/newstickerspages_popup", "newstickerspages_popup",
              assets->createSprite("newstickerspages_popup_book"));
     addDescription(TextManager::getText("NewStickersPagesPopupDesc"), 1020);
-    const std::vector<int>& marked = getDescription()->getMarkupRanges();
-    if (marked.size() == 2) getDescription()->setTextColorRange(marked[0], marked[1], {15, 179, 244});
+    getDescription()->setMarkedColor({15, 179, 244});
     addButtons(nullptr, 20, 20);
 }
 

@@ -6,13 +6,12 @@
 #include "Font/Textfield.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
-#include "Popup/popupParts.h"
 #include "Popups/Trophies/TrophiesPopupCell.h"
 #include "Popups/Trophies/trophyCount.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -51,20 +50,8 @@ void TrophiesPopup::_loadIcons() {
 // --- above the list
 
 void TrophiesPopup::_buildHead() {
-    if (CCSprite* light = AssetManager::getInstance()->createSprite("trophies_reflect_top")) {
-        utils::scaleToSize(light, kWidth - 40, 120);
-        light->setPositionY(kHeight / 2 - 80);
-        addChild(light);
-    }
-    if (Textfield* title = createPopupTitle("TitleAchievements", {1400, 150}, 1.6f)) {
-        title->setPositionY(610);
-        addChild(title);
-    }
-    if (Textfield* subtitle = Textfield::create(TextManager::getText("SubtitleAchievements"), TextStyle(0, 48), TextStroke())) {
-        subtitle->setScale(utils::getNodeFitScaleCapped(subtitle, {1400, 80}, 1));
-        subtitle->setPositionY(505);
-        addChild(subtitle);
-    }
+    addRibbon(TextManager::getText("TitleAchievements"), {0, 610}, {1400, 150}, 1.6f);
+    addLabel(this, TextManager::getText("SubtitleAchievements"), TextStyle(0, 48), TextStroke(), {0, 492}, {1400, 80});
     int reached = 0, total = 0;
     for (const Trophy* trophy : _trophies) {
         reached += trophy->getStage();
@@ -74,33 +61,23 @@ void TrophiesPopup::_buildHead() {
 }
 
 void TrophiesPopup::_buildBar(int reached, int total) {
-    AssetManager* assets = AssetManager::getInstance();
-    CCScale9Sprite* trough = assets->createScale9WithInsets("trophies_progress_bg", {36, 39, 4, 2});
-    CCScale9Sprite* bar = assets->createScale9WithInsets("trophies_progress_fg", {24, 26, 16, 2});
-    if (!trough || !bar) return;
-    trough->setPreferredSize({kBarWidth + 22, trough->getContentSize().height});
-    trough->setPositionY(kBarY);
-    addChild(trough);
+    CCScale9Sprite* trough = addPanel(this, "trophies_progress_bg", CCSizeZero, {0, kBarY}, {36, 39, 4, 2});
+    trough->setPreferredSize({kBarWidth + 22, 80});
 
     // One goal of a thousand is still to be seen, and one that is missing, too.
     float share = total ? static_cast<float>(reached) / static_cast<float>(total) : 0;
     if (reached > 0 && reached < total) share = std::clamp(share, 0.015f, 0.985f);
-    bar->setPreferredSize({kBarWidth, bar->getContentSize().height});
     QBDrawNode* window = QBDrawNode::create();
     window->drawRect(CCRect(-kBarWidth / 2, -50, kBarWidth * share, 100), ccColor4F{0, 0, 0, 1});
     CCClippingNode* clip = CCClippingNode::create(window);
-    clip->addChild(bar);
     clip->setPositionY(kBarY + 2);
     addChild(clip);
+    addPanel(clip, "trophies_progress_fg", {kBarWidth, 56}, CCPointZero, {24, 26, 16, 2});
 
     Textfield* count = createTrophyCount(reached, total, 56);
-    CCSprite* icon = assets->createSprite("trophies_icon");
-    if (!count || !icon) return;
     count->setPositionY(kBarY + 2);
     addChild(count);
-    icon->setScale(1.2f);
-    icon->setPosition(count->boundingBox().getMinX() - 50, kBarY + 2);
-    addChild(icon);
+    addSprite(this, "trophies_icon", {count->boundingBox().getMinX() - 50, kBarY + 2})->setScale(1.2f);
 }
 
 // --- the list
@@ -113,18 +90,12 @@ void TrophiesPopup::_buildList() {
     _table->setPosition(-size.width / 2, kListBottom);
     addChild(_table);
     for (const float y : {kListTop, kListBottom}) {
-        CCSprite* edge = AssetManager::getInstance()->createSprite("trophies_shadown_line");
-        if (!edge) continue;
+        CCSprite* edge = addSprite(this, "trophies_shadown_line", {0, y + (y == kListTop ? -6.0f : 6.0f)});
         utils::scaleToSize(edge, size.width, 12);
         edge->setFlipY(y == kListBottom);
-        edge->setPositionY(y + (y == kListTop ? -6.0f : 6.0f));
-        addChild(edge);
     }
-    _slider = AssetManager::getInstance()->createScale9WithInsets("trophies_slider", {15, 15, 2, 8});
-    if (!_slider) return;
+    _slider = addPanel(this, "trophies_slider", CCSizeZero, {935.5f, 0}, {15, 15, 2, 8});
     _slider->setAnchorPoint({0.5f, 1});
-    _slider->setPositionX(935.5f);
-    addChild(_slider);
     _placeSlider();
 }
 
@@ -143,7 +114,6 @@ SimpleTableViewCell* TrophiesPopup::getCellAtIndex(SimpleTableView* table, int i
 
 // As long as the part of the list that can be seen.
 void TrophiesPopup::_placeSlider() {
-    if (!_slider) return;
     const float room = kListTop - kListBottom - 20;
     const float length = std::clamp(room * (kListTop - kListBottom) / _table->getVerticalExtent(), 60.0f, room);
     const CCPoint limits = _table->getVerticalLimits();

@@ -9,7 +9,7 @@
 #include "Shader/ShaderNodes.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -26,11 +26,11 @@ TrophiesPopupCell* TrophiesPopupCell::create() { return autoreleased(new Trophie
 
 void TrophiesPopupCell::setTrophy(const Trophy& trophy, bool isNew) {
     removeAllChildren();
-    if (CCSprite* ground = _addSprite("trophies_cell_bg", {kWidth / 2, kHeight / 2})) utils::scaleToSize(ground, kWidth, kHeight);
+    utils::scaleToSize(addSprite(this, "trophies_cell_bg", {kWidth / 2, kHeight / 2}), kWidth, kHeight);
     _addBadge(trophy);
     _addTexts(trophy);
     _addCount(trophy);
-    if (trophy.isComplete()) _addSprite("trophies_check", {kStateX, 105});
+    if (trophy.isComplete()) addSprite(this, "trophies_check", {kStateX, 105});
     else _addGauge(trophy);
     if (isNew) _addNewMark();
 }
@@ -50,14 +50,13 @@ void TrophiesPopupCell::_addBadge(const Trophy& trophy) {
 
 void TrophiesPopupCell::_addTexts(const Trophy& trophy) {
     _addText(trophy.getName(), 72, {kTextWidth, 90}, {kTextX, 190});
-    if (Textfield* info = _addText(trophy.getInfo(), 52, {kTextWidth, 110}, {kTextX, 95})) info->setColor(kPale);
+    _addText(trophy.getInfo(), 52, {kTextWidth, 110}, {kTextX, 95})->setColor(kPale);
 }
 
 void TrophiesPopupCell::_addCount(const Trophy& trophy) {
     constexpr float kY = 205, kGap = 10;
     Textfield* count = createTrophyCount(trophy.getStage(), trophy.getGoalCount(), 60);
-    CCSprite* icon = _addSprite("trophies_icon", {0, kY});
-    if (!count || !icon) return;
+    CCSprite* icon = addSprite(this, "trophies_icon", {0, kY});
     const float iconWidth = icon->getContentSize().width, width = iconWidth + kGap + count->boundingBox().size.width;
     icon->setPositionX(kStateX - width / 2 + iconWidth / 2);
     count->setPosition(kStateX + width / 2 - count->boundingBox().size.width / 2, kY);
@@ -67,42 +66,27 @@ void TrophiesPopupCell::_addCount(const Trophy& trophy) {
 // The way from the last goal to the next.
 void TrophiesPopupCell::_addGauge(const Trophy& trophy) {
     constexpr float kY = 125, kBarWidth = 243, kBarHeight = 60;
-    _addSprite("trophies_gauge_hole", {kStateX, kY});
+    addSprite(this, "trophies_gauge_hole", {kStateX, kY});
     const float length = kBarWidth * std::clamp(trophy.getNextGoalProgress(), 0.09f, 0.91f);
     QBDrawNode* window = QBDrawNode::create();
     window->drawRect(CCRect(-kBarWidth / 2, -kBarHeight / 2, length, kBarHeight), ccColor4F{0, 0, 0, 1});
     CCClippingNode* clip = CCClippingNode::create(window);
     clip->setPosition(kStateX, kY);
-    if (CCSprite* bar = AssetManager::getInstance()->createSprite("trophies_gauge_bar")) clip->addChild(bar);
+    addSprite(clip, "trophies_gauge_bar");
     addChild(clip);
-    Textfield* numbers = _addText(trophy.getNextGoalText(), 40, {330, 50}, {kStateX, 70});
-    if (numbers) numbers->setAnchorPoint({0.5f, 0.5f});
+    addLabel(this, trophy.getNextGoalText(), TextStyle(0, 40), TextStroke::defaultShadow, {kStateX, 70}, {330, 50});
 }
 
 void TrophiesPopupCell::_addNewMark() {
-    Textfield* mark = _addText(TextManager::getText("NewTrophy"), 56, {240, 70}, {150, 48});
-    if (!mark) return;
-    mark->setAnchorPoint({0.5f, 0.5f});
+    Textfield* mark = addLabel(this, TextManager::getText("NewTrophy"), TextStyle(0, 56), TextStroke::defaultShadow, {150, 48}, {240, 70});
     mark->setColor(kGold);
     mark->setRotation(-8);
 }
 
 Textfield* TrophiesPopupCell::_addText(const std::string& text, float fontSize, const CCSize& room, const CCPoint& place) {
-    Textfield* field = Textfield::create(text, TextStyle(0, fontSize), TextStroke::defaultShadow);
-    if (!field) return nullptr;
-    field->setScale(utils::getNodeFitScaleCapped(field, room, 1));
+    Textfield* field = addLabel(this, text, TextStyle(0, fontSize), TextStroke::defaultShadow, place, room);
     field->setAnchorPoint({0, 0.5f});
-    field->setPosition(place);
-    addChild(field);
     return field;
-}
-
-CCSprite* TrophiesPopupCell::_addSprite(const std::string& frame, const CCPoint& place) {
-    CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
-    if (!sprite) return nullptr;
-    sprite->setPosition(place);
-    addChild(sprite);
-    return sprite;
 }
 
 }  // namespace vorlane

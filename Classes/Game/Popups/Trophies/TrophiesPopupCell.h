@@ -24,7 +24,6 @@ private:
     void _addGauge(const Trophy& trophy);
     void _addNewMark();
     Textfield* _addText(const std::string& text, float fontSize, const CCSize& room, const CCPoint& place);
-    CCSprite* _addSprite(const std::string& frame, const CCPoint& place);
 };
 
 }  // namespace vorlane

@@ -16,8 +16,6 @@ public:
 
 private:
     TrophyNotification(const std::string& name, int stage, int goalCount);
-    void _addPanel(const std::string& frame, const CCRect& insets, const CCSize& size);
-    void _addCount(int stage, int goalCount);
 
     const LoadedSheet _sheet{"data/app/ui/popup/trophies/trophies_notification.plist"};
 };

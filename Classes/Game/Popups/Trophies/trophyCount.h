@@ -6,7 +6,7 @@ namespace vorlane {
 
 class Textfield;
 
-// "2/5", golden as far as it is reached. Null without fonts.
+// "2/5", golden as far as it is reached.
 Textfield* createTrophyCount(int reached, int total, float fontSize);
 
 }  // namespace vorlane

@@ -262,10 +262,13 @@ void MGDecode::_judgeAnswer() {
 // A frame around the part, and a mark at its upper right corner.
 void MGDecode::_showVerdict(const std::string& frame, const std::string& mark, float markX) {
     const MGDecodeProblemSlot* problem = _problems[static_cast<std::size_t>(_current)];
-    CCScale9Sprite* border = addPanel(_messageWindow, frame, {problem->getContentSize().width + getFrameGrowth(), kMessageWindow.height},
-                                      problem->getPosition(), {54, 54, 4, 4});
-    border->setOpacity(0);
-    flash(border, 0.6f);
+    if (CCScale9Sprite* border = AssetManager::getInstance()->createScale9WithInsets(frame, {54, 54, 4, 4})) {
+        border->setPreferredSize({problem->getContentSize().width + getFrameGrowth(), kMessageWindow.height});
+        border->setPosition(problem->getPosition());
+        border->setOpacity(0);
+        flash(border, 0.6f);
+        _messageWindow->addChild(border);
+    }
     CCSprite* sign = addPart(_machine, mark, 3);
     sign->setPosition(problem->getPositionX() + markX, kMessageY + kMessageWindow.height / 2);
     sign->setOpacity(0);

@@ -10,6 +10,7 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -99,7 +100,12 @@ CCNode* MGDecrypt::_createKeypad() {
     const CCSize frame = addPart(keypad, "decrypt_keypad_frame", 2)->boundingBox().size;
     keypad->setContentSize(frame);
     const float bottom = (utils::hasOwnInterface() ? 0.112f : 0.12f) * frame.height - frame.height / 2;
-    addPanel(keypad, "decrypt_keypad_background", size, {0, bottom}, {100, 85, 54, 23})->setAnchorPoint({0.5f, 0});
+    if (CCScale9Sprite* background = AssetManager::getInstance()->createScale9WithInsets("decrypt_keypad_background", {100, 85, 54, 23})) {
+        background->setPreferredSize(size);
+        background->setAnchorPoint({0.5f, 0});
+        background->setPositionY(bottom);
+        keypad->addChild(background);
+    }
     const CCSize cell = size * 0.9f / kRowLength;
     const float top = bottom + size.height / 2 + cell.height - (utils::hasOwnInterface() ? 0 : 12);
     for (int row = 0; row < 3; ++row) {

@@ -6,7 +6,7 @@
 #include "Screens/Minigames/machineParts.h"
 #include "Sound/SoundManager.h"
 #include "Util/utils.h"
-#include "Widget/parts.h"
+#include "Widget/AssetManager.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -83,7 +83,10 @@ void MGDecryptPanel::_buildDisplay() {
     display->setPositionY(-0.21f * getContentSize().height);
     addChild(display);
     const CCSize size(744, 221);
-    addPanel(display, "decrypt_display_background", size, CCPointZero, {16, 16, 6, 6});
+    if (CCScale9Sprite* glass = AssetManager::getInstance()->createScale9WithInsets("decrypt_display_background", {16, 16, 6, 6})) {
+        glass->setPreferredSize(size);
+        display->addChild(glass);
+    }
     for (int i = 0; i < _length; ++i) {
         CCNode* slot = CCNode::create();
         slot->setPosition(_getX(i), 0);

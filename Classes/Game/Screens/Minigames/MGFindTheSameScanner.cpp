@@ -73,8 +73,12 @@ void MGFindTheSameScanner::_buildHead(bool ownInterface) {
     if (!head) return;
     utils::scaleToHeight(head, kHeadHeight, true);
     head->setPosition(kLens);
-    const CCSize size = head->boundingBox().size;
-    addPanel(_head, "fts_scan_shadow.png", {size.width * 1.1f, size.height * 1.15f}, kLens);
+    if (CCScale9Sprite* shadow = AssetManager::getInstance()->createScale9("fts_scan_shadow.png")) {
+        const CCSize size = head->boundingBox().size;
+        shadow->setPreferredSize({size.width * 1.1f, size.height * 1.15f});
+        shadow->setPosition(kLens);
+        _head->addChild(shadow);
+    }
     _head->addChild(head);
     for (const float side : {-1.0f, 1.0f}) {
         CCSprite* light = ownInterface ? nullptr : createSprite("fts_scan_blue_light.png");
@@ -114,12 +118,18 @@ void MGFindTheSameScanner::_lowerLens() {
 void MGFindTheSameScanner::scan() {
     constexpr float kSweep = 0.35f;
     const auto fadeOut = [] { return CCSequence::create(CCFadeOut::create(0.2f), CCRemoveSelf::create()); };
-    CCSprite* laser = addSprite(_head, "fts_laser.png", kLens + CCPoint(0, kLensSize / 2));
-    utils::scaleToWidth(laser, kLensSize, false);
-    laser->runAction(CCSequence::create(CCMoveBy::create(kSweep, {0, -kLensSize}), CCMoveBy::create(kSweep, {0, kLensSize}), fadeOut()));
-    CCSprite* line = addSprite(_head, "fts_line_bottom.png", kLens - CCPoint(0, kLensSize / 2));
-    utils::scaleToWidth(line, kLensSize, false);
-    line->runAction(CCSequence::create(CCDelayTime::create(2 * kSweep), fadeOut()));
+    if (CCSprite* laser = createSprite("fts_laser.png")) {
+        utils::scaleToWidth(laser, kLensSize, false);
+        laser->setPosition(kLens + CCPoint(0, kLensSize / 2));
+        laser->runAction(CCSequence::create(CCMoveBy::create(kSweep, {0, -kLensSize}), CCMoveBy::create(kSweep, {0, kLensSize}), fadeOut()));
+        _head->addChild(laser);
+    }
+    if (CCSprite* line = createSprite("fts_line_bottom.png")) {
+        utils::scaleToWidth(line, kLensSize, false);
+        line->setPosition(kLens - CCPoint(0, kLensSize / 2));
+        line->runAction(CCSequence::create(CCDelayTime::create(2 * kSweep), fadeOut()));
+        _head->addChild(line);
+    }
 }
 
 CCPoint MGFindTheSameScanner::_getDetailPlace() const { return {_plate->getContentSize().width * 0.5f, _plate->getContentSize().height * 0.572f}; }

@@ -427,7 +427,10 @@ void MGMicroscope::_onKindDone() {
     play("minigames/mg_findsame_goodchoice");
     _target->tintTo(0.17f, kGreen, 255);
     _target->tintTo(0.25f, kGreen, 0, 0.17f);
-    addSprite(_display, "mc_ui_check", CCPointZero, 1)->runAction(CCSequence::create(CCScaleTo::create(0.17f, 2.5f), CCScaleTo::create(0.33f, 3)));
+    if (CCSprite* check = AssetManager::getInstance()->createSprite("mc_ui_check")) {
+        check->runAction(CCSequence::create(CCScaleTo::create(0.17f, 2.5f), CCScaleTo::create(0.33f, 3)));
+        _display->addChild(check, 1);
+    }
     runAction(CCSequence::create(CCDelayTime::create(0.63f), CCCallFunc::create(this, &MGMicroscope::_finishKind)));
 }
 

@@ -194,11 +194,13 @@ void MGReveal::_judge(Cell cell) {
 void MGReveal::_miss(Cell cell) {
     playEffect("case/cse_profileswap");
     CCNodeRGBA* box = _device->addMark(cell, "reveal_red_box");
-    CCSprite* cross = addSprite(box, "reveal_red_cross");
-    const float scale = utils::getNodeFitScale(cross, _device->getCellSize() * 0.7f);
-    cross->setScale(scale * 2);
-    cross->setOpacity(0);
-    cross->runAction(CCSpawn::create(CCScaleTo::create(0.1f, scale), CCFadeIn::create(0.1f)));
+    if (CCSprite* cross = createSprite("reveal_red_cross")) {
+        const float scale = utils::getNodeFitScale(cross, _device->getCellSize() * 0.7f);
+        cross->setScale(scale * 2);
+        cross->setOpacity(0);
+        cross->runAction(CCSpawn::create(CCScaleTo::create(0.1f, scale), CCFadeIn::create(0.1f)));
+        box->addChild(cross);
+    }
     box->runAction(CCSequence::create(CCDelayTime::create(0.6f), CCCallFunc::create([this, cell](CCNode*) { _showDirection(cell); }), CCRemoveSelf::create()));
 }
 
@@ -283,7 +285,7 @@ void MGReveal::_flyToSlot(Cell cell) {
     reward->setCascadeOpacityEnabled(true);
     reward->setPosition(_device->getCentre(cell));
     for (const char* frame : {"reveal_roundedburst", "reveal_particle_star"}) {
-        addSprite(reward, frame);
+        if (CCSprite* sprite = createSprite(frame)) reward->addChild(sprite);
     }
     const CCPoint slot = _device->getSlotPlace(), bend = utils::getArcControlPoint(reward->getPosition(), slot, 1, 0.4f);
     reward->runAction(CCSequence::create(CCEaseOut::create(CCBezierTo::create(0.7f, bend, bend, slot), 2), CCCallFunc::create(this, &MGReveal::_onArrived),

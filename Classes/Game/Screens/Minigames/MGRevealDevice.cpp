@@ -6,7 +6,6 @@
 #include "Shader/ShaderNodes.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -126,7 +125,7 @@ void MGRevealDevice::_buildSlot() {
     _slot = CCNode::create();
     _slot->setPosition(kSlotPlace);
     addChild(_slot);
-    addSprite(_slot, "reveal_interrogation");
+    if (CCSprite* question = createSprite("reveal_interrogation")) _slot->addChild(question);
 }
 
 CCSprite* MGRevealDevice::_addPart(const char* frame, const CCPoint& place, const CCPoint& anchor, float scale) {
@@ -189,8 +188,10 @@ CCNodeRGBA* MGRevealDevice::_addBox(CCNode* layer, Cell cell, const char* frame)
     box->setCascadeOpacityEnabled(true);
     box->setPosition(getCentre(cell));
     layer->addChild(box);
-    CCSprite* ground = addSprite(box, frame);
-    utils::scaleToSize(ground, getCellSize().width, getCellSize().height);
+    if (CCSprite* ground = createSprite(frame)) {
+        utils::scaleToSize(ground, getCellSize().width, getCellSize().height);
+        box->addChild(ground);
+    }
     return box;
 }
 

@@ -79,8 +79,10 @@ MinigameEndPopup::~MinigameEndPopup() = default;
 
 void MinigameEndPopup::_buildGround() {
     AssetManager* assets = AssetManager::getInstance();
-    CCSprite* ground = addSprite(getContentNode(), "mga_endbg.png");
-    utils::scaleToSize(ground, kWidth, kGroundHeight);
+    if (CCSprite* ground = assets->createSprite("mga_endbg.png")) {
+        utils::scaleToSize(ground, kWidth, kGroundHeight);
+        getContentNode()->addChild(ground);
+    }
     if (hasCityTheme()) return;
     const struct { const char* frame; float anchorY, y; } borders[] = {{"mga_end_border_up.png", 0, kGroundHeight / 2},
                                                                        {"mga_end_border_down.png", 1, -kGroundHeight / 2}};
@@ -219,7 +221,11 @@ void MinigameEndPopup::_land() {
     SoundManager::getInstance()->playEffect("case/cse_positivefb");
     CCPoint place = convertToNodeSpace(_bolt->getParent()->convertToWorldSpace(_bolt->getPosition()));
     if (_energyReward >= 10) place.x -= 36;  // room for the second digit
-    addSprite(this, "mga_shine.png", place)->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
+    if (CCSprite* shine = AssetManager::getInstance()->createSprite("mga_shine.png")) {
+        shine->setPosition(place);
+        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
+        addChild(shine);
+    }
     _bolt->removeFromParent();
     _bolt->setPosition(place);
     addChild(_bolt, 2);

@@ -189,11 +189,14 @@ void MinigameScreen::showIntroBanner() {
 void MinigameScreen::showBanner(const std::string& text, CCSelector atEnd) {
     constexpr float kHeight = 288;
     const CCPoint middle(getWindowSize().width / 2, getWindowSize().height / 2);
-    CCSprite* strip = addSprite(_overlayLayer, "reveal_blue_strip.png", middle);
-    const float scaleX = getWindowSize().width / strip->getContentSize().width;
-    strip->setScale(scaleX, 0.1f);
-    strip->runAction(CCSequence::create(CCScaleTo::create(0.1f, scaleX, kHeight / strip->getContentSize().height),
+    if (CCSprite* strip = AssetManager::getInstance()->createSprite("reveal_blue_strip.png")) {
+        const float scaleX = getWindowSize().width / strip->getContentSize().width;
+        strip->setScale(scaleX, 0.1f);
+        strip->setPosition(middle);
+        strip->runAction(CCSequence::create(CCScaleTo::create(0.1f, scaleX, kHeight / strip->getContentSize().height),
                                             CCDelayTime::create(2.1f), CCScaleTo::create(0.1f, scaleX, 0), CCRemoveSelf::create()));
+        _overlayLayer->addChild(strip);
+    }
     runAction(CCSequence::create(CCDelayTime::create(2.3f), CCCallFunc::create(this, atEnd)));
 
     TextStyle style(0, 64);

@@ -9,7 +9,7 @@
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
-#include "Popups/Rewards/KeyItemPopup.h"
+#include "Popups/Rewards/UnlockPopup.h"
 #include "Screens/Stage/Bars/HOItemPanel.h"
 #include "Screens/Stage/Bars/StageBottomBar.h"
 #include "Screens/Stage/Bars/StageTopBar.h"
@@ -259,7 +259,7 @@ void HOScreen::_showKeyItem(HOItem* item) {
     findEffects::showScanner(getEffectsLayer(), item);
     const auto fly = [this, item = RefPtr<HOItem>(item)](CCNode*) { _flyToList(item); };
     const auto announce = [this](CCNode*) {
-        KeyItemPopup* popup = KeyItemPopup::create(_keyNode);
+        Popup* popup = UnlockPopup::create(UnlockPopup::kKeyItem, _keyNode);
         popup->setDelegate(this);
         popup->enqueue(Popup::kLast);
     };
@@ -267,7 +267,7 @@ void HOScreen::_showKeyItem(HOItem* item) {
 }
 
 void HOScreen::popupDidClose(Popup* popup) {
-    if (!dynamic_cast<KeyItemPopup*>(popup)) return;
+    if (popup->getName() != "KeyItemPopup") return;
     setPaused(false);
     _keyNode = nullptr;
     _finishWhenDone();

@@ -110,8 +110,11 @@ void StickerBookshelfScreen::preloadSounds() {
 
 void StickerBookshelfScreen::_buildGround() {
     const CCSize window = getWindowSize();
-    CCSprite* ground = addSprite(this, "stickers_bookshelf_bg", {window.width / 2, window.height / 2});
-    utils::scaleToSize(ground, window.width + 50, window.height + 50);
+    if (CCSprite* ground = CCSprite::createWithSpriteFrameName("stickers_bookshelf_bg")) {
+        utils::scaleToSize(ground, window.width + 50, window.height + 50);
+        ground->setPosition(window.width / 2, window.height / 2);
+        addChild(ground);
+    }
     Textfield* title = Textfield::create(TextManager::getText("CollectionBookshelfTitle"), TextStyle(0, 90), TextStroke::defaultShadow);
     if (!title) return;
     title->setScale(utils::getNodeFitScaleCapped(title, {window.width - 200, 140}, 1));

@@ -5,7 +5,6 @@
 #include "Popups/Tutorial/TutorialManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -43,7 +42,10 @@ void StickerBottomBar::setUpForScreen(const std::string& layerName) {
 
 void StickerBottomBar::_addButton(Button button) {
     const float x = kStep * static_cast<float>(_buttons.size());
-    addSprite(_row, "stickers_bottombar_ico_shadow", {x, 30});
+    if (CCSprite* shadow = CCSprite::createWithSpriteFrameName("stickers_bottombar_ico_shadow")) {
+        shadow->setPosition(x, 30);
+        _row->addChild(shadow);
+    }
     ControlButton* control = ControlButton::createWithFrame(kLooks[button].frame, this, &StickerBottomBar::_onButton);
     control->setPressZoom(true);
     control->setPosition(x, kLooks[button].y);

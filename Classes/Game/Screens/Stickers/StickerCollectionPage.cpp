@@ -13,7 +13,6 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/ScrollingTextfieldH.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -238,7 +237,7 @@ CCNode* StickerCollectionPage::_createPlaceholder(const StickerId& sticker) cons
         if (!StickerCollection::isUpright(sticker)) place->setRotation(-90);
         node->addChild(place);
     }
-    addSprite(node, "stickers_book_empty_badge_" + kind);
+    if (CCSprite* badge = CCSprite::createWithSpriteFrameName("stickers_book_empty_badge_" + kind)) node->addChild(badge);
     return node;
 }
 

@@ -124,8 +124,11 @@ void StickersPackOpeningScreen::preloadSounds() {
 
 void StickersPackOpeningScreen::_buildTable() {
     const CCSize window = getWindowSize();
-    CCSprite* ground = addSprite(this, "stickers_opening_bg", {window.width / 2, window.height / 2});
-    utils::scaleToSize(ground, window.width, window.height);
+    if (CCSprite* ground = CCSprite::createWithSpriteFrameName("stickers_opening_bg")) {
+        ground->setPosition(window.width / 2, window.height / 2);
+        utils::scaleToSize(ground, window.width, window.height);
+        addChild(ground);
+    }
     _center = CCNodeRGBA::create();
     _center->setCascadeOpacityEnabled(true);
     _center->setPosition(window.width / 2, window.height / 2 - 30);
@@ -137,8 +140,11 @@ void StickersPackOpeningScreen::_buildTable() {
 
 void StickersPackOpeningScreen::_buildCounters() {
     const CCSize window = getWindowSize();
-    CCSprite* bar = addSprite(this, "stickers_opening_top_bar", {window.width / 2, window.height - kTopBarHeight / 2}, 1);
-    utils::scaleToSize(bar, window.width, kTopBarHeight);
+    if (CCSprite* bar = CCSprite::createWithSpriteFrameName("stickers_opening_top_bar")) {
+        utils::scaleToSize(bar, window.width, kTopBarHeight);
+        bar->setPosition(window.width / 2, window.height - kTopBarHeight / 2);
+        addChild(bar, 1);
+    }
     _packIcon = _addCounter("stickers_opening_ico_pack", 250, _packLabel);
     _addCounter("stickers_opening_recycle_icon", window.width - 250, _dustLabel);
     _refreshPackCount();
@@ -147,7 +153,10 @@ void StickersPackOpeningScreen::_buildCounters() {
 
 CCNode* StickersPackOpeningScreen::_addCounter(const char* icon, float x, Textfield*& label) {
     const float y = getWindowSize().height - kCounterHeight;
-    addSprite(this, "stickers_opening_nb_pack_bg", {x, y}, 1);
+    if (CCSprite* plate = CCSprite::createWithSpriteFrameName("stickers_opening_nb_pack_bg")) {
+        plate->setPosition(x, y);
+        addChild(plate, 1);
+    }
     CCSprite* sign = CCSprite::createWithSpriteFrameName(icon);
     if (sign) {
         sign->setScale(utils::getNodeFitScale(sign, {120, 116}));
@@ -411,7 +420,7 @@ CCNode* StickersPackOpeningScreen::_addSummaryPart(const char* icon, const std::
     constexpr float kY = -480, kTextWidth = 580;
     CCNode* holder = createTintNode();
     holder->setPosition(x - 300, kY);
-    addSprite(holder, icon);
+    if (CCSprite* picture = CCSprite::createWithSpriteFrameName(icon)) holder->addChild(picture);
     holder->setScale(0);
     holder->runAction(CCEaseBackOut::create(CCScaleTo::create(0.35f, 1)));
     _center->addChild(holder, kSummaryZ);
@@ -531,7 +540,11 @@ void StickersPackOpeningScreen::_finish() {
     _center->removeAllChildren();
     _tableCards.clear();
     _center->setOpacity(255);
-    addSprite(_center, "stickers_opening_book_icon", {0, 80})->setScale(2.4f);
+    if (CCSprite* album = CCSprite::createWithSpriteFrameName("stickers_opening_book_icon")) {
+        album->setScale(2.4f);
+        album->setPositionY(80);
+        _center->addChild(album);
+    }
     if (Textfield* text = createText(TextManager::getText("StickersPackOpenDone"), 72, ccWHITE, {1400, 140})) {
         text->setPositionY(-210);
         text->setOpacity(0);

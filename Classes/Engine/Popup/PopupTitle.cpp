@@ -1,0 +1,38 @@
+#include "Popup/PopupTitle.h"
+
+#include "Font/Textfield.h"
+#include "Util/utils.h"
+#include "Widget/parts.h"
+#include "cocos2d/nodes/CCScale9Sprite.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kRibbonHeight = 150, kRibbonY = -13;  // its tails hang below the plate
+constexpr float kRibbonEnds = 230;                    // how much wider it is than the text
+
+}  // namespace
+
+PopupTitle* PopupTitle::create(const std::string& text) { return autoreleased(new PopupTitle(text)); }
+
+PopupTitle::PopupTitle(const std::string& text) : _ribbon(addPanel(this, "popup_ribbon", CCSize(kRibbonEnds, kRibbonHeight), {0, kRibbonY})) {
+    TextStyle style(0, 64);
+    style.upperCase = true;
+    _text = addLabel(this, text, style, TextStroke(5, {74, 36, 4}), {0, 2});
+    setTextScale(1.2f);
+}
+
+void PopupTitle::setTextScale(float scale) {
+    _text->setScale(scale);
+    _ribbon->setPreferredSize({getTextSize().width + kRibbonEnds, kRibbonHeight});
+}
+
+void PopupTitle::fit(const CCSize& room, float maxScale) {
+    _text->setScale(1);
+    setTextScale(utils::getNodeFitScaleCapped(_text, room, maxScale));
+}
+
+CCSize PopupTitle::getTextSize() const { return _text->boundingBox().size; }
+
+}  // namespace vorlane
