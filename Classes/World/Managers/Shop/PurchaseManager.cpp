@@ -28,6 +28,8 @@ constexpr char kShippedCatalogue[] = "default_product_info.json";
 constexpr char kSavedCatalogue[] = "product_info.json";
 constexpr char kJournal[] = "purchases.json";
 
+constexpr int kLongestJournal = 200;  // for players who never log in, and so never tell the server
+
 enum TransactionState { kPurchased, kFailed, kRestored };
 
 struct Goods {
@@ -331,6 +333,7 @@ void PurchaseManager::_addToJournal(const sdk::Transaction& transaction) {
     putText(purchase, "transaction_id", transaction.id);
     putText(purchase, "product_id", transaction.productId);
     _journal->addObject(purchase);
+    while (_journal->count() > kLongestJournal) _journal->removeObjectAtIndex(0);
 }
 
 void PurchaseManager::clearPurchases(CCArray* sent) {
