@@ -83,9 +83,14 @@ void ClueNode::_readDecrypt(CCDictionary* params) {
 
 std::string ClueNode::getKind() const { return _mode.substr(0, _mode.find('_')); }
 
+const Node* ClueNode::getResult() const {
+    if (getState() != NodeState::Done) return nullptr;
+    if (_examineResult >= 0) return getCase()->getNodeById(_examineResult);
+    return getChildren()->count() > 0 ? static_cast<Node*>(getChildren()->objectAtIndex(0)) : nullptr;
+}
+
 std::string ClueNode::getExamineViewResource() const {
-    if (getState() != NodeState::Done) return getViewResource();
-    const Node* result = _examineResult >= 0 ? getCase()->getNodeById(_examineResult) : static_cast<Node*>(getChildren()->objectAtIndex(0));
+    const Node* result = getResult();
     return result ? result->getViewResource() : getViewResource();
 }
 

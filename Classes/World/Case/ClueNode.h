@@ -18,6 +18,7 @@ public:
     std::string getKind() const;                          // "restore", "scratch", "findTheSame" ...
     bool hasInstructions() const { return _instructions; }
     int getExamineResult() const { return _examineResult; }  // the node that the examination reveals; -1: the first child
+    const Node* getResult() const;                           // what the examination has revealed; null before it, or when there is nothing
     std::string getExamineViewResource() const;              // the picture of what it is now
     const std::vector<std::string>& getAdditionalResources() const { return _additionalResources; }
 

@@ -1,6 +1,7 @@
 #include "Screens/Case/CaseScreenLocations.h"
 
 #include <algorithm>
+#include <array>
 
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
@@ -29,6 +30,7 @@ constexpr int kTutorialStage = 1012;
 constexpr float kPanelMiddle = 170;  // from the left edge
 constexpr float kShineInterval = 4;
 constexpr float kCrownsY[] = {732, 573, 424};
+constexpr std::array<float, 9> kTurns{-1.4f, 1, -0.8f, 1.2f, -1, 1.5f, -1.2f, 0.9f, -1.5f};  // degrees, as somebody has pinned them
 
 CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("casescreen_locations_" + part); }
 
@@ -54,7 +56,17 @@ void CaseScreenLocations::build() {
         wall->setPosition(getWindowSize().width / 2, getWindowSize().height / 2 + 10);
         addChild(wall);
     }
+    _buildLight();
     addChild(_panel = CCNode::create());
+}
+
+// A lamp above the board, its dark corners, and the right end of its frame.
+void CaseScreenLocations::_buildLight() {
+    constexpr float kHeight = 1300;
+    const CCSize window = getWindowSize();
+    const CCPoint middle(window.width / 2, window.height / 2 + 20);
+    utils::scaleToSize(addSprite(this, "casescreen_locations_lamplight", middle), window.width, kHeight);
+    utils::scaleToSize(addSprite(this, "casescreen_locations_plank", {window.width - 20, middle.y}), 48, kHeight);
 }
 
 void CaseScreenLocations::onShow() {
@@ -110,6 +122,7 @@ void CaseScreenLocations::_buildBoxes() {
         StageBox* box = StageBox::create(scale, stage, this, true);
         const auto column = static_cast<float>(i % 3), row = static_cast<float>(i / 3);
         box->setPosition(window.width / 2 - 400 + (gap + StageBox::kWidth) * column, firstY - scale * 376 * row);
+        box->setRotation(kTurns[i]);
         addChild(box);
         _boxes[i] = box;
         if (stage->isNewlyUnlocked()) _unlockPending = true;

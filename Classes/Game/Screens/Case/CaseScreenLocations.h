@@ -33,6 +33,7 @@ public:
 private:
     using CaseScreenTab::CaseScreenTab;
 
+    void _buildLight();
     void _buildPanel();
     void _buildBoxes();
     std::vector<StageBox*> _getBoxes() const;  // those that the case has

@@ -69,7 +69,7 @@ void PagedStrip::scrollViewDidScroll(SimpleScrollView* view, const CCPoint&) {
 void PagedStrip::scrollViewClicked(SimpleScrollView* view, const CCPoint& point) {
     const auto column = static_cast<int>(std::floor((point.x - view->getOffset().x) / static_cast<float>(_layout.columnWidth)));
     const bool isInside = point.x >= 0 && point.x < getContentSize().width && point.y >= 0 && point.y < _layout.height;
-    if (_onClicked && !_isBlocked && isInside && column < _columns) _onClicked(column);
+    if (_onClicked && !_isBlocked && isInside && column < _columns) _onClicked(column, point.y);
 }
 
 void PagedStrip::_updateArrows() {

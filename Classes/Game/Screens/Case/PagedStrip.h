@@ -26,7 +26,7 @@ public:
     // In the middle of a column. After the last one, finish shows the first columns or the last ones.
     void addBox(CCNodeRGBA* box, int column, float y);
     void finish(bool atEnd);
-    void setOnClicked(std::function<void(int column)> onClicked) { _onClicked = std::move(onClicked); }
+    void setOnClicked(std::function<void(int column, float y)> onClicked) { _onClicked = std::move(onClicked); }
     void setInteractionBlocked(bool blocked);
 
     void scrollViewDidScroll(SimpleScrollView* view, const CCPoint& delta) override;
@@ -45,7 +45,7 @@ private:
     std::vector<CCNodeRGBA*> _boxes;  // children of the container
     int _columns = 0;
     bool _isBlocked = false;
-    std::function<void(int)> _onClicked;
+    std::function<void(int, float)> _onClicked;
 
     // children
     CCNode* _container = nullptr;

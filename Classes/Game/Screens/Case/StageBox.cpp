@@ -16,7 +16,6 @@
 #include "Screens/Case/CaseScreenLocations.h"
 #include "Screens/Case/caseLabels.h"
 #include "Screens/Stage/Bars/StarGauge.h"
-#include "Shader/ShaderNodes.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "TopBar/UITopBar.h"
@@ -27,6 +26,7 @@
 #include "Widget/ComicBubble.h"
 #include "Widget/ControlButton.h"
 #include "Widget/ScrollingTextfieldH.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 #include "gaf/GAFAsset.h"
@@ -38,11 +38,16 @@ namespace {
 constexpr float kPictureScale = 1.225f, kSelectedScale = 1.13f;
 constexpr int kTutorialStage = 1012;
 constexpr int kEnergyGradient = 8;
-const CCRect kFrameInsets(52, 52, 8, 8), kGlowInsets(68, 68, 8, 8), kMaskInsets(40, 40, 8, 8);
+const CCRect kFrameInsets(36, 36, 56, 40), kGlowInsets(68, 68, 8, 8), kMaskInsets(40, 40, 8, 8);
 const CCSize kBoxSize(StageBox::kWidth, StageBox::kHeight), kOpening(444, 316);
 const CCRect kShade(-240, -173, 480, 200);
 
+constexpr float kCaptionY = -147;
+constexpr ccColor3B kInk{59, 42, 60};  // of what is written on paper
+constexpr ccColor3B kNotes[] = {{255, 226, 140}, {206, 190, 246}, {178, 232, 210}};
 constexpr CCPoint kLockPlace{0, 34}, kFilmOffset{-6, -18};
+constexpr CCPoint kPinPlace{0, 162};
+constexpr ccColor3B kMissing{176, 40, 60};
 constexpr CCPoint kFlagPlace{164, 136}, kMedalFlagPlace{154, 144}, kFlagAway{194, 144};
 constexpr float kNameY = -36, kNameStartY = -64, kBubbleY = -189, kBubbleStartY = -149;
 
@@ -52,6 +57,12 @@ CCScale9Sprite* createPanel(const std::string& part, const CCRect& insets, const
     CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets("casescreen_locations_" + part, insets);
     panel->setPreferredSize(size);
     return panel;
+}
+
+TextStyle inInk(float size) {
+    TextStyle style(0, size);
+    style.color = kInk;
+    return style;
 }
 
 // What fades as a whole.
@@ -100,7 +111,8 @@ StageBox::StageBox(float scale, StageNode* node, CaseScreenLocations* tab)
     }
     _picture->addChild(_shadeBelow = QBDrawNode::create(), 1);
     _picture->addChild(_lightBelow = QBDrawNode::create(), 1);
-    addChild(_frame = createPanel(_locked ? "stagebox_bg_locked" : "stagebox_bg", kFrameInsets, kBoxSize));
+    _frame = addPanel(this, _locked ? "casescreen_locations_stagebox_bg_locked" : "casescreen_locations_stagebox_bg", kBoxSize);
+    _picture->setVisible(!_locked);
     setScale(scale);
     _shade();
 }
@@ -108,14 +120,15 @@ StageBox::StageBox(float scale, StageNode* node, CaseScreenLocations* tab)
 // --- building, from back to front
 
 void StageBox::build() {
-    _buildPicture();
     if (_locked) {
-        _buildLock();
+        _buildNote();
     } else {
+        _buildPicture();
         _buildPlayButton();
         _buildGlow();
         _buildPlayLabel();
         _buildStars();
+        _buildCaption();
         addChild(_flag = createGroup());
         refreshRankFlag();
         _buildNotice();
@@ -128,48 +141,45 @@ void StageBox::build() {
 
 void StageBox::_buildPicture() {
     const std::string file = utils::resolveResourcePath(_node->getViewResource(), ".webp");
-    auto* picture = autoreleased(new ShaderGrey<CCSprite>);
-    if (!picture->initWithFile(FileUtils::resolveContentPath(file))) return;
+    CCSprite* picture = CCSprite::create(FileUtils::resolveContentPath(file));
+    if (!picture) return;
     if (_placeholder) _placeholder->removeFromParent();
     _placeholder = nullptr;
     picture->setScale(kPictureScale);
-    if (_locked) {
-        picture->setGreyContrast(0.65f);
-        picture->setShaderProgram(getShaderGrey());
-    }
     _picture->addChild(picture);
 }
 
-void StageBox::_buildLock() {
-    CCSprite* veil = createSprite("stagebox_locked_mask");
-    veil->setScale(4);
-    _picture->addChild(veil, 2);
-    CCSprite* lock = createSprite("lock");
-    lock->setPosition(kLockPlace);
-    addChild(lock);
-    CCNode* text = _node->getNeededStars() > 0 ? _createMissingStars() : fitted(createCaseTitle("StageBoxUnavailable"), CCSize(420, 80), 1.2f);
-    text->setPosition(0, -80);
-    addChild(text);
+void StageBox::_buildNote() {
+    _frame->setColor(kNotes[(_node->getStageId() + _node->getStageId() / 10) % 3]);
+    addSprite(this, "casescreen_locations_stagebox_locked_mask")->setScale(4);
+    addSprite(this, "casescreen_locations_lock", kLockPlace);
+    addLabel(this, TextManager::getText(_node->getName()), inInk(36), TextStroke::none, {0, 116}, CCSize(400, 60));
+    if (_node->getNeededStars() > 0) _addMissingStars({0, -78});
+    else addLabel(this, TextManager::getText("StageBoxUnavailable"), inInk(36), TextStroke::none, {0, -78}, CCSize(400, 80));
+    addSprite(this, "casescreen_locations_pin_blue", kPinPlace);
+}
+
+void StageBox::_buildCaption() {
+    _caption = addGroup(this, {0, kCaptionY});
+    addLabel(_caption, TextManager::getText(_node->getName()), inInk(34), TextStroke::none, CCPointZero, CCSize(420, 46));
+    addSprite(this, "casescreen_locations_pin_red", kPinPlace);
 }
 
 // "Earn 3 more", a star, and below it what for.
-CCNode* StageBox::_createMissingStars() const {
+void StageBox::_addMissingStars(const CCPoint& place) {
     constexpr float kGap = 7, kLineHeight = 42;
     const int earned = Player::getInstance()->getCaseStarsEarned(_node->getCaseId());
     const std::string missing = std::to_string(std::max(0, _node->getNeededStars() - earned));
-    Textfield* first = createCaseLabel(TextManager::getTextWithArgs("StageBoxUnlocksEarnMore", {missing}), 32, 3);
-    first->setColorForSubstring(missing, {0x33, 0xcc, 0xff});
-    Textfield* second = createCaseLabel(TextManager::getText("StageBoxUnlocks"));
-    CCSprite* star = createSprite("star_ico");
+    CCNode* group = addGroup(this, place);
+    CCSprite* star = addSprite(group, "casescreen_locations_star_ico");
+    const std::string words = TextManager::getTextWithArgs("StageBoxUnlocksEarnMore", {missing});
+    Textfield* first = addLabel(group, words, inInk(32), TextStroke::none, {-(star->getContentSize().width + kGap) / 2, kLineHeight / 2});
+    first->setColorForSubstring(missing, kMissing);
+    Textfield* second = addLabel(group, TextManager::getText("StageBoxUnlocks"), inInk(32), TextStroke::none, {0, -kLineHeight / 2});
     const float textWidth = first->boundingBox().size.width, starWidth = star->getContentSize().width;
-    first->setPosition(-(starWidth + kGap) / 2, kLineHeight / 2);
     star->setPosition((textWidth + kGap) / 2, kLineHeight / 2);
-    second->setPositionY(-kLineHeight / 2);
-    CCNode* group = CCNode::create();
-    for (CCNode* part : std::initializer_list<CCNode*>{first, star, second}) group->addChild(part);
     const float width = std::max(textWidth + kGap + starWidth, second->boundingBox().size.width);
     group->setScale(utils::getFitScaleCapped(CCSize(420, 100), width, 2 * kLineHeight, 1.15f));
-    return group;
 }
 
 void StageBox::_buildPlayButton() {
@@ -285,7 +295,7 @@ void StageBox::_buildNotice() {
     const TextStroke outline(2.5f, isWarm ? ccColor3B{50, 15, 0} : ccColor3B{0, 91, 115});
     _notice = createGroup();
     _notice->addChild(Textfield::create(TextManager::getText(hasNewClues ? "CasePageNewCluesNotice" : "CasePageNewNotice"), style, outline));
-    _notice->setPositionY(159);
+    _notice->setPosition(-140, 159);  // beside the pin
     addChild(_notice, 1);
     _pulseNotice();
 }
@@ -308,7 +318,6 @@ void StageBox::removeControls() {
     _playButton = _playLabel = nullptr;
     _glow = _energyBadge = _flag = _notice = _clickText = nullptr;
     _nextStar = nullptr;
-    if (_name) _name->setOpacity(255);
 }
 
 // --- the finger
@@ -330,6 +339,7 @@ void StageBox::select() {
     _name->setPositionY(kNameStartY);
     animate(_name, 0, 0.2f, 255, 1, {0, kNameY});
     _name->startScrolling();
+    _caption->runAction(CCFadeTo::create(0.2f, 0));  // the name has moved into the light
     if (_nextStar) {
         _nextStar->setPositionY(kBubbleStartY);
         _nextStar->setScale(0.8f);
@@ -355,6 +365,8 @@ void StageBox::deselect() {
     animate(_playLabel, 0, 0.1f, 0, 0.8f, _playLabel->getPosition());
     animate(_name, 0, 0.1f, 0, 1, {0, kNameStartY});
     _name->stopScrolling();
+    _caption->stopAllActions();
+    _caption->runAction(CCFadeTo::create(0.1f, 255));
     if (_nextStar) animate(_nextStar, 0, 0.1f, 0, 0.8f, {0, kBubbleStartY});
     _pulseNotice();
     if (_highlight) _highlight->setVisible(true);

@@ -16,7 +16,8 @@ class ScrollingTextfieldH;
 class StageNode;
 class StarGauge;
 
-// One scene of the case: its picture, its stars and the player's rank, and a lock or, once it is selected, the way into it.
+// One scene of the case, pinned to the board: a photograph with its stars and the player's rank and, once it is selected, the way into it;
+// or a note that says what it takes to open it.
 class StageBox : public CCNode {
 public:
     static constexpr float kWidth = 480, kHeight = 346;
@@ -50,8 +51,9 @@ private:
 
     // --- building
     void _buildPicture();
-    void _buildLock();
-    CCNode* _createMissingStars() const;
+    void _buildNote();
+    void _buildCaption();
+    void _addMissingStars(const CCPoint& place);
     void _buildPlayButton();
     void _buildGlow();
     void _buildPlayLabel();
@@ -89,6 +91,7 @@ private:
     CCNode* _placeholder = nullptr;
     QBDrawNode *_shadeBelow = nullptr, *_lightBelow = nullptr;
     CCScale9Sprite* _frame = nullptr;
+    CCNodeRGBA* _caption = nullptr;  // the name on the white edge
     ControlButton* _playButton = nullptr;  // as large as the box
     CCNodeRGBA* _glow = nullptr;
     CCNodeRGBA* _energyBadge = nullptr;

@@ -120,6 +120,10 @@ void CaseScreenForensic::_buildBoxes() {
         _strip->addBox(box, static_cast<int>(i / 2), i % 2 ? kLowerRow : kUpperRow);
         _boxes.push_back(box);
     }
+    _strip->setOnClicked([this](int column, float y) {
+        const bool isLower = y < (kUpperRow + kLowerRow) / 2;
+        _boxes[static_cast<std::size_t>(2 * column + isLower)]->explain();
+    });
     _strip->finish(true);
 }
 

@@ -1,6 +1,7 @@
 #include "Screens/Case/Examine/ClueBox.h"
 
 #include "Case/ClueNode.h"
+#include "Case/SuspectNode.h"
 #include "Font/Textfield.h"
 #include "Screens/Case/Examine/CaseScreenForensic.h"
 #include "Screens/Case/starPrice.h"
@@ -9,6 +10,8 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/Tooltip.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -44,19 +47,55 @@ ClueBox::ClueBox(ClueNode* clue, CaseScreenForensic* tab) : _clue(clue), _tab(ta
     if (clue->getState() == NodeState::Open) {
         _buildButton();
         _buildNotice();
-    } else if (CCSprite* check = AssetManager::getInstance()->createSprite("casescreen_forensic_OK")) {
-        check->setPositionY(60 - _size.height / 2);
-        addChild(check);
+    } else {
+        _buildName();
+        addSprite(this, "casescreen_forensic_OK", {0, 60 - _size.height / 2});
     }
 }
 
+ClueBox::~ClueBox() { TooltipManager::getInstance()->hideTooltipFor(this, false); }
+
+CCSprite* ClueBox::_createPicture(const CCSize& room) const {
+    CCSprite* picture = CCSprite::create(FileUtils::resolveContentPath(utils::resolveResourcePath(_clue->getExamineViewResource(), ".webp")));
+    if (picture) picture->setScale(utils::getNodeFitScale(picture, room));
+    return picture;
+}
+
 void ClueBox::_buildPicture() {
-    const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath(_clue->getViewResource(), ".webp"));
-    CCSprite* picture = path.empty() ? nullptr : CCSprite::create(path);
+    const bool hasName = _clue->getState() != NodeState::Open;
+    CCSprite* picture = _createPicture(CCSize(_size.width - 60, _size.height - (hasName ? 210 : 90)));
     if (!picture) return;
-    picture->setScale(utils::getNodeFitScaleCapped(picture, CCSize(_size.width - 60, _size.height - 90), 1));
-    picture->setPositionY(20);
+    picture->setPositionY(hasName ? 66 : 20);
     addChild(picture);
+}
+
+void ClueBox::_buildName() {
+    const Node* result = _clue->getResult();
+    const std::string name = TextManager::getText(result ? result->getName() : _clue->getName());
+    addLabel(this, name, TextStyle(0, 40), TextStroke(2, {11, 28, 46}), {0, 138 - _size.height / 2}, CCSize(_size.width - 50, 50));
+}
+
+void ClueBox::explain() {
+    constexpr float kWidth = 700, kHeight = 520, kTextHeight = 60;
+    const Node* result = _clue ? _clue->getResult() : nullptr;
+    CCSprite* picture = result ? _createPicture(CCSize(kWidth, kHeight)) : nullptr;
+    if (!picture) return;
+    // Evidence completes a sentence about the killer.
+    const bool isEvidence = result->getType() == "evidence" && !static_cast<const EvidenceNode*>(result)->getRelatedTo().empty();
+    const std::string text = isEvidence ? TextManager::getText("AttributeKiller") + " " + TextManager::getText(result->getInfo())
+                                        : TextManager::getText(result->getName());
+    TextStyle style(0, 40);
+    style.color = ccBLACK;
+    const CCSize size = picture->boundingBox().size;
+    CCNode* content = CCNode::create();
+    content->setContentSize(CCSize(kWidth, size.height + kTextHeight));
+    picture->setPositionY(kTextHeight / 2);
+    content->addChild(picture);
+    addLabel(content, text, style, TextStroke::none, {0, -size.height / 2}, CCSize(kWidth, kTextHeight));
+    const CCPoint place = convertToWorldSpace(CCPointZero);
+    const int side = place.y > getWindowSize().height / 2 ? Tooltip::Below : Tooltip::Above;
+    Tooltip::create(content, place, "clue", Tooltip::Basic, side, -1, 40, this);
+    TooltipManager::getInstance()->releaseTooltipFor(this);
 }
 
 void ClueBox::_buildButton() {

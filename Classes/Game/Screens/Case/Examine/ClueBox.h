@@ -17,12 +17,16 @@ public:
     ClueNode* getClue() const { return _clue; }
     ControlButton* getButton() const { return _button; }  // null when there is nothing to examine
     void setOpacity(GLubyte opacity) override;             // of all that it shows
+    void explain();                                        // large, what was found out; nothing before that
 
 private:
     ClueBox(ClueNode* clue, CaseScreenForensic* tab);
+    ~ClueBox() override;
+    CCSprite* _createPicture(const CCSize& room) const;  // null without its file
     void _buildPicture();
     void _buildButton();
     void _buildNotice();
+    void _buildName();
     void _onExamine(CCObject* sender, unsigned event);
 
     ClueNode* const _clue;

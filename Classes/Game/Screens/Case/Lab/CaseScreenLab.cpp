@@ -164,7 +164,7 @@ void CaseScreenLab::_buildBoxes(CCNode* bar) {
     _buildBevel(bar, width + 60);
     _strip = PagedStrip::create({kBoxWidth, visible, kStripHeight, {110, 220}}, "casescreen_lab_arrow_on");
     _strip->setPosition(getWindowSize().width / 2 - width / 2, -kStripHeight / 2);
-    _strip->setOnClicked([this](int column) {
+    _strip->setOnClicked([this](int column, float) {
         if (_boxes[static_cast<std::size_t>(column)]->getSample()) selectBox(_boxes[static_cast<std::size_t>(column)]);
     });
     bar->addChild(_strip);
