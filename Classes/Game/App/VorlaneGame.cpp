@@ -221,6 +221,7 @@ void VorlaneGame::onTransitionOpened(TransitionScreen* sender) {
 // --- ways through the game
 
 void VorlaneGame::goToMap() {
+    Player::getInstance()->selectedCase = -1;  // it shows the present one
     SoundManager::getInstance()->playMainMusic(true);
     CurrentCity::getInstance()->loadCity(Player::getInstance()->getPlayableCity());
     _ensureStarCounter();
@@ -229,6 +230,11 @@ void VorlaneGame::goToMap() {
     if (Player::getInstance()->isInTutorial() && _openFirstCase()) return;
     _ensureTransitionScreen();
     switchLayer(MapScreen::create(), true, false);
+}
+
+void VorlaneGame::goToPetShop(int shopId) {
+    if (Case* left = CurrentCity::getInstance()->getCurrentCase()) left->close(false);
+    switchLayer(MapScreen::create(-1, false, shopId), false, false);
 }
 
 void VorlaneGame::goToCaseScreen(int tab, bool skipSave) {

@@ -28,6 +28,7 @@ public:
     void restart();
 
     void goToMap();
+    void goToPetShop(int shopId);  // on the map, in place of the case screen that is on its way
     void goToCaseScreen(int tab, bool skipSave);  // of the current case
     // To the sticker albums. The origin tells whether packs to open are announced; a city below 1 means any, with several to choose from
     // unless new stickers are looked for and found.

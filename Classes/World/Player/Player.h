@@ -375,7 +375,7 @@ public:
     int getNpcCooldown(int partnerId) const;
     void addNewTrophy(const std::string& id);
     bool isTrophyNew(const std::string& id) const;
-    int getNewTrophiesCount() const { return static_cast<int>(_newTrophies.size()); }
+    int getNewTrophiesCount() const;
     void markTrophiesSeen(CCDictionary* seen);
     static bool hasTeammates();
     bool isAbGroup56AfterTutorial() const;
@@ -451,7 +451,6 @@ private:
     int _launchCount = 0;
     std::map<int, int> _sessionVideoCounts, _sessionVideoShown;
     std::vector<int> _newItems;
-    std::vector<std::string> _newTrophies;
     std::vector<std::string> _newStickers;  // keys
 };
 

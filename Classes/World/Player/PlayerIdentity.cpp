@@ -55,7 +55,7 @@ void Player::clearSocialUser() {
     if (isFacebookConnected()) _settings->removeObjectForKey("fb_id");
     setUserName("");
     putInt(_settings, "day", 1);
-    _newTrophies.clear();
+    _settings->removeObjectForKey("new_trophies");
     _newItems.clear();
     _newStickers.clear();
     saveSettings();

@@ -68,7 +68,6 @@ void Player::addDeckCards(int card, int count) {
 
 bool Player::hasCompleteDeckRow() const {
     constexpr int kRows = 4, kCardsInRow = 5;
-    if (!isFacebookConnected()) return false;
     for (int row = 0; row < kRows; ++row) {
         int owned = 0;
         for (int card = 1; card <= kCardsInRow; ++card) owned += getDeckCardCount(row * kCardsInRow + card) > 0;

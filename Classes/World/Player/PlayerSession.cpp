@@ -16,6 +16,8 @@ namespace vorlane {
 
 namespace {
 
+const std::string kNewTrophies = "new_trophies";
+
 bool isOn(CCDictionary* settings, const char* key) { return !settings->objectForKey(key) || utils::getBoolForKey(settings, key); }
 
 bool parseNumber(const std::string& text, int& number) {
@@ -107,16 +109,23 @@ int Player::getNpcCooldown(int partnerId) const {
     return static_cast<int>(getTime(utils::getDictionaryForKey(_settings, "npc_cooldowns"), std::to_string(partnerId)));
 }
 
-void Player::addNewTrophy(const std::string& id) {
-    if (!isTrophyNew(id)) _newTrophies.push_back(id);
+// Noted in the settings by their ids, until the player has seen them.
+void Player::addNewTrophy(const std::string& id) { putBool(utils::getDictionaryForKey(_settings, kNewTrophies, true, true), id, true); }
+
+bool Player::isTrophyNew(const std::string& id) const {
+    CCDictionary* trophies = utils::getDictionaryForKey(_settings, kNewTrophies);
+    return trophies && trophies->objectForKey(id);
 }
 
-bool Player::isTrophyNew(const std::string& id) const { return std::find(_newTrophies.begin(), _newTrophies.end(), id) != _newTrophies.end(); }
+int Player::getNewTrophiesCount() const {
+    CCDictionary* trophies = utils::getDictionaryForKey(_settings, kNewTrophies);
+    return trophies ? trophies->count() : 0;
+}
 
 void Player::markTrophiesSeen(CCDictionary* seen) {
-    if (!seen) return;
-    const auto wasSeen = [seen](const std::string& id) { return seen->objectForKey(id) != nullptr; };
-    _newTrophies.erase(std::remove_if(_newTrophies.begin(), _newTrophies.end(), wasSeen), _newTrophies.end());
+    CCDictionary* trophies = utils::getDictionaryForKey(_settings, kNewTrophies);
+    if (!trophies || !seen) return;
+    for (auto* id : seen->allKeys()->as<CCString>()) trophies->removeObjectForKey(id->getString());
 }
 
 bool Player::hasTeammates() {

@@ -1,6 +1,8 @@
 #include "Popups/Pets/petPopups.h"
 
+#include "App/VorlaneGame.h"
 #include "Case/CurrentCity.h"
+#include "Content/FlashVars.h"
 #include "Effect/ShineParticleEmitter.h"
 #include "Managers/Pets/PetManager.h"
 #include "Player/Player.h"
@@ -168,12 +170,21 @@ void PetShopLockedPopup::_onLearnMore(CCObject*, unsigned) {
     close();
 }
 
-PetShopUnlockedPopup* PetShopUnlockedPopup::create() { return autoreleased(new PetShopUnlockedPopup); }
+void PetShopUnlockedPopup::announce(std::function<void()> leaveScreen) {
+    const int shop = FlashVars::getPetShop(Player::getInstance()->getMedalCount(CurrentCity::getInstance()->getCityId(), false));
+    if (shop > 0) autoreleased(new PetShopUnlockedPopup(shop, std::move(leaveScreen)))->enqueue(kLast);
+}
 
 void PetShopUnlockedPopup::buildContent() {
     addPicture("PetShopUnlockedPopupTitle");
     addText(TextManager::getText("PetShopUnlockedPopupDescription"));
-    addButtons(nullptr, 20, 10);
+    addButtons(_leaveScreen ? createButton("PetShopUnlockedBtn", kButtonGreen, &PetShopUnlockedPopup::_onGoThere) : nullptr, 20, 10);
+}
+
+void PetShopUnlockedPopup::_onGoThere(CCObject*, unsigned) {
+    close();
+    _leaveScreen();
+    VorlaneGame::getInstance()->goToPetShop(_shop);
 }
 
 }  // namespace vorlane

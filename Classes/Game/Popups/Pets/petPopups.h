@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "Popup/ComposedPopup.h"
 #include "Widget/LoadedSheet.h"
 
@@ -109,15 +111,19 @@ private:
     const int _medalsMissing;
 };
 
-// A gold medal has opened a pet shop.
+// The last gold medal has opened a pet shop. Where the screen below can be left, a button leads to the map, which shows the shop.
 class PetShopUnlockedPopup : public PetPopup {
 public:
-    static PetShopUnlockedPopup* create();
+    static void announce(std::function<void()> leaveScreen = {});  // nothing when no shop has opened
     std::string getName() const override { return "PetShopUnlockedPopup"; }
     void buildContent() override;
 
 private:
-    PetShopUnlockedPopup() : PetPopup(nullptr, 1) {}
+    PetShopUnlockedPopup(int shop, std::function<void()> leaveScreen) : PetPopup(nullptr, 1), _shop(shop), _leaveScreen(std::move(leaveScreen)) {}
+    void _onGoThere(CCObject* sender, unsigned event);
+
+    const int _shop;
+    const std::function<void()> _leaveScreen;
 };
 
 }  // namespace vorlane

@@ -4,11 +4,14 @@
 #include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
 #include "Managers/Social/FBHelper.h"
+#include "Managers/SyncManager.h"
 #include "Player/Player.h"
 #include "Popups/Social/LoginPopups.h"
 #include "Popups/Social/NoInternetPopup.h"
 #include "Text/TextManager.h"
 #include "Text/builtinTexts.h"
+#include "Util/Endpoints.h"
+#include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
@@ -48,8 +51,10 @@ HomeScreen* HomeScreen::create() {
 
 bool HomeScreen::init() {
     if (!Layer::init()) return false;
-    Player::getInstance()->resetSessionVideoCounts();  // a session begins here
-    Player::getInstance()->resetSessionVideoShown();
+    Player* player = Player::getInstance();  // whose session begins here
+    player->selectedCase = -1;
+    player->resetSessionVideoCounts();
+    player->resetSessionVideoShown();
     _buildBackground();
     _buildLogo();
     _buildPortraits();
@@ -159,7 +164,7 @@ std::vector<ControlButton*> HomeScreen::_getButtons() const {
 }
 
 void HomeScreen::_buildBanner() {
-    _banner = ControlButton::createWithFrame("homescreen_banner", nullptr, nullptr);
+    _banner = ControlButton::createWithFrame("homescreen_banner", this, &HomeScreen::_onClickBanner);
     const CCSize size = _banner->getContentSize();
     _banner->setScale(2);
     _banner->setPosition(getWindowSize().width / 2, size.height);  // twice as large, it stands on the lower edge
@@ -190,6 +195,7 @@ void HomeScreen::_playIntro() {
         CCSequence::create(CCEaseExponentialIn::create(CCMoveTo::create(1, place)), CCCallFunc::create(this, &HomeScreen::_onLogoArrived)));
     _logo->runAction(CCEaseExponentialIn::create(CCScaleTo::create(1, 1.1f)));
     utils::callAfterDelay(this, &HomeScreen::_slidePortraitsIn, 0.5f);
+    utils::callAfterDelay(this, &HomeScreen::_tellOfServerState, 0.5f);
     utils::callAfterDelay(this, &HomeScreen::_showButtons, 1);
 }
 
@@ -198,6 +204,13 @@ void HomeScreen::_slidePortraitsIn() {
         CCMoveTo* move = CCMoveTo::create(2, CCPoint(getWindowSize().width / 2 + kPeople[i].x, 0));
         _portraits[i]->runAction(CCSequence::create(CCDelayTime::create(kPeople[i].delay), CCEaseExponentialOut::create(move)));
     }
+}
+
+// The game of the server took the place of the local one while the game was loading.
+void HomeScreen::_tellOfServerState() {
+    SyncManager* sync = SyncManager::getInstance();
+    if (sync->isServerStateApplied()) FBSyncSuccessPopup::create()->enqueue(Popup::kLast);
+    sync->resetGameStateSyncFlags();
 }
 
 void HomeScreen::_popIn(CCNode* node, float scale, float delay) {
@@ -272,19 +285,19 @@ void HomeScreen::_settleButtons() {
     unschedule(&HomeScreen::_playShine);
 }
 
-void HomeScreen::_setButtonsEnabled(bool enabled) {
-    for (ControlButton* button : _getButtons()) button->setEnabled(enabled);
+void HomeScreen::_setButtonsBlocked(bool blocked) {
+    for (ControlButton* button : _getButtons()) button->setInteractionBlocked(blocked);
 }
 
 void HomeScreen::_resume() {
-    _setButtonsEnabled(true);
+    _setButtonsBlocked(false);
     schedule(&HomeScreen::_playShine, kShineInterval);
 }
 
 void HomeScreen::_onClickPlay(CCObject* sender, unsigned event) {
     if (!_buttonsActive) return;
     _settleButtons();
-    _setButtonsEnabled(false);
+    _setButtonsBlocked(true);
     stopAllActions();
     VorlaneGame::getInstance()->goToMap();
 }
@@ -298,7 +311,7 @@ void HomeScreen::_onClickLogin(CCObject* sender, unsigned event) {
 void HomeScreen::_startLogin() {
     if (!Player::isOnline()) return NoInternetPopup::create()->enqueue(Popup::kLast);
     _settleButtons();
-    _setButtonsEnabled(false);
+    _setButtonsBlocked(true);
     _connectingPopup = FBConnectingPopup::create();
     _connectingPopup->enqueue(Popup::kLast);
     utils::callAfterDelay(this, &HomeScreen::_logIn, 1);
@@ -316,6 +329,7 @@ void HomeScreen::_onLoginEnded(bool success, int error) {
     _connectingPopup->close();
     _connectingPopup = nullptr;
     if (success) {
+        SyncManager::getInstance()->resetGameStateSyncFlags();  // this popup tells of it
         Popup* welcome = FBSyncSuccessPopup::create();
         welcome->setDelegate(this);
         return welcome->enqueue(Popup::kLast);
@@ -334,8 +348,12 @@ void HomeScreen::popupDidClose(Popup* popup) {
 
 // --- the other buttons
 
-void HomeScreen::_onClickAbout(CCObject* sender, unsigned event) { AboutPopup::create()->enqueue(Popup::kLast); }
+void HomeScreen::_onClickAbout(CCObject* sender, unsigned event) {
+    _banner->setVisible(false);
+    AboutPopup::create()->enqueue(Popup::kLast);
+}
 
-void HomeScreen::_onClickBannerClose(CCObject* sender, unsigned event) { _banner->removeFromParent(); }
+void HomeScreen::_onClickBanner(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().newGamePage); }
+void HomeScreen::_onClickBannerClose(CCObject* sender, unsigned event) { _banner->setVisible(false); }
 
 }  // namespace vorlane

@@ -34,6 +34,7 @@ private:
     // --- the intro: the logo rises, the people come in, then the buttons
     void _playIntro();
     void _slidePortraitsIn();
+    void _tellOfServerState();
     void _showButtons();
     void _popIn(CCNode* node, float scale, float delay);
     void _onLogoArrived();
@@ -42,7 +43,7 @@ private:
     void _playShine(float dt);
     void _playMagnifier();
     void _settleButtons();
-    void _setButtonsEnabled(bool enabled);
+    void _setButtonsBlocked(bool blocked);
 
     void _onClickPlay(CCObject* sender, unsigned event);
     void _onClickLogin(CCObject* sender, unsigned event);
@@ -51,6 +52,7 @@ private:
     void _onLoginEnded(bool success, int error);
     void _resume();  // the buttons answer again
     void _onClickAbout(CCObject* sender, unsigned event);
+    void _onClickBanner(CCObject* sender, unsigned event);
     void _onClickBannerClose(CCObject* sender, unsigned event);
 
     const LoadedSheet _sheet{"data/app/ui/loading/homeScreen.plist"}, _bannerSheet{"data/app/ui/loading/homeScreenBanner.plist"};

@@ -1,5 +1,8 @@
 #include "Screens/Map/MapAnimatedButton.h"
 
+#include "Content/FlashVars.h"
+#include "Player/Player.h"
+#include "Screens/Map/mapNotices.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -10,20 +13,32 @@ namespace {
 
 constexpr float kBaseScale = 1.33f;
 constexpr float kPressTime = 0.1f;
+constexpr float kRest = 10;  // the ground stands off its corner by this until it is pressed
 
 }  // namespace
 
-MapAnimatedButton::MapAnimatedButton(const std::string& frame, const CCPoint& restOffset, CCObject* target, CCControlSelector action)
-    : _restOffset(restOffset), _button(ControlButton::createWithFrame(frame, target, action)) {
+MapAnimatedButton::MapAnimatedButton(const std::string& frame, const CCPoint& corner, CCObject* target, CCControlSelector action)
+    : _corner(corner), _button(ControlButton::createWithFrame(frame, target, action)) {
     _button->addTargetWithActionForControlEvents(this, &MapAnimatedButton::_onTouchDown, CCControlEventTouchDown | CCControlEventTouchDragEnter);
     _button->addTargetWithActionForControlEvents(
         this, &MapAnimatedButton::_onTouchUp,
         CCControlEventTouchDragExit | CCControlEventTouchUpInside | CCControlEventTouchUpOutside | CCControlEventTouchCancel);
     _button->setTouchAreaExtension({-100, -100}, {-100, -100});
-    _button->setPosition(restOffset);
+    _button->setPosition(corner * kRest);
+    if (corner.x < 0) _button->flipBackground(1);
+    if (corner.y > 0) _button->flipBackground(2);
     addChild(_button);
     setContentSize(_button->getContentSize());
     setScale(kBaseScale);
+}
+
+void MapAnimatedButton::placeInCorner() {
+    const CCSize window = getWindowSize(), size = getContentSize();
+    setPosition(_corner.x > 0 ? window.width - size.width / 2 : size.width / 2, _corner.y > 0 ? window.height - size.height / 2 : size.height / 2);
+}
+
+CCPoint MapAnimatedButton::getCornerPoint() const {
+    return CCPoint(_corner.x * getContentSize().width, _corner.y * getContentSize().height) / 2 / kBaseScale;
 }
 
 void MapAnimatedButton::setInteractionBlocked(bool blocked) { _button->setInteractionBlocked(blocked); }
@@ -43,7 +58,7 @@ void MapAnimatedButton::_onTouchDown(CCObject* sender, unsigned event) {
 }
 
 void MapAnimatedButton::_onTouchUp(CCObject* sender, unsigned event) {
-    _moveGround(_restOffset);
+    _moveGround(_corner * kRest);
     onReleased();
 }
 
@@ -56,23 +71,52 @@ void MapAnimatedButton::bounce(float delay) {
 
 // --- airport
 
-MapBtnAirport::MapBtnAirport(CCObject* target, CCControlSelector action)
-    : MapAnimatedButton("map_btn_airport_bg", {10, -10}, target, action),
-      _corner(CCPoint(getContentSize().width, -getContentSize().height) / 2 / kBaseScale) {  // that of the window
-    CCSprite* cloud = addSprite(this, "map_btn_airport_cloud", _corner);
+MapBtnAirport::MapBtnAirport(CCObject* target, CCControlSelector action) : MapAnimatedButton("map_btn_airport_bg", {1, -1}, target, action) {
+    CCSprite* cloud = addSprite(this, "map_btn_airport_cloud", getCornerPoint());
     cloud->setAnchorPoint({1, 0});
     cloud->setScale(1.4f);
-    _plane = addSprite(this, "map_btn_airport_plane", _corner + CCPoint(43, -8));
+    _plane = addSprite(this, "map_btn_airport_plane", getCornerPoint() + CCPoint(43, -8));
     _plane->setAnchorPoint({1, 0});
     _plane->setScale(0.7f);
+    if (FlashVars::getPromotedCityId() < 1) return;
+    schedule(&MapBtnAirport::_refreshWord, 0.5f);
+    _refreshWord(0);
 }
 
 MapBtnAirport* MapBtnAirport::create(CCObject* target, CCControlSelector action) { return autoreleased(new MapBtnAirport(target, action)); }
 
 void MapBtnAirport::_movePlane(const CCPoint& offset, float scale) {
     _plane->stopAllActions();
-    _plane->runAction(CCSequence::create(CCDelayTime::create(0.03f), CCSpawn::create(CCMoveTo::create(kPressTime, _corner + offset),
+    _plane->runAction(CCSequence::create(CCDelayTime::create(0.03f), CCSpawn::create(CCMoveTo::create(kPressTime, getCornerPoint() + offset),
                                                                                      CCScaleTo::create(kPressTime, scale))));
+}
+
+void MapBtnAirport::_refreshWord(float dt) {
+    const bool isNew = !Player::getInstance()->isCityClicked();
+    if (isNew == !!_word) return;
+    if (_word) _word->removeFromParent();
+    _word = isNew ? addMapBubble(this, "TooltipNewitem", getCornerPoint() + CCPoint(-5, 41), false) : nullptr;
+}
+
+// --- friends
+
+MapBtnInviteFriends::MapBtnInviteFriends(CCObject* target, CCControlSelector action)
+    : MapAnimatedButton("map_btn_airport_bg", {-1, -1}, target, action) {
+    CCSprite* cloud = addSprite(this, "map_btn_airport_cloud", getCornerPoint());
+    cloud->setFlipX(true);
+    cloud->setAnchorPoint({0, 0});
+    cloud->setScale(1.4f);
+    _icon = addSprite(this, "map_btn_invite_friends", getCornerPoint() + CCPoint(76, 78));
+    _icon->setScale(0.9f);
+}
+
+MapBtnInviteFriends* MapBtnInviteFriends::create(CCObject* target, CCControlSelector action) {
+    return autoreleased(new MapBtnInviteFriends(target, action));
+}
+
+void MapBtnInviteFriends::_moveIcon(const CCPoint& offset, float scale) {
+    _icon->stopAllActions();
+    _icon->runAction(CCSpawn::create(CCMoveTo::create(kPressTime, getCornerPoint() + offset), CCScaleTo::create(kPressTime, scale)));
 }
 
 }  // namespace vorlane

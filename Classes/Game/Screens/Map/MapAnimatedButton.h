@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "cocos2d/base/CCGeometry.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
@@ -12,28 +13,29 @@ class ControlButton;
 // A large button in a corner of the map. A press draws its ground into the corner, and what stands on it moves along.
 class MapAnimatedButton : public CCNode {
 public:
+    void placeInCorner();  // of the window
     void setInteractionBlocked(bool blocked);
     bool containsTouch(CCTouch* touch) const;
     void bounce(float delay);  // the popup that came from it has closed
 
 protected:
-    // The ground stands off its corner by the rest offset until it is pressed.
-    MapAnimatedButton(const std::string& frame, const CCPoint& restOffset, CCObject* target, CCControlSelector action);
+    // The corner: 1 or -1 for right or left, and for up or down. The frame is drawn for the lower right one.
+    MapAnimatedButton(const std::string& frame, const CCPoint& corner, CCObject* target, CCControlSelector action);
 
     virtual void onPressed() {}
     virtual void onReleased() {}
-    ControlButton* getButton() const { return _button; }
+    CCPoint getCornerPoint() const;  // of the window, in this node
 
 private:
     void _onTouchDown(CCObject* sender, unsigned event);
     void _onTouchUp(CCObject* sender, unsigned event);
     void _moveGround(const CCPoint& place);
 
-    const CCPoint _restOffset;
+    const CCPoint _corner;
     ControlButton* _button = nullptr;
 };
 
-// Leads to other cities: a plane over a cloud, in the lower right corner.
+// Leads to other cities: a plane over a cloud, in the lower right corner. A word tells of a city that is new.
 class MapBtnAirport : public MapAnimatedButton {
 public:
     static MapBtnAirport* create(CCObject* target, CCControlSelector action);
@@ -45,9 +47,26 @@ protected:
 private:
     MapBtnAirport(CCObject* target, CCControlSelector action);
     void _movePlane(const CCPoint& offset, float scale);
+    void _refreshWord(float dt);
 
-    CCPoint _corner;
     CCSprite* _plane = nullptr;
+    CCNode* _word = nullptr;
+};
+
+// Invites friends who don't play yet, in the lower left corner.
+class MapBtnInviteFriends : public MapAnimatedButton {
+public:
+    static MapBtnInviteFriends* create(CCObject* target, CCControlSelector action);
+
+protected:
+    void onPressed() override { _moveIcon({80, 84}, 1); }
+    void onReleased() override { _moveIcon({76, 78}, 0.9f); }
+
+private:
+    MapBtnInviteFriends(CCObject* target, CCControlSelector action);
+    void _moveIcon(const CCPoint& offset, float scale);
+
+    CCSprite* _icon = nullptr;
 };
 
 }  // namespace vorlane

@@ -1,5 +1,6 @@
 #include "Screens/Map/MapPin.h"
 
+#include "Screens/Map/zoomFade.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -41,6 +42,13 @@ void MapPin::replacePiece(CCSprite*& piece, const std::string& frame, float scal
 void MapPin::setVisible(bool visible) {
     CCNode::setVisible(visible);
     if (_pinSprite) _pinSprite->setVisible(visible);
+    for (CCNodeRGBA* detail : getDetails()) detail->setVisible(visible && _zoom >= kNearZoom);
+}
+
+void MapPin::onZoomChanged(float zoom, float duration) {
+    _zoom = zoom;
+    if (!isVisible()) return;
+    for (CCNodeRGBA* detail : getDetails()) fadeForZoom(detail, zoom >= kNearZoom, duration);
 }
 
 // --- coming and going

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
@@ -11,32 +12,34 @@ class MapScreen;
 
 // The nodes of the map that take the pieces of all pins, so that those of one kind are drawn together. From below.
 struct MapPinLayers {
-    CCNode *progress, *pins, *starTexts, *numbers, *overlay;
+    CCNode *progress, *pins, *counts, *numbers, *badges, *overlay;
 };
 
 // The base of everything on the map that can be tapped. The pin itself is an empty node: its pieces lie in the layers of the map.
 class MapPin : public CCNode {
 public:
+    static constexpr float kPinScale = 0.8f;
+
     virtual bool touchBegan(CCTouch* touch);  // true: the pin takes it
     void touchCancelled() { setPressed(false); }
     void touchEnded();  // a tap
 
     void setTouchBlocked(bool blocked) { _touchBlocked = blocked; }
-    virtual void onZoomChanged(float zoom, float duration) {}
+    virtual void onZoomChanged(float zoom, float duration);
     virtual void appear();
     virtual void disappear();
     virtual CCPoint getIndicatorOffset() const { return {2, 62}; }  // where the arrow points to
     const CCPoint& getPoint() const { return _point; }
+    virtual int getDistrictId() const { return 0; }  // 0: belongs to none
     void setVisible(bool visible) override;
 
 protected:
-    static constexpr float kPinScale = 0.8f;
-
     MapPin(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point) : _screen(screen), _layers(layers), _point(point) {}
 
     virtual void setPressed(bool pressed);
     virtual void onTapped() {}
     virtual void onAppeared() {}
+    virtual std::vector<CCNodeRGBA*> getDetails() const { return {}; }  // what is only seen from near
 
     void setPinSprite(const std::string& frame, const CCPoint& offset);
     // A piece of the map's sheet in the layer of the pins, in place of the one before. "" only removes that.
@@ -45,6 +48,7 @@ protected:
     MapScreen* getScreen() const { return _screen; }
     const MapPinLayers& getLayers() const { return _layers; }
     CCSprite* getPinSprite() const { return _pinSprite; }
+    float getZoom() const { return _zoom; }
     void setTouchEnabled(bool enabled) { _touchEnabled = enabled; }
 
 private:
@@ -54,6 +58,7 @@ private:
     const MapPinLayers _layers;
     const CCPoint _point;
     CCSprite* _pinSprite = nullptr;
+    float _zoom = 0;
     bool _touchEnabled = false, _touchBlocked = false;
 };
 

@@ -9,12 +9,13 @@
 #include "Content/CaseUpdateManager.h"
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
+#include "Managers/Rewards/HappyHourManager.h"
 #include "Player/Player.h"
 #include "Popups/Map/CaseComingSoonPopup.h"
 #include "Screens/Map/MapScreen.h"
 #include "Screens/Map/MapTeammateThumb.h"
-#include "Screens/Map/zoomFade.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -49,6 +50,8 @@ MapPinCase* MapPinCase::create(MapScreen* screen, const MapPinLayers& layers, co
     return pin;
 }
 
+int MapPinCase::getDistrictId() const { return _case ? _case->getDistrictId() : 0; }
+
 // --- state
 
 MapPinCase::State MapPinCase::_findState(bool locked) const {
@@ -75,7 +78,8 @@ void MapPinCase::_setState(State state) {
     _buildStars();
     _buildMedals();
     setTouchEnabled(_state != Locked);
-    if (_zoom > 0) onZoomChanged(_zoom, 0);
+    if (!isVisible()) setVisible(false);  // nor its new pieces
+    if (getZoom() > 0) onZoomChanged(getZoom(), 0);
 }
 
 // --- pieces
@@ -103,40 +107,13 @@ void MapPinCase::_buildNumber() {
     getLayers().numbers->addChild(_number);
 }
 
-Textfield* MapPinCase::_addStarText(const std::string& text, float size, const ccColor3B& color) {
-    TextStyle style(0, size);
-    style.color = color;
-    Textfield* label = Textfield::create(text, style, TextStroke::none);
-    label->setScale(utils::getNodeFitScaleCapped(label, {31, 9999}, 1) * 0.85f);
-    getLayers().starTexts->addChild(label);
-    return label;
-}
-
+// Every further play of a case adds its stars to the total.
 void MapPinCase::_buildStars() {
-    for (Textfield** label : {&_starCount, &_starTotal}) {
-        if (*label) (*label)->removeFromParent();
-        *label = nullptr;
-    }
-    const bool hasElitePrize = Player::getInstance()->getCaseMedal(_caseId) > 3;
-    const CCPoint place = getPoint() + CCPoint(-80, hasElitePrize ? 15 : 35) * 0.85f;
-    replacePiece(_starsBox, _hasResults() ? "map_pin_case_stars_bg" : "", 0.85f, place);
-    if (!_starsBox) return;
-
-    // Every further play of a case adds its stars to the total.
+    if (!_hasResults()) return _stars.remove();
+    const Player* player = Player::getInstance();
     const int plays = _case->isReplayed() ? 3 : _case->isElite() ? 2 : 1, total = _case->getTotalStars();
-    const int count = Player::getInstance()->getCaseStarsEarned(_caseId) + total * (plays - 1);
-    CCSprite* star = CCSprite::createWithSpriteFrameName("map_pin_case_star_ico");
-    star->setPosition(count < 10 ? 24.0f : 20.0f, 24);
-    star->setScale(count < 10 ? 0.5f : 0.4f);
-    _starsBox->setCascadeOpacityEnabled(true);
-    _starsBox->addChild(star);
-
-    _starTotal = _addStarText("/" + std::to_string(total * plays), 19, {113, 63, 23});
-    _starTotal->setAnchorPoint({1, 0.5f});
-    _starTotal->setPosition(place + CCPoint(50, -4) * 0.85f * kPinScale);
-    _starCount = _addStarText(std::to_string(count), 27, {79, 36, 7});
-    _starCount->setAnchorPoint({1, 0.5f});
-    _starCount->setPosition(_starTotal->boundingBox().getMinX(), place.y + (count > 99 ? 1 : -2) * 0.85f * kPinScale);
+    const CCPoint place = getPoint() + CCPoint(-80, player->getCaseMedal(_caseId) > 3 ? 15 : 35) * 0.85f;
+    _stars.show(getLayers(), "map_pin_case", "_star_ico", place, player->getCaseStarsEarned(_caseId) + total * (plays - 1), total * plays);
 }
 
 void MapPinCase::_buildMedals() {
@@ -148,30 +125,49 @@ void MapPinCase::_buildMedals() {
     }
 }
 
-// What fades out when the player looks at the whole map.
-std::vector<CCNodeRGBA*> MapPinCase::_getDetails() const {
-    std::vector<CCNodeRGBA*> details = {_starsBox, _starCount, _starTotal};
-    details.insert(details.end(), std::begin(_medals), std::end(_medals));
-    details.erase(std::remove(details.begin(), details.end(), nullptr), details.end());
+std::vector<CCNodeRGBA*> MapPinCase::getDetails() const {
+    std::vector<CCNodeRGBA*> details = _stars.getPieces();
+    std::copy_if(std::begin(_medals), std::end(_medals), std::back_inserter(details), [](CCSprite* medal) { return medal; });
     return details;
 }
 
 void MapPinCase::setVisible(bool visible) {
     MapPin::setVisible(visible);
-    for (CCNodeRGBA* detail : _getDetails()) detail->setVisible(visible && _zoom >= kNearZoom);
-    for (CCNode* piece : {static_cast<CCNode*>(_lock), static_cast<CCNode*>(_downloadIcon), static_cast<CCNode*>(_number)}) {
+    _setFaceVisible(visible);
+    for (CCNode* piece : {static_cast<CCNode*>(_downloadIcon), static_cast<CCNode*>(_happyHour), static_cast<CCNode*>(_progressRing)}) {
         if (piece) piece->setVisible(visible);
     }
     if (!_thumbs.empty()) _thumbs[0]->setVisible(visible);
 }
 
 void MapPinCase::onZoomChanged(float zoom, float duration) {
-    _zoom = zoom;
-    for (CCNodeRGBA* detail : _getDetails()) {
-        if (isVisible()) fadeForZoom(detail, zoom >= kNearZoom, duration);
-    }
+    MapPin::onZoomChanged(zoom, duration);
     for (MapTeammateThumb* thumb : _thumbs) thumb->setScale(std::clamp(1.2f - (zoom - 1) * 0.6f, 0.6f, 1.2f));
     if (zoom < kThumbZoom) collapseThumbs();
+}
+
+// --- happy hours
+
+CCPoint MapPinCase::getIndicatorOffset() const { return MapPin::getIndicatorOffset() + CCPoint(0, _happyHour ? 20 : 0); }
+
+void MapPinCase::refreshHappyHour() {
+    const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(_caseId, 0);
+    if (_happyHour) _happyHour->removeFromParent();
+    _happyHour = nullptr;
+    if (!event || !getPinSprite()) return;
+    _happyHour = addGroup(getLayers().badges, getPoint() + CCPoint(2, 122));  // on top of the pin's head
+    _happyHour->setScale(0.5f);
+    _happyHour->setVisible(isVisible());
+    addSprite(_happyHour, "map_happyhour_pin_flag")->setColor(event->getThemeColor());
+    CCNode* icon = event->createIcon();
+    icon->setScale(0.6f);
+    _happyHour->addChild(icon);
+}
+
+void MapPinCase::fadeHappyHour(float duration) {
+    if (!_happyHour) return;
+    _happyHour->runAction(CCSequence::create(CCFadeTo::create(duration, 0), CCRemoveSelf::create()));
+    _happyHour = nullptr;
 }
 
 // --- downloads
@@ -233,7 +229,7 @@ void MapPinCase::buildTeammateThumbs() {
 }
 
 bool MapPinCase::_isThumbTouched(CCTouch* touch) const {
-    if (_thumbs.size() < 2 || !_thumbs[0]->isVisible() || _zoom < kThumbZoom) return false;
+    if (_thumbs.size() < 2 || !_thumbs[0]->isVisible() || getZoom() < kThumbZoom) return false;
     CCPoint point = _thumbs[0]->convertTouchToNodeSpace(touch);
     point.y = -point.y;
     const float side = _thumbsExpanded ? 195 : 85;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "Screens/Map/MapPin.h"
+#include "Screens/Map/MapPinCount.h"
 
 namespace vorlane {
 
@@ -24,6 +25,7 @@ public:
     int getCaseId() const { return _caseId; }
     Case* getCase() const { return _case; }  // null when the city doesn't have it
     State getState() const { return _state; }
+    int getDistrictId() const override;
 
     void refresh(bool locked);
     void showDownloading(bool withProgress);
@@ -40,11 +42,16 @@ public:
     void onZoomChanged(float zoom, float duration) override;
     void appear() override;
     void disappear() override;
+    CCPoint getIndicatorOffset() const override;
+
+    void refreshHappyHour();  // a flag while it counts for the case
+    void fadeHappyHour(float duration);
 
 protected:
     void setPressed(bool pressed) override;
     void onTapped() override;
     void onAppeared() override { _setFaceVisible(true); }
+    std::vector<CCNodeRGBA*> getDetails() const override;
 
 private:
     MapPinCase(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point, int caseId);
@@ -56,11 +63,9 @@ private:
     void _buildNumber();
     void _buildStars();
     void _buildMedals();
-    Textfield* _addStarText(const std::string& text, float size, const ccColor3B& color);
     void _setDownloadIcon(const std::string& frame);
     void _drawProgress(bool failed);
     void _setFaceVisible(bool visible);
-    std::vector<CCNodeRGBA*> _getDetails() const;
     bool _isThumbTouched(CCTouch* touch) const;
     void _expandThumbs();
 
@@ -68,12 +73,13 @@ private:
     Case* const _case;
     State _state = Locked;
     bool _isBuilt = false;
-    float _zoom = 0;
 
     // pieces; null where there is none
-    CCSprite *_lock = nullptr, *_downloadIcon = nullptr, *_starsBox = nullptr;
+    CCSprite *_lock = nullptr, *_downloadIcon = nullptr;
     CCSprite* _medals[6] = {};  // bronze, silver, gold; then the same as rings
-    Textfield *_number = nullptr, *_starCount = nullptr, *_starTotal = nullptr;
+    Textfield* _number = nullptr;
+    CCNodeRGBA* _happyHour = nullptr;
+    MapPinCount _stars;
     QBDrawNode* _progressRing = nullptr;
 
     float _shownProgress = -1, _targetProgress = -1;  // percent; -1 without a download

@@ -8,25 +8,23 @@
 #include "Case/CurrentCity.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
-#include "Popups/AvatarShop/AvatarShopPopup.h"
-#include "Popups/DailySpin/DailySpinPopup.h"
 #include "Popups/Downloads/DownloadCityPopup.h"
 #include "Popups/Downloads/DownloadFeaturePopup.h"
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
-#include "Popups/LuckyCards/LuckyCardPopup.h"
 #include "Popups/Map/ComingSoonPopup.h"
-#include "Popups/Pets/PetHousePopup.h"
+#include "Popups/Pets/PetShopPopup.h"
 #include "Popups/Pets/petPopups.h"
 #include "Popups/Social/NoInternetPopup.h"
+#include "Popups/Social/RecruitPopup.h"
 #include "Popups/Stickers/CollectionLockedPopup.h"
-#include "Popups/Trophies/TrophiesPopup.h"
 #include "Screens/Map/MapAnimatedButton.h"
 #include "Screens/Map/MapCasePreview.h"
 #include "Screens/Map/MapDistrictNameSign.h"
-#include "Screens/Map/MapFriendsColumn.h"
+#include "Screens/Map/MapDock.h"
 #include "Screens/Map/MapHappyHourBanner.h"
 #include "Screens/Map/MapPinAirport.h"
 #include "Screens/Map/MapPinCase.h"
+#include "Screens/Map/MapPinPet.h"
 #include "Sound/SoundManager.h"
 #include "TopBar/UITopBar.h"
 #include "Util/FileUtils.h"
@@ -45,19 +43,20 @@ constexpr float kZoomFadeTime = 0.3f;
 
 }  // namespace
 
-std::vector<std::string> MapScreen::getSoundEffects() { return {"common/ui_popup", "map/mm_pinpop", "map/mm_carmove", "map/mm_carmovestop"}; }
-
 void MapScreen::update(float dt) {
+    if (!_hasArrived && !VorlaneGame::getInstance()->getTransitionScreen()) _arrive();
     if (_panZoom->getScale() != _zoom) _onZoomChanged(_panZoom->getScale(), _zoom < 0 ? 0 : kZoomFadeTime);
     for (MapPin* pin : _pins) pin->update(dt);
     _preview->update(dt);
-    _updateHappyHour();
 }
 
-void MapScreen::_updateHappyHour() {
+void MapScreen::_refresh(float dt) {
+    constexpr float kFadeTime = 0.5f;
+    _dock->refresh();
     if (!_happyHour || !_happyHour->isOver()) return;
-    _happyHour->runAction(CCSequence::create(CCFadeTo::create(0.5f, 0), CCRemoveSelf::create()));
+    _happyHour->runAction(CCSequence::create(CCFadeTo::create(kFadeTime, 0), CCRemoveSelf::create()));
     _happyHour = nullptr;
+    for (MapPinCase* pin : _casePins) pin->fadeHappyHour(kFadeTime);
 }
 
 void MapScreen::_onZoomChanged(float zoom, float duration) {
@@ -71,6 +70,11 @@ MapPinCase* MapScreen::_findPin(int caseId) const {
     return found == _casePins.end() ? nullptr : *found;
 }
 
+MapPinPet* MapScreen::_findPetShop(int shopId) const {
+    const auto found = std::find_if(_petPins.begin(), _petPins.end(), [=](MapPinPet* pin) { return pin->getShop() == shopId; });
+    return found == _petPins.end() ? nullptr : *found;
+}
+
 bool MapScreen::_isInCity(int caseId) const { return CurrentCity::getCityIdOfCase(caseId) == _cityId; }
 
 // --- touches
@@ -79,7 +83,9 @@ bool MapScreen::ccTouchBegan(CCTouch* touch, CCEvent* event) {
     _touchBeganInPreview = _previewOpen && _preview->containsTouch(touch);
     if (_touchBeganInPreview) _setMapMovable(false);
     if (_pressedPin || _touchBeganInPreview || _locked) return true;
-    if (_dock->boundingBox().containsPoint(touch->getLocation()) || _friendsColumn->containsPoint(touch->getLocation()) || (_airportButton && _airportButton->containsTouch(touch))) return true;
+    const CCPoint place = touch->getLocation();
+    const auto isTouched = [=](MapAnimatedButton* button) { return button->containsTouch(touch); };
+    if (place.x < MapDock::kReach || place.y < MapDock::kReach || std::any_of(_cornerButtons.begin(), _cornerButtons.end(), isTouched)) return true;
     const auto pin = std::find_if(_pins.begin(), _pins.end(), [=](MapPin* each) { return each->touchBegan(touch); });
     if (pin == _pins.end()) return true;
     _pressedPin = *pin;
@@ -122,9 +128,8 @@ void MapScreen::_setInteractionLocked(bool locked) {
     _locked = locked;
     _setMapMovable(!locked);
     _preview->setButtonsBlocked(locked);
-    for (ControlButton* button : _dockButtons) button->setInteractionBlocked(locked);
-    _friendsColumn->setInteractionBlocked(locked);
-    if (_airportButton) _airportButton->setInteractionBlocked(locked);
+    _dock->setInteractionBlocked(locked);
+    for (MapAnimatedButton* button : _cornerButtons) button->setInteractionBlocked(locked);
     if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar()) topBar->setInteractionBlocked(locked);
 }
 
@@ -167,18 +172,40 @@ void MapScreen::openCase(Case* chosen) {
 }
 
 void MapScreen::startCaseDownload(Case* wanted) {
-    if (!platform::isNetworkReachable()) {
-        NoInternetPopup::create()->enqueue(Popup::kLast);
-        return;
-    }
-    if (!utils::hasFreeDiskSpace(NotEnoughDiskSpacePopup::kUsualNeed)) {
-        NotEnoughDiskSpacePopup::create()->enqueue(Popup::kLast);
-        return;
-    }
-    if (CaseDownloadManager::getInstance()->startDownload(wanted->getId())) _refreshCase(wanted->getId());
+    if (_canDownload() && CaseDownloadManager::getInstance()->startDownload(wanted->getId())) _refreshCase(wanted->getId());
+}
+
+bool MapScreen::_canDownload() {
+    const bool isOnline = platform::isNetworkReachable(), hasSpace = utils::hasFreeDiskSpace(NotEnoughDiskSpacePopup::kUsualNeed);
+    if (!isOnline) NoInternetPopup::create()->enqueue(Popup::kLast);
+    else if (!hasSpace) NotEnoughDiskSpacePopup::create()->enqueue(Popup::kLast);
+    return isOnline && hasSpace;
 }
 
 // --- buttons
+
+void MapScreen::openPopup(Popup* popup) {
+    popup->setDelegate(this);
+    popup->enqueue(Popup::kLast);
+}
+
+void MapScreen::popupDidClose(Popup* popup) {
+    popup->setDelegate(nullptr);
+    _dock->refresh();
+    if (popup->getTag() == kAirportPopup && _airportButton) _airportButton->bounce(0);
+    if (popup->getTag() == kNewDistrictPopup) _showWay();
+    if (popup->getTag() == kPetShopPopup && _petShopToReveal > 0) {
+        _petShopToReveal = -1;
+        _highlight(_findPlayablePin());
+    }
+}
+
+void MapScreen::onPetShopPinTapped(MapPinPet* pin) {
+    const int missing = pin->getMedalsMissing();
+    Popup* popup = missing > 0 ? static_cast<Popup*>(PetShopLockedPopup::create(missing)) : PetShopPopup::create(pin->getShop());
+    popup->setTag(kPetShopPopup);
+    openPopup(popup);
+}
 
 void MapScreen::openTravel(int cityId) {
     const bool isOut = cityId > 0 && CurrentCity::isCityAvailable(cityId);
@@ -189,51 +216,37 @@ void MapScreen::openTravel(int cityId) {
         VorlaneGame::getInstance()->goToChangeCityAnim(cityId);
         return;
     }
-    Popup* popup = isOut && !isInstalled ? static_cast<Popup*>(DownloadCityPopup::create(cityId)) : ComingSoonPopup::create();
+    if (isOut && !isInstalled) return _offerCity(cityId);
+    Popup* popup = ComingSoonPopup::create();
     popup->setTag(kAirportPopup);
-    _openPopup(popup);
+    openPopup(popup);
 }
 
-void MapScreen::popupDidClose(Popup* popup) {
-    popup->setDelegate(nullptr);
-    if (popup->getTag() == kAirportPopup && _airportButton) _airportButton->bounce(0);
-    if (popup->getTag() == kNewDistrictPopup) _driveToCase();
-    _refreshBadges();
+void MapScreen::_offerCity(int cityId) {
+    DownloadCityPopup* popup = DownloadCityPopup::create(cityId);
+    popup->setStarter(this);
+    popup->setTag(kAirportPopup);
+    openPopup(popup);
 }
 
-void MapScreen::_onFoodShop(CCObject* sender, unsigned event) { VorlaneGame::getInstance()->showFoodShop(); }
-void MapScreen::_onCoinShop(CCObject* sender, unsigned event) { VorlaneGame::getInstance()->showCoinShop(); }
+void MapScreen::_onAirport(CCObject* sender, unsigned event) { openTravel(_cityId + 1); }
 
-void MapScreen::_onAvatarShop(CCObject* sender, unsigned event) { _openPopup(AvatarShopPopup::create()); }
-void MapScreen::_onTrophies(CCObject* sender, unsigned event) { _openPopup(TrophiesPopup::create()); }
-
-void MapScreen::_onDailySpin(CCObject* sender, unsigned event) { _openPopup(DailySpinPopup::create()); }
-void MapScreen::_onLuckyCards(CCObject* sender, unsigned event) { _openPopup(LuckyCardPopup::create()); }
+void MapScreen::_onInviteFriends(CCObject* sender, unsigned event) {
+    openPopup(Player::isOnline() ? static_cast<Popup*>(RecruitPopup::create()) : NoInternetPopup::create());
+}
 
 // The album's art is downloaded once; when it has been damaged since, once more.
-void MapScreen::_onStickers(CCObject* sender, unsigned event) {
+void MapScreen::openStickers() {
     const StickerCollection* stickers = StickerCollection::getInstance();
-    if (!stickers->isUnlocked()) return _openPopup(CollectionLockedPopup::create());
+    if (!stickers->isUnlocked()) return openPopup(CollectionLockedPopup::create());
     if (stickers->isContentReady() && !FileUtils::fileExists(StickerCollection::getArt("stickers_book.plist"))) {
         FileUtils::removeDirectory(FeatureDownloadManager::getFeaturePath("stickers"));
         FeatureDownloadManager::getInstance()->setFeatureInstalled("stickers", false);
     }
-    if (!stickers->isContentReady()) return _openPopup(DownloadFeaturePopup::create("stickers"));
+    if (!stickers->isContentReady()) return openPopup(DownloadFeaturePopup::create("stickers"));
     _setInteractionLocked(true);
     VorlaneGame::getInstance()->goToCaseForCity(1, -1, true);
 }
-
-void MapScreen::_onPetHouse(CCObject* sender, unsigned event) {
-    if (Player::getInstance()->getAdoptedPetCount() > 0) _openPopup(PetHousePopup::create(0));
-    else _openPopup(NoPetAdoptedPopup::create());
-}
-
-void MapScreen::_openPopup(Popup* popup) {
-    popup->setDelegate(this);
-    popup->enqueue(Popup::kLast);
-}
-
-void MapScreen::_onAirport(CCObject* sender, unsigned event) { openTravel(_cityId + 1); }
 
 // --- downloads and updates
 
@@ -256,16 +269,24 @@ void MapScreen::onCaseDownloadFinished(int caseId, DownloadState state) {
 
 void MapScreen::onCaseUpdateInstalled(int caseId, bool success) { _refreshCase(caseId); }
 
+bool MapScreen::requestCityDownload(int cityId) {
+    if (!_canDownload() || !CityDownloadManager::getInstance()->startDownload(cityId)) return false;
+    _refreshAirports();
+    return true;
+}
+
 void MapScreen::onCityDownloadProgress(int cityId, bool isEstimate, float percent) {
-    for (MapPinAirport* pin : _airportPins) {
-        if (pin->getTargetCity() == cityId) pin->setDownloadProgress(percent);
+    for (MapPinAirport* pin : {_startAirport, _endAirport}) {
+        if (pin && pin->getTargetCity() == cityId) pin->setDownloadProgress(percent);
     }
 }
 
-void MapScreen::onCityDownloadFinished(int cityId, DownloadState state) {
-    runAction(CCSequence::create(CCDelayTime::create(0.05f), CCCallFunc::create([this](CCNode*) {
-                                     for (MapPinAirport* pin : _airportPins) pin->refresh();
-                                 })));
+void MapScreen::onCityDownloadFinished(int cityId, DownloadState state) { utils::callAfterDelay(this, &MapScreen::_refreshAirports, 0.05f); }
+
+void MapScreen::_refreshAirports() {
+    for (MapPinAirport* pin : {_startAirport, _endAirport}) {
+        if (pin) pin->refresh();
+    }
 }
 
 }  // namespace vorlane

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <optional>
 #include <vector>
 
@@ -20,15 +21,17 @@ class Map;
 class MapAnimatedButton;
 class MapCasePreview;
 class MapDistrictNameSign;
-class MapFriendsColumn;
+class MapDock;
 class MapHappyHourBanner;
 class MapPath;
 class MapPinAirport;
 class MapPinCase;
 class MapPinKing;
+class MapPinPet;
 
 // The hub of the game: the map of a city, which is moved and zoomed by finger, with a pin for every case, and the buttons around it. Builds
-// itself when it is shown, and plays what has just happened: a case that became playable, or the arrival in a new city.
+// itself when it is shown, and plays what has just happened: a case that became playable, a pet shop that opened, the end of a city, the
+// arrival in a new one.
 class MapScreen : public Layer,
                   public PopupDelegate,
                   public CaseDownloadManagerDelegate,
@@ -36,19 +39,22 @@ class MapScreen : public Layer,
                   public CityDownloadManagerDelegate,
                   public MapDistrictCoverDelegate {
 public:
-    // What has just happened: a case that became playable, the arrival in a new city; -1 where nothing has. A city to load replaces the
-    // present one.
-    static MapScreen* create(int caseToReveal = -1, bool newCity = false, int petShopToReveal = -1, int cityToLoad = -1);
+    // What has just happened: a case that became playable, the end of the city, a pet shop that opened; -1 where nothing has. A city to load
+    // replaces the present one.
+    static MapScreen* create(int caseToReveal = -1, bool cityEnded = false, int petShopToReveal = -1, int cityToLoad = -1);
     ~MapScreen() override;
     void preloadSounds() override;
     std::vector<std::string> getSoundEffects() override;
     void update(float dt) override;
 
-    // --- from pins, the preview and popups
+    // --- from pins, buttons, the preview and popups
+    void openPopup(Popup* popup);  // the map hears of its end
     void showCasePreview(MapPinCase* pin);
     void openCase(Case* chosen);
     void startCaseDownload(Case* wanted);
+    void onPetShopPinTapped(MapPinPet* pin);
     void openTravel(int cityId);
+    void openStickers();
     void goToNextCase();
     void collapseThumbs();
 
@@ -65,17 +71,22 @@ public:
     void onCaseDownloadFinished(int caseId, DownloadState state) override;
     void onCaseDeleted(int caseId) override { _refreshCase(caseId); }
     void onCaseUpdateInstalled(int caseId, bool success) override;
+    bool requestCityDownload(int cityId) override;
     void onCityDownloadProgress(int cityId, bool isEstimate, float percent) override;
     void onCityDownloadFinished(int cityId, DownloadState state) override;
     void onCoverUnlocked() override;
 
 private:
-    enum { kNewDistrictPopup = 1, kAirportPopup = 6 };  // tags
+    enum { kNewDistrictPopup = 1, kPetShopPopup = 2, kAirportPopup = 6 };  // tags
+    enum { kGroundZ = -3, kMapZ = -2, kCloudZ = -1 };
+    enum class Arrival { Ordinary, NewCase, NewPetShop, CityEnd, NewCity };
+    using Step = void (MapScreen::*)();
 
-    MapScreen(int caseToReveal, bool newCity, int cityToLoad);
+    MapScreen(int caseToReveal, bool cityEnded, int petShopToReveal, int cityToLoad);
 
     // --- building (MapScreenBuild.cpp)
     void _updatePlayer();
+    Arrival _findArrival() const;
     void _buildGround();
     void _buildMap();
     void _buildLayers();
@@ -85,31 +96,46 @@ private:
     void _buildAirports();
     void _placeTeammates();
     void _buildPathAndSigns();
+    void _hideClosedDistricts();
     void _buildArrow();
-    void _buildDock();
-    void _buildLuckButtons();
-    void _buildAirportButton();
-    void _refreshBadges();  // what is new behind the buttons of the dock
-    void _buildHappyHourBanner();
-    void _updateHappyHour();
+    void _buildCornerButtons();
+    void _buildHappyHour();
 
     // --- arriving (MapScreenArrival.cpp)
     void _focus();
     void _focusBetween(const CCPoint& from, const CCPoint& to, bool animated);
+    MapPin* _findPlayablePin() const;
+    void _highlight(MapPin* pin);
     void _arrive();
-    void _startReveal();
-    void _enterDistrict();
+
+    // What an arrival plays, one step after the other. Each step ends with _next, also where its art is missing.
+    void _play(const std::deque<Step>& steps);
+    void _next();
+    void _nextAfter(float seconds);
+    void _endArrival();
+    void _pause() { _nextAfter(0.7f); }
+    void _partClouds();
+    void _showWay();
+    void _uncoverDistrict();
     void _driveToCase();
+    void _driveToAirport();
+    void _drive(int way);
     void _onCarArrived();
-    void _endReveal();
+    void _showNewCase();
+    void _showAirport();
+    void _popUp(MapPin* pin);
+    void _goToPetShop();
+    void _openPetShop();
+
+    // --- an ordinary arrival
     void _welcomeBack();
     void _offerDailySpin();
     void _offerAtLaunch();
     void _offerFriends();
-    void _offerDownloads();
-    void _highlight(MapPinCase* pin);
+    void _offerNextCity();
 
     MapPinCase* _findPin(int caseId) const;
+    MapPinPet* _findPetShop(int shopId) const;
     MapPinCase* _findReachedPin() const;  // of the highest case that has begun
     int _findReachedDistrict() const;
     bool _isInCity(int caseId) const;
@@ -117,23 +143,21 @@ private:
     void _setMapMovable(bool movable);
     void _closePreview();
     void _refreshCase(int caseId);
+    void _refreshAirports();
+    static bool _canDownload();  // else says why not
+    void _offerCity(int cityId);
+    void _refresh(float dt);  // what waits for the player, once a second
     void _onZoomChanged(float zoom, float duration);
-    void _onFoodShop(CCObject* sender, unsigned event);
-    void _onCoinShop(CCObject* sender, unsigned event);
-    void _onAvatarShop(CCObject* sender, unsigned event);
-    void _onTrophies(CCObject* sender, unsigned event);
-    void _onStickers(CCObject* sender, unsigned event);
-    void _openPopup(Popup* popup);
-    void _onDailySpin(CCObject* sender, unsigned event);
-    void _onPetHouse(CCObject* sender, unsigned event);
-    void _onLuckyCards(CCObject* sender, unsigned event);
     void _onAirport(CCObject* sender, unsigned event);
+    void _onInviteFriends(CCObject* sender, unsigned event);
 
-    int _caseToReveal;
-    const bool _newCity;
+    int _caseToReveal, _petShopToReveal;
+    const bool _cityEnded;
     const int _cityToLoad;
     int _cityId = 1;
-    bool _cityFinished = false;
+    Arrival _arrival = Arrival::Ordinary;
+    bool _hasArrived = false;  // the curtain has gone
+    bool _cityFinished = false;  // the player has gone on to the next one
     MapPoints _points;
     std::optional<LoadedSheet> _sheet, _pinSheet;  // from when it is shown
     float _minScale = 1, _maxScale = 2, _zoom = -1;
@@ -150,23 +174,22 @@ private:
 
     std::vector<MapPin*> _pins;  // in the order in which they are asked for touches
     std::vector<MapPinCase*> _casePins;
-    std::vector<MapPinAirport*> _airportPins;
+    std::vector<MapPinPet*> _petPins;
+    MapPinAirport *_startAirport = nullptr, *_endAirport = nullptr;
     MapPinKing* _waitingPin = nullptr;
     std::vector<MapDistrictNameSign*> _signs;
 
     // --- above the map
-    CCNode* _dock = nullptr;
-    std::vector<ControlButton*> _dockButtons;
-    ControlButton *_trophyButton = nullptr, *_stickersButton = nullptr, *_avatarShopButton = nullptr;
-    std::vector<CCNode*> _badges;
-    MapAnimatedButton* _airportButton = nullptr;
+    MapDock* _dock = nullptr;
+    std::vector<MapAnimatedButton*> _cornerButtons;
+    MapAnimatedButton* _airportButton = nullptr;  // one of them, once there is somewhere to go
     MapHappyHourBanner* _happyHour = nullptr;  // while one runs
-    MapFriendsColumn* _friendsColumn = nullptr;
     MapCasePreview* _preview = nullptr;
     bool _previewOpen = false, _touchBeganInPreview = false;
 
     MapPin* _pressedPin = nullptr;
     bool _locked = false;
+    std::deque<Step> _steps;  // still to be played
     unsigned _driveSound = 0;
 };
 

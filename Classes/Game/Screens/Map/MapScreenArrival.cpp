@@ -1,23 +1,28 @@
-// What the map shows first, and how it presents a case that has just become playable.
+// What the map shows first, and how it plays what has just happened.
 
 #include <algorithm>
+#include <cmath>
 
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Managers/Shop/AdsConfig.h"
+#include "Managers/SyncManager.h"
 #include "Player/Player.h"
 #include "Popups/DailySpin/DailySpinPopup.h"
-#include "Popups/Downloads/DownloadCityPopup.h"
 #include "Popups/Map/NewDistrictPopup.h"
 #include "Popups/Rewards/RewardEnergyPopup.h"
 #include "Popups/Social/InviteFriendsPopup.h"
 #include "Popups/Social/RecruitPopup.h"
+#include "Screens/Map/Map.h"
+#include "Screens/Map/MapAnimatedButton.h"
 #include "Screens/Map/MapDistrictNameSign.h"
 #include "Screens/Map/MapHappyHourBanner.h"
 #include "Screens/Map/MapPath.h"
+#include "Screens/Map/MapPinAirport.h"
 #include "Screens/Map/MapPinCase.h"
 #include "Screens/Map/MapPinKing.h"
+#include "Screens/Map/MapPinPet.h"
 #include "Screens/Map/MapScreen.h"
 #include "Sound/SoundManager.h"
 #include "TopBar/UITopBar.h"
@@ -33,26 +38,39 @@ namespace {
 const CCPoint kAbovePins(0, 42);  // what stands on two points reaches above them
 constexpr float kHudHeight = 700;  // of the bars above and below the map, and of the pins themselves
 constexpr float kHop = 30;
+constexpr float kCameraTime = 0.8f;
+
+// How the team drives in a city.
+struct Drive {
+    std::string move, stop;  // sounds
+};
+Drive getDrive() {
+    const int city = CurrentCity::getInstance()->getCityId();
+    if (city == 3) return {"common:map/mm_helicomove", "common:map/mm_helicostop"};
+    const std::string own = city == 6 || city == 7 ? "common:" : "";
+    return {own + "map/mm_carmove", own + "map/mm_carmovestop"};
+}
 
 }  // namespace
 
+std::vector<std::string> MapScreen::getSoundEffects() { return {"common/ui_popup", "map/mm_pinpop", getDrive().move, getDrive().stop}; }
+
 // --- where the player looks
 
-// The case that was last opened, else the present one; when that has ended, the one after it.
 void MapScreen::_focus() {
-    const Player* player = Player::getInstance();
     const City& city = CurrentCity::getInstance()->getCity();
-    const bool justOpened = player->selectedCase > 0 && _isInCity(player->selectedCase);
-    int target = justOpened ? player->selectedCase : player->getCurrentCase();
-    if (!_isInCity(target)) target = city.getHighestCaseId();
-    else if (!justOpened && player->getEndCaseTime() > 0) target = std::min(target + 1, city.getHighestCaseId());
-
-    MapPinCase* pin = _findPin(_caseToReveal > 0 ? CurrentCity::getPreviousCaseId(_caseToReveal) : target);
-    if (!pin) return;
-    const MapPinCase* revealed = _findPin(_caseToReveal);
-    if (revealed) _focusBetween(pin->getPoint(), revealed->getPoint(), false);
-    else _panZoom->focusOn(pin->getPoint(), _maxScale, false);
-    _highlight(pin);
+    const MapPinCase *revealed = _findPin(_caseToReveal), *previous = _findPin(CurrentCity::getPreviousCaseId(_caseToReveal));
+    MapPin* shown = _findPlayablePin();
+    if (_arrival == Arrival::NewCity) return _panZoom->focusOn({_map->getContentSize().width / 2, _map->getContentSize().height / 2}, _minScale, false);
+    if (_arrival == Arrival::NewCase && previous) {
+        if (previous->getCase()->getDistrictId() == revealed->getCase()->getDistrictId()) _focusBetween(previous->getPoint(), revealed->getPoint(), false);
+        else _panZoom->focusOn(revealed->getPoint(), _minScale, false);
+    } else if (_arrival == Arrival::CityEnd) {
+        _focusBetween(_findPin(city.getEndCityCaseId())->getPoint(), _endAirport->getPoint(), false);
+    } else if (shown) {
+        _panZoom->focusOn(shown->getPoint(), _maxScale, false);
+    }
+    if (shown) _highlight(shown);
 }
 
 void MapScreen::_focusBetween(const CCPoint& from, const CCPoint& to, bool animated) {
@@ -61,10 +79,28 @@ void MapScreen::_focusBetween(const CCPoint& from, const CCPoint& to, bool anima
     _panZoom->focusOn(from.getMidpoint(to) + kAbovePins, scale, animated);
 }
 
+// The case that was opened last, else the present one, or whoever waits with the next; in a finished city the way out of it. Where none of
+// them can be played yet, the highest case that can.
+MapPin* MapScreen::_findPlayablePin() const {
+    const Player* player = Player::getInstance();
+    const auto isPlayable = [](const MapPinCase* pin) { return pin && pin->getState() != MapPinCase::Locked && pin->getState() != MapPinCase::NotAvailable; };
+    MapPinCase *chosen = _findPin(player->selectedCase), *present = _findPin(player->getCurrentCase());
+    if (isPlayable(chosen)) return chosen;
+    if (_waitingPin && _waitingPin->isVisible()) return _waitingPin;
+    if (isPlayable(present)) return present;
+    if (_endAirport && _endAirport->isVisible() && CurrentCity::isCityAvailable(_endAirport->getTargetCity())) return _endAirport;
+    MapPinCase* highest = nullptr;
+    for (MapPinCase* pin : _casePins) {
+        if (isPlayable(pin) && (!highest || pin->getCase()->getCaseNumber() > highest->getCase()->getCaseNumber())) highest = pin;
+    }
+    return highest;
+}
+
 // The arrow hops above the pin.
-void MapScreen::_highlight(MapPinCase* pin) {
+void MapScreen::_highlight(MapPin* pin) {
     _arrow->stopAllActions();
-    _arrow->setVisible(true);
+    _arrow->setVisible(pin);
+    if (!pin) return;
     _arrow->setPosition(pin->getPoint() + pin->getIndicatorOffset() + CCPoint(0, 60));
     _arrow->runAction(CCRepeatForever::create(CCSequence::create(CCEaseSineOut::create(CCMoveBy::create(0.5f, {0, kHop})),
                                                                  CCEaseSineIn::create(CCMoveBy::create(0.5f, {0, -kHop})))));
@@ -72,17 +108,183 @@ void MapScreen::_highlight(MapPinCase* pin) {
 
 // --- arriving
 
+MapScreen::Arrival MapScreen::_findArrival() const {
+    const Player* player = Player::getInstance();
+    const CurrentCity* city = CurrentCity::getInstance();
+    const auto hasPin = [&](const Case* which) { return which && _points.getCase(which->getCaseNumber()); };
+    const int first = CurrentCity::getFirstCaseIdOfCity(_cityId);
+    if (_caseToReveal >= 2 && hasPin(city->getCase(_caseToReveal))) return Arrival::NewCase;
+    if (player->newCityId == _cityId && player->getCurrentCase() == first && hasPin(city->getCase(first))) return Arrival::NewCity;
+    if (_points.getPetShop(_petShopToReveal)) return Arrival::NewPetShop;
+    const bool hasWayOut = _points.getEndAirport() && hasPin(city->getCase(city->getCity().getEndCityCaseId()));
+    return _cityEnded && hasWayOut ? Arrival::CityEnd : Arrival::Ordinary;
+}
+
+// Once the curtain has gone, or popups would lie in front of it.
 void MapScreen::_arrive() {
-    if (_newCity && _caseToReveal < 0) _caseToReveal = CurrentCity::getFirstCaseIdOfCity(_cityId);
-    if (_findPin(_caseToReveal)) {
-        _startReveal();
-    } else {
-        _welcomeBack();
-        _offerDailySpin();
-        _offerAtLaunch();
+    _hasArrived = true;
+    SyncManager::getInstance()->consumeReward();
+    SyncManager::getInstance()->flush(VorlaneGame::getInstance());
+    switch (_arrival) {
+        case Arrival::NewCase: _play({&MapScreen::_pause, &MapScreen::_uncoverDistrict, &MapScreen::_driveToCase, &MapScreen::_showNewCase}); break;
+        case Arrival::NewCity: _play({&MapScreen::_partClouds, &MapScreen::_showWay, &MapScreen::_driveToCase, &MapScreen::_showNewCase}); break;
+        case Arrival::NewPetShop: _play({&MapScreen::_pause, &MapScreen::_goToPetShop, &MapScreen::_openPetShop}); break;
+        case Arrival::CityEnd: _play({&MapScreen::_pause, &MapScreen::_driveToAirport, &MapScreen::_showAirport}); break;
+        case Arrival::Ordinary:
+            _welcomeBack();
+            _offerDailySpin();
+            _offerAtLaunch();
     }
+    if (_arrival == Arrival::NewCity) Player::getInstance()->newCityId = 0;
     Player::getInstance()->socialPromptPending = false;
 }
+
+void MapScreen::_play(const std::deque<Step>& steps) {
+    _setInteractionLocked(true);
+    if (_happyHour) _happyHour->setVisible(false);
+    _steps = steps;
+    _next();
+}
+
+void MapScreen::_next() {
+    if (_steps.empty()) return _endArrival();
+    const Step step = _steps.front();
+    _steps.pop_front();
+    (this->*step)();
+}
+
+void MapScreen::_nextAfter(float seconds) { utils::callAfterDelay(this, &MapScreen::_next, seconds); }
+
+void MapScreen::_endArrival() {
+    _caseToReveal = -1;
+    Player::getInstance()->selectedCase = -1;
+    _setInteractionLocked(false);
+    if (_happyHour) _happyHour->setVisible(true);
+    if (_arrival == Arrival::CityEnd) _offerNextCity();
+}
+
+// --- steps
+
+// From afar clouds lie over a new city. They part from the middle of the window, one after the other.
+void MapScreen::_partClouds() {
+    constexpr float kWidth = 300, kHeight = 200, kStep = 0.07f, kFlight = 1.5f;
+    const CCSize window = getWindowSize();
+    const CCPoint middle(window.width / 2, window.height / 2);
+    const float diagonal = std::hypot(window.width, window.height);
+    CCNode* clouds = addGroup(this, CCPointZero, kCloudZ);
+    float delay = 0.7f;
+    for (float y = 0; y < window.height + kHeight; y += kHeight) {
+        for (float x = 0; x < window.width + kWidth; x += kWidth) {
+            const CCPoint place(x - utils::randomFloat(0, 100), y - utils::randomFloat(100, 150) + kHeight);
+            CCSprite* cloud = addSprite(clouds, "intro_new_city_cloud" + std::to_string(utils::randomInt(1, 2)), place);
+            utils::scaleToSize(cloud, kWidth + utils::randomFloat(300, 350), kHeight + utils::randomFloat(140, 230));
+            const CCPoint way = place - middle;
+            CCMoveBy* flight = CCMoveBy::create(kFlight, way * (diagonal / std::max(1.0f, way.getDistance(CCPointZero))));
+            cloud->runAction(CCSequence::create(CCDelayTime::create(delay), CCEaseSineIn::create(flight), CCRemoveSelf::create()));
+            delay += kStep;
+        }
+    }
+    _nextAfter(delay + kFlight);
+}
+
+// From where the team stands to the case that it drives to.
+void MapScreen::_showWay() {
+    const MapPinCase *pin = _findPin(_caseToReveal), *previous = _findPin(CurrentCity::getPreviousCaseId(_caseToReveal));
+    const CCPoint from = previous ? previous->getPoint() : _startAirport ? _startAirport->getPoint() : pin->getPoint();
+    _focusBetween(from, pin->getPoint(), true);
+    _nextAfter(kCameraTime);
+}
+
+void MapScreen::_uncoverDistrict() {
+    const int district = _findPin(_caseToReveal)->getCase()->getDistrictId();
+    const MapPinCase* previous = _findPin(CurrentCity::getPreviousCaseId(_caseToReveal));
+    if (!previous || previous->getCase()->getDistrictId() == district) return _next();
+    CurrentCity::getInstance()->setCurrentDistrictId(district);
+    for (MapDistrictNameSign* sign : _signs) {
+        if (sign->getDistrictId() == district) sign->setReached(true);
+    }
+    _cover->playUnlock(this);
+}
+
+// What lay below the cover pops up. The team drives on when the popup has closed.
+void MapScreen::onCoverUnlocked() {
+    const int district = CurrentCity::getInstance()->getCurrentDistrictId();
+    for (MapPin* pin : _pins) {
+        if (pin->isVisible() || pin->getDistrictId() != district) continue;
+        pin->setVisible(true);
+        pin->appear();
+    }
+    Popup* popup = NewDistrictPopup::create(district);
+    popup->setTag(kNewDistrictPopup);
+    openPopup(popup);
+}
+
+void MapScreen::_driveToCase() { _drive(_findPin(_caseToReveal)->getCase()->getCaseNumber()); }
+
+// The last way leads out of the city.
+void MapScreen::_driveToAirport() { _drive(_findPin(CurrentCity::getInstance()->getCity().getEndCityCaseId())->getCase()->getCaseNumber() + 1); }
+
+void MapScreen::_drive(int way) {
+    _arrow->setVisible(false);
+    _path->showUpTo(way);
+    if (!_path->drive(way, this, &MapScreen::_onCarArrived)) return _next();
+    _driveSound = SoundManager::getInstance()->playEffect(getDrive().move, true);
+}
+
+void MapScreen::_onCarArrived() {
+    SoundManager::getInstance()->stopEffect(_driveSound);
+    SoundManager::getInstance()->playEffect(getDrive().stop);
+    _next();
+}
+
+// Where the next case waits for reports on the last one, whoever waits with it.
+void MapScreen::_showNewCase() {
+    MapPinCase* pin = _findPin(_caseToReveal);
+    const bool waits = _waitingPin && Player::getInstance()->getEndCaseTime() > 0;
+    pin->refresh(false);
+    pin->setVisible(!waits);
+    _popUp(waits ? static_cast<MapPin*>(_waitingPin) : pin);
+}
+
+void MapScreen::_showAirport() {
+    _popUp(_endAirport);
+    if (_airportButton) _airportButton->bounce(0.5f);
+}
+
+void MapScreen::_popUp(MapPin* pin) {
+    constexpr float kTime = 0.3f;
+    pin->setVisible(true);
+    pin->appear();
+    SoundManager::getInstance()->playEffect("map/mm_pinpop");
+    _highlight(pin);
+    _panZoom->focusOn(pin->getPoint(), _maxScale, true);
+    _nextAfter(kTime);
+}
+
+void MapScreen::_goToPetShop() {
+    _arrow->setVisible(false);
+    _panZoom->focusOn(_findPetShop(_petShopToReveal)->getPoint(), _maxScale, true);
+    _nextAfter(kCameraTime);
+}
+
+void MapScreen::_openPetShop() {
+    MapPinPet* pin = _findPetShop(_petShopToReveal);
+    pin->playUnlock();
+    SoundManager::getInstance()->playEffect("map/mm_pinpop");
+    _highlight(pin);
+    _nextAfter(1);
+}
+
+// The player takes the next case from whoever waits with it.
+void MapScreen::goToNextCase() {
+    _caseToReveal = _waitingPin->getCaseId();
+    Player::getInstance()->restartCase(_caseToReveal);
+    _waitingPin->disappear();
+    _waitingPin->setTouchBlocked(true);
+    _play({&MapScreen::_showWay, &MapScreen::_uncoverDistrict, &MapScreen::_driveToCase, &MapScreen::_showNewCase});
+}
+
+// --- an ordinary arrival
 
 void MapScreen::_welcomeBack() {
     Player* player = Player::getInstance();
@@ -95,7 +297,7 @@ void MapScreen::_welcomeBack() {
 void MapScreen::_offerDailySpin() {
     constexpr int kSpinVideos = 2;
     if (Player::getInstance()->isDailyBonusCollected() || !platform::isNetworkReachable()) return;
-    if (AdsConfig::getInstance()->canShowRewardedVideo(kSpinVideos)) _openPopup(DailySpinPopup::create());
+    if (AdsConfig::getInstance()->canShowRewardedVideo(kSpinVideos)) openPopup(DailySpinPopup::create());
 }
 
 void MapScreen::_offerAtLaunch() {
@@ -103,7 +305,7 @@ void MapScreen::_offerAtLaunch() {
     if (!game->areLaunchPopupsPending()) return;
     game->setLaunchPopupsPending(false);
     if (Player::isFacebookConnectedAndOnline()) _offerFriends();
-    _offerDownloads();
+    _offerNextCity();
 }
 
 void MapScreen::_offerFriends() {
@@ -112,86 +314,9 @@ void MapScreen::_offerFriends() {
     popup->enqueue(Popup::kNext);
 }
 
-void MapScreen::_offerDownloads() {
-    const int nextCity = CurrentCity::getCityIdOfCase(Player::getInstance()->getCurrentCase());
-    if (nextCity <= _cityId || !CurrentCity::isCityAvailable(nextCity)) return;
-    if (!CityDownloadManager::getInstance()->isCityInstalled(nextCity)) DownloadCityPopup::create(nextCity)->enqueue(Popup::kLast);
-}
-
-// --- a case that has just become playable
-
-void MapScreen::_startReveal() {
-    _setInteractionLocked(true);
-    if (_happyHour) _happyHour->setVisible(false);
-    utils::callAfterDelay(this, &MapScreen::_enterDistrict, 0.7f);
-}
-
-void MapScreen::_enterDistrict() {
-    CurrentCity* city = CurrentCity::getInstance();
-    const int district = _findPin(_caseToReveal)->getCase()->getDistrictId();
-    const MapPinCase* previous = _findPin(CurrentCity::getPreviousCaseId(_caseToReveal));
-    if (!previous || previous->getCase()->getDistrictId() == district) {
-        _driveToCase();
-        return;
-    }
-    city->setCurrentDistrictId(district);
-    for (MapDistrictNameSign* sign : _signs) {
-        if (sign->getDistrictId() == district) sign->setReached(true);
-    }
-    _cover->playUnlock(this);
-}
-
-// The car drives on when the popup has closed.
-void MapScreen::onCoverUnlocked() {
-    Popup* popup = NewDistrictPopup::create(CurrentCity::getInstance()->getCurrentDistrictId());
-    popup->setTag(kNewDistrictPopup);
-    popup->setDelegate(this);
-    popup->enqueue(Popup::kLast);
-}
-
-void MapScreen::_driveToCase() {
-    _arrow->setVisible(false);
-    const int number = _findPin(_caseToReveal)->getCase()->getCaseNumber();
-    _path->showUpTo(number);
-    if (!_path->drive(number, this, &MapScreen::_onCarArrived)) {
-        _onCarArrived();
-        return;
-    }
-    _driveSound = SoundManager::getInstance()->playEffect("map/mm_carmove", true);
-}
-
-void MapScreen::_onCarArrived() {
-    SoundManager* sounds = SoundManager::getInstance();
-    if (_driveSound) {
-        sounds->stopEffect(_driveSound);
-        sounds->playEffect("map/mm_carmovestop");
-    }
-    MapPinCase* pin = _findPin(_caseToReveal);
-    pin->refresh(false);
-    pin->setVisible(true);
-    pin->appear();
-    sounds->playEffect("map/mm_pinpop");
-    _highlight(pin);
-    utils::callAfterDelay(this, &MapScreen::_endReveal, 0.3f);
-}
-
-void MapScreen::_endReveal() {
-    _caseToReveal = -1;
-    Player::getInstance()->selectedCase = -1;
-    _setInteractionLocked(false);
-    if (_happyHour) _happyHour->setVisible(true);
-}
-
-// The player takes the next case from whoever waits with it.
-void MapScreen::goToNextCase() {
-    const int next = _waitingPin->getCaseId();
-    Player::getInstance()->restartCase(next);
-    _waitingPin->disappear();
-    _waitingPin->setTouchBlocked(true);
-    _caseToReveal = next;
-    const MapPinCase *pin = _findPin(next), *previous = _findPin(CurrentCity::getPreviousCaseId(next));
-    if (previous) _focusBetween(previous->getPoint(), pin->getPoint(), true);
-    _startReveal();
+void MapScreen::_offerNextCity() {
+    const int next = CurrentCity::getCityIdOfCase(Player::getInstance()->getCurrentCase());
+    if (next > _cityId && CurrentCity::isCityAvailable(next) && !CityDownloadManager::getInstance()->isCityInstalled(next)) _offerCity(next);
 }
 
 }  // namespace vorlane

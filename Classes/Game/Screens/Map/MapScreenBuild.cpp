@@ -1,23 +1,19 @@
 // How the map is put together, when the game shows it.
 
 #include <algorithm>
-#include <string_view>
 
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
-#include "Content/FlashVars.h"
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Managers/Social/FriendManager.h"
-#include "Managers/Stickers/StickerCollection.h"
-#include "Managers/SyncManager.h"
 #include "Player/Player.h"
 #include "Screens/Map/Map.h"
 #include "Screens/Map/MapAnimatedButton.h"
 #include "Screens/Map/MapCasePreview.h"
 #include "Screens/Map/MapDistrictNameSign.h"
-#include "Screens/Map/MapFriendsColumn.h"
+#include "Screens/Map/MapDock.h"
 #include "Screens/Map/MapHappyHourBanner.h"
 #include "Screens/Map/MapPath.h"
 #include "Screens/Map/MapPinAirport.h"
@@ -25,12 +21,10 @@
 #include "Screens/Map/MapPinKing.h"
 #include "Screens/Map/MapPinPet.h"
 #include "Screens/Map/MapScreen.h"
-#include "Screens/Map/mapBadge.h"
 #include "TopBar/UITopBar.h"
 #include "Util/FileUtils.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -41,7 +35,6 @@ namespace {
 const std::string kFolder = "data/app/ui/map/";
 constexpr int kCityAsAWhole = 6;  // which is seen whole at the smallest zoom
 constexpr float kVisibleHeight = 1540;
-constexpr float kDockStep = 190, kDockHeight = 114;
 
 // What lies around the map; a later city may bring its own.
 std::string findGround() {
@@ -51,11 +44,11 @@ std::string findGround() {
 
 }  // namespace
 
-MapScreen::MapScreen(int caseToReveal, bool newCity, int cityToLoad)
-    : Layer("MapScreen"), _caseToReveal(caseToReveal), _newCity(newCity), _cityToLoad(cityToLoad) {}
+MapScreen::MapScreen(int caseToReveal, bool cityEnded, int petShopToReveal, int cityToLoad)
+    : Layer("MapScreen"), _caseToReveal(caseToReveal), _petShopToReveal(petShopToReveal), _cityEnded(cityEnded), _cityToLoad(cityToLoad) {}
 
-MapScreen* MapScreen::create(int caseToReveal, bool newCity, int petShopToReveal, int cityToLoad) {
-    auto* screen = autoreleased(new MapScreen(caseToReveal, newCity, cityToLoad));
+MapScreen* MapScreen::create(int caseToReveal, bool cityEnded, int petShopToReveal, int cityToLoad) {
+    auto* screen = autoreleased(new MapScreen(caseToReveal, cityEnded, petShopToReveal, cityToLoad));
     return screen->init() ? screen : nullptr;
 }
 
@@ -72,7 +65,6 @@ void MapScreen::preloadSounds() {
     CurrentCity* city = CurrentCity::getInstance();
     if (_cityToLoad > 0) city->loadCity(_cityToLoad);
     _cityId = city->getCityId();
-    if (_caseToReveal < 2 || _caseToReveal > city->getCity().getHighestCaseId()) _caseToReveal = -1;
     _updatePlayer();
     CaseUpdateManager::getInstance()->resumeUpdates();
     VorlaneGame::getInstance()->refreshTopBar(true);
@@ -82,15 +74,17 @@ void MapScreen::preloadSounds() {
     _pinSheet.emplace(kFolder + "map_ui_batch.plist");
     _buildGround();
     _buildMap();
+    _arrival = _findArrival();
+    if (_arrival == Arrival::NewCity) _caseToReveal = CurrentCity::getFirstCaseIdOfCity(_cityId);
+    else if (_arrival != Arrival::NewCase) _caseToReveal = -1;
     _buildLayers();
     _buildPins();
     _buildPathAndSigns();
+    _hideClosedDistricts();
     _buildArrow();
-    _buildDock();
-    _buildLuckButtons();
-    _buildAirportButton();
-    _buildHappyHourBanner();
-    addChild(_friendsColumn = MapFriendsColumn::create(this));
+    addChild(_dock = MapDock::create(this));
+    _buildCornerButtons();
+    _buildHappyHour();
     _preview = MapCasePreview::create(this);
     _preview->setVisible(false);
     addChild(_preview);
@@ -99,12 +93,11 @@ void MapScreen::preloadSounds() {
     CaseUpdateManager::getInstance()->addDelegate(this);
     CityDownloadManager::getInstance()->addDelegate(this);
     PurchaseManager::getInstance()->deliverPendingPurchases();
-    SyncManager::getInstance()->consumeReward();
-    SyncManager::getInstance()->flush(VorlaneGame::getInstance());
     setTouchEnabled(true);
     _focus();
-    update(0);
-    _arrive();
+    _onZoomChanged(_panZoom->getScale(), 0);
+    schedule(&MapScreen::_refresh, 1);
+    if (_arrival != Arrival::Ordinary) _setInteractionLocked(true);
 }
 
 // Whoever has come this far has also left behind what the start does once for a new version.
@@ -125,7 +118,7 @@ void MapScreen::_buildGround() {
     if (!ground) return;
     ground->setScale(1.3f);
     ground->setPosition(window.width / 2, window.height / 2);
-    addChild(ground);
+    addChild(ground, kGroundZ);
 }
 
 void MapScreen::_buildMap() {
@@ -134,7 +127,7 @@ void MapScreen::_buildMap() {
     const CCRect view(0, 0, getWindowSize().width, getWindowSize().height - UITopBar::kHeight);
     _minScale = view.size.height / kVisibleHeight;
     if (_cityId == kCityAsAWhole) _minScale = std::min(view.size.width / whole.width, view.size.height / whole.height);
-    _maxScale = 2.3f;
+    _maxScale = isLargeScreen() ? 2 : 2.3f;
     _points.load(_cityId, size.height);
 
     _panZoom = LayerPanZoom::create();
@@ -145,7 +138,7 @@ void MapScreen::_buildMap() {
     _panZoom->setTouchArea(view);
     _panZoom->focusOn({whole.width / 2, whole.height / 2}, _minScale, false);
     _panZoom->setTouchEnabledWithSwallow(true, true);
-    addChild(_panZoom);
+    addChild(_panZoom, kMapZ);
     _map->setPosition(MapPoints::kMargin, MapPoints::kMargin);
     _panZoom->addChild(_map);
 }
@@ -160,8 +153,9 @@ void MapScreen::_buildLayers() {
     _pinLayers.progress = addGroup(_panZoom);
     _panZoom->addChild(_pinLayers.pins = CCSpriteBatchNode::create(utils::getPvrPath(kFolder + "map_ui_batch"), 512));
     _signLayer = addGroup(_panZoom);
-    _pinLayers.starTexts = addGroup(_panZoom);
+    _pinLayers.counts = addGroup(_panZoom);
     _pinLayers.numbers = addGroup(_panZoom);
+    _pinLayers.badges = addGroup(_panZoom);
     _pinLayers.overlay = addGroup(_panZoom);
 }
 
@@ -185,39 +179,41 @@ void MapScreen::_buildPins() {
     _placeTeammates();
 }
 
-// While a case has ended and the next one has not begun, somebody stands in its place.
+// While a case has ended and the next one has not begun, somebody stands in its place. When that is news, he comes with the car.
 void MapScreen::_buildWaitingCase() {
     const Player* player = Player::getInstance();
     const int next = CurrentCity::getNextCaseId(player->getCurrentCase());
     MapPinCase* below = _findPin(next);
-    if (!below || _caseToReveal > 0 || player->getEndCaseTime() <= 0) return;
+    if (!below || player->getEndCaseTime() <= 0) return;
     _waitingPin = MapPinKing::create(this, _pinLayers, below->getPoint(), next);
     _panZoom->addChild(_waitingPin);
     _pins.push_back(_waitingPin);
-    below->setVisible(false);
+    _waitingPin->setVisible(next != _caseToReveal);
+    below->setVisible(next == _caseToReveal);
 }
 
 void MapScreen::_buildPetShops() {
-    CCDictionary* medalsNeeded = FlashVars::getRuleDictionary("pet_shops");
     for (const int shop : CurrentCity::getInstance()->getCity().getPetShops()) {
         const auto point = _points.getPetShop(shop);
         if (!point) continue;
-        MapPinPet* pin = MapPinPet::create(this, _pinLayers, *point, shop, utils::getIntForKey(medalsNeeded, std::to_string(shop)));
+        MapPinPet* pin = MapPinPet::create(this, _pinLayers, *point, shop, _arrival == Arrival::NewPetShop && shop == _petShopToReveal);
         _panZoom->addChild(pin);
+        _petPins.push_back(pin);
         _pins.push_back(pin);
     }
 }
 
 void MapScreen::_buildAirports() {
-    for (const auto kind : {MapPinAirport::Start, MapPinAirport::End}) {
-        const auto point = kind == MapPinAirport::Start ? _points.getStartAirport() : _points.getEndAirport();
-        if (!point) continue;
+    const auto build = [this](MapPinAirport::Kind kind, const std::optional<CCPoint>& point) -> MapPinAirport* {
+        if (!point) return nullptr;
         MapPinAirport* pin = MapPinAirport::create(this, _pinLayers, *point, kind);
-        pin->setVisible(kind == MapPinAirport::Start || (_cityFinished && !_newCity));
         _panZoom->addChild(pin);
-        _airportPins.push_back(pin);
         _pins.push_back(pin);
-    }
+        return pin;
+    };
+    _startAirport = build(MapPinAirport::Start, _points.getStartAirport());
+    _endAirport = build(MapPinAirport::End, _points.getEndAirport());
+    if (_endAirport) _endAirport->setVisible(_cityFinished && _arrival != Arrival::CityEnd);
 }
 
 // Who has gone on to a later city stands at the last case of this one.
@@ -253,8 +249,8 @@ void MapScreen::_buildPathAndSigns() {
     const MapPinCase* reached = _findReachedPin();
     _cover = MapDistrictCover::create(_cityId, _findReachedDistrict(), _map->getContentSize());
     _coverLayer->addChild(_cover);
-    const int number = reached && !_newCity ? reached->getCase()->getCaseNumber() : 0;
-    _path->showUpTo(_cityFinished && !_newCity ? number + 1 : number);  // behind the last case it leads out of the city
+    const int number = reached ? reached->getCase()->getCaseNumber() : 0;
+    _path->showUpTo(_cityFinished && _arrival != Arrival::CityEnd ? number + 1 : number);  // behind the last case it leads out of the city
     if (_cityId != 1) return;  // later cities have the names on their maps
     const int district = _findReachedDistrict();
     for (int id = 1; id <= CurrentCity::getInstance()->getCity().getDistrictCount(); ++id) {
@@ -267,6 +263,15 @@ void MapScreen::_buildPathAndSigns() {
     }
 }
 
+// In later cities covers hide them, in the first one they stand on its stripes.
+void MapScreen::_hideClosedDistricts() {
+    if (_cityId == 1) return;
+    const int reached = _findReachedDistrict();
+    for (MapPin* pin : _pins) {
+        if (pin->getDistrictId() > reached) pin->setVisible(false);
+    }
+}
+
 void MapScreen::_buildArrow() {
     _arrow = addSprite(_pinLayers.overlay, "map_arrow_yellow", CCPointZero, 10);
     _arrow->setAnchorPoint({0.5f, 0});
@@ -275,79 +280,27 @@ void MapScreen::_buildArrow() {
 
 // --- around the map
 
-void MapScreen::_buildDock() {
-    const struct {
-        const char* frame;
-        CCControlSelector action;
-    } buttons[] = {
-        {"map_btn_foodshop", &MapScreen::_onFoodShop},
-        {"map_btn_coinshop", &MapScreen::_onCoinShop},
-        {"map_btn_avatarshop", &MapScreen::_onAvatarShop},
-        {"map_btn_pethouse", &MapScreen::_onPetHouse},
-        {"map_btn_trophies", &MapScreen::_onTrophies},
-        {"map_btn_stickers", &MapScreen::_onStickers},
-    };
-    const float count = std::size(buttons), middle = getWindowSize().width / 2;
-    _dock = addPanel(this, "map_dock_bottom", {kDockStep * count + 100, kDockHeight}, {middle, kDockHeight / 2});
-    float x = middle - kDockStep * (count - 1) / 2;
-    for (const auto& button : buttons) {
-        addSprite(this, "map_btn_bottom_shadow", {x, 42});
-        ControlButton* control = ControlButton::createWithFrame(button.frame, this, button.action);
-        control->setPressZoom(true);
-        control->setPosition(x, 122);
-        addChild(control);
-        _dockButtons.push_back(control);
-        if (std::string_view(button.frame) == "map_btn_trophies") _trophyButton = control;
-        if (std::string_view(button.frame) == "map_btn_stickers") _stickersButton = control;
-        if (std::string_view(button.frame) == "map_btn_avatarshop") _avatarShopButton = control;
-        x += kDockStep;
+void MapScreen::_buildCornerButtons() {
+    const Player* player = Player::getInstance();
+    if (_caseToReveal != 2 && player->getCurrentCase() > 1) {
+        _cornerButtons.push_back(_airportButton = MapBtnAirport::create(this, &MapScreen::_onAirport));
     }
-    _refreshBadges();
-}
-
-// The lower half of the column at the left edge.
-void MapScreen::_buildLuckButtons() {
-    constexpr float kLeft = 100, kHighest = -150, kStep = 185;
-    float y = getWindowSize().height / 2 + kHighest;
-    for (const auto& [frame, action] : {std::pair("map_btn_dailyspin", CCControlSelector(&MapScreen::_onDailySpin)),
-                                        std::pair("map_btn_cards", CCControlSelector(&MapScreen::_onLuckyCards))}) {
-        ControlButton* button = ControlButton::createWithFrame(frame, this, action);
-        button->setPressZoom(true);
-        button->setPosition(platform::getSafeAreaInsets().left + kLeft, y);
+    if (player->isFacebookConnected()) _cornerButtons.push_back(MapBtnInviteFriends::create(this, &MapScreen::_onInviteFriends));
+    for (MapAnimatedButton* button : _cornerButtons) {
+        button->placeInCorner();
         addChild(button);
-        _dockButtons.push_back(button);
-        y -= kStep;
     }
 }
 
-void MapScreen::_refreshBadges() {
-    for (CCNode* badge : _badges) badge->removeFromParent();
-    _badges.clear();
-    const auto add = [this](ControlButton* button, int count) {
-        if (CCNode* badge = addMapBadge(button, count)) _badges.push_back(badge);
-    };
-    add(_trophyButton, Player::getInstance()->getNewTrophiesCount());
-    add(_avatarShopButton, Player::getInstance()->getNewItemsCount());
-    const StickerCollection* stickers = StickerCollection::getInstance();
-    if (stickers->isUnlocked()) add(_stickersButton, stickers->getPackCount() + Player::getInstance()->getNewStickersCount());
-}
-
-// Not while a new case is presented.
-void MapScreen::_buildHappyHourBanner() {
+// A banner above the map, and a flag on each case for which it counts.
+void MapScreen::_buildHappyHour() {
     HappyHourManager::getInstance()->startIfDue();
     const HappyHourInfo* event = HappyHourManager::getInstance()->getRunning();
-    if (!event || _caseToReveal > 0 || _newCity) return;
+    if (!event) return;
     _happyHour = MapHappyHourBanner::create(*event);
     _happyHour->setPosition(getWindowSize().width / 2, 320);
     addChild(_happyHour);
-}
-
-void MapScreen::_buildAirportButton() {
-    if (_caseToReveal == 2 || Player::getInstance()->getCurrentCase() <= CurrentCity::getFirstCaseIdOfCity(_cityId)) return;
-    _airportButton = MapBtnAirport::create(this, &MapScreen::_onAirport);
-    const CCSize size = _airportButton->getContentSize();
-    _airportButton->setPosition(getWindowSize().width - size.width / 2, size.height / 2);
-    addChild(_airportButton);
+    for (MapPinCase* pin : _casePins) pin->refreshHappyHour();
 }
 
 }  // namespace vorlane

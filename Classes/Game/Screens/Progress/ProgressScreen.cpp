@@ -11,6 +11,7 @@
 #include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
 #include "Popup/Popup.h"
+#include "Popups/Pets/petPopups.h"
 #include "Popups/Rewards/NewMedalPopup.h"
 #include "Popups/Stickers/StickerPackPopups.h"
 #include "Screens/Case/caseLabels.h"
@@ -335,6 +336,8 @@ void ProgressScreen::_showPopups() {
     if (hasSilver && _caseId != 1 && !CurrentCity::getInstance()->isCurrentCaseElite() && StickerCollection::getInstance()->isUnlocked()) {
         NewStickerPagesPopup::create()->enqueue(Popup::kLast);
     }
+    const bool hasGold = std::find(_medals.begin(), _medals.end(), 3) != _medals.end();
+    if (hasGold && !CurrentCity::getInstance()->isCurrentCaseElite()) PetShopUnlockedPopup::announce();
 }
 
 // --- going on

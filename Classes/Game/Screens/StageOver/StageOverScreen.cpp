@@ -383,8 +383,9 @@ void StageOverScreen::_checkMedal() {
     if (Popup* popup = NewMedalPopup::create(kGold)) popup->enqueue(Popup::kLast);
     if (current->isElite()) return player->showRingItemPopups(kGold);
     current->eliteUnlockedNotice = current->isEndCaseDone() && FlashVars::isIdAllowed(current->getId());
-    const int goldMedals = player->getMedalCount(CurrentCity::getInstance()->getCityId(), false);
-    if (FlashVars::getPetShop(goldMedals) > 0) PetShopUnlockedPopup::create()->enqueue(Popup::kLast);
+    PetShopUnlockedPopup::announce([self = WeakPtr<StageOverScreen>(this)] {
+        if (self) self->_leave();
+    });
 }
 
 void StageOverScreen::_showButtons() {

@@ -20,7 +20,7 @@ protected:
         FlashVars::getDownloadCache()->setObject(parse(R"({"1": 1, "3": 1, "4": 1})"), "installed_cases");
         player().getGameState()->setObject(parse(R"({"1": [{"id": 1}, {"id": 1011, "current_star": 3}], "2": [{"id": 1}], "3": [{"id": 1}]})"), "cases");
         utils::loadSpriteSheet(kSheet);
-        for (CCNode** layer : {&layers.progress, &layers.pins, &layers.starTexts, &layers.numbers, &layers.overlay}) *layer = add(CCNode::create());
+        for (CCNode** layer : {&layers.progress, &layers.pins, &layers.counts, &layers.numbers, &layers.badges, &layers.overlay}) *layer = add(CCNode::create());
     }
     ~MapPinsTest() override { utils::unloadSpriteSheet(kSheet); }
 
@@ -46,11 +46,11 @@ TEST_F(MapPinsTest, TellsWhichCasesCanBePlayed) {
     };
     for (const auto& c : cases) {
         layers.numbers->removeAllChildren();
-        layers.starTexts->removeAllChildren();
+        layers.counts->removeAllChildren();
         const MapPinCase* pin = add(MapPinCase::create(nullptr, layers, {100, 100}, c.caseId, c.locked));
         EXPECT_EQ(pin->getState(), c.state) << c.caseId;
         EXPECT_EQ(getTexts(layers.numbers), c.number) << c.caseId;
-        EXPECT_EQ(getTexts(layers.starTexts), c.stars) << c.caseId;
+        EXPECT_EQ(getTexts(layers.counts), c.stars) << c.caseId;
     }
 }
 

@@ -1,0 +1,39 @@
+#include "Screens/Map/mapNotices.h"
+
+#include "Font/Textfield.h"
+#include "Text/TextManager.h"
+#include "Widget/ControlButton.h"
+#include "Widget/parts.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+CCNode* addMapBadge(ControlButton* button, int count) {
+    constexpr int kMostShown = 99;
+    CCSprite* badge = addSprite(button->getParent(), "map_stickers_new_ico", button->getPosition() + CCPoint(56, 52), 1);
+    const std::string text = count > kMostShown ? std::to_string(kMostShown) + "+" : std::to_string(count);
+    addLabel(badge, text, TextStyle(0, 38), TextStroke(), {badge->getContentSize().width / 2, badge->getContentSize().height / 2}, {40, 40});
+    return badge;
+}
+
+CCNode* addMapBubble(CCNode* parent, const std::string& textKey, const CCPoint& place, bool isLeftEdge) {
+    TextStyle style(0, 36);
+    style.color = ccBLACK;
+    CCScale9Sprite* bubble = addPanel(parent, "map_btn_messagecenter_txt_bg", CCSizeZero, place, {36, 36, 2, 1});
+    Textfield* text = addLabel(bubble, TextManager::getText(textKey), style, TextStroke::none, CCPointZero);
+    const CCSize size(text->boundingBox().size.width + 50, 76);
+    bubble->setPreferredSize(size);
+    bubble->setAnchorPoint({isLeftEdge ? 0.0f : 1.0f, 0.5f});
+    text->setPosition(size.width / 2, size.height / 2);
+
+    std::vector<CCAction*> nod = {CCDelayTime::create(8)};
+    float duration = 0.1f;
+    for (const float angle : {10.0f, -8.75f, 7.5f, -6.25f, 5.0f, -3.75f, 2.5f, -1.25f, 0.0f}) {
+        nod.push_back(CCRotateTo::create(duration, angle));
+        duration -= 0.0025f;
+    }
+    bubble->runAction(CCRepeatForever::create(CCSequence::create(nod)));
+    return bubble;
+}
+
+}  // namespace vorlane
