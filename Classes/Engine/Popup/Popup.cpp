@@ -67,8 +67,7 @@ void Popup::_buildPanel() {
     if (_background) addChild(_background, -2);
     _overlay = AssetManager::getInstance()->createScale9WithInsets(frame(art.overlay), CCRect(32, 32, 8, 256));
     if (_overlay) addChild(_overlay, -1);
-    _content = CCNode::create();
-    addChild(_content);
+    _content = addGroup(this);
     _border = AssetManager::getInstance()->createScale9(frame(art.border));
     if (_border) addChild(_border);
     addChild(_head = CCNode::create());

@@ -31,6 +31,7 @@ CCGLProgram* getShaderBrightSatCont() { return getProgram("shaderBrightSatCont",
 CCGLProgram* getShaderColorize() { return getProgram("shaderColorize", "colorize", "colorize"); }
 CCGLProgram* getShaderFlashTint() { return getProgram("shaderFlashTint", "flash_tint", "flash_tint"); }
 CCGLProgram* getShaderBlur() { return getProgram("shaderBlur", "blur", "blur"); }
+CCGLProgram* getShaderBlurAlong() { return getProgram("shaderBlurAlong", "blur", "blur_along"); }
 CCGLProgram* getShaderGreyAndBlur() { return getProgram("shaderGreyAndBlur", "blur_gray", "blur_gray"); }
 
 CCGLProgram* getShaderDistanceField() { return getProgram("shaderDistanceField", "text/dist_field", "text/dist_field"); }

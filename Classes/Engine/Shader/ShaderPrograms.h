@@ -10,6 +10,7 @@ CCGLProgram* getShaderBrightSatCont();  // u_brightness, u_saturation, u_contras
 CCGLProgram* getShaderColorize();       // u_colorize
 CCGLProgram* getShaderFlashTint();      // u_tintMultiplier, u_tintOffset
 CCGLProgram* getShaderBlur();           // blurSize
+CCGLProgram* getShaderBlurAlong();      // blurStep; one of two passes
 CCGLProgram* getShaderGreyAndBlur();    // blurSize, u_grayContrast
 
 // --- texts

@@ -119,10 +119,14 @@ CCSprite* createRepeatedSprite(const std::string& name, float width, float heigh
     return CCSprite::createWithTexture(texture, CCRect(0, 0, width, height));
 }
 
-CCSprite* createMipmappedSprite(CCTexture2D* texture, bool useRenderSprite) {
-    if (!texture) return nullptr;
+void useMipmaps(CCTexture2D* texture) {
     texture->generateMipmap();
     texture->setTexParameters(GL_LINEAR_MIPMAP_NEAREST, GL_NEAREST, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE);
+}
+
+CCSprite* createMipmappedSprite(CCTexture2D* texture, bool useRenderSprite) {
+    if (!texture) return nullptr;
+    useMipmaps(texture);
     if (useRenderSprite) return RTSprite::create(texture);
     return CCSprite::createWithTexture(texture);
 }

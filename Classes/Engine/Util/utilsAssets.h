@@ -34,6 +34,7 @@ void unloadSpriteSheet(const std::string& plistPath);
 
 // --- sprites and films
 CCSprite* createRepeatedSprite(const std::string& name, float width, float height, bool cityOverride = false);
+void useMipmaps(CCTexture2D* texture);  // for pictures that are shown much smaller
 CCSprite* createMipmappedSprite(CCTexture2D* texture, bool useRenderSprite = false);
 CCSprite* createMipmappedSpriteFromFile(const std::string& path);
 // Fills a strip with copies of an asset. Each begins "inset" before the end of the last one; a height of -1 keeps the asset's own.

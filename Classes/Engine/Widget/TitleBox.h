@@ -9,7 +9,7 @@ namespace vorlane {
 
 class Textfield;
 
-// A golden title at the upper left of a box that classes of its own fill.
+// A golden title above the middle of a box that classes of its own fill.
 class TitleBox : public CCNodeRGBA {
 public:
     virtual bool init(const std::string& title);
@@ -17,6 +17,8 @@ public:
     const std::string& getTitle() const { return _title; }
 
 protected:
+    static constexpr float kTitleY = 112;
+
     Textfield* titleText = nullptr;
 
 private:

@@ -7,6 +7,8 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "cocos2d/actions/CCColorActions.h"
+#include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/nodes/CCProgressTimer.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -84,17 +86,18 @@ void StarItem::setPercentText(int percent) {
     if (_percentText) _percentText->removeFromParent();
     _percentText = nullptr;
     if (percent <= 0 || percent >= 100) return;
-    _percentText = Textfield::create(std::to_string(percent) + "%", TextStyle{}, TextStroke{});
+    _percentText = Textfield::create(std::to_string(percent) + "%", TextStyle(0, 52), TextStroke(4));
     if (_percentText) _addToMiddle(_percentText);
 }
 
+// For a moment: five stars stand side by side.
 void StarItem::_showNewStar() {
     if (_newStarText) return;
-    _newStarText = Textfield::create(TextManager::getText("NewStar"), TextStyle(), TextStroke{});
+    _newStarText = Textfield::create(TextManager::getText("NewStar"), TextStyle(0, 52), TextStroke(5));
     if (!_newStarText) return;
     _newStarText->setScale(utils::getNodeFitScaleCapped(_newStarText, CCSize(getContentSize().width, 9999), 1));
     _addToMiddle(_newStarText);
-    _newStarText->setPositionY(0);
+    _newStarText->runAction(CCSequence::create(CCDelayTime::create(0.45f), CCFadeTo::create(0.15f, 0)));
 }
 
 void StarItem::reset() {

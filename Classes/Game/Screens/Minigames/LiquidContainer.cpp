@@ -14,6 +14,30 @@ namespace {
 
 constexpr int kCells = 10;  // each way
 constexpr float kWaves = 10, kCycle = 15, kAmplitude = 8;
+constexpr float kBlurStep = 0.00107f;  // of the picture's width, between the points that are read
+
+void setBlurStep(float x, float y) {
+    CCGLProgram* program = getShaderBlurAlong();
+    program->use();
+    program->setUniformLocationWith2f(program->getUniformLocationForName("blurStep"), x, y);
+}
+
+// The first pass. As the container's texture, it has its rows from the bottom.
+class AcrossSprite : public CCSprite {
+public:
+    static AcrossSprite* create(CCTexture2D* texture) {
+        auto* sprite = autoreleased(new AcrossSprite);
+        return sprite->initWithTexture(texture) ? sprite : nullptr;
+    }
+    void setBlur(float amount) { _blur = amount; }
+    void draw() override {
+        setBlurStep(_blur * kBlurStep, 0);
+        CCSprite::draw();
+    }
+
+private:
+    float _blur = 0;
+};
 
 }  // namespace
 
@@ -41,13 +65,14 @@ public:
     }
     void setBlur(float amount) {
         _blur = amount;
-        setShaderProgram(amount > 0 ? getShaderBlur() : CCShaderCache::sharedShaderCache()->programForKey(kCCShader_PositionTextureColor));
+        setShaderProgram(amount > 0 ? getShaderBlurAlong() : CCShaderCache::sharedShaderCache()->programForKey(kCCShader_PositionTextureColor));
     }
 
     void draw() override {
+        const CCSize size = getContentSize();
         CCGLProgram* program = getShaderProgram();
         program->use();
-        if (_blur > 0) program->setUniformLocationWith2f(program->getUniformLocationForName("blurSize"), _blur, _blur);
+        if (_blur > 0) setBlurStep(0, _blur * kBlurStep * size.width / size.height);
         ccDrawQuads(_cells.data(), static_cast<int>(_cells.size()), program, getTexture(), {GL_ONE, GL_ZERO});
     }
 
@@ -91,6 +116,22 @@ void LiquidContainer::setBlur(float amount) {
     _surface->setBlur(amount);
 }
 
+// The second pass is that of the surface.
+void LiquidContainer::_blurAcross() {
+    const CCSize size = _surface->getContentSize();
+    if (!_across) {
+        _across = CCRenderTexture::create(static_cast<int>(size.width), static_cast<int>(size.height), kCCPixelFormatRGBA8888, 0);
+        _content = AcrossSprite::create(_surface->getTexture());
+        _content->setFlipY(true);
+        _content->setPosition(size.width / 2, size.height / 2);
+        _content->setShaderProgram(getShaderBlurAlong());
+    }
+    static_cast<AcrossSprite*>(_content.get())->setBlur(_blur);
+    _across->begin();
+    _content->visit();
+    _across->end();
+}
+
 void LiquidContainer::update(float dt) {
     _elapsed = std::fmod(_elapsed + dt, kCycle);
     _surface->sway(_elapsed / kCycle);
@@ -105,7 +146,12 @@ void LiquidContainer::visit() {
         if (child != getSprite()) child->visit();
     }
     end();
+    if (_blur <= 0) return CCRenderTexture::visit();
+    _blurAcross();
+    const RefPtr<CCTexture2D> sharp = _surface->getTexture();
+    _surface->setTexture(_across->getSprite()->getTexture());
     CCRenderTexture::visit();
+    _surface->setTexture(sharp);
 }
 
 // --- MicroscopeBlurTo

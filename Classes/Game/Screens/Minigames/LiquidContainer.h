@@ -23,7 +23,11 @@ public:
     void visit() override;
 
 private:
+    void _blurAcross();
+
     LiquidSprite* _surface = nullptr;  // a child
+    RefPtr<CCRenderTexture> _across;   // what it shows, blurred in one direction
+    RefPtr<CCSprite> _content;         // the same, sharp
     float _elapsed = 0, _blur = 0;
 };
 

@@ -252,7 +252,7 @@ void MGFind::_pushHeapAway() {
     }
 }
 
-// It swells, and then goes to where the popup shows it.
+// It swells, and then goes to where the popup shows it, and lies there until the popup has faded in.
 void MGFind::_liftClue() {
     constexpr float kGlowSize = 15;
     _clueSprite->stopAllActions();
@@ -268,7 +268,7 @@ void MGFind::_liftClue() {
     const CCPoint place(getWindowSize().width / 2 - getWindowSize().height * 0.231f, getWindowSize().height / 2);
     const auto ease = [](CCActionInterval* action) { return CCEaseExponentialIn::create(action); };
     _clueSprite->runAction(CCSequence::create(CCDelayTime::create(1), CCSpawn::create(ease(CCRotateTo::create(1, 0)), ease(CCMoveTo::create(1, place)),
-                                              ease(CCScaleTo::create(1, 2))), CCCallFunc::create(this, &MGFind::_openEndPopup), CCRemoveSelf::create()));
+                                              ease(CCScaleTo::create(1, 2))), CCCallFunc::create(this, &MGFind::_openEndPopup), CCDelayTime::create(1), CCRemoveSelf::create()));
 }
 
 void MGFind::_openEndPopup() { showEndPopup(true, false); }

@@ -165,7 +165,7 @@ void MGMicroscope::_buildDisplay() {
     }
     _counts = Textfield::create("", TextStyle(0, 64), TextStroke(2.5f));
     if (!_counts) return;
-    _counts->setPosition(middle + CCPoint(0, 215));
+    _counts->setPosition(middle + CCPoint(0, 236));
     _panel->addChild(_counts, 3);
 }
 
@@ -411,6 +411,7 @@ void MGMicroscope::_onRight(Molecule* molecule) {
     molecule->tintTo(0.25f, kGreen, 128, 0.17f);
     molecule->tintTo(0.3f, kGreen, 0, 0.83f);
     molecule->runAction(CCSequence::create(CCScaleTo::create(0.08f, 0.85f), CCScaleTo::create(0.25f, 1.2f)));
+    molecule->runAction(CCSequence::create(CCDelayTime::create(0.38f), CCRotateTo::create(0.45f, 0)));  // upright, as the one that was asked for
     molecule->runAction(CCSequence::create(CCDelayTime::create(0.38f), CCEaseIn::create(CCMoveTo::create(0.45f, _display->getPosition()), 1),
                                            CCDelayTime::create(0.3f), CCCallFuncN::create(this, &MGMicroscope::_onCollected)));
     ++_found;

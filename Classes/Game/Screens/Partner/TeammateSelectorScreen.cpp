@@ -8,6 +8,7 @@
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
+#include "Screens/Case/PagedStrip.h"
 #include "Screens/Travel/CarAnimScreen.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
@@ -22,9 +23,10 @@ namespace vorlane {
 namespace {
 
 const std::string kSheet = "data/app/ui/partner/partner.plist";
-const CCSize kPanelSize(1500, 1180), kCardSize(330, 400), kPlaySize(560, 154);
-constexpr float kCardGap = 30, kBoosterDistance = 400;
-constexpr float kTitleY = 480, kCardsY = 170, kMaxCardScale = 1.25f, kBoostersY = -230, kPlayY = -470;
+const CCSize kPanelSize(1680, 1180), kPlaySize(560, 154);
+constexpr int kCardDistance = 354, kVisibleCards = 4;
+constexpr float kCardHeight = 430, kBoosterDistance = 400;
+constexpr float kTitleY = 490, kCardsY = 190, kBoostersY = -232, kPlayY = -480;
 
 struct Booster {
     int id;
@@ -42,7 +44,12 @@ Textfield* createText(const std::string& text, float size, const CCSize& box, in
     return field;
 }
 
-bool isRested(const Npc* character) { return Player::getInstance()->getNpcCooldown(character->getId()) <= utils::currentTime(); }
+// How many seconds a character of the city still needs before he comes along again.
+int64_t getRest(const Teammate* teammate) {
+    const Npc* character = teammate->getNpc();
+    if (!character || character == FriendManager::getPartner()->getNpc()) return 0;
+    return std::max<int64_t>(0, Player::getInstance()->getNpcCooldown(character->getId()) - utils::currentTime());
+}
 
 }  // namespace
 
@@ -60,7 +67,7 @@ TeammateSelectorScreen::TeammateSelectorScreen(StageNode* stage) : Layer("Teamma
 
 TeammateSelectorScreen::~TeammateSelectorScreen() { utils::unloadSpriteSheet(kSheet); }
 
-// The partner of the city is always there; others need a rest after each scene.
+// The partner of the city is always there; others need a rest after each scene, and stand at the end meanwhile.
 void TeammateSelectorScreen::_findCandidates() {
     FriendManager* friends = FriendManager::getInstance();
     _candidates.emplace_back(friends->getPartner());
@@ -69,8 +76,9 @@ void TeammateSelectorScreen::_findCandidates() {
     for (auto* id : characters->allKeys()->as<CCInteger>()) {
         auto* character = static_cast<Npc*>(characters->objectForKey(id->getValue()));
         const bool isPartner = _candidates.front()->getNpc() == character;
-        if (!isPartner && character->hasStats() && isRested(character)) _candidates.emplace_back(Teammate::createNpc(character));
+        if (!isPartner && character->hasStats()) _candidates.emplace_back(Teammate::createNpc(character));
     }
+    std::stable_partition(_candidates.begin(), _candidates.end(), [](const RefPtr<Teammate>& each) { return getRest(each) == 0; });
 }
 
 // --- building
@@ -108,51 +116,50 @@ void TeammateSelectorScreen::_buildPanel(const CCPoint& middle) {
     addChild(title);
 }
 
+// More than the panel holds can be scrolled. While there are no boosters below them, the cards are larger.
 void TeammateSelectorScreen::_buildCandidates(const CCPoint& middle) {
-    const float step = kCardSize.width + kCardGap;
-    const float width = step * static_cast<float>(_candidates.size());
-    CCNode* row = CCNode::create();
-    row->setPosition(middle);
-    row->setScale(std::min(kMaxCardScale, (kPanelSize.width - 80) / width));
-    addChild(row);
-    for (std::size_t i = 0; i < _candidates.size(); ++i) {
-        CCNode* card = _createCard(_candidates[i], static_cast<int>(i));
-        card->setPositionX((static_cast<float>(i) + 0.5f) * step - width / 2);
-        row->addChild(card);
-    }
+    const int count = static_cast<int>(_candidates.size()), visible = std::min(count, kVisibleCards);
+    PagedStrip* strip = PagedStrip::create({kCardDistance, visible, kCardHeight, {64, kCardHeight / 2}}, "partner_arrow");
+    for (int i = 0; i < count; ++i) strip->addBox(_createCard(_candidates[static_cast<std::size_t>(i)], i), i, kCardHeight / 2);
+    strip->finish(false);
+    const float scale = BoosterManager::getInstance()->areBoostersUnlocked() || count > 3 ? 1 : 1.25f;
+    strip->setScale(scale);
+    strip->setPosition(middle - CCPoint(strip->getContentSize().width, kCardHeight) * (scale / 2));
+    addChild(strip);
+
     Teammate* current = FriendManager::getInstance()->getCurrentTeammate();
-    const auto isCurrent = [=](const RefPtr<Teammate>& other) { return other->getId() == current->getId(); };
+    const auto isCurrent = [=](const RefPtr<Teammate>& other) { return other->getId() == current->getId() && getRest(other) == 0; };
     const auto found = std::find_if(_candidates.begin(), _candidates.end(), isCurrent);
     _select(found == _candidates.end() ? _candidates.front() : *found);
 }
 
-CCNode* TeammateSelectorScreen::_createCard(Teammate* teammate, int index) {
-    AssetManager* assets = AssetManager::getInstance();
-    CCNode* card = CCNode::create();
+CCNodeRGBA* TeammateSelectorScreen::_createCard(Teammate* teammate, int index) {
+    const int64_t rest = getRest(teammate);
+    CCNodeRGBA* card = CCNodeRGBA::create();
+    card->setCascadeOpacityEnabled(true);
     auto* button = ControlButton::createWithFrame("partner_card", this, &TeammateSelectorScreen::_onCandidate);
     button->setTag(index);
+    button->setEnabled(rest == 0);
     card->addChild(button);
 
-    CCClippingNode* window = CCClippingNode::create(assets->createSprite("partner_card_mask"));
+    CCClippingNode* window = CCClippingNode::create(AssetManager::getInstance()->createSprite("partner_card_mask"));
     window->setAlphaThreshold(0.05f);
-    window->setPositionY(46);
+    window->setPositionY(66);
     if (CCNode* portrait = teammate->createAvatar(true)) {
-        portrait->setScale(0.56f);
+        portrait->setScale(0.5f);
         window->addChild(portrait);
     }
+    if (rest > 0) addSprite(window, "partner_card_rest");
     card->addChild(window);
 
-    Textfield* name = createText(teammate->getFirstName(), 48, CCSize(280, 56));
-    name->setPositionY(-112);
-    card->addChild(name);
-    Textfield* hints = createText(TextManager::getTextWithArgs("PartnerHints", {std::to_string(teammate->getHints())}), 40, CCSize(280, 50));
-    hints->setColor({255, 224, 138});
-    hints->setPositionY(-164);
-    card->addChild(hints);
-
-    CCSprite* mark = assets->createSprite("partner_card_mark");
-    card->addChild(mark);
-    _marks.push_back(mark);
+    constexpr CCSize kRoom(284, 60);
+    addLabel(card, teammate->getFirstName(), TextStyle(0, 48), TextStroke(4), {0, -96}, kRoom);
+    TextStyle small(0, 42);
+    small.color = {255, 224, 138};
+    const std::string text = rest > 0 ? TextManager::getTextWithArgs("PartnerResting", {utils::formatClock(rest, 0)})
+                                      : TextManager::getTextWithArgs("PartnerHints", {std::to_string(teammate->getHints())});
+    addLabel(card, text, small, TextStroke(4), {0, -152}, kRoom);
+    _marks.push_back(addSprite(card, "partner_card_mark"));
     return card;
 }
 

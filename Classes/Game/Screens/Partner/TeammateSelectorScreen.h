@@ -27,7 +27,7 @@ private:
     void _buildBackground(const CCSize& window);
     void _buildPanel(const CCPoint& middle);
     void _buildCandidates(const CCPoint& middle);
-    CCNode* _createCard(Teammate* teammate, int index);
+    CCNodeRGBA* _createCard(Teammate* teammate, int index);
     void _buildBoosters(const CCPoint& middle);
     void _pointOutBoosters();
     void _onCandidate(CCObject* sender, unsigned event);

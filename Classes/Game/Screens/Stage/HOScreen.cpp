@@ -171,13 +171,13 @@ bool HOScreen::_isInPlay(const CCPoint& point) const {
 
 HOItem* HOScreen::_findItemAt(const CCPoint& point) const {
     if (!_isInPlay(point)) return nullptr;
-    if (_hint->isHandAt(point)) return _hint->getItem();
     CCArray* candidates = CCArray::create();
     for (auto* item : _goals->as<HOItem>()) {
         const bool isAskedFor = !item->isFound() && getBottomBar()->hasItem(item);
         if (isAskedFor && (!_tutorial || _tutorial->mayFind(item))) candidates->addObject(item);
     }
-    return _scene->findItemAt(point, candidates);
+    HOItem* item = _scene->findItemAt(point, candidates);
+    return !item && _hint->isHandAt(point) ? _hint->getItem() : item;
 }
 
 void HOScreen::onPanZoomTouchesBegan(CCSet* touches) {
@@ -294,7 +294,7 @@ HOItem* HOScreen::_chooseHintTarget() const {
 
 bool HOScreen::onHintPanelPressed() {
     HOItem* target = _chooseHintTarget();
-    if (!target || !isPlaying() || isPaused() || _hint->isFlying()) return false;
+    if (!target || !isPlaying() || isPaused() || _hint->isFlying() || _wrongTaps->isPausing()) return false;
     _touchedItem = nullptr;
     _idleHelp->restart();
     LayerPanZoom* picture = _scene->getPanZoom();

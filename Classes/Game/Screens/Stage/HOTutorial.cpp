@@ -136,8 +136,8 @@ bool HOTutorial::mayFind(const HOItem* item) const {
     switch (_step) {
         case Step::FindByName: return item->getName() == "newspaper";
         case Step::UseHint: return item->getName() == "tricycle";
+        case Step::ZoomIn:  // who sees it already needs no closer look
         case Step::FindSmall: return item->getName() == "fx_cigarette";
-        case Step::ZoomIn:
         case Step::ZoomOut: return false;
         case Step::FindRest: break;
     }

@@ -3,7 +3,6 @@
 #include "Screens/Stage/HOItem.h"
 #include "Screens/Stage/HintBurst.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -12,7 +11,6 @@ namespace vorlane {
 namespace {
 
 constexpr float kPulse = 1.1f;
-constexpr float kHandReach = 150;
 
 CCAction* createPulse() {
     return CCRepeatForever::create(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.4f, kPulse)),
@@ -43,6 +41,7 @@ void HintGuide::clear() {
     removeAllChildren();
     _burst = nullptr;
     _hand = nullptr;
+    _sign = nullptr;
     if (!_item) return;
     _item->setHinted(false);
     _item->setBrightness(1);
@@ -58,7 +57,7 @@ CCPoint HintGuide::_getTarget() const {
     return node->convertToWorldSpace({node->getContentSize().width / 2, node->getContentSize().height / 2});
 }
 
-bool HintGuide::isHandAt(const CCPoint& point) const { return _hand && _hand->getPosition().getDistance(point) < kHandReach; }
+bool HintGuide::isHandAt(const CCPoint& point) const { return _sign && _sign->boundingBox().containsPoint(_hand->convertToNodeSpace(point)); }
 
 void HintGuide::update(float dt) {
     if (!_hand) return;
@@ -74,8 +73,8 @@ void HintGuide::_addHand() {
     _hand = CCNode::create();
     _hand->setPosition(target);
     addChild(_hand);
-    CCSprite* sign = AssetManager::getInstance()->createSprite("hint_finger");
-    if (!sign) return;
+    CCSprite* sign = addSprite(_hand, "hint_finger");
+    _sign = sign;
     const CCPoint near(x * 110, y * 110), far(x * 140, y * 140);
     sign->setFlipX(x < 0);  // drawn pointing to the upper left
     sign->setFlipY(y > 0);
@@ -85,7 +84,6 @@ void HintGuide::_addHand() {
     sign->runAction(CCFadeIn::create(0.4f));
     sign->runAction(CCRepeatForever::create(
         CCSequence::create(CCEaseSineIn::create(CCMoveTo::create(0.4f, near)), CCEaseSineOut::create(CCMoveTo::create(0.6f, far)))));
-    _hand->addChild(sign);
 }
 
 }  // namespace vorlane

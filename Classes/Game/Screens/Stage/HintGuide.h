@@ -30,6 +30,7 @@ private:
     // children
     HintBurst* _burst = nullptr;
     CCNode* _hand = nullptr;  // stands on the item
+    CCSprite* _sign = nullptr;  // of the hand, beside the item
 };
 
 }  // namespace vorlane

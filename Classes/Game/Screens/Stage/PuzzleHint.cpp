@@ -16,37 +16,50 @@ CCPoint getPlace(const CCNode* piece) { return piece->getParent()->convertToWorl
 
 }  // namespace
 
-PuzzleHint* PuzzleHint::create(PuzzlePiece* piece, PuzzlePiece* other, const CCPoint& from) {
+PuzzleHint* PuzzleHint::create(PuzzlePiece* piece, const CCPoint& from, const std::function<PuzzlePiece*()>& findOther) {
     auto* hint = autoreleased(new PuzzleHint);
     hint->_piece = piece;
-    hint->_other = other;
+    hint->_findOther = findOther;
     piece->setBlinking(true);
-    other->setBlinking(true);
-    hint->_burst = HintBurst::create(from, [piece] { return getPlace(piece); }, [hint] { hint->_showWay(); });
+    hint->_setOther(findOther());
+    hint->_burst = HintBurst::create(from, [piece] { return getPlace(piece); }, [hint] { hint->_addHand(); });
     hint->addChild(hint->_burst);
     return hint;
 }
 
 PuzzleHint::~PuzzleHint() {
     _piece->setBlinking(false);
-    _other->setBlinking(false);
+    _setOther(nullptr);
+}
+
+void PuzzleHint::_setOther(PuzzlePiece* other) {
+    if (_other == other) return;
+    if (_other) _other->setBlinking(false);
+    if (other) other->setBlinking(true);
+    _other = other;
 }
 
 bool PuzzleHint::isFlying() const { return _burst->isFlying(); }
 
-void PuzzleHint::_showWay() {
+void PuzzleHint::_addHand() {
     _hand = AssetManager::getInstance()->createSprite("puzzle_hint_step1");
     if (!_hand) return;
-    const CCPoint from = getPlace(_piece), to = getPlace(_other);
-    const CCPoint bend = utils::getArcControlPoint(from, to, from.x < to.x ? 1 : -1, 0.75f);
     _hand->setAnchorPoint(kFingertip);
     _hand->setOpacity(0);
-    _hand->runAction(CCRepeatForever::create(CCSequence::create(
-        CCPlace::create(from), CCFadeIn::create(0.3f), CCScaleTo::create(0.2f, 0.85f), CCScaleTo::create(0.2f, 1),
-        CCEaseSineInOut::create(CCBezierTo::create(1, bend, bend, to)), CCDelayTime::create(0.4f), CCFadeOut::create(0.3f),
-        CCDelayTime::create(0.5f))));
     addChild(_hand, 1);
     schedule(&PuzzleHint::_dropDot, 0.1f);
+    _showWay();
+}
+
+// Once; then the pieces may lie elsewhere.
+void PuzzleHint::_showWay() {
+    PuzzlePiece* other = _findOther();
+    if (other && other != _piece) _setOther(other);
+    const CCPoint from = getPlace(_piece), to = getPlace(_other);
+    const CCPoint bend = utils::getArcControlPoint(from, to, from.x < to.x ? 1 : -1, 0.75f);
+    _hand->runAction(CCSequence::create(CCPlace::create(from), CCFadeIn::create(0.3f), CCScaleTo::create(0.2f, 0.85f), CCScaleTo::create(0.2f, 1),
+                                        CCEaseSineInOut::create(CCBezierTo::create(1, bend, bend, to)), CCDelayTime::create(0.4f),
+                                        CCFadeOut::create(0.3f), CCDelayTime::create(0.5f), CCCallFunc::create(this, &PuzzleHint::_showWay)));
 }
 
 // Marks the way behind the hand.

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
@@ -11,17 +13,21 @@ class PuzzlePiece;
 // The hint of a puzzle: a hand takes a piece to its place, again and again, until the player does. In points of the window.
 class PuzzleHint : public CCNode {
 public:
-    static PuzzleHint* create(PuzzlePiece* piece, PuzzlePiece* other, const CCPoint& from);  // the other one lies in its place
+    // The call tells which piece lies in the place of this one: the player may go on swapping meanwhile.
+    static PuzzleHint* create(PuzzlePiece* piece, const CCPoint& from, const std::function<PuzzlePiece*()>& findOther);
     ~PuzzleHint() override;
 
     PuzzlePiece* getPiece() const { return _piece; }
     bool isFlying() const;
 
 private:
+    void _addHand();
     void _showWay();
+    void _setOther(PuzzlePiece* other);
     void _dropDot(float dt);
 
     RefPtr<PuzzlePiece> _piece, _other;
+    std::function<PuzzlePiece*()> _findOther;
     HintBurst* _burst = nullptr;
     CCSprite* _hand = nullptr;
 };

@@ -283,12 +283,16 @@ void PuzzleScreen::_clearHint() {
 bool PuzzleScreen::onHintPanelPressed() {
     if (_hint || !isPlaying() || isPaused() || _pieces.empty()) return false;
     PuzzlePiece* piece = _pieces[static_cast<std::size_t>(utils::randomInt(0, static_cast<int>(_pieces.size()) - 1))];
-    const auto other = std::find_if(_pieces.begin(), _pieces.end(),
-                                    [piece](const PuzzlePiece* each) { return each->getHole().getDistance(piece->getHome()) < 1; });
-    if (other == _pieces.end() || piece->isMoving() || (*other)->isMoving()) return false;
+    const auto findOther = [this, piece]() -> PuzzlePiece* {
+        const auto found = std::find_if(_pieces.begin(), _pieces.end(),
+                                        [piece](const PuzzlePiece* each) { return each->getHole().getDistance(piece->getHome()) < 1; });
+        return found == _pieces.end() ? nullptr : found->get();
+    };
+    const PuzzlePiece* other = findOther();
+    if (!other || piece->isMoving() || other->isMoving()) return false;
     if (_selected && _isDragging) _selected->moveToHole(kSwapTime, 0, [] {});
     _drop();
-    _hint = PuzzleHint::create(piece, *other, getBottomBar()->getHintPanel()->getPosition());
+    _hint = PuzzleHint::create(piece, getBottomBar()->getHintPanel()->getPosition(), findOther);
     getEffectsLayer()->addChild(_hint);
     play("ho/ho_help");
     return true;

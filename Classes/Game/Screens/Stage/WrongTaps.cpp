@@ -1,5 +1,6 @@
 #include "Screens/Stage/WrongTaps.h"
 
+#include "Managers/Rewards/TrophyManager.h"
 #include "Screens/Stage/StageScreen.h"
 #include "Sound/SoundManager.h"
 #include "Util/utils.h"
@@ -27,6 +28,7 @@ void WrongTaps::showMark(CCNode* layer, const CCPoint& point) {
 
 void WrongTaps::_startTilt() {
     if (_tilt) return;
+    ++TrophyManager::getInstance()->getStageData()->tilts;
     _tilt = Tilt::create();
     _tilt->setDelegate(this);
     _tilt->setPositionY(-StageScreen::getTopBarHeight());

@@ -12,6 +12,7 @@ public:
 
     void add(const CCPoint& point);
     static void showMark(CCNode* layer, const CCPoint& point);
+    bool isPausing() const { return _tilt != nullptr; }
     void onTiltEnded() override;
 
 private:

@@ -6,11 +6,10 @@
 namespace vorlane {
 
 // A small copy, enlarged again, is out of focus.
-CCSprite* createBackdrop(const std::string& picturePath, const CCRect& area) {
-    constexpr float kShrink = 40;
+CCSprite* createBackdrop(const std::string& picturePath, const CCRect& area, float blur) {
     CCSprite* picture = CCSprite::create(picturePath);
     if (!picture) return nullptr;
-    picture->setScale(1 / kShrink);
+    picture->setScale(1 / blur);
     CCSprite* backdrop = utils::renderNodeToSprite(picture, false, {0.5f, 0.5f});
     if (!backdrop) return nullptr;
     backdrop->setFlipY(true);

@@ -17,8 +17,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr CCPoint kScorePlace{-380, 40};
-constexpr int kSparks = 12;
+constexpr int kSparks = 12, kWhiteToGold = 34;
 
 }  // namespace
 
@@ -34,8 +33,7 @@ void FinalScoreBox::_build() {
     const CCPoint iconPlace(titleText->boundingBox().getMaxX() + 42, titleText->getPositionY());
     if (city->isCurrentCaseReplayed()) addSprite(this, "lb_collection_icon", iconPlace);
     else if (city->isCurrentCaseElite()) addSprite(this, "lb_elite_icon", iconPlace)->setScale(0.9f);
-    _score = ScoreLabel::create(1.5f, 2, kTextLeft);
-    _score->setPosition(kScorePlace);
+    _score = ScoreLabel::create(156, kWhiteToGold);
     addChild(_score, 1);
     _info = addSprite(this, "score_pininfo");
     _info->setScale(1.2f);
@@ -43,7 +41,7 @@ void FinalScoreBox::_build() {
 }
 
 void FinalScoreBox::_placeInfo() {
-    _info->setPosition(kScorePlace + CCPoint(_score->getWidth() + 60, 0));
+    _info->setPosition(_score->getWidth() / 2 + 50, 0);
     _info->setVisible(true);
 }
 
@@ -64,13 +62,12 @@ void FinalScoreBox::setScore(int value) {
 
 void FinalScoreBox::showHighScore(bool animated) {
     if (_highScore) return;
-    _highScore = Textfield::create(TextManager::getText("HOReportHighScore"), TextStyle(0, 64), TextStroke(3, {0, 94, 117}, {0, -2}));
-    _highScore->setColor({33, 246, 255});
-    _highScore->setAnchorPoint(CCPoint(0, 0.5f));
-    _highScore->setScale(utils::getNodeFitScaleCapped(_highScore, CCSize(500, 60), 0.75f));
-    const CCPoint place = kScorePlace - CCPoint(0, 82);
-    _highScore->setPosition(place);
-    addChild(_highScore, 1);
+    constexpr CCPoint place{0, -108};
+    _highScore = addGroup(this, place, 1);
+    TextStyle style(0, 48);
+    style.color = {255, 214, 107};
+    const Textfield* text = addLabel(_highScore, TextManager::getText("HOReportHighScore"), style, TextStroke(4), {30, 0}, CCSize(600, 60));
+    addSprite(_highScore, "lb_crown_1", {text->boundingBox().getMinX() - 44, 4})->setScale(0.7f);
     if (!animated) return;
     _highScore->setOpacity(0);
     _highScore->setPosition(place - CCPoint(0, 20));
@@ -81,15 +78,13 @@ void FinalScoreBox::showHighScore(bool animated) {
 void FinalScoreBox::_burst() {
     for (int i = 0; i < kSparks; ++i) {
         const float angle = 6.2832f * static_cast<float>(i) / kSparks;
-        CCSprite* spark = addSprite(this, "score_particle_star", getScorePosition());
+        CCSprite* spark = addSprite(this, "score_particle_star");
         const CCPoint way(std::cos(angle) * 260, std::sin(angle) * 130);
         spark->runAction(CCSequence::create(CCSpawn::create(CCEaseSineOut::create(CCMoveBy::create(0.7f, way)), CCFadeTo::create(0.7f, 0)),
                                             CCRemoveSelf::create()));
     }
 }
 
-CCPoint FinalScoreBox::getScorePosition() const { return kScorePlace + CCPoint(_score->getWidth() / 2, 0); }
-
-CCRect FinalScoreBox::getTouchArea() const { return {-400, -40, 800, 230}; }
+CCRect FinalScoreBox::getTouchArea() const { return {-440, -90, 880, 230}; }
 
 }  // namespace vorlane

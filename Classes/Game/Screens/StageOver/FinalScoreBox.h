@@ -5,9 +5,8 @@
 namespace vorlane {
 
 class ScoreLabel;
-class Textfield;
 
-// The sum of a scene's points. Held down, it tells what they are for (see ScoreBubble).
+// The sum of a scene's points; its place is the middle of the number. Held down, it tells what they are for (see ScoreBubble).
 class FinalScoreBox : public TitleBox {
 public:
     static constexpr float kCountingTime = 1.5f;
@@ -17,8 +16,7 @@ public:
     void animateTo(int value);
     void setScore(int value);  // at once
     void showHighScore(bool animated);
-    CCPoint getScorePosition() const;  // in the box
-    CCRect getTouchArea() const;       // the same
+    CCRect getTouchArea() const;  // in the box
 
 private:
     void _build();
@@ -27,7 +25,7 @@ private:
 
     ScoreLabel* _score = nullptr;
     CCSprite* _info = nullptr;
-    Textfield* _highScore = nullptr;
+    CCNodeRGBA* _highScore = nullptr;
 };
 
 }  // namespace vorlane

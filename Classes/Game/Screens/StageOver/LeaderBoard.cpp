@@ -4,12 +4,14 @@
 
 #include "Case/CurrentCity.h"
 #include "Case/Npc.h"
+#include "Font/Textfield.h"
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
 #include "Screens/StageOver/LeaderBoardItem.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/base/CCValues.h"
 
@@ -17,7 +19,9 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kVisibleRows = 6;
+constexpr int kVisibleRows = 5;
+constexpr CCSize kCard{812, 640};
+constexpr float kTitleY = -70, kRowsY = -114;
 constexpr float kFadeTime = 0.5f, kStepTime = 0.45f;
 
 // Null for somebody who is no longer a teammate.
@@ -55,9 +59,11 @@ void LeaderBoard::_readScores(CCDictionary* scores, int scoreBefore) {
 }
 
 void LeaderBoard::_buildRows() {
-    _list = CCNodeRGBA::create();
-    static_cast<CCNodeRGBA*>(_list)->setCascadeOpacityEnabled(true);
-    addChild(_list);
+    addPanel(this, "score_panel", kCard, {0, -kCard.height / 2});
+    TextStyle style(0, 48);
+    style.color = {255, 214, 107};
+    addLabel(this, TextManager::getText("LeaderBoardTitle"), style, TextStroke(4), {0, kTitleY}, CCSize(600, 60));
+    _list = addGroup(this, {0, kRowsY});
     for (const Entry& entry : _entries) {
         _users.push_back(findUser(entry.id));
         _rows.push_back(LeaderBoardItem::create(_users.back(), _users.back()->getFirstName(), entry.score, false));

@@ -19,9 +19,10 @@ public:
 };
 
 // The best scores of a scene: the player among teammates and the people of the city. He climbs past everybody whom this play has beaten.
+// A card; its place is the middle of its upper edge.
 class LeaderBoard : public CCNodeRGBA {
 public:
-    static constexpr float kWidth = 860;
+    static constexpr float kWidth = 728;  // of a row
     static constexpr const char* kPlayerId = "0";
 
     // Scores by id (see Player::getTeammateScores), the player's under "0"; and his best one before this play.

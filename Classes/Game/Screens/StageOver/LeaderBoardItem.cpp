@@ -17,15 +17,22 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kPlaceX = -LeaderBoard::kWidth / 2 + 64, kPortraitX = -LeaderBoard::kWidth / 2 + 180;
-constexpr float kNameX = kPortraitX + 78, kScoreX = LeaderBoard::kWidth / 2 - 36;
-constexpr float kPortraitRadius = 54;
+constexpr float kPlaceX = -LeaderBoard::kWidth / 2 + 56, kPortraitX = -LeaderBoard::kWidth / 2 + 150;
+constexpr float kNameX = kPortraitX + 64, kScoreX = LeaderBoard::kWidth / 2 - 30;
+constexpr float kPortraitRadius = 39;
 constexpr int kMoveTag = 1;
 
-Textfield* createText(const std::string& text, float scale, int gradient) {
-    Textfield* field = Textfield::createWithGradient(text, TextStyle(0, 64), TextStroke(4, ccBLACK, {0, -2}), gradient);
-    field->setScale(scale);
-    return field;
+// Avatars are drawn in 512 points, and characters by films: so much smaller, both need a picture with mipmaps to have smooth edges.
+CCSprite* createSmallAvatar(User* user) {
+    constexpr float kPicture = 256;
+    CCNode* avatar = user ? user->createAvatar(true) : nullptr;
+    if (!avatar || avatar->getContentSize().height <= 0) return nullptr;
+    avatar->setScale(kPicture / avatar->getContentSize().height);
+    CCSprite* picture = utils::renderNodeToSprite(avatar, true, {0.5f, 0.5f});
+    if (!picture) return nullptr;
+    utils::useMipmaps(picture->getTexture());
+    picture->setFlipY(true);
+    return picture;
 }
 
 }  // namespace
@@ -38,35 +45,30 @@ LeaderBoardItem* LeaderBoardItem::create(User* user, const std::string& name, in
 
 void LeaderBoardItem::_build(User* user, const std::string& name, int score, bool isPlayer) {
     setCascadeOpacityEnabled(true);
-    addPanel(this, isPlayer ? "lb_row_player" : "lb_row", CCSize(LeaderBoard::kWidth, kHeight - 10), {}, CCRect(40, 40, 8, 8));
+    if (isPlayer) addPanel(this, "lb_row_player", CCSize(LeaderBoard::kWidth + 52, kHeight + 16));  // with its glow
+    else addPanel(this, "lb_row", CCSize(LeaderBoard::kWidth, kHeight - 10));
     _buildPortrait(user);
-    Textfield* points = createText(utils::formatNumber(std::to_string(score)), 0.8f, isPlayer ? 10 : 2);
+    const TextStroke stroke = isPlayer ? TextStroke(5, {74, 36, 4}) : TextStroke(4);
+    Textfield* points = addLabel(this, utils::formatNumber(std::to_string(score)), TextStyle(0, 48), stroke, {kScoreX, 0});
     points->setAnchorPoint(CCPoint(1, 0.5f));
-    points->setPositionX(kScoreX);
-    addChild(points);
-    Textfield* title = createText(name, 1, 2);
-    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(points->boundingBox().getMinX() - kNameX - 20, 80), 0.75f));
+    Textfield* title = addLabel(this, name, TextStyle(0, 44), stroke, {kNameX, 0}, CCSize(points->boundingBox().getMinX() - kNameX - 20, 70));
     title->setAnchorPoint(CCPoint(0, 0.5f));
-    title->setPositionX(kNameX);
-    addChild(title);
 }
 
 void LeaderBoardItem::_buildPortrait(User* user) {
-    CCNode* portrait = CCNode::create();
-    portrait->setPositionX(kPortraitX);
-    addChild(portrait);
-    addSprite(portrait, "lb_portrait");
-    QBDrawNode* circle = QBDrawNode::create();
-    circle->drawSectorAt(CCPointZero, 32, kPortraitRadius, {1, 1, 1, 1}, 0, 360);
-    CCClippingNode* clip = CCClippingNode::create(circle);
-    CCNode* picture = user ? user->createAvatar(true) : nullptr;
-    if (picture && picture->getContentSize().height > 0) {
-        picture->setScale(2.3f * kPortraitRadius / picture->getContentSize().height);
+    CCNode* portrait = addGroup(this, {kPortraitX, 0});
+    const float scale = kPortraitRadius / 54;  // of the frames, whose ring covers the rim of the picture
+    addSprite(portrait, "lb_portrait")->setScale(scale);
+    if (CCSprite* picture = createSmallAvatar(user)) {
+        QBDrawNode* circle = QBDrawNode::create();
+        circle->drawSectorAt(CCPointZero, 48, kPortraitRadius, {1, 1, 1, 1}, 0, 360);
+        CCClippingNode* clip = CCClippingNode::create(circle);
+        picture->setScale(2.2f * kPortraitRadius / picture->getContentSize().height);
         picture->setPosition(0, -6);
         clip->addChild(picture);
+        portrait->addChild(clip);
     }
-    portrait->addChild(clip);
-    addSprite(portrait, "lb_portrait_ring");
+    addSprite(portrait, "lb_portrait_ring")->setScale(scale);
 }
 
 void LeaderBoardItem::setPlace(int place) {
@@ -76,11 +78,10 @@ void LeaderBoardItem::setPlace(int place) {
     const CCPoint position(kPlaceX, 0);
     if (place < 3) {
         _placeSign = addSprite(this, "lb_crown_" + std::to_string(place + 1), position);
-        return;
+        _placeSign->setScale(0.8f);
+    } else {
+        _placeSign = addLabel(this, std::to_string(place + 1), TextStyle(0, 48), TextStroke(4), position);
     }
-    _placeSign = createText(std::to_string(place + 1), 0.8f, 16);
-    _placeSign->setPosition(position);
-    addChild(_placeSign);
 }
 
 void LeaderBoardItem::moveTo(float y, bool animated) {

@@ -14,7 +14,7 @@ class User;
 // One row of the leader board: place, portrait, name and score.
 class LeaderBoardItem : public CCNodeRGBA {
 public:
-    static constexpr float kHeight = 132;
+    static constexpr float kHeight = 98;
 
     static LeaderBoardItem* create(User* user, const std::string& name, int score, bool isPlayer);
 

@@ -50,7 +50,7 @@ void ReportLine::_build(const std::string& title) {
     addSprite(_light, "score_helix")->setOpacity(180);
     addChild(_light);
 
-    _value = ScoreLabel::create(1, 10, kTextRight);
+    _value = ScoreLabel::create(64, 10, kTextRight);
     _value->setPositionX(kValueX);
     addChild(_value, 1);
     setOpacity(0);

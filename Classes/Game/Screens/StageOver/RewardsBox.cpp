@@ -5,6 +5,7 @@
 #include "Popups/Rewards/RewardItem.h"
 #include "Text/Language.h"
 #include "Text/TextManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"
 #include "cocos2d/actions/CCInstantActions.h"
@@ -21,8 +22,10 @@ constexpr const char *kXpKind = "xp_earned", *kCoinsKind = "coins_earned";
 RewardsBox* RewardsBox::create(int xp, int coins) {
     auto* box = autoreleased(new RewardsBox);
     if (!box->init(TextManager::getText("TitleRewardScreen"))) return nullptr;
+    addSprite(box, "score_line", {0, 150});
+    for (const float x : {-245.0f, 245.0f}) addPanel(box, "score_well", CCSize(410, 88), {x, 0});
     box->_happyHour = HappyHourManager::getInstance()->getActiveHappyHour(CurrentCity::getInstance()->getCurrentCaseId(), 1);
-    box->_xpItem = box->_addItem("score_xpmedal", "RewardXp", xp, {22, 154, 244}, kXpKind, -240);
+    box->_xpItem = box->_addItem("score_xpmedal", "RewardXp", xp, {22, 154, 244}, kXpKind, -350);
     box->addCoinsItem(coins, false);
     return box;
 }
@@ -32,34 +35,29 @@ RewardItem* RewardsBox::_addItem(const std::string& icon, const std::string& tit
     const bool hasBonus = _happyHour && _happyHour->kind == kind;
     const std::string title = isRussianLanguage() ? "" : TextManager::getText(titleKey);
     RewardItem* item = RewardItem::create(icon, title, amount, color, hasBonus ? _happyHour : nullptr);
-    item->setPosition(x, 40);
+    item->setPosition(x, 0);
     addChild(item);
     return item;
 }
 
 void RewardsBox::addCoinsItem(int coins, bool animated) {
     if (_coinsItem) _coinsItem->removeFromParent();
-    _coinsItem = _addItem("score_goldcoin", "RewardCoins", coins, {244, 179, 15}, kCoinsKind, 170);
+    _coinsItem = _addItem("score_goldcoin", "RewardCoins", coins, {244, 179, 15}, kCoinsKind, 140);
     if (!animated) return;
     _coinsItem->setScale(1.3f);
-    _coinsItem->runAction(CCSequence::create(CCEaseOut::create(CCScaleTo::create(1, 1), 2), CCCallFunc::create(this, &RewardsBox::_onFlashEnded)));
+    _coinsItem->runAction(CCSequence::create(CCEaseOut::create(CCScaleTo::create(1, 1), 2), CCCallFunc::create(_coinsItem, &RewardItem::playAppear)));
 }
 
-void RewardsBox::_onFlashEnded() {
-    if (_happyHour && _happyHour->kind == kCoinsKind) playBonus();
-}
-
-RewardItem* RewardsBox::_getBonusItem() const {
-    if (!_happyHour) return nullptr;
-    return _happyHour->kind == kCoinsKind ? _coinsItem : _happyHour->kind == kXpKind ? _xpItem : nullptr;
-}
-
-void RewardsBox::playBonus() {
-    if (RewardItem* item = _getBonusItem()) item->playAppear();
+void RewardsBox::playXpBonus() {
+    if (_happyHour && _happyHour->kind == kXpKind) _xpItem->playAppear();
 }
 
 void RewardsBox::finishBonus() {
-    if (RewardItem* item = _getBonusItem()) item->stopAppear();
+    _coinsItem->stopAllActions();
+    _coinsItem->setScale(1);
+    for (RewardItem* item : {_xpItem, _coinsItem}) item->stopAppear();
 }
+
+CCPoint RewardsBox::getCoinsPosition() const { return _coinsItem->convertToWorldSpace(_coinsItem->getIconPosition()); }
 
 }  // namespace vorlane

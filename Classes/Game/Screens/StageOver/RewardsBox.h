@@ -12,14 +12,13 @@ class RewardsBox : public TitleBox {
 public:
     static RewardsBox* create(int xp, int coins);
 
-    void addCoinsItem(int coins, bool animated);  // in place of the old one; a flash, then its bonus
-    void playBonus();
-    void finishBonus();
+    void addCoinsItem(int coins, bool animated);  // in place of the old one; animated: a flash, then its bonus
+    void playXpBonus();
+    void finishBonus();  // of both, at once
+    CCPoint getCoinsPosition() const;  // in the world
 
 private:
     RewardItem* _addItem(const std::string& icon, const std::string& titleKey, int amount, const ccColor3B& color, const std::string& kind, float x);
-    RewardItem* _getBonusItem() const;  // null without a happy hour
-    void _onFlashEnded();
 
     const HappyHourInfo* _happyHour = nullptr;
     RewardItem *_xpItem = nullptr, *_coinsItem = nullptr;

@@ -7,10 +7,10 @@
 
 namespace vorlane {
 
-ScoreLabel* ScoreLabel::create(float scale, int gradient, int alignment) {
+ScoreLabel* ScoreLabel::create(float size, int gradient, int alignment) {
     auto* label = autoreleased(new ScoreLabel);
     label->setCascadeOpacityEnabled(true);
-    label->_scale = scale;
+    label->_size = size;
     label->_gradient = gradient;
     label->_alignment = alignment;
     label->_show(0);
@@ -21,9 +21,8 @@ void ScoreLabel::_show(int value) {
     if (value == _shown) return;
     _shown = value;
     if (_text) _text->removeFromParent();
-    _text = Textfield::createWithGradient(utils::formatNumber(std::to_string(value)), TextStyle(0, 64), TextStroke(5, ccBLACK, {0, -2}),
+    _text = Textfield::createWithGradient(utils::formatNumber(std::to_string(value)), TextStyle(0, _size), TextStroke(5, ccBLACK, {0, -2}),
                                           utils::getCityTextStyle(_gradient, true));
-    _text->setScale(_scale);
     _text->setAnchorPoint(CCPoint(0.5f * static_cast<float>(_alignment), 0.5f));
     addChild(_text);
 }

@@ -12,7 +12,7 @@ class Textfield;
 class ScoreLabel : public CCNodeRGBA {
 public:
     // The alignment is that of the number at the node's position.
-    static ScoreLabel* create(float scale, int gradient, int alignment = kTextCenter);
+    static ScoreLabel* create(float size, int gradient, int alignment = kTextCenter);
 
     void setValue(int value);
     void countTo(int value, float seconds);
@@ -25,7 +25,7 @@ public:
 private:
     void _show(int value);
 
-    float _scale = 1;
+    float _size = 64;
     int _gradient = 0, _alignment = kTextCenter;
     int _start = 0, _shown = -1, _target = 0;
     float _elapsed = 0, _duration = 0;

@@ -1,6 +1,7 @@
 #include "Screens/StageOver/StageOverScreen.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "App/CheckpointTracker.h"
 #include "App/VorlaneGame.h"
@@ -8,7 +9,6 @@
 #include "Case/CurrentCity.h"
 #include "Case/StageNode.h"
 #include "Content/FlashVars.h"
-#include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/TrophyManager.h"
@@ -24,6 +24,7 @@
 #include "Screens/Stage/Bars/StarsBox.h"
 #include "Widget/parts.h"
 #include "Screens/Stage/StageScreen.h"
+#include "Screens/Stage/backdrop.h"
 #include "Screens/StageOver/FinalScoreBox.h"
 #include "Screens/StageOver/RewardsBox.h"
 #include "Screens/StageOver/ScoreBubble.h"
@@ -33,8 +34,10 @@
 #include "Screens/StageOver/partnerThanks.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
+#include "TopBar/RewardFlight.h"
 #include "TopBar/StarCounter.h"
 #include "TopBar/UITopBar.h"
+#include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/cocos2d.h"
@@ -43,14 +46,17 @@ namespace vorlane {
 
 namespace {
 
-constexpr GLubyte kDarkness = 178;
+constexpr GLubyte kDarkness = 140;
 constexpr float kDarkeningTime = 1.2f;
-constexpr float kColumn = 490;  // of the boxes, to the right of the middle; the ranking stands as far to the left
-constexpr float kFinalScoreY = 1150, kStarsY = 850, kRewardsY = 480, kButtonY = 240, kLeaderBoardTop = 1290;
+constexpr CCSize kPanel{1080, 1110};
+constexpr float kPanelX = 436, kLeaderBoardX = -570;  // from the middle of the window
+constexpr float kPanelY = 691, kFinalScoreY = 1000, kStarsY = 716, kRewardsY = 327, kButtonY = 142, kLeaderBoardTop = 1246;
+constexpr float kAboveBar = 64;  // how much higher the panel stands while the scene has its bar
 constexpr int kSilver = 2, kGold = 3;
 constexpr int kAllStars = 5;
+constexpr int kFillTime = 300;  // ms, of each star
 
-CCPoint getColumnPlace(float y) { return {getWindowSize().width / 2 + kColumn, y}; }
+CCPoint getPanelPlace(float y) { return {getWindowSize().width / 2 + kPanelX, y}; }
 
 // A box slides in from below, while it appears.
 void slideIn(CCNodeRGBA* box, float way, float time) {
@@ -101,19 +107,21 @@ void StageOverScreen::_prepare() {
     utils::callAfterDelay(this, &StageOverScreen::_startReport, kDarkeningTime);
 }
 
-// Below the bars. The scene fades into the night towards its lower edge, which is seen when the bottom bar goes.
+// Below the bars. Evenly, and so is what is seen when the bottom bar goes.
 void StageOverScreen::_darkenScene() {
-    const float width = getWindowSize().width, edge = _stage->getBottomBar()->getHeight();
-    constexpr ccColor4F kBlack{0, 0, 0, 1}, kClear{0, 0, 0, 0};
-    CCLayerColor* darkness = CCLayerColor::create({0, 0, 0, 0}, width, getWindowSize().height);
+    CCLayerColor* darkness = CCLayerColor::create({0, 0, 0, 0}, getWindowSize().width, getWindowSize().height);
     darkness->runAction(CCFadeTo::create(kDarkeningTime, kDarkness));
     _stage->getOverlayLayer()->addChild(darkness, 1000);
-    QBDrawNode* night = QBDrawNode::create();
-    night->drawRect(CCRect(0, 0, width, 350), {kBlack, kBlack, kClear, kClear});
-    night->setPosition(0, edge - 2);
-    night->setScaleY(0);
-    night->runAction(CCScaleTo::create(kDarkeningTime, 1, 1));
-    _stage->getOverlayLayer()->addChild(night, 1001);
+}
+
+// Where its bar was, the scene ends: its picture, as dark and out of focus, is seen everywhere behind the results.
+void StageOverScreen::_fillScene() {
+    const std::string picture = FileUtils::resolveContentPath(utils::resolveResourcePath(_stage->getStageNode()->getAppResource(), ".webp"));
+    CCSprite* backdrop = createBackdrop(picture, CCRect(0, 0, getWindowSize().width, getWindowSize().height - UITopBar::kHeight / 2), 5);
+    if (!backdrop) return;
+    backdrop->setOpacity(0);
+    backdrop->runAction(CCFadeTo::create(0.5f, 255));
+    _stage->getOverlayLayer()->addChild(backdrop, 1001);
 }
 
 void StageOverScreen::_countTrophies() {
@@ -162,7 +170,7 @@ void StageOverScreen::_finishStep() {
 void StageOverScreen::_startReport() {
     _step = Step::Report;
     SoundManager::getInstance()->playEffect("ho/ho_stageclear");
-    _addTitle();
+    _addPanel();
     const bool isRace = _stage->getMode() == "time_attack";
     _praise = StagePraise::create(TextManager::getText(isRace ? "TimeUpBubbleText" : "StageClearBubbleText"), _stage->getBottomBar()->getHeight());
     addChild(_praise);
@@ -172,15 +180,17 @@ void StageOverScreen::_startReport() {
     _report->start([this] { _startResults(); });
 }
 
-// The name of the scene, above its report.
-void StageOverScreen::_addTitle() {
-    Textfield* title = Textfield::createWithGradient(TextManager::getText(_stage->getStageNode()->getName()), TextStyle(0, 64),
-                                                     TextStroke(6, ccBLACK, {0, -3}), utils::getCityTextStyle(8, true));
-    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(860, 120), 1.6f));
-    title->setPosition(getColumnPlace(1160));
-    addChild(title, 1);
-    slideIn(title, -100, 0.3f);
-    _title = title;
+// The name of the scene lies on its upper edge.
+void StageOverScreen::_addPanel() {
+    constexpr float kRibbonEnds = 230;  // how much wider it is than the name
+    _panel = addGroup(this, getPanelPlace(kPanelY + kAboveBar));
+    addPanel(_panel, "score_panel", kPanel);
+    const CCPoint place(0, kPanel.height / 2 + 2);
+    CCScale9Sprite* ribbon = addPanel(_panel, "score_ribbon", CCSize(kRibbonEnds, 150), place - CCPoint(0, 13));
+    const Textfield* title = addLabel(_panel, TextManager::getText(_stage->getStageNode()->getName()), TextStyle(0, 80), TextStroke(5, {74, 36, 4}),
+                                      place + CCPoint(0, 2), CCSize(660, 100));
+    ribbon->setPreferredSize(CCSize(title->boundingBox().size.width + kRibbonEnds, 150));
+    slideIn(_panel, -100, 0.3f);
 }
 
 // --- the results
@@ -188,10 +198,11 @@ void StageOverScreen::_addTitle() {
 void StageOverScreen::_startResults() {
     _step = Step::Results;
     _changeBars();
-    _title->runAction(CCSequence::create(CCFadeTo::create(0.3f, 0), CCRemoveSelf::create()));
+    _fillScene();
+    _panel->runAction(CCEaseSineInOut::create(CCMoveTo::create(0.5f, getPanelPlace(kPanelY))));
     _praise->lower();
     _buildBoxes();
-    _report->foldInto(_finalScore->getPosition() + _finalScore->getScorePosition());
+    _report->foldInto(_finalScore->getPosition());
     utils::callAfterDelay(this, &StageOverScreen::_showFinalScore, 0.6f);
 }
 
@@ -220,12 +231,12 @@ void StageOverScreen::_changeBars() {
 void StageOverScreen::_buildBoxes() {
     _finalScore = FinalScoreBox::create();
     _rewards = RewardsBox::create(_outcome.result.xp, _outcome.result.coins);
-    _finalScore->setPosition(getColumnPlace(kFinalScoreY));
-    _rewards->setPosition(getColumnPlace(kRewardsY));
+    _finalScore->setPosition(getPanelPlace(kFinalScoreY));
+    _rewards->setPosition(getPanelPlace(kRewardsY));
     std::vector<CCNodeRGBA*> boxes{_finalScore, _rewards};
     if (_outcome.starPoints) {
         _stars = StarsBox::create(_outcome.starPoints);
-        _stars->setPosition(getColumnPlace(kStarsY));
+        _stars->setPosition(getPanelPlace(kStarsY));
         _stars->getStarGauge()->setScore(false, _outcome.starPointsBefore);
         _stars->getStarGauge()->setStarDelegate(this);
         _stars->getStarGauge()->setGaugeDelegate(this);
@@ -238,7 +249,7 @@ void StageOverScreen::_buildBoxes() {
     }
     _scoreBubble = ScoreBubble::create(_outcome);
     _scoreBubble->setScale(0);
-    _scoreBubble->setPosition(getColumnPlace(kFinalScoreY - 150));
+    _scoreBubble->setPosition(getPanelPlace(kFinalScoreY - 150));
     addChild(_scoreBubble, 10);
 }
 
@@ -253,14 +264,36 @@ void StageOverScreen::_showStars() {
     if (_outcome.result.improved) _finalScore->showHighScore(true);
     if (!_stars) return _showRewards();
     slideIn(_stars, 300, 0.6f);
-    const int points = Player::getInstance()->getStageStarScoreTarget(_stage->getStageId()) - _outcome.starPointsBefore;
-    _stars->getStarGauge()->addScore(points, 1500);
-    runAction(CCSequence::create(CCDelayTime::create(0.8f), CCCallFunc::create([this](CCNode*) { _stars->getStarGauge()->start(); })));
+    _stars->getStarGauge()->showNextStarTooltip();
+    const int points = _getWonStarPoints();
+    _bonusPoints = std::max(0, points - _outcome.getTotalScore());
+    utils::callAfterDelay(this, &StageOverScreen::_fillStars, 0.8f);
 }
 
-void StageOverScreen::onStarReached(StarGauge*, StarItem*) { SoundManager::getInstance()->playEffect("ho/ho_scorestar"); }
+// First with the points of the scene, then with what a happy hour adds to them.
+void StageOverScreen::_fillStars() {
+    StarGauge* gauge = _stars->getStarGauge();
+    gauge->addScore(_getWonStarPoints() - _bonusPoints, kFillTime);
+    gauge->start();
+}
 
-void StageOverScreen::onGaugeFilled(StarGauge*) { _sendStar(); }
+void StageOverScreen::onStarReached(StarGauge*, StarItem* star) {
+    SoundManager::getInstance()->playEffect("ho/ho_scorestar");
+    _stars->land(star);
+}
+
+int StageOverScreen::_getWonStarPoints() const {
+    return Player::getInstance()->getStageStarScoreTarget(_stage->getStageId()) - _outcome.starPointsBefore;
+}
+
+void StageOverScreen::onGaugeFilled(StarGauge* gauge) {
+    gauge->showNextStarTooltip();
+    const int bonus = std::exchange(_bonusPoints, 0);
+    if (bonus == 0 || gauge->isFull()) return _sendStar();
+    gauge->flyHappyHourFlag(CCPoint(0, kFinalScoreY - kStarsY));
+    gauge->addScore(bonus, kFillTime);
+    runAction(CCSequence::create(CCDelayTime::create(1.5f), CCCallFunc::create([gauge](CCNode*) { gauge->start(); })));
+}
 
 // The new stars fly to the counter, one by one.
 void StageOverScreen::_sendStar() {
@@ -270,14 +303,20 @@ void StageOverScreen::_sendStar() {
     ++_starsSent;
     SoundManager::getInstance()->playEffect("ho/ho_highscore");
     addFlyingPicture(_flights, "starcounter_star", start, counter->getStarPosition(), 0, [counter] { counter->addStar(); });
-    utils::callAfterDelay(this, &StageOverScreen::_sendStar, 0.8f);
+    utils::callAfterDelay(this, &StageOverScreen::_sendStar, 0.4f);
 }
 
 void StageOverScreen::_showRewards() {
     slideIn(_rewards, 200, 0.6f);
-    _rewards->playBonus();
+    _rewards->playXpBonus();
     utils::callAfterDelay(this, &StageOverScreen::_payOut, 0.6f);
+    utils::callAfterDelay(this, &StageOverScreen::_sendCoins, 0.6f);
     utils::callAfterDelay(this, &StageOverScreen::_letPartnerLeave, 1.8f);
+}
+
+void StageOverScreen::_sendCoins() {
+    constexpr int kFlying = 6;
+    RewardFlight::start(RewardFlight::Kind::Coins, kFlying, _flights, _rewards->getCoinsPosition(), nullptr);
 }
 
 void StageOverScreen::_payOut() {
@@ -290,11 +329,12 @@ void StageOverScreen::_payOut() {
     Player::getInstance()->saveGameState();
 }
 
+// For the ranking; without one he stays.
 void StageOverScreen::_letPartnerLeave() {
+    if (Player::getInstance()->isInTutorial()) return _end();
     _praise->leave();
     _praise = nullptr;
-    if (Player::getInstance()->isInTutorial()) _end();
-    else utils::callAfterDelay(this, &StageOverScreen::_showLeaderBoard, 0.4f);
+    utils::callAfterDelay(this, &StageOverScreen::_showLeaderBoard, 0.4f);
 }
 
 void StageOverScreen::_showLeaderBoard() {
@@ -304,7 +344,7 @@ void StageOverScreen::_showLeaderBoard() {
     _leaderBoard = LeaderBoard::create(scores, _outcome.before.high);
     scores->removeObjectForKey(LeaderBoard::kPlayerId);  // they are the player's records of the others
     _leaderBoard->setDelegate(this);
-    _leaderBoard->setPosition(getWindowSize().width / 2 - kColumn, kLeaderBoardTop);
+    _leaderBoard->setPosition(getWindowSize().width / 2 + kLeaderBoardX, kLeaderBoardTop);
     addChild(_leaderBoard, 2);
     _leaderBoard->show();
 }
@@ -317,22 +357,22 @@ void StageOverScreen::_finishResults() {
     stopAllActions();
     _flights->removeAllChildren();
     _report->setVisible(false);
-    showAt(_finalScore, getColumnPlace(kFinalScoreY));
+    showAt(_finalScore, getPanelPlace(kFinalScoreY));
     _finalScore->setScore(_outcome.getTotalScore());
     if (_outcome.result.improved) _finalScore->showHighScore(false);
     if (_stars) {
-        showAt(_stars, getColumnPlace(kStarsY));
+        showAt(_stars, getPanelPlace(kStarsY));
         _stars->getStarGauge()->setScore(false, Player::getInstance()->getStageStarScoreTarget(_stage->getStageId()));
     }
     if (StarCounter* counter = VorlaneGame::getInstance()->getStarCounter()) counter->setFromPlayer();
-    showAt(_rewards, getColumnPlace(kRewardsY));
+    showAt(_rewards, getPanelPlace(kRewardsY));
     _payOut();
     _rewards->finishBonus();
+    if (Player::getInstance()->isInTutorial()) return _end();
     if (_praise) _praise->leave();
     _praise = nullptr;
-    if (!_leaderBoard && !Player::getInstance()->isInTutorial()) _showLeaderBoard();
-    if (_leaderBoard) _leaderBoard->finishSteps();
-    else _end();
+    if (!_leaderBoard) _showLeaderBoard();
+    _leaderBoard->finishSteps();
 }
 
 // --- the end
@@ -389,19 +429,19 @@ void StageOverScreen::_checkMedal() {
 }
 
 void StageOverScreen::_showButtons() {
-    const CCPoint place = getColumnPlace(kButtonY);
+    const CCPoint place = getPanelPlace(kButtonY);
     if (!canThank(_stage->getPartner())) {
-        _addButton(TextManager::getText("BtnContinue"), kButtonGreen, 560, place, &StageOverScreen::_onContinue);
+        _addButton(TextManager::getText("BtnContinue"), kButtonGreen, 520, place, &StageOverScreen::_onContinue);
         return;
     }
     const std::string thanks = TextManager::getText("HOReportShareBegin") + " " + TextManager::getText("HOReportShareEnd");
-    _addButton(thanks, kButtonGreen, 560, place + CCPoint(110, 0), &StageOverScreen::_onThank);
-    _addButton(TextManager::getText("BtnSkip"), kButtonBlue, 260, place - CCPoint(320, 0), &StageOverScreen::_onContinue);
+    _addButton(thanks, kButtonGreen, 620, place + CCPoint(150, 0), &StageOverScreen::_onThank);
+    _addButton(TextManager::getText("BtnSkip"), kButtonBlue, 260, place - CCPoint(310, 0), &StageOverScreen::_onContinue);
 }
 
 // It slides in and pulses.
 void StageOverScreen::_addButton(const std::string& title, int color, float width, const CCPoint& place, CCControlSelector selector) {
-    ControlButton* button = ControlButton::createColoredWithTitle(title, color, CCSize(width, 150), this, selector);
+    ControlButton* button = ControlButton::createColoredWithTitle(title, color, CCSize(width, 164), this, selector);
     button->setPosition(place - CCPoint(0, 400));
     addChild(button, 3);
     CCActionInterval* pulse = CCSequence::create(CCScaleTo::create(0.3f, 1.05f), CCScaleTo::create(0.3f, 1), CCDelayTime::create(0.6f));

@@ -48,12 +48,13 @@ private:
     StageOverScreen(StageScreen* stage, const StageOutcome& outcome);
     void _prepare();
     void _darkenScene();
+    void _fillScene();
     void _countTrophies();
     void _finishStep();
 
     // --- the report
     void _startReport();
-    void _addTitle();
+    void _addPanel();
 
     // --- the results, in their order
     void _startResults();
@@ -61,8 +62,11 @@ private:
     void _buildBoxes();
     void _showFinalScore();
     void _showStars();
+    void _fillStars();
+    int _getWonStarPoints() const;
     void _sendStar();
     void _showRewards();
+    void _sendCoins();
     void _payOut();
     void _letPartnerLeave();
     void _showLeaderBoard();
@@ -86,10 +90,11 @@ private:
 
     Step _step = Step::Darkening;
     int _starsWon = 0, _starsSent = 0;
+    int _bonusPoints = 0;  // of a happy hour, for the stars; until they are filled in
     bool _isPaid = false, _hasLeft = false;
 
     // children
-    CCNode* _title = nullptr;
+    CCNodeRGBA* _panel = nullptr;
     StagePraise* _praise = nullptr;
     StageReport* _report = nullptr;
     FinalScoreBox* _finalScore = nullptr;

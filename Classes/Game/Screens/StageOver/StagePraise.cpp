@@ -66,7 +66,7 @@ void StagePraise::_buildBubble(const std::string& text) {
     const CityPicture& city = getCityPicture();
     _bubble = CCNodeRGBA::create();
     _bubble->setCascadeOpacityEnabled(true);
-    CCSprite* arrow = addSprite(_bubble, "score_bubble_arrow", {city.isMirrored ? -30.0f : 30.0f, -kBubble.height / 2 - 8}, 1);
+    CCSprite* arrow = addSprite(_bubble, "score_bubble_arrow", {city.isMirrored ? -30.0f : 30.0f, -kBubble.height / 2 + 8}, 1);
     arrow->setFlipX(city.isMirrored);
     addPanel(_bubble, "score_bubble", kBubble, {}, CCRect(64, 64, 8, 8));
     TextStyle style(0, 46);

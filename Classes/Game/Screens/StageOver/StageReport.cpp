@@ -17,7 +17,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kFirstY = 940, kLineDistance = 125, kLeft = 90;  // from the middle of the window
+constexpr float kFirstY = 950, kLineDistance = 160, kLeft = -14;  // from the middle of the window
 constexpr float kLineTime = 1, kHintTime = 0.25f, kPause = 0.9f;
 constexpr const char* kSpark = "score_particle_star";
 

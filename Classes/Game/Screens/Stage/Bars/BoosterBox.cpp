@@ -64,6 +64,8 @@ void BoosterBox::_build() {
     _background = ControlButton::createWithFrame(event ? "booster_happyhour_bg" : "booster_bg", this, &BoosterBox::_onTapped, false, CCRectZero,
                                                  "common/ui_button", false, kGreyContrast, 1.15f);
     _background->setClickSoundEnabled(false);
+    _background->addTargetWithActionForControlEvents(this, &BoosterBox::_onHeld, CCControlEventTouchDown | CCControlEventTouchUpInside |
+                                                     CCControlEventTouchUpOutside | CCControlEventTouchCancel);
     setContentSize(_background->getContentSize());
     addChild(_background);
     if (_isAvailable) {
@@ -171,6 +173,11 @@ void BoosterBox::confirmPurchase() {
 
 void BoosterBox::_onTapped(CCObject*, unsigned) {
     if (_delegate) _delegate->onBoosterTapped(this);
+}
+
+void BoosterBox::_onHeld(CCObject*, unsigned event) {
+    if (event == CCControlEventTouchDown) showTooltip();
+    else hideTooltip();
 }
 
 void BoosterBox::highlight(bool on) {

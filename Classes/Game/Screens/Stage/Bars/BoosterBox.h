@@ -54,6 +54,7 @@ private:
     void _showStock(bool animated);
     void _showMaximum(bool on);
     void _onTapped(CCObject* sender, unsigned event);
+    void _onHeld(CCObject* sender, unsigned event);  // what it does is read meanwhile
     void _onPlusPressed(CCObject* sender, unsigned event);
 
     const LoadedSheet _sheet{"data/app/ui/partner/partner.plist"};

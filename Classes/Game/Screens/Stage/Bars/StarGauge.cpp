@@ -7,7 +7,10 @@
 #include "Widget/parts.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "cocos2d/actions/CCColorActions.h"
+#include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"
+#include "cocos2d/actions/CCInstantActions.h"
 #include "cocos2d/actions/CCMotionActions.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -18,6 +21,14 @@ namespace {
 
 constexpr CCSize kStar{128, 122};
 constexpr float kStarDistance = 138;
+constexpr float kNextStarWidth = 816, kNextStarHeight = 56;
+
+// Each star of an arch: its place, width and turn.
+struct ArchStar {
+    CCPoint place;
+    float width, turn;
+};
+constexpr ArchStar kArch[] = {{{-388, -22}, 172, -10}, {{-200, 14}, 184, -5}, {{0, 26}, 204, 0}, {{200, 14}, 184, 5}, {{388, -22}, 172, 10}};
 
 }  // namespace
 
@@ -43,6 +54,16 @@ void StarGauge::_buildStars(CCArray* starPoints) {
         _stars.push_back(star);
         reached = next;
     }
+}
+
+void StarGauge::bendToArch() {
+    _isArch = true;
+    for (std::size_t i = 0; i < std::min(_stars.size(), std::size(kArch)); ++i) {
+        _stars[i]->setPosition(kArch[i].place);
+        _stars[i]->setScale(kArch[i].width / _stars[i]->getContentSize().width);
+        _stars[i]->setRotation(kArch[i].turn);
+    }
+    _placeFlag();
 }
 
 void StarGauge::_buildFlag(const HappyHourInfo& happyHour) {
@@ -105,7 +126,7 @@ void StarGauge::addScore(int points, int durationMs) {
 
 void StarGauge::start() {
     if (_filling.empty() && _gaugeDelegate) _gaugeDelegate->onGaugeFilled(this);
-    for (StarItem* star : std::vector<StarItem*>(_filling)) star->startUpdate();
+    if (!_filling.empty()) _filling.front()->startUpdate();
 }
 
 void StarGauge::stop() {
@@ -123,7 +144,8 @@ void StarGauge::onStarItemFilled(StarItem* item) {
     _filling.erase(std::remove(_filling.begin(), _filling.end(), item), _filling.end());
     _placeFlag();
     if (item->isFull() && _starDelegate) _starDelegate->onStarReached(this, item);
-    if (_filling.empty() && _gaugeDelegate) _gaugeDelegate->onGaugeFilled(this);
+    if (!_filling.empty()) return _filling.front()->startUpdate();
+    if (_gaugeDelegate) _gaugeDelegate->onGaugeFilled(this);
 }
 
 // --- tooltip
@@ -134,35 +156,40 @@ std::string StarGauge::_getTooltipText() const {
     return TextManager::getTextWithArgs("TooltipStarGaugeNext", {utils::formatNumber(std::to_string(missing))});
 }
 
+// A bar below the stars that shows the same as the one that fills.
 void StarGauge::showNextStarTooltip() {
     if (_tooltip) _tooltip->removeFromParent();
-    _tooltip = CCNode::create();
-    constexpr float kMostScale = 1.35f, kHeight = 92;
-    constexpr CCPoint kPlace{0, -kStar.height / 2 - 14 - kHeight / 2 - 16};
-    TextStyle style;
-    style.color = {11, 28, 46};
-    Textfield* text = Textfield::create(_getTooltipText(), style, TextStroke::none);
-    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(kWidth - 40, kHeight), kMostScale));
-    addPanel(_tooltip, "score_nextstar_bubblebg", CCSize(text->boundingBox().size.width + 60, kHeight), {}, CCRect(40, 56, 8, 8));
-    const float arrowX = _stars.empty() ? 0 : _getCurrentStar()->getPositionX();
-    const float reach = text->boundingBox().size.width / 2 - 10;
-    addSprite(_tooltip, "score_nextstar_bubblearrow", {std::clamp(arrowX, -reach, reach), kHeight / 2 + 4});
-    _tooltip->addChild(text, 1);
-    _tooltip->setPosition(kPlace);
-    addChild(_tooltip, 2);
+    _tooltip = addGroup(this, {0, -179}, 2);
+    const CCSize size(kNextStarWidth, kNextStarHeight);
+    addPanel(_tooltip, "score_nextstar_bubblebg", size);
+    const StarItem* star = _stars.empty() ? nullptr : _getCurrentStar();
+    const int span = star ? star->getMax() - star->getMin() : 0;
+    const float share = span > 0 ? std::clamp(static_cast<float>(_score - star->getMin()) / static_cast<float>(span), 0.0f, 1.0f) : 1;
+    const float width = share * (size.width - 8);
+    if (width > size.height) addPanel(_tooltip, "score_fill", CCSize(width, size.height - 8), {(width - size.width) / 2 + 4, 0});
+    addLabel(_tooltip, _getTooltipText(), TextStyle(0, 40), TextStroke(4), {0, 2}, CCSize(size.width - 60, size.height));
     _tooltip->setScale(1.2f);
     _tooltip->runAction(CCEaseElasticOut::create(CCScaleTo::create(1, 1), 0.5f));
 }
 
 // --- happy hour
 
-CCPoint StarGauge::_getFlagPlace() const {
-    return _stars.empty() ? CCPointZero : _getCurrentStar()->getPosition() + CCPoint(0, kStar.height / 2 + 30);
+// Above the star that fills; in an arch, where other things lie above, on its lower edge.
+void StarGauge::_placeFlag() {
+    if (!_flag || _stars.empty()) return;
+    const StarItem* star = _getCurrentStar();
+    const float way = _isArch ? -star->boundingBox().size.height / 2 + 10 : kStar.height / 2 + 30;
+    _flag->setPosition(star->getPosition() + CCPoint(0, way));
 }
 
-void StarGauge::_placeFlag() {
+void StarGauge::flyHappyHourFlag(const CCPoint& way) {
     if (!_flag) return;
-    _flag->setPosition(_getFlagPlace());
+    constexpr float kTime = 1.5f;
+    _flag->runAction(CCSequence::create(CCSpawn::create(CCEaseSineInOut::create(CCMoveBy::create(kTime, way)), CCFadeTo::create(kTime, 0)),
+                                        CCCallFunc::create([this](CCNode*) {
+                                            _placeFlag();
+                                            _flag->setOpacity(255);
+                                        })));
 }
 
 }  // namespace vorlane

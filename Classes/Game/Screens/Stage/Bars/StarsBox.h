@@ -1,19 +1,22 @@
 #pragma once
 
-#include "Widget/TitleBox.h"
 #include "cocos2d/base/CCArray.h"
+#include "cocos2d/nodes/CCNodeRGBA.h"
+#include "vorlane.h"
 
 namespace vorlane {
 
 class StarGauge;
+class StarItem;
 
-// The stars of a scene below their title, at the end of a play.
-class StarsBox : public TitleBox {
+// The stars of a scene at the end of a play, in an arch before a light; each one lands when it is won.
+class StarsBox : public CCNodeRGBA {
 public:
     static StarsBox* create(CCArray* starPoints);
 
     StarGauge* getStarGauge() const { return _gauge; }
     CCPoint getStarPosition(int index) const;  // in the world
+    void land(StarItem* star);
 
 private:
     StarGauge* _gauge = nullptr;
