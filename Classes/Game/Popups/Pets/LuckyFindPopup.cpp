@@ -102,6 +102,7 @@ void LuckyFindPopup::_give() {
         player->grantReward(&reward);
     }
     player->saveGameState();
+    player->showLevelUpPopups(nullptr, true, false);  // behind this one, when the find brought a level
 }
 
 // They lie side by side, and turn over.

@@ -117,7 +117,7 @@ void StageOverScreen::_darkenScene() {
 // Where its bar was, the scene ends: its picture, as dark and out of focus, is seen everywhere behind the results.
 void StageOverScreen::_fillScene() {
     const std::string picture = FileUtils::resolveContentPath(utils::resolveResourcePath(_stage->getStageNode()->getAppResource(), ".webp"));
-    CCSprite* backdrop = createBackdrop(picture, CCRect(0, 0, getWindowSize().width, getWindowSize().height - UITopBar::kHeight / 2), 5);
+    CCSprite* backdrop = createBackdrop(picture, CCRect(0, 0, getWindowSize().width, getWindowSize().height - UITopBar::kHeight / 2), 2.5f);
     if (!backdrop) return;
     backdrop->setOpacity(0);
     backdrop->runAction(CCFadeTo::create(0.5f, 255));
@@ -171,8 +171,8 @@ void StageOverScreen::_startReport() {
     _step = Step::Report;
     SoundManager::getInstance()->playEffect("ho/ho_stageclear");
     _addPanel();
-    const bool isRace = _stage->getMode() == "time_attack";
-    _praise = StagePraise::create(TextManager::getText(isRace ? "TimeUpBubbleText" : "StageClearBubbleText"), _stage->getBottomBar()->getHeight());
+    const char* text = _stage->getMode() != "time_attack" ? "StageClearBubbleText" : _outcome.timeScore > 0 ? "RaceWonBubbleText" : "TimeUpBubbleText";
+    _praise = StagePraise::create(TextManager::getText(text), _stage->getBottomBar()->getHeight());
     addChild(_praise);
     _praise->enter();
     _report = StageReport::create(_stage, _outcome);

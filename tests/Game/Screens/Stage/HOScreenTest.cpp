@@ -1,6 +1,7 @@
 #include "Screens/Stage/HOScreen.h"
 
 #include "Game/Screens/Stage/StagePlayTest.h"
+#include "Managers/Rewards/TrophyManager.h"
 #include "Screens/Stage/Bars/HintPanel.h"
 #include "Screens/Stage/Bars/StageBottomBar.h"
 #include "Screens/Stage/HOItem.h"
@@ -53,8 +54,14 @@ TEST_F(HOScreenTest, TellsPansFromTaps) {
 
 TEST_F(HOScreenTest, ClosesForWhoeverGuesses) {
     const CCPoint nothing(1024, 1300);
+    const HintPanel* hints = screen->getBottomBar()->getHintPanel();
+    run(2.5f);  // they fill up
+    const int hintsBefore = hints->getHintsLeft();
     for (int i = 0; i < 6; ++i) tap(nothing);
     ASSERT_TRUE(findBelow<Tilt>(screen));
+    EXPECT_EQ(TrophyManager::getInstance()->getStageData()->tilts, 1);
+    overlay::tap(hints->getPosition());
+    EXPECT_EQ(hints->getHintsLeft(), hintsBefore);
     tap(placeOf(getItem(0)->getNode()));
     EXPECT_FALSE(getItem(0)->isFound());
     run(3);
