@@ -17,6 +17,7 @@ constexpr float kRibbonEnds = 230;                    // how much wider it is th
 PopupTitle* PopupTitle::create(const std::string& text) { return autoreleased(new PopupTitle(text)); }
 
 PopupTitle::PopupTitle(const std::string& text) : _ribbon(addPanel(this, "popup_ribbon", CCSize(kRibbonEnds, kRibbonHeight), {0, kRibbonY})) {
+    setCascadeOpacityEnabled(true);
     TextStyle style(0, 64);
     style.upperCase = true;
     _text = addLabel(this, text, style, TextStroke(5, {74, 36, 4}), {0, 2});

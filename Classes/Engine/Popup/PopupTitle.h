@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "cocos2d/nodes/CCNode.h"
+#include "cocos2d/nodes/CCNodeRGBA.h"
 #include "vorlane.h"
 
 namespace vorlane {
@@ -10,7 +10,7 @@ namespace vorlane {
 class Textfield;
 
 // The title of a popup on its golden ribbon, around the middle of the text.
-class PopupTitle : public CCNode {
+class PopupTitle : public CCNodeRGBA {
 public:
     static PopupTitle* create(const std::string& text);
 

@@ -13,6 +13,7 @@
 #include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
+#include "Popup/PopupTitle.h"
 #include "Popups/Pets/LuckyFindPopup.h"
 #include "Popups/Rewards/BonusStageUnlockedPopup.h"
 #include "Popups/Rewards/CrimeSceneMasteredPopup.h"
@@ -182,14 +183,12 @@ void StageOverScreen::_startReport() {
 
 // The name of the scene lies on its upper edge.
 void StageOverScreen::_addPanel() {
-    constexpr float kRibbonEnds = 230;  // how much wider it is than the name
     _panel = addGroup(this, getPanelPlace(kPanelY + kAboveBar));
     addPanel(_panel, "score_panel", kPanel);
-    const CCPoint place(0, kPanel.height / 2 + 2);
-    CCScale9Sprite* ribbon = addPanel(_panel, "score_ribbon", CCSize(kRibbonEnds, 150), place - CCPoint(0, 13));
-    const Textfield* title = addLabel(_panel, TextManager::getText(_stage->getStageNode()->getName()), TextStyle(0, 80), TextStroke(5, {74, 36, 4}),
-                                      place + CCPoint(0, 2), CCSize(660, 100));
-    ribbon->setPreferredSize(CCSize(title->boundingBox().size.width + kRibbonEnds, 150));
+    PopupTitle* title = PopupTitle::create(TextManager::getText(_stage->getStageNode()->getName()));
+    title->fit(CCSize(660, 100), 1.25f);
+    title->setPositionY(kPanel.height / 2);
+    _panel->addChild(title);
     slideIn(_panel, -100, 0.3f);
 }
 

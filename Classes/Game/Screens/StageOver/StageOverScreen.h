@@ -83,7 +83,7 @@ private:
     void _onThank(CCObject* sender, unsigned event);
     void _leave();
 
-    const LoadedSheet _sheet{"data/app/ui/score_panel/score_panel.plist"};
+    const LoadedSheet _sheet{"data/app/ui/score_panel/score_panel.plist"}, _ribbonSheet{"data/app/ui/popup/basic_popup.plist"};
     StageScreen* const _stage;  // the parent
     const StageOutcome _outcome;
     StageOverDelegate* _stageOverDelegate = nullptr;
