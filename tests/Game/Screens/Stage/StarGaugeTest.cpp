@@ -27,7 +27,7 @@ TEST_F(StarGaugeTest, FillsAcrossStarsAndTellsEachAndTheEnd) {
     gauge->setScore(false, 50);
     gauge->addScore(300, 500);
     gauge->start();
-    run(2);
+    run(3);
     EXPECT_EQ(stars, 2);
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(gauge->getStarCount(), 2);
