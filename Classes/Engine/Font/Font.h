@@ -29,14 +29,13 @@ public:
     virtual FontAtlas* getFontAtlas() const = 0;
     virtual void loadAddedFonts() {}  // takes in glyphs that were downloaded since
 
-    int getFontId() const { return _fontId; }
     bool isLoaded() const { return _loaded; }
     void setLoaded() { _loaded = true; }
 
 protected:
-    int _fontId = 0;
     std::vector<std::string> _fontFiles;
     RefPtr<FontAtlas> _atlas;
+    int _fontId = 0;
 
 private:
     std::atomic<bool> _loaded{false};

@@ -33,7 +33,6 @@ public:
     void setFontSize(float size);
     float getFontSize() const { return _fontSize; }
     void setDimensions(const CCSize& dimensions);
-    const CCSize& getDimensions() const { return _dimensions; }
     void setUpperCase(bool on);
     void setGradient(int preset);
     void setStroke(const TextStroke& stroke);

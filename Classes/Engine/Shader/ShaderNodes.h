@@ -26,7 +26,6 @@ template <class Base>
 class ShaderGrey : public Base {
 public:
     void setGreyContrast(float contrast) { _contrast = contrast; }
-    float getGreyContrast() const { return _contrast; }
 
     void draw() override {
         CCGLProgram* program = this->getShaderProgram();
@@ -48,9 +47,7 @@ public:
     void setBrightness(float factor) { _brightness = factor; }
     float getBrightness() const { return _brightness; }
     void setSaturation(float factor) { _saturation = factor; }
-    float getSaturation() const { return _saturation; }
     void setContrast(float factor) { _contrast = factor; }
-    float getContrast() const { return _contrast; }
 
     void draw() override {
         CCGLProgram* program = this->getShaderProgram();
@@ -72,7 +69,6 @@ template <class Base>
 class ShaderColorize : public Base {
 public:
     void setColorize(const ccColor3B& color) { _tint = color; }
-    const ccColor3B& getColorize() const { return _tint; }
 
     void draw() override {
         CCGLProgram* program = this->getShaderProgram();
@@ -119,7 +115,6 @@ template <class Base>
 class ShaderBlur : public Base {
 public:
     void setBlurSize(const CCSize& size) { _size = size; }
-    const CCSize& getBlurSize() const { return _size; }
 
     void draw() override {
         CCGLProgram* program = this->getShaderProgram();

@@ -16,7 +16,6 @@ class QuadTreeItem {
 public:
     virtual ~QuadTreeItem();
     void setQuadPosition(const CCPoint& position);  // moves it within its tree
-    const CCPoint& getQuadPosition() const { return _position; }
 
 private:
     friend class QuadTreeNode;

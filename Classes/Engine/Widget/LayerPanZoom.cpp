@@ -12,6 +12,7 @@ namespace {
 constexpr float kMoveThreshold = 80;  // shorter ways are taps
 constexpr float kEaseDivisor = 10, kFocusDivisor = 30;
 constexpr float kRest = 0.1f;
+constexpr float kElasticity = 0.15f;  // how much of its way a finger pulls the picture beyond its limits
 
 float towards(float value, float low, float high) {
     return value < low ? (low - value) / kEaseDivisor : value > high ? (high - value) / kEaseDivisor : 0;
@@ -75,20 +76,19 @@ void LayerPanZoom::setPosition(const CCPoint& position) {
         _moveTo(position);
         return;
     }
-    if (_elasticity == 0 || _touches->count() != 1) {
+    if (_touches->count() != 1) {
         _moveTo(_clamp(position));
         return;
     }
     const CCPoint inside = _clamp(position);
-    const auto give = [this](float was, float wanted, float allowed) { return wanted == allowed ? wanted : was + (wanted - was) * _elasticity; };
+    const auto give = [](float was, float wanted, float allowed) { return wanted == allowed ? wanted : was + (wanted - was) * kElasticity; };
     _moveTo({give(before.x, position.x, inside.x), give(before.y, position.y, inside.y)});
 }
 
 void LayerPanZoom::setScale(float scale) {
     const float before = getScale(), change = scale - before;
-    if (_elasticity == 0) scale = std::clamp(scale, _minScale, _maxScale);
-    else if (scale < _minScale) scale = before + change * _elasticity / 3;
-    else if (scale > _maxScale) scale = before + change * _elasticity;
+    if (scale < _minScale) scale = before + change * kElasticity / 3;
+    else if (scale > _maxScale) scale = before + change * kElasticity;
     Layer::setScale(scale);
 }
 
@@ -179,14 +179,14 @@ void LayerPanZoom::update(float dt) {
     const CCPoint place = getPosition();
     const float scale = getScale();
     if (_touches->count() == 0) _coast();
-    if (_elasticity != 0) _easeScale();
+    if (kElasticity != 0) _easeScale();
     if (_delegate && (place != getPosition() || scale != getScale())) _delegate->onPanZoomMoved();
 }
 
 // Runs on after a push, slower beyond the limits, and comes back to them.
 void LayerPanZoom::_coast() {
     CCPoint correction;
-    if (_elasticity != 0 && _bounds != CCRectZero) {
+    if (kElasticity != 0 && _bounds != CCRectZero) {
         const CCPoint place = getPosition(), inside = _clamp(place);
         correction = (inside - place) / kEaseDivisor;
         if (correction.x != 0) _momentum.x /= 5;

@@ -32,7 +32,6 @@ public:
     void setMinScale(float scale) { _minScale = scale; }
     void setMaxScale(float scale) { _maxScale = scale; }
     void setInertia(float factor) { _inertia = factor; }
-    void setElasticity(float share) { _elasticity = share; }  // 0: stops at its limits
     void setPanEnabled(bool on) { _panEnabled = on; }
     bool isPanEnabled() const { return _panEnabled; }
     void setZoomEnabled(bool on) { _zoomEnabled = on; }
@@ -85,7 +84,7 @@ private:
     LayerPanZoomDelegate* _delegate = nullptr;
     CCRect _bounds, _inner, _touchArea;
     CCSize _pannableSize;
-    float _minScale = 1, _maxScale = 2, _inertia = 0.8f, _elasticity = 0.15f;
+    float _minScale = 1, _maxScale = 2, _inertia = 0.8f;
     bool _panEnabled = true, _zoomEnabled = true;
 
     bool _isTap = false, _moving = false, _focusing = false;

@@ -53,7 +53,6 @@ public:
     // --- touches
     void setTouchOutsideAllowed(bool allowed) { _touchOutsideAllowed = allowed; }  // a drag goes on beside the view
     void setTouchDisabled(bool disabled);
-    bool isTouchDisabled() const { return _touchDisabled; }
     void setDragging(bool dragging);
     virtual void setTouchPriority(int priority);
     virtual int getTouchPriority() const { return _touchPriority; }

@@ -16,7 +16,6 @@ public:
 
     void setValue(int value);
     int getValue() const { return _value; }  // as it is shown
-    int getMaximum() const { return _maximum; }
     void update(float dt) override;  // from the owner
 
 private:

@@ -83,7 +83,6 @@ private:
     void _buildTopBar();
     void _startTimer();
     void _onTimerTick();
-    void _setScore(int score);
 
     ClueNode* _clue;  // of the case
     const MinigameKind _kind;

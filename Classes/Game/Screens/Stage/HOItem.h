@@ -33,7 +33,6 @@ public:
     std::string getText() const;  // its name in the player's language
     int getItemClass() const { return _record.itemClass; }
     int getNodeId() const { return _record.nodeId; }
-    bool isAnimated() const { return _animated; }
 
     // --- in the scene: a node of the item's size, turned and scaled around its middle. The layer is as large as the picture.
     void addTo(CCNode* layer, int z, const std::string& animationFolder);

@@ -29,7 +29,6 @@ public:
     const std::string& getSceneName() const { return _sceneName; }
     int getElapsedTime() const { return _elapsed; }  // seconds of play
     int getAccuracyScore() const { return _accuracyScore; }
-    int getStarsAtStart() const { return _starsAtStart; }  // 0 to 5
     bool isPaused() const { return _paused; }
     bool isPlaying() const { return _playing; }  // from the end of the intro to the end of the play
     virtual CCArray* getItems() const { return nullptr; }  // what the bottom bar lists and counts: HOItem objects, or null

@@ -24,7 +24,6 @@ public:
 protected:
     virtual void showCountdown();
     void onCountdownStep();  // each second
-    int getCountdown() const { return _countdown; }
     CCSprite* getGrill() const { return _grill; }
     CCSprite* getDigit() const { return _digit; }  // null while none is shown
 

@@ -28,7 +28,6 @@ public:
     static float getHeight();  // what it covers of the screen
 
     // --- combo
-    StageTopBarCombo* getCombo() const { return _combo; }
     int getComboLevel() const;
     void addComboStep(bool lastItem);  // an item was found; the last one doesn't raise a combo that runs
     void freezeCombo(bool toFive);     // once: what was filled in advance begins to run out
