@@ -1,7 +1,7 @@
 #include "Screens/Map/MapDock.h"
 
 #include "Managers/Rewards/FoodBonusManager.h"
-#include "Util/platform.h"
+#include "Util/utilsMath.h"
 #include "Widget/LoadedSheet.h"
 #include "World/WidgetTest.h"
 
