@@ -1,5 +1,6 @@
 #include "Text/Language.h"
 
+#include "Util/FileUtils.h"
 #include "cocos2d/files/CCUnicode.h"
 #include "system/Locale.h"
 
@@ -16,6 +17,9 @@ constexpr struct {
     {"ja", "ja_JP"}, {"pt", "pt_BR"}, {"ko", "ko_KR"}, {"tr", "tr_TR"}, {"zh", "zh_TW"},
 };
 
+// Texts that are part of the program would stand among those of another language.
+bool hasTexts(const std::string& code) { return !FileUtils::resolveContentPath("languages/text_content_" + code + ".strings").empty(); }
+
 bool isOneOf(char16_t unit, const std::u16string& units) { return units.find(unit) != std::u16string::npos; }
 
 }  // namespace
@@ -24,7 +28,7 @@ void initDeviceLanguage() {
     const std::string device = os::getPreferredLocale().language;
     language = "en_US";
     for (const auto& known : kLanguages) {
-        if (device == known.device) language = known.game;
+        if (device == known.device && hasTexts(known.game)) language = known.game;
     }
 }
 

@@ -5,7 +5,7 @@
 // The game language, a locale code like "de_DE" that is fixed at the start, and what text layout asks about its characters.
 namespace vorlane {
 
-void initDeviceLanguage();  // from the language of the system
+void initDeviceLanguage();  // that of the system when the game has texts in it, else English
 std::string getLanguage();
 bool isLanguage(const std::string& code);
 bool isCJKLanguage();

@@ -49,6 +49,13 @@ const BuiltinText notEnoughStorageMessage{{
 
 const BuiltinText ok{{"Ok", "Ok", "Ok", "Ok", "Ok", "Ok", "OK", "Ok", "Tamam", "Oke", "好", "好", "ОК"}};
 
+const BuiltinText unreadableGameTitle{{"Your saved game can't be opened"}};
+const BuiltinText unreadableGameMessage{{"It is damaged, or this program may not read it. Nothing has been changed.\n"
+                                         "You can try again, or go on without it. Then it is kept under another name."}};
+const BuiltinText tryAgain{{"Try again"}}, goOnWithout{{"Go on without"}};
+const BuiltinText unsavedGameTitle{{"Your game can't be saved"}};
+const BuiltinText unsavedGameMessage{{"Is the disk full, or write-protected? What you do now may be lost.\nThe game keeps trying."}};
+
 const BuiltinText gameTitle = inJapaneseAndKorean("Thistlegrove", "Thistlegrove");
 const BuiltinText homeTitle2 = gameTitle, homeTitle3 = gameTitle, homeTitle4 = gameTitle, homeTitle5 = gameTitle;
 

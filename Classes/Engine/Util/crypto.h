@@ -35,8 +35,8 @@ bool makeKeyFile(std::string& file, std::size_t position, std::string& password,
 bool parseKeyFile(const std::string& file, std::size_t position, std::string& password, std::string& salt, std::string& iv);
 
 bool createKeyMaterial(const std::string& path, std::string& password, std::string& salt, std::string& iv);  // for the stores
-// Reads the key of the stores, or makes it when there is none. A file without a whole record is set aside first; one that can't
-// be read is left alone, since it may open next time.
+// Reads the key of the stores, or makes it when there is none. It has a copy beside it, and either replaces the other one when that is
+// damaged or gone. Damaged alone, it is set aside first; one that can't be read is left alone, since it may open next time.
 bool readOrCreateKeyMaterial(const std::string& path, std::string& password, std::string& salt, std::string& iv);
 bool readKeyMaterial(const std::string& path, std::size_t position, std::string& password, std::string& salt, std::string& iv);
 bool readKeyMaterialA(const std::string& path, std::string& password, std::string& salt, std::string& iv);  // of the content

@@ -1,4 +1,5 @@
 // The part of crypto that reads and writes files.
+#include <algorithm>
 #include <cerrno>
 #include <cstdio>
 #include <mutex>
@@ -22,25 +23,60 @@ Reading readWhole(const std::string& path, std::string& bytes) {
     return failed ? Reading::Failed : Reading::Done;
 }
 
+// A key of the stores carries its digest behind the record, so that a changed bit shows. Those of earlier versions have none.
+constexpr std::size_t kDigestSize = 40, kSizeWithoutDigest = 612;
+
+std::string addDigest(const std::string& key) { return key + sha1HexOfString(key); }
+
+// The key without its digest; "" when it is damaged.
+std::string checkKey(const std::string& file) {
+    const std::string key = file.substr(0, file.size() - std::min(file.size(), kDigestSize));
+    if (file == addDigest(key)) return key;
+    return file.size() == kSizeWithoutDigest ? file : "";
+}
+
+// Without their key all saves are lost. Therefore it has a copy beside it.
+struct StoresKey {
+    std::string file;        // of the two, the first one that is whole; "" when there is none
+    bool isSafe = true;      // both are whole, and carry their digest
+    bool isReadable = true;  // what exists was read, damaged or not
+
+    explicit StoresKey(const std::string& path) {
+        for (const std::string& name : {path, path + ".copy"}) {
+            std::string bytes;
+            const Reading reading = readWhole(name, bytes);
+            const std::string key = checkKey(bytes);
+            if (file.empty()) file = key;
+            isSafe = isSafe && bytes == addDigest(key);
+            isReadable = isReadable && reading != Reading::Failed;
+        }
+    }
+};
+
+bool storeKey(const std::string& key, const std::string& path) {
+    const std::string file = addDigest(key);
+    const auto write = [&](const std::string& name) { return FileUtils::writeFileAtomically(file.data(), file.size(), name, true); };
+    return write(path + ".copy") && write(path);
+}
+
 }  // namespace
 
 std::string sha1HexOfFile(const std::string& path) { return sha1HexOfString(FileUtils::readFile(path)); }
 
 bool createKeyMaterial(const std::string& path, std::string& password, std::string& salt, std::string& iv) {
-    std::string file;
-    return makeKeyFile(file, kStoresKeyPosition, password, salt, iv) && FileUtils::writeFileAtomically(file.data(), file.size(), path, true);
+    std::string key;
+    return makeKeyFile(key, kStoresKeyPosition, password, salt, iv) && storeKey(key, path);
 }
 
 bool readOrCreateKeyMaterial(const std::string& path, std::string& password, std::string& salt, std::string& iv) {
     static std::mutex mutex;  // two first writers must not make two keys
     const std::lock_guard<std::mutex> lock(mutex);
-    std::string file;
-    const Reading reading = readWhole(path, file);
-    if (reading == Reading::Failed) return false;
-    if (reading == Reading::Done) {
-        if (parseKeyFile(file, kStoresKeyPosition, password, salt, iv)) return true;
-        if (!FileUtils::renameFile(path, path + ".damaged")) return false;
+    const StoresKey key(path);
+    if (!key.file.empty()) {
+        if (!key.isSafe) storeKey(key.file, path);
+        return parseKeyFile(key.file, kStoresKeyPosition, password, salt, iv);
     }
+    if (!key.isReadable || (FileUtils::fileExists(path) && !FileUtils::renameFile(path, path + ".damaged"))) return false;
     return createKeyMaterial(path, password, salt, iv);
 }
 
@@ -54,7 +90,7 @@ bool readKeyMaterialA(const std::string& path, std::string& password, std::strin
 }
 
 bool readKeyMaterialB(const std::string& path, std::string& password, std::string& salt, std::string& iv) {
-    return readKeyMaterial(path, kStoresKeyPosition, password, salt, iv);
+    return parseKeyFile(StoresKey(path).file, kStoresKeyPosition, password, salt, iv);
 }
 
 }  // namespace vorlane::crypto

@@ -33,7 +33,6 @@ void openUrlString();            // the game's page in the store
 
 // --- questions, clock, life
 void showNativeAlert(const std::string& title, const std::string& message);
-int getUnixTime();               // seconds since 1970
 bool getApplicationState();      // true while the game is active
 
 // --- program and device

@@ -40,7 +40,6 @@ void showNativeAlert(const std::string& title, const std::string& message) {
     os::showAlert(title, message, {"OK"}, 0, [](int) {});
 }
 
-int getUnixTime() { return static_cast<int>(os::getTimeMillis() / 1000); }
 bool getApplicationState() { return os::isActive(); }
 
 // --- program and device

@@ -55,13 +55,15 @@ CCDictionary* getDictionaryForKey(CCDictionary* dictionary, const std::string& k
     return find<CCDictionary>(dictionary, key, insert, check, [] { return CCDictionary::create(); });
 }
 
-int parseIntForKey(CCDictionary* dictionary, const std::string& key) {
+int64_t parseLongForKey(CCDictionary* dictionary, const std::string& key) {
     CCObject* object = dictionary ? dictionary->objectForKey(key) : nullptr;
     if (const auto* number = dynamic_cast<CCInteger*>(object)) return number->getValue();
-    if (const auto* large = dynamic_cast<CCLong*>(object)) return static_cast<int>(large->getValue());
+    if (const auto* large = dynamic_cast<CCLong*>(object)) return large->getValue();
     const auto* digits = dynamic_cast<CCString*>(object);
-    return digits ? digits->intValue() : 0;
+    return digits ? std::strtoll(digits->getCString(), nullptr, 10) : 0;
 }
+
+int parseIntForKey(CCDictionary* dictionary, const std::string& key) { return static_cast<int>(parseLongForKey(dictionary, key)); }
 
 namespace {
 

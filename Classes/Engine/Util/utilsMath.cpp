@@ -31,7 +31,7 @@ int randomSign() { return randomInt(0, 1) ? 1 : -1; }
 
 int64_t currentTimeMillis() { return os::getTimeMillis(); }
 
-int currentTime() { return platform::getUnixTime(); }
+int64_t currentTime() { return os::getTimeMillis() / 1000; }
 
 bool hasFreeDiskSpace(uint64_t bytes) { return FileUtils::getFreeDiskSpace() >= bytes; }
 

@@ -17,7 +17,7 @@ void seedRandom(uint32_t seed);  // for plays that have to run the same way ever
 
 // --- time and disk
 int64_t currentTimeMillis();
-int currentTime();  // seconds since 1970
+int64_t currentTime();  // seconds since 1970
 bool hasFreeDiskSpace(uint64_t bytes);
 bool hasMinimumFreeDiskSpace();
 

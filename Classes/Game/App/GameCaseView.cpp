@@ -4,15 +4,18 @@
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
 #include "Case/ClueNode.h"
+#include "Case/CurrentCity.h"
 #include "Case/DialogNode.h"
 #include "Case/StageNode.h"
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
+#include "Popup/MessagePopup.h"
 #include "Popups/Rewards/UnlockPopupManager.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/UnlockEliteScreen.h"
 #include "Screens/Dialog/ChapterScreen.h"
 #include "Screens/Dialog/DialogScreen.h"
+#include "Screens/Map/MapScreen.h"
 #include "Screens/Minigames/MinigameScreen.h"
 #include "Screens/Partner/TeammateSelectorScreen.h"
 #include "Screens/Progress/ProgressScreen.h"
@@ -22,6 +25,7 @@
 #include "Screens/Stage/ReadyScreen.h"
 #include "Screens/Stage/TimeAttackScreen.h"
 #include "Screens/Travel/CarAnimScreen.h"
+#include "Text/TextManager.h"
 #include "TopBar/StarCounter.h"
 
 namespace vorlane {
@@ -95,7 +99,12 @@ bool GameCaseView::playMinigame(ClueNode* clue) {
 }
 
 void GameCaseView::leaveCase() {
-    if (auto* screen = dynamic_cast<CaseScreen*>(getGame()->getCurrentScreen())) screen->goBackToMap(true);
+    Case* solved = CurrentCity::getInstance()->getCurrentCase();
+    const auto [caseToReveal, newCity] = solved->finish();
+    if (auto* screen = dynamic_cast<CaseScreen*>(getGame()->getCurrentScreen())) return screen->goBackToMap(caseToReveal, newCity);
+    solved->close(false);
+    ensureCurtain();
+    getGame()->switchLayer(MapScreen::create(caseToReveal, newCity, -1, -1), true, false);
 }
 
 // --- popups
@@ -106,6 +115,11 @@ void GameCaseView::showUnlockPopups(const std::vector<int>& nodeIds, const std::
 
 void GameCaseView::showPlayerNamePopups(Continuation continuation) {
     UnlockPopupManager::getInstance()->showPlayerNamePopups(std::move(continuation));
+}
+
+void GameCaseView::reportDamagedCase() {
+    const std::string title = TextManager::getText("DamagedCaseTitle"), text = TextManager::getText("DamagedCaseText");
+    MessagePopup::create(title, text, Popup::kBlue, 900, MessagePopup::kOkButton | Popup::kTapOutside)->enqueue(Popup::kLast);
 }
 
 // --- curtains

@@ -13,6 +13,7 @@ public:
     void playStage(StageNode* stage, Teammate* partner) override;
     bool playMinigame(ClueNode* clue) override;
     void leaveCase() override;
+    void reportDamagedCase() override;
 
     void showUnlockPopups(const std::vector<int>& nodeIds, const std::vector<RewardItemData>& rewards, Continuation continuation) override;
     void showPlayerNamePopups(Continuation continuation) override;

@@ -64,7 +64,7 @@ bool LoadingScreen::init() {
     utils::loadSpriteSheet(kSheet);
     _buildBackdrop();
     _buildEmblem();
-    _checkDiskSpaceAndStart();
+    _start();
     return true;
 }
 
@@ -95,15 +95,29 @@ void LoadingScreen::_buildEmblem() {
     }
 }
 
-void LoadingScreen::_checkDiskSpaceAndStart() {
+void LoadingScreen::_start() {
+    _mayStart = false;
+    if (Player::getInstance()->hasUnreadableSaves()) return _askAboutSaves();
     if (!utils::hasMinimumFreeDiskSpace()) Http7zRequest::removeParts();
-    _diskSpaceOk = utils::hasMinimumFreeDiskSpace();
-    if (_diskSpaceOk) {
-        onScreenReady();
-        return;
-    }
+    _mayStart = utils::hasMinimumFreeDiskSpace();
+    if (_mayStart) return onScreenReady();
     NativeMessagePopup::getInstance()->show(this, getBuiltinText(builtin::notEnoughStorageTitle), getBuiltinText(builtin::notEnoughStorageMessage),
                                             getBuiltinText(builtin::ok), "", false);
+}
+
+void LoadingScreen::_askAboutSaves() {
+    NativeMessagePopup::getInstance()->show(this, getBuiltinText(builtin::unreadableGameTitle), getBuiltinText(builtin::unreadableGameMessage),
+                                            getBuiltinText(builtin::tryAgain), getBuiltinText(builtin::goOnWithout), false);
+}
+
+void LoadingScreen::onCancelButton() {
+    if (Player::getInstance()->hasUnreadableSaves()) Player::getInstance()->retryUnreadableSaves();
+    _start();
+}
+
+void LoadingScreen::onOtherButton() {
+    Player::getInstance()->giveUpUnreadableSaves();
+    _start();
 }
 
 void LoadingScreen::onScreenReady() {
@@ -156,7 +170,7 @@ void LoadingScreen::update(float dt) {
     const bool mayGoOn = _elapsed >= (_syncRequest ? kLongestWait : kShortestStay);
     if (!mayGoOn || _finishing) return;
     if (!ContentManager::getInstance()->isReady()) _baseText = getBuiltinText(builtin::updating);
-    else if (_diskSpaceOk && FontManager::getInstance()->areFontsLoaded()) _finishLoading();
+    else if (_mayStart && FontManager::getInstance()->areFontsLoaded()) _finishLoading();
 }
 
 // --- the emblem
@@ -254,6 +268,7 @@ void LoadingScreen::_loadGameData() {
     PetManager::getInstance()->loadPets();
     HappyHourManager::getInstance()->loadState();
     SalesManager::getInstance()->requestSchedule();
+    Player::getInstance()->grantPromisedRewards();
     PurchaseManager::getInstance()->loadCatalogue();
     PurchaseManager::getInstance()->requestProducts();
     FontManager::getInstance()->reloadAddedFonts();

@@ -21,14 +21,16 @@ public:
     void onScreenReady() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
     void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) override;
-    void onCancelButton() override { _checkDiskSpaceAndStart(); }
+    void onCancelButton() override;
+    void onOtherButton() override;
 
 private:
     LoadingScreen();
 
     void _buildBackdrop();
     void _buildEmblem();
-    void _checkDiskSpaceAndStart();
+    void _start();  // once there are a saved game and room on the disk
+    void _askAboutSaves();
     void _syncWithServer();
     void _syncAccount();
     void _leaveServer();
@@ -49,7 +51,7 @@ private:
 
     RefPtr<RPCRequest> _syncRequest;  // until it is answered
     bool _finishing = false;
-    bool _diskSpaceOk = true;
+    bool _mayStart = false;
     float _elapsed = 0;
     std::string _baseText;
     int _dotCount = 0;

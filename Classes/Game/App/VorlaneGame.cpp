@@ -25,6 +25,7 @@
 #include "Managers/SyncManager.h"
 #include "Network/HTTPManager.h"
 #include "Player/Player.h"
+#include "Popup/NativeMessagePopup.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Rewards/RewardPopup.h"
 #include "Popups/Shop/CoinShopPopup.h"
@@ -42,6 +43,7 @@
 #include "Screens/Travel/ChangeCityAnimScreen.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
+#include "Text/builtinTexts.h"
 #include "TopBar/StarCounter.h"
 #include "TopBar/UITopBar.h"
 #include "TopBar/UITopBarCoinCounter.h"
@@ -273,8 +275,7 @@ void VorlaneGame::goToChangeCityAnim(int city) {
 bool VorlaneGame::_openFirstCase() {
     CurrentCity::getInstance()->setCurrentCase(1);
     Case* first = CurrentCity::getInstance()->getCurrentCase();
-    if (first) first->open(false);
-    return first != nullptr;
+    return first && first->open(false);
 }
 
 void VorlaneGame::restart() {
@@ -361,8 +362,26 @@ void VorlaneGame::update(float dt) {
     LogOutManager::getInstance()->update(dt);
     TutorialManager::getInstance()->update(dt);
     HappyHourManager::getInstance()->update(dt);
+    _watchSaves(dt);
     if (const RefPtr<Layer> screen = _currentScreen) screen->update(dt);
     if (const RefPtr<TransitionScreen> curtain = _transitionScreen) curtain->update(dt);
+}
+
+// A full disk or a lost permission may pass: the player hears of it once, and the game tries again from time to time.
+void VorlaneGame::_watchSaves(float dt) {
+    constexpr float kPause = 10;
+    Player* player = Player::getInstance();
+    if (!player->hasUnsavedChanges() || player->hasUnreadableSaves()) {
+        _unsavedTime = 0;
+        return;
+    }
+    if (_unsavedTime == 0) {
+        NativeMessagePopup::getInstance()->show(nullptr, getBuiltinText(builtin::unsavedGameTitle), getBuiltinText(builtin::unsavedGameMessage),
+                                                getBuiltinText(builtin::ok), "", false);
+    }
+    const float before = _unsavedTime;
+    _unsavedTime += dt;
+    if (static_cast<int>(before / kPause) != static_cast<int>(_unsavedTime / kPause)) player->saveChanges();
 }
 
 void VorlaneGame::onApplicationWillResignActive() {
@@ -374,8 +393,9 @@ void VorlaneGame::onApplicationWillResignActive() {
 
 void VorlaneGame::onApplicationDidBecomeActive() {
     Player* player = Player::getInstance();
-    const int lastSeen = player->getLastSeen();
-    const int away = lastSeen ? std::max(0, utils::currentTime() - lastSeen) : 0;
+    player->stopEnergyRefillTimer();  // the time away is credited before it goes on
+    const int64_t lastSeen = player->getLastSeen();
+    const int64_t away = lastSeen ? std::max<int64_t>(0, utils::currentTime() - lastSeen) : 0;
     HappyHourManager::getInstance()->update(static_cast<float>(away));
     if (_currentScreen && away) _currentScreen->onTimeAway(away);
     player->updateHighestSeen();
@@ -392,7 +412,7 @@ bool VorlaneGame::_isStarting() const {
 }
 
 // What the server and the calendar offer may have changed after a long time. A tutorial and a scene go on where they were.
-void VorlaneGame::_resume(int secondsAway) {
+void VorlaneGame::_resume(int64_t secondsAway) {
     if (_fullResumeEnabled && !Player::getInstance()->isInTutorial()) {
         SyncManager::getInstance()->resetGameStateSyncFlags();
         const bool isAwaited = PurchaseManager::getInstance()->isBusy() || VideoAdHelper::getInstance()->isPlaying();

@@ -74,7 +74,8 @@ private:
     void _ensureStarCounter();
     bool _openFirstCase();
     bool _isStarting() const;  // the player has not begun to play yet
-    void _resume(int secondsAway);
+    void _resume(int64_t secondsAway);
+    void _watchSaves(float dt);
     void _swapToPendingLayer();
     void _showPendingLayer();
 
@@ -91,6 +92,7 @@ private:
     RefPtr<TransitionScreen> _transitionScreen;
     bool _launchPopupsPending = false;
     bool _fullResumeEnabled = true;
+    float _unsavedTime = 0;  // seconds since a save has failed
 };
 
 }  // namespace vorlane

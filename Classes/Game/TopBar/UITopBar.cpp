@@ -116,6 +116,12 @@ float UITopBar::getCoinCounterPercent() const { return UITopBarEnergyGauge::isEn
 
 // --- use
 
+void UITopBar::showGains() {
+    _xpGauge->refresh(true, Player::getInstance()->levelUpPending);
+    _energyGauge->refreshText(true);
+    _coinCounter->refresh();
+}
+
 void UITopBar::setInteractionBlocked(bool blocked) {
     _settingsButton->setInteractionBlocked(blocked);
     _settingsButton->setOpacity(blocked && Player::getInstance()->isInTutorial() ? 100 : 255);  // a lesson takes its time

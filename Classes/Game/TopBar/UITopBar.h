@@ -25,6 +25,8 @@ public:
     void build();  // again when the city has changed, which may have art of its own
     void layOut();  // places the counters; the energy gauge needs more room with a larger maximum
 
+    void showGains();  // experience, energy and coins that the player has got meanwhile
+
     void setInteractionBlocked(bool blocked);
     void setSettingsButtonVisible(bool visible);
     CCSize getSize() const;

@@ -48,10 +48,16 @@ public:
     const std::string& getSource() const { return _source; }  // stem of the graph file
 
     // --- opening and closing. Opening shows the case's first screen.
-    void open(bool withEliteScreen);
+    bool open(bool withEliteScreen);  // false when its file can't be read
     void start(bool withEliteScreen);
     void close(bool skipSave);
     void saveProgress();
+    // Solved: the next case or city begins. Not after an older case, whose end must not take the player away from the present one.
+    struct Ending {
+        int caseToReveal = -1;  // on the map
+        bool newCity = false;
+    };
+    Ending finish();
     bool isOpened() const { return _opened; }
     bool isRestoring() const { return _restoring; }
     void playStage(StageNode* stage, Teammate* partner);
@@ -131,6 +137,10 @@ public:
     void addUnlockedNode(Node* node);  // once
     void addUpdatedNode(Node* node);   // once
 
+    // Done, but not all that follows it has been shown. The saved game keeps it, so that no end of the program loses a part of the story.
+    Node* getUntoldNode() const;
+    void setUntoldNode(int id);  // -1: none
+
     // --- notes between the nodes and the case screen
     bool announce = false;                   // open the notebook: something was completed
     bool endReached = false;                 // the last task is done
@@ -142,7 +152,7 @@ private:
     Case(int caseId, CCDictionary* record, int districtId);
 
     void _clearGraph();
-    void _readFile();
+    bool _readFile();
     void _readNodes(CCDictionary* nodes);
     void _sortIn(Node* node);
     void _readGraph(CCDictionary* graph);

@@ -12,13 +12,14 @@
 #include "Case/StageNode.h"
 #include "Case/SuspectNode.h"
 #include "Case/stageIds.h"
+#include "Content/CaseDownloadManager.h"
 #include "Json/CCJSONConverter.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/crashLog.h"
-#include "Util/utilsData.h"
+#include "Util/utils.h"
 
 namespace vorlane {
 
@@ -43,7 +44,7 @@ void removeRecords(CCArray* records, int id) {
 
 // --- opening and closing
 
-void Case::open(bool withEliteScreen) {
+bool Case::open(bool withEliteScreen) {
     crashLog("[Case] Opening case: " + std::to_string(_id));
     Player* player = Player::getInstance();
     player->selectedCase = _id;
@@ -53,12 +54,19 @@ void Case::open(bool withEliteScreen) {
     SyncManager::getInstance()->getTeammatesScores();
     SyncManager::getInstance()->flush(this);
 
-    _readFile();
+    if (!_readFile()) {
+        crashLog("[Case] Can't read case " + std::to_string(_id));
+        close(true);
+        CaseDownloadManager::getInstance()->deleteCase(_id);  // it can be downloaded again
+        CaseView::getInstance()->reportDamagedCase();
+        return false;
+    }
     _prepareStages();
     _opened = true;
     _ensureStarsForEnd();
     player->updateCaseMedals(_id);
     start(withEliteScreen);
+    return true;
 }
 
 void Case::onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) {
@@ -70,11 +78,11 @@ void Case::start(bool withEliteScreen) {
     if (_progressed) {
         setNewNodes(_openNodes);
         announce = true;
-        CaseView::getInstance()->showCase(0, true);
+        if (Node* untold = getUntoldNode()) untold->resumeEnd();
+        else CaseView::getInstance()->showCase(0, true);
         return;
     }
     Node* first = getNodeById(_startId);
-    if (!first) return;
     announce = true;
     first->setFirstStart(true);
     first->setState(NodeState::Open);
@@ -89,6 +97,20 @@ void Case::close(bool skipSave) {
     _nodes->retain();
     _nodes->autorelease();
     _clearGraph();
+}
+
+Case::Ending Case::finish() {
+    Player* player = Player::getInstance();
+    const CurrentCity* city = CurrentCity::getInstance();
+    if (_id != player->getCurrentCase()) return {};
+    const int next = CurrentCity::getNextCaseId(_id);
+    const bool isLast = _id == city->getCity().getEndCityCaseId();
+    player->saveTogether([&] {
+        if (isLast) player->startCity(city->getCityId() + 1);
+        else if (city->getCase(next) && _hasReports) player->setEndCaseTime(utils::currentTime());
+        else if (city->getCase(next)) player->restartCase(next);
+    });
+    return isLast ? Ending{-1, true} : Ending{next, false};
 }
 
 void Case::_clearGraph() {
@@ -110,19 +132,22 @@ void Case::_clearGraph() {
 
 // --- the graph
 
-void Case::_readFile() {
+// False when the file is damaged or gone; then nothing of the saved game has been touched.
+bool Case::_readFile() {
     const std::string stem = CurrentCity::getInstance()->getCaseFolder() + "/" + _source;
     TextManager::loadCaseTexts(stem);
     const std::string path = FileUtils::resolveContentPath(stem + ".json");
-    if (path.empty()) return;
+    if (path.empty()) return false;
     CCDictionary* file = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readContentFile(path));
     _startId = utils::getIntForKey(file, "start");
     if (file->objectForKey("partner")) _partnerId = utils::getIntForKey(file, "partner");
     if (CCDictionary* nodes = utils::getDictionaryForKey(file, "nodes")) _readNodes(nodes);
     if (CCDictionary* graph = utils::getDictionaryForKey(file, "graph")) _readGraph(graph);
+    if (!getNodeById(_startId)) return false;
     _findChargeChapter();
     _restoreProgress();
     CaseView::getInstance()->refreshStars();
+    return true;
 }
 
 void Case::_readNodes(CCDictionary* nodes) {
@@ -252,6 +277,10 @@ void Case::_writeRecords() {
     CCArray* records = _getRecords();
     for (auto* key : _nodes->allKeys()->as<CCString>()) static_cast<Node*>(_nodes->objectForKey(key->getString()))->saveInto(records);
 }
+
+Node* Case::getUntoldNode() const { return getNodeById(Player::getInstance()->getCaseIntValue(_id, "untold_nodes")); }
+
+void Case::setUntoldNode(int id) { Player::getInstance()->setCaseIntValue(_id, "untold_nodes", id); }
 
 void Case::recordNode(int id) {
     _getRecords();

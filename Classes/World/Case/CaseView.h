@@ -30,12 +30,13 @@ public:
     virtual void prepareStage(StageNode* stage) = 0;  // partner and ride; then the case plays it
     virtual void playStage(StageNode* stage, Teammate* partner) = 0;
     virtual bool playMinigame(ClueNode* clue) = 0;  // false when its mode names no game
-    virtual void leaveCase() = 0;                   // it is solved
+    virtual void leaveCase() = 0;                   // it is solved; whatever screen shows
 
     // --- popups; the case goes on after the last one, or at once when there is none
     using Continuation = std::function<void()>;
     virtual void showUnlockPopups(const std::vector<int>& nodeIds, const std::vector<RewardItemData>& rewards, Continuation continuation) = 0;
     virtual void showPlayerNamePopups(Continuation continuation) = 0;
+    virtual void reportDamagedCase() = 0;  // it couldn't be opened
 
     // --- curtains for the next change of screens
     virtual void announceCase(bool elite) = 0;

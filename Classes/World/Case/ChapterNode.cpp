@@ -49,11 +49,9 @@ void ChapterNode::launch() {
 
 // A new player finds himself in the first scene at once.
 void ChapterNode::onCompleted() {
-    Player* player = Player::getInstance();
-    player->commitAvailableStars();
     StageNode* first = _beginsTutorial() ? getCase()->getStageNodeById(kFirstTutorialStage) : nullptr;
     if (!first) return CaseView::getInstance()->showCase(0, isFirstStart());
-    player->spendEnergy(first->getStartCost());
+    Player::getInstance()->spendEnergy(first->getStartCost());
     first->start();
 }
 
@@ -88,7 +86,6 @@ void EndCaseNode::prepareEnd() {
 }
 
 void EndCaseNode::onCompleted() {
-    Player::getInstance()->commitAvailableStars();
     if (!_keepsRecords) getCase()->compactAfterEnd();
     CaseView::getInstance()->leaveCase();
 }

@@ -49,14 +49,16 @@ void ChargeNode::launch() {
     complete();
 }
 
-void ChargeNode::onCompleted() {
-    Player* player = Player::getInstance();
-    player->commitAvailableStars();
-    _accused.clear();
-    getCase()->compactAfterCharge();
-    if (getCase()->isReplayed()) player->removeReplayingCase(getCaseId(), false);
-    CaseView::getInstance()->showCase(3, false);
+void ChargeNode::markDone() {
+    Player::getInstance()->saveTogether([this] {
+        Node::markDone();
+        _accused.clear();
+        getCase()->compactAfterCharge();
+        if (getCase()->isReplayed()) Player::getInstance()->removeReplayingCase(getCaseId(), false);
+    });
 }
+
+void ChargeNode::onCompleted() { CaseView::getInstance()->showCase(3, false); }
 
 // --- the saved game
 

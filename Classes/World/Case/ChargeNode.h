@@ -20,6 +20,7 @@ public:
 
     void unlock() override;
     void launch() override;
+    void markDone() override;
     void onCompleted() override;
     bool restore(CCDictionary* record) override;
     bool isSavable() const override;

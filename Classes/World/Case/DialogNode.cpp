@@ -83,10 +83,7 @@ void DialogNode::_onPlayed() {
     else complete();
 }
 
-void DialogNode::onCompleted() {
-    Player::getInstance()->commitAvailableStars();
-    CaseView::getInstance()->showCase(3, false);
-}
+void DialogNode::onCompleted() { CaseView::getInstance()->showCase(3, false); }
 
 // --- quotes
 

@@ -110,19 +110,34 @@ void Node::launch() {
 }
 
 // Scenes and talks can be played again, which changes nothing in the graph.
-void Node::complete() {
-    Case* owner = getCase();
-    _showsProgress = showsProgress();
-    if (_state != NodeState::Done) {
-        setState(NodeState::Done);
-        owner->removeOpenNode(this);
-        owner->unlockChildren(this);
-    }
-    _checkEndNode();
-    flagAnnounce();
-    if (owner->isRestoring()) return;
-    if (shouldPlayCinematics(_endCinematics)) launchDialog(_endCinematics, [this] { _finishAfterCinematics(); });
-    else _finishAfterCinematics();
+void Node::markDone() {
+    Player::getInstance()->saveTogether([this] {
+        Case* owner = getCase();
+        const bool isFirst = _state != NodeState::Done;
+        _showsProgress = isFirst && _weight > 0;
+        if (isFirst) {
+            setState(NodeState::Done);
+            owner->removeOpenNode(this);
+            owner->unlockChildren(this);
+        }
+        _checkEndNode();
+        flagAnnounce();
+        if (owner->isRestoring()) return;
+        Player::getInstance()->commitAvailableStars();
+        if (isFirst) owner->setUntoldNode(_id);
+        owner->saveProgress();
+    });
+}
+
+void Node::showEnd() {
+    if (getCase()->isRestoring()) return;
+    if (shouldPlayCinematics(_endCinematics)) launchDialog(_endCinematics, [this] { _onEndTold(); });
+    else _onEndTold();
+}
+
+void Node::resumeEnd() {
+    _showsProgress = _weight > 0;
+    showEnd();
 }
 
 // Where no entry of the notebook leads out of a case, it ends by itself with its last task.
@@ -138,9 +153,15 @@ void Node::_checkEndNode() {
     owner->endReached = true;
 }
 
-void Node::_finishAfterCinematics() {
+// The progress screen pays when it is made.
+void Node::_onEndTold() {
     _theater.reset();
-    if (_showsProgress) CaseView::getInstance()->announceProgress(this);
+    Player::getInstance()->saveTogether([this] {
+        if (_showsProgress) CaseView::getInstance()->announceProgress(this);
+        if (getCase()->getUntoldNode() != this) return;
+        getCase()->setUntoldNode(-1);
+        getCase()->saveProgress();
+    });
     onCompleted();
 }
 
@@ -180,8 +201,6 @@ void Node::addEndCinematicsOf(Node* unlocked) {
 void Node::showUnlockPopups(Continuation continuation) {
     CaseView::getInstance()->showUnlockPopups(_popupNodes, {}, std::move(continuation));
 }
-
-bool Node::showsProgress() const { return getState() != NodeState::Done && _weight > 0; }
 
 // --- the saved game
 

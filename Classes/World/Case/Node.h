@@ -64,7 +64,10 @@ public:
     virtual void unlock();  // takes its place in the order, and becomes open
     virtual void start();   // its first dialogs, then launch()
     virtual void launch();  // its action
-    virtual void complete();
+    void complete() { markDone(), showEnd(); }
+    virtual void markDone();  // opens what follows in the graph, and saves it, before the player sees anything of it
+    void showEnd();           // its last dialogs, then onCompleted()
+    void resumeEnd();         // after a restart: the game ended before the player had seen all of it
     virtual void prepareEnd() {}   // of the case, when its last task is done
     virtual void onCompleted() {}  // after the last dialogs: where the game goes on
     virtual bool isTask() const { return true; }
@@ -81,7 +84,6 @@ public:
     virtual void addEndCinematicsOf(Node* unlocked);
     virtual bool hasUnlockPopups() const { return !_popupNodes.empty(); }
     virtual void showUnlockPopups(Continuation continuation);
-    virtual bool showsProgress() const;  // a progress screen follows it
 
     // --- its record in the saved game
     virtual bool restore(CCDictionary* record);  // true when it unlocked others
@@ -104,7 +106,7 @@ protected:
 
 private:
     void _checkEndNode();
-    void _finishAfterCinematics();
+    void _onEndTold();
 
     int _caseId, _id, _weight, _starCost;
     std::string _type, _name, _info, _viewResource, _appResource;
@@ -115,7 +117,7 @@ private:
     RefPtr<TheaterApp> _theater;  // while its dialogs play
     bool _firstStart = false;
     bool _unsaved = false;
-    bool _showsProgress = false;
+    bool _showsProgress = false;  // a progress screen follows it
 };
 
 }  // namespace vorlane

@@ -110,7 +110,7 @@ void SampleNode::startAnalysis() {
 void SampleNode::updateAnalysis() {
     if (_state != NodeState::Analysing) return;
     const int64_t now = utils::currentTime();
-    _elapsedTime += now - _lastUpdate;
+    _elapsedTime += std::max<int64_t>(0, now - _lastUpdate);
     _lastUpdate = now;
     if (_elapsedTime >= _analysisTime) finishAnalysis(false);
 }
@@ -145,11 +145,11 @@ std::string SampleNode::getInstantOfferId() const {
 
 // --- its end
 
-void SampleNode::complete() {
+void SampleNode::markDone() {
     const int64_t ready = _finishedEarly ? _finishedEarly : _startTime + _analysisTime;
     TrophyManager::getInstance()->onSampleAnalysed(static_cast<int>(utils::currentTime() - ready));
     _firstCompletion = true;
-    Node::complete();
+    Node::markDone();
 }
 
 void SampleNode::onCompleted() { CaseView::getInstance()->showCase(2, false); }
@@ -162,7 +162,7 @@ bool SampleNode::restore(CCDictionary* record) {
     if (!record->objectForKey("start_time")) return Node::restore(record);
     if (Player::getInstance()->isInTutorial()) return false;
     const int64_t now = utils::currentTime();
-    _startTime = utils::parseIntForKey(record, "start_time");
+    _startTime = std::min(now, utils::parseLongForKey(record, "start_time"));  // later when the clock was wrong
     const bool ready = now >= _startTime + _analysisTime;
     _state = ready ? NodeState::ResultReady : NodeState::Analysing;
     _lastUpdate = ready ? 0 : now;

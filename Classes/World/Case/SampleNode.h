@@ -26,7 +26,7 @@ public:
     void collectResult();  // its dialogs once more, without what they announced
     std::string getInstantOfferId() const;  // the product that ends the analysis now; or ""
 
-    void complete() override;
+    void markDone() override;
     void onCompleted() override;
     bool isTask() const override;
     bool restore(CCDictionary* record) override;

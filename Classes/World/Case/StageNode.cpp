@@ -48,7 +48,7 @@ int StageNode::getStars() const { return Player::getInstance()->getStageStars(ge
 
 int StageNode::getStartCost() const {
     const int cost = FlashVars::getRuleInt(hasAllStars() ? "all_stars_start_stage_cost" : "start_stage_cost");
-    const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(getCaseId(), 1);
+    const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(getCaseId());
     return event && event->kind == "energy_cost" ? std::min(cost, event->value) : cost;
 }
 
@@ -81,19 +81,17 @@ void StageNode::start() {
 
 void StageNode::launch() {
     Node::launch();
+    HappyHourManager::getInstance()->refreshCurrent(HappyHourManager::getInstance()->getCurrentEventId());
     CaseView::getInstance()->prepareStage(this);
 }
 
-void StageNode::complete() {
+void StageNode::markDone() {
     _firstCompletion = isHintWanted();
     getCase()->lastPlayedStage = getStageId();
-    Node::complete();
+    Node::markDone();
 }
 
-void StageNode::onCompleted() {
-    Player::getInstance()->commitAvailableStars();
-    CaseView::getInstance()->showCase(0, false);
-}
+void StageNode::onCompleted() { CaseView::getInstance()->showCase(0, false); }
 
 // --- investigations
 

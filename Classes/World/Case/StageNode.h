@@ -35,7 +35,7 @@ public:
     NodeState getState() const override;
     void start() override;
     void launch() override;
-    void complete() override;
+    void markDone() override;
     void onCompleted() override;
     bool allowDropRecord() override { return false; }
     bool isSavable() const override { return false; }  // its scores are kept by the scene itself

@@ -33,17 +33,21 @@ std::vector<int> CaseDownloadManager::getInstalledCases() const {
     return ids;
 }
 
+bool CaseDownloadManager::_isShipped(int caseId) {
+    return FileUtils::isDirectory(FileUtils::getBundlePath() + "data/content/" + getCaseFolder(caseId));
+}
+
 std::vector<int> CaseDownloadManager::getDeletableCases() const {
     std::vector<int> ids;
     for (const int id : getInstalledCases()) {
-        if (!FileUtils::isDirectory(FileUtils::getBundlePath() + "data/content/" + getCaseFolder(id))) ids.push_back(id);
+        if (!_isShipped(id)) ids.push_back(id);
     }
     return ids;
 }
 
 void CaseDownloadManager::deleteCase(int caseId) {
     if (!isInstalled(caseId)) return;
-    _records.set(DownloadRecords::Installed, toText(caseId), false);
+    _records.set(DownloadRecords::Installed, toText(caseId), _isShipped(caseId));
     if (FileUtils::isDirectory(getFolder(caseId))) FileUtils::removeDirectory(getFolder(caseId));
     getDelegates().tell([=](CaseDownloadManagerDelegate* delegate) { delegate->onCaseDeleted(caseId); });
 }

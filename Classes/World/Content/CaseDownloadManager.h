@@ -22,12 +22,13 @@ public:
     bool isCaseInstalled(int caseId) const { return isInstalled(caseId); }
     std::vector<int> getInstalledCases() const;
     std::vector<int> getDeletableCases() const;  // those that were not shipped
-    void deleteCase(int caseId);
+    void deleteCase(int caseId);  // of a shipped one, what was downloaded
 
     static std::string getCaseFolder(int caseId);  // "city_3/case_305/", below a content folder
 
 private:
     CaseDownloadManager() : ArchiveDownloadManager("", "installed_cases") {}
+    static bool _isShipped(int caseId);
     FileDownload* createDownload(int caseId) override { return CaseDownload::create(this, caseId); }
     std::string getUrl(int caseId) const override;
     std::string getFolder(int caseId) const override;

@@ -139,7 +139,9 @@ void SyncManager::consumeReward() {
     _addCall(reward->objectForKey("fanpage") ? "consumeFanPageReward" : "consumeReward", params);
 }
 
+// Without a connection nothing is known of the gift: the game asks again later.
 void SyncManager::_onReward(const SyncCall& call, const RPCResponse& response) {
+    if (!response.success && response.error == "network") return;
     const RefPtr<CCDictionary> pending = FBHelper::getInstance()->getPendingReward();
     FBHelper::getInstance()->setPendingReward(nullptr);
     if (!call.delegate) return;
@@ -211,7 +213,7 @@ void SyncManager::getServerTime() {
 }
 
 void SyncManager::_onServerTime(const SyncCall&, const RPCResponse& response) {
-    if (response.success) player()->setServerTime(utils::parseIntForKey(response.result, "time"));
+    if (response.success) player()->setServerTime(utils::parseLongForKey(response.result, "time"));
 }
 
 void SyncManager::canCrossPromo() { _addCall("canCrossPromo", CCDictionary::create()); }
@@ -224,7 +226,7 @@ void SyncManager::_onCrossPromo(const SyncCall&, const RPCResponse& response) {
 void SyncManager::getABGroupOffers() {
     CCDictionary* params = player()->isFacebookConnected() ? makeParams() : CCDictionary::create();
     putInt(params, "ab_group_mobile", player()->getAbGroupMobile());
-    putInt(params, "creation_time_mobile", player()->getCreationTime());
+    putLong(params, "creation_time_mobile", player()->getCreationTime());
     _addCall("getABGroupOffers", params);
 }
 

@@ -45,12 +45,7 @@ Player::~Player() {
 
 void Player::_init() {
     TextManager::setPlayer(this);
-    if (!loadSettings()) {
-        resetSettings();
-        saveSettings();
-    }
-    loadGameState();
-    loadImprovedHighScores();
+    _loadAll();
     _settings->removeObjectForKey("seen_coming_soon");  // of an earlier version
     SoundManager::getInstance()->setSettings(this);
 }

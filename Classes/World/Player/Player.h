@@ -63,10 +63,20 @@ public:
     void resetGameState();  // a new game; not saved
     bool resetAll();        // after a logout: removes the files, and forgets what the caches hold
     bool keepSettingsForNextLogin();  // before a logout: moves the file aside, where the next login of the account finds it
+    // Saves everything that asks for it meanwhile at the end, as one: whatever ends the program, all of it counts or none. For what costs
+    // in one store and gives in the other. False when it couldn't be written.
+    bool saveTogether(const std::function<void()>& change);
+    // A save that fails, as on a full disk, is made up for by the next one.
+    bool hasUnsavedChanges() const { return _unsaved != 0; }
+    bool saveChanges();
+    // Files that couldn't be opened stay as they are, and nothing is saved, until one of these answers: their key may come back.
+    bool hasUnreadableSaves() const { return _hasUnreadableSaves; }
+    void retryUnreadableSaves();
+    void giveUpUnreadableSaves();  // sets them aside
     CCDictionary* getSettings() const { return _settings; }
     CCDictionary* getGameState() const { return _gameState; }
     void ensureCreationTime(bool save);
-    int getCreationTime(const std::string& key = "") const;
+    int64_t getCreationTime(const std::string& key = "") const;
     // Saves write the stars of the last commit, so that a play that is cut short can't keep what it earned or lose what it spent.
     void commitAvailableStars();
     bool loadImprovedHighScores();
@@ -150,9 +160,9 @@ public:
     void setPayingUser();
     bool isPayingUser() const;
     void registerPayment(bool coins, bool energy);  // saves the settings
-    int getLastPaymentTime();
-    int getLastCoinsPaymentTime();
-    int getLastEnergyPaymentTime();
+    int64_t getLastPaymentTime();
+    int64_t getLastCoinsPaymentTime();
+    int64_t getLastEnergyPaymentTime();
 
     // --- progress in the cases (PlayerCases.cpp)
     int getTutorialMode() const;
@@ -174,7 +184,7 @@ public:
     void clearFinishedReplayingCases();
     bool startNextCityIfCityEnded();
 
-    int getEndCaseTime() const;  // 0: the current case hasn't ended
+    int64_t getEndCaseTime() const;  // 0: the current case hasn't ended
     void setEndCaseTime(int64_t seconds);  // saves
     void clearEndCaseTime();               // saves
     int getCaseIntValue(int caseId, const std::string& key, bool create = false) const;
@@ -240,6 +250,9 @@ public:
 
     // --- rewards (PlayerRewards.cpp)
     void grantReward(RewardItemData* reward);  // once
+    // His already, but an animation still hides it: if the program ends before it is granted, the next start grants it. Saves.
+    void promiseReward(const RewardItemData& reward);
+    void grantPromisedRewards();
     std::vector<RewardItemData> getNewAvatarItemsForLevel() const;
     bool isAvatarItemForMyGender(const std::string& itemKey) const;
     bool meetsMedalRequirement(CCDictionary* requirement, const int* counts = nullptr) const;  // bronze, silver, gold
@@ -258,11 +271,11 @@ public:
     int getDailyBonusDay() const;
     void setDailyBonusCollected(bool collected) { _dailyBonusCollected = collected; }
     bool isDailyBonusCollected() const { return _dailyBonusCollected; }
-    bool claimDailyBonus(int now);
+    bool claimDailyBonus(int64_t now);
     bool hasDailyBonusClaimTime() const;
-    void setServerTime(int seconds);
+    void setServerTime(int64_t seconds);
     void setDailyBonusNotifTime();
-    int getDailyBonusNotifTime() const;
+    int64_t getDailyBonusNotifTime() const;
     void setSpinCount(int count);
     int getSpinCount();
     void addSpin() { setSpinCount(getSpinCount() + 1); }
@@ -275,11 +288,11 @@ public:
     bool isPizzaEligible(bool strict) const;
     void setBreakfastEligible(bool eligible);
     bool isBreakfastEligible() const;
-    void setPizzaStart(int seconds);
-    int getPizzaStart() const;  // -1: none
+    void setPizzaStart(int64_t seconds);
+    int64_t getPizzaStart() const;  // -1: none
     void clearPizzaStart();
-    void claimBreakfast(int seconds);
-    int getBreakfastClaimTime() const;  // -1: none
+    void claimBreakfast(int64_t seconds);
+    int64_t getBreakfastClaimTime() const;  // -1: none
     void setBreakfastClaimCount(int count);
     int getBreakfastClaimCount() const;
     void resetBreakfast();
@@ -289,11 +302,11 @@ public:
     bool isStarterPackPending() const { return _starterPackPending; }
     void closeStarterPackOffer();
     void setStarterPackLastChance(bool lastChance);
-    bool shouldShowLaunchSale(int lastSeenAtResume);
+    bool shouldShowLaunchSale(int64_t lastSeenAtResume);
     int shouldShowPremiumCasePopup();  // the case to announce, or -1
     void incrementPremiumCasePopupSeen();
     void setLastFofTimestamp();
-    int getLastFofTimestamp() const;
+    int64_t getLastFofTimestamp() const;
     CCDictionary* getSubscriptions();
     int getAbGroup() const;
     int getAbGroupMobile() const;
@@ -306,8 +319,8 @@ public:
     int getRewardedVideosSeenToday(int kind);
     void incrementRewardedVideosSeenToday(int kind);
     void resetRewardedVideosSeenToday(int kind);
-    int getRewardedVideoLastWatched(int kind) const;
-    void setRewardedVideoLastWatched(int kind, int seconds);
+    int64_t getRewardedVideoLastWatched(int kind) const;
+    void setRewardedVideoLastWatched(int kind, int64_t seconds);
     int getSessionVideoCount(int kind) { return _sessionVideoCounts[kind]; }
     void incrementSessionVideoCount(int kind) { ++_sessionVideoCounts[kind]; }
     void resetSessionVideoCounts() { _sessionVideoCounts.clear(); }
@@ -358,9 +371,9 @@ public:
     void setMusicEnabled(bool on) override;
 
     void setLastSeen(int64_t seconds);
-    int getLastSeen();  // from the file
+    int64_t getLastSeen();  // from the file
     void updateHighestSeen();  // not saved
-    int getHighestSeen() const;  // now, or later when the clock was set back
+    int64_t getHighestSeen() const;  // now, or later when the clock was set back
     void setLastAppVersion(const std::string& version);
     std::string getLastAppVersion() const;
     bool isAppUpdated() const;
@@ -372,7 +385,7 @@ public:
     void setDeviceToken(const std::string& token);
     std::string getDeviceToken() const;
     void setNpcCooldown(int partnerId, int64_t seconds);  // not saved
-    int getNpcCooldown(int partnerId) const;
+    int64_t getNpcCooldown(int partnerId) const;
     void addNewTrophy(const std::string& id);
     bool isTrophyNew(const std::string& id) const;
     int getNewTrophiesCount() const;
@@ -406,6 +419,11 @@ private:
     Player();
     void _init();
 
+    void _loadAll();
+    bool _save(int stores);
+    CCDictionary* _readStore(const char* name, const CCDictionary* held, bool isUnsaved);
+    void _completeGameState();
+    std::string _writeGameState();
     bool _takeBackSettings(const std::string& folder, const std::string& accountId);
     bool _takeBackLoggedOutSettings(const std::string& accountId);
     void _keepCreationTime(CCDictionary* newState) const;
@@ -416,12 +434,13 @@ private:
     void _gainLevels(int xp);
     void _updateRank(int levelBefore, int level);
     void _setCoins(int coins);
-    void _setPaymentTime(const char* key, int seconds);
-    int _getStoredPaymentTime(const char* key) const;
-    int _getPaymentTime(const char* key);
+    void _setPaymentTime(const char* key, int64_t seconds);
+    int64_t _getStoredPaymentTime(const char* key) const;
+    int64_t _getPaymentTime(const char* key);
     bool _isEliteCaseFinished(int caseId) const;
     int _countEliteCases(bool withEliteMedal) const;
     bool _isElite(int caseId, Play play) const;
+    void _keepPromise(const RewardItemData& reward);
     std::vector<RewardItemData> _getFittingItems(CCArray* keys) const;
     int _addStarPoints(int stageId, int points);
     void _addImprovedHighScore(int caseId, int stageId);
@@ -433,6 +452,10 @@ private:
     RefPtr<CCDictionary> _gameState, _settings;
     RefPtr<CCDictionary> _availableStars, _eliteAvailableStars;  // as last committed
     RefPtr<CCDictionary> _improvedHighScores;
+    int _changesUnderWay = 0;  // that are saved together
+    enum Store { kSettings = 1, kGameState = 2, kHighScores = 4 };
+    int _unsaved = 0;  // stores
+    bool _hasUnreadableSaves = false;
     RefPtr<PetData> _pets;
     RefPtr<CCArray> _teammateIds;
     std::map<int, RefPtr<CCDictionary>> _teammatesScores;  // by case

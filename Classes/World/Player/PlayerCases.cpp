@@ -113,7 +113,9 @@ void Player::ensureCurrentCaseStarted() {
 }
 
 void Player::ensureEndCaseTime() {
-    if (getEndCaseTime() <= 0 && getStageRecord(getCurrentCase(), kEndCaseNode)) setEndCaseTime(utils::currentTime());
+    const int64_t now = utils::currentTime();
+    const bool isMissing = getEndCaseTime() <= 0 && getStageRecord(getCurrentCase(), kEndCaseNode);
+    if (isMissing || getEndCaseTime() > now) setEndCaseTime(now);  // the clock may have been wrong
 }
 
 bool Player::updateCurrentCaseForCity(int cityId) {
@@ -134,7 +136,7 @@ bool Player::startNextCityIfCityEnded() {
 
 // --- the end of a case, and the reports that the next one waits for
 
-int Player::getEndCaseTime() const { return utils::parseIntForKey(_gameState, "end_case_time"); }
+int64_t Player::getEndCaseTime() const { return utils::parseLongForKey(_gameState, "end_case_time"); }
 
 void Player::setEndCaseTime(int64_t seconds) {
     putLong(_gameState, "end_case_time", seconds);

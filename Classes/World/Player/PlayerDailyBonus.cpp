@@ -6,8 +6,8 @@
 #include "Managers/Shop/VideoAdHelper.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
-#include "Util/platform.h"
 #include "Util/utilsData.h"
+#include "Util/utilsMath.h"
 
 namespace vorlane {
 
@@ -19,7 +19,7 @@ constexpr int kMaxSpins = 5;
 constexpr int kSpinVideos = 2;
 
 // Days between a time and now, by the calendar; a time to come counts as today.
-int getDaysSince(int time, int now) { return std::max(0, now / kDay - time / kDay); }
+int64_t getDaysSince(int64_t time, int64_t now) { return std::max<int64_t>(0, now / kDay - time / kDay); }
 
 }  // namespace
 
@@ -27,32 +27,32 @@ void Player::setDailyBonusDay(int day) { putInt(_settings, "day", std::max(1, da
 
 int Player::getDailyBonusDay() const { return std::max(1, utils::parseIntForKey(_settings, "day")); }
 
-bool Player::hasDailyBonusClaimTime() const { return utils::parseIntForKey(_settings, "dailybonus_claim_time") != 0; }
+bool Player::hasDailyBonusClaimTime() const { return utils::parseLongForKey(_settings, "dailybonus_claim_time") != 0; }
 
-bool Player::claimDailyBonus(int now) {
-    const int days = getDaysSince(utils::parseIntForKey(_settings, "dailybonus_claim_time"), now);
+bool Player::claimDailyBonus(int64_t now) {
+    const int64_t days = getDaysSince(utils::parseLongForKey(_settings, "dailybonus_claim_time"), now);
     const bool first = !hasDailyBonusClaimTime();
     if (!first && days == 0) return false;
     setDailyBonusDay(first || days > 1 ? 1 : std::min(getDailyBonusDay() + 1, kLastBonusDay));
-    putInt(_settings, "dailybonus_claim_time", now);
+    putLong(_settings, "dailybonus_claim_time", now);
     _dailyBonusCollected = true;
     saveSettings();
     return true;
 }
 
 // For players of the social network the server decides.
-void Player::setServerTime(int seconds) {
+void Player::setServerTime(int64_t seconds) {
     if (!hasDailyBonusClaimTime() || isFacebookConnected()) return;
-    _dailyBonusCollected = getDaysSince(utils::parseIntForKey(_settings, "dailybonus_claim_time"), seconds) == 0;
+    _dailyBonusCollected = getDaysSince(utils::parseLongForKey(_settings, "dailybonus_claim_time"), seconds) == 0;
     if (!_dailyBonusCollected) setSpinCount(1);
 }
 
 void Player::setDailyBonusNotifTime() {
-    putInt(_settings, "dailybonus_notif_time", platform::getUnixTime() + kDay);
+    putLong(_settings, "dailybonus_notif_time", utils::currentTime() + kDay);
     saveSettings();
 }
 
-int Player::getDailyBonusNotifTime() const { return utils::parseIntForKey(_settings, "dailybonus_notif_time"); }
+int64_t Player::getDailyBonusNotifTime() const { return utils::parseLongForKey(_settings, "dailybonus_notif_time"); }
 
 // --- spins
 

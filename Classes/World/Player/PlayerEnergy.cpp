@@ -113,6 +113,8 @@ void Player::_onEnergyRefillTick(float) {
 void Player::_onEnergyRefill() {
     stopEnergyRefillTimer();
     if (getEnergy() >= getEnergyMax()) return;
+    const int64_t elapsed = utils::currentTime() - getEnergyLastTime();
+    if (elapsed >= 2 * getRefillDuration()) return refillEnergyForElapsedTime(elapsed);  // the computer was asleep
     addEnergy(FlashVars::getRuleInt("energy_refill_increment"), false, true);
     startEnergyRefillTimer(static_cast<float>(getRefillDuration()));
 }

@@ -1,5 +1,8 @@
 // The player's files: how they are read, kept safe and written, and what a new player begins with.
 
+#include <algorithm>
+
+#include "Case/CurrentCity.h"
 #include "Json/CCJSONConverter.h"
 #include "Managers/Avatar/AvatarData.h"
 #include "Managers/Pets/PetData.h"
@@ -8,13 +11,12 @@
 #include "Managers/Shop/AdsConfig.h"
 #include "Managers/Shop/FlashOfferManagerV2.h"
 #include "Player/Player.h"
+#include "Player/saveFiles.h"
 #include "Player/storedValues.h"
 #include "Util/FileUtils.h"
-#include "Util/crashLog.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "cocos2d/base/CCArray.h"
-#include "json/CCJSONParser.h"
 
 namespace vorlane {
 
@@ -23,54 +25,98 @@ namespace {
 constexpr char kSettingsFile[] = "user_settings.json";
 constexpr char kGameStateFile[] = "game_state.json";
 constexpr char kHighScoresFile[] = "best_scores.json";
-constexpr char kLogoutFolder[] = "logout/";
 constexpr char kCreationTime[] = "creation_time_ios";
 
-std::string getPath(const std::string& name) { return FileUtils::getLibraryPath() + name; }
-
-// Null when the file holds nothing that can be read.
-CCDictionary* readStore(const std::string& path) {
-    return dynamic_cast<CCDictionary*>(ccParseJSON(FileUtils::readProtectedFile(path).c_str()));
-}
-
-bool writeStore(const std::string& text, const std::string& name, bool keepInBackup) {
-    return FileUtils::writeProtectedFile(text, getPath(name), keepInBackup, FileUtils::getSaveKeyPath());
-}
+std::string getLogoutFolder() { return FileUtils::getLibraryPath() + "logout/"; }
 
 std::string toText(CCDictionary* store) { return CCJSONConverter::sharedConverter()->stringFromDictionary(store); }
-
-// An unreadable file is kept under another name, so that the next save doesn't take its place. Not when the game already holds the
-// values: those are as new, and the save mends the file. Answers whether the game has to begin without the file.
-bool setAsideUnlessHeld(const std::string& name, const CCDictionary* held) {
-    crashLog("[Player] Can't read " + name);
-    if (held && held->count() > 0) return false;
-    FileUtils::renameFile(getPath(name), getPath(name) + "." + std::to_string(platform::getUnixTime()) + ".unreadable");
-    return true;
-}
 
 // Ids come from outside, and name files.
 bool isPlainFileName(const std::string& name) {
     return !name.empty() && name != "." && name != ".." && name.find_first_of(std::string("/\\\0", 3)) == std::string::npos;
 }
 
-bool isGameStateComplete(const std::string& text) {
-    const auto has = [&](const char* word) { return text.find(word) != std::string::npos; };
-    return has("level") && has("xp") && has("current_case");
+}  // namespace
+
+// --- reading
+
+// Null when the game goes on with the values that it holds, if any: they are newer than a file that couldn't be written, and than the
+// former version of one that has been damaged.
+CCDictionary* Player::_readStore(const char* name, const CCDictionary* held, bool isUnsaved) {
+    if (isUnsaved && held->count() > 0) return nullptr;
+    CCDictionary* store = saveFiles::read(name);
+    if (store || held->count() > 0) return store;
+    store = saveFiles::readFormer(name);
+    _hasUnreadableSaves |= !store;
+    return store;
 }
 
-}  // namespace
+void Player::_loadAll() {
+    saveFiles::finishWriting();
+    _hasUnreadableSaves = false;
+    if (!loadSettings()) {
+        resetSettings();
+        saveSettings();
+    }
+    loadGameState();
+    loadImprovedHighScores();
+}
+
+void Player::retryUnreadableSaves() {
+    _settings->removeAllObjects();
+    _gameState->removeAllObjects();
+    _loadAll();
+}
+
+void Player::giveUpUnreadableSaves() {
+    for (const char* name : {kSettingsFile, kGameStateFile}) {
+        if (saveFiles::exists(name) && !saveFiles::read(name)) saveFiles::setAside(name);
+    }
+    _hasUnreadableSaves = false;
+    saveTogether([this] {
+        saveSettings();
+        saveGameState();
+    });
+}
+
+// --- writing
+
+bool Player::saveTogether(const std::function<void()>& change) {
+    ++_changesUnderWay;
+    change();
+    --_changesUnderWay;
+    return saveChanges();
+}
+
+bool Player::saveChanges() {
+    if (_changesUnderWay > 0) return true;
+    if (_hasUnreadableSaves) return false;
+    saveFiles::Texts texts;
+    if (_unsaved & kSettings) texts[kSettingsFile] = toText(_settings);
+    if (_unsaved & kGameState) texts[kGameStateFile] = _writeGameState();
+    if (_unsaved & kHighScores) texts[kHighScoresFile] = toText(_improvedHighScores);
+    if (!texts.empty() && !saveFiles::write(texts)) return false;
+    _unsaved = 0;
+    return true;
+}
+
+bool Player::_save(int stores) {
+    _unsaved |= stores;
+    return saveChanges();
+}
+
+bool Player::saveSettings() { return _save(kSettings); }
+bool Player::saveGameState() { return _save(kGameState); }
 
 // --- settings
 
 bool Player::loadSettings() {
-    if (!FileUtils::fileExists(getPath(kSettingsFile))) return false;
-    if (CCDictionary* settings = readStore(getPath(kSettingsFile))) _settings = settings;
-    else if (setAsideUnlessHeld(kSettingsFile, _settings)) return false;
+    if (!saveFiles::exists(kSettingsFile)) return false;
+    if (CCDictionary* settings = _readStore(kSettingsFile, _settings, _unsaved & kSettings)) _settings = settings;
+    else if (_settings->count() == 0) return false;
     if (getLastAppVersion().empty()) setLastAppVersion(platform::getAppVersion());
     return true;
 }
-
-bool Player::saveSettings() { return writeStore(toText(_settings), kSettingsFile, true); }
 
 void Player::resetSettings() {
     _settings->removeAllObjects();
@@ -88,17 +134,17 @@ void Player::resetSettings() {
 
 bool Player::keepSettingsForNextLogin() {
     const std::string id = getId();
-    return isPlainFileName(id) && FileUtils::moveToDirectory(getPath(kSettingsFile), getPath(kLogoutFolder), id);
+    return isPlainFileName(id) && saveFiles::moveTo(kSettingsFile, getLogoutFolder(), id);
 }
 
 bool Player::_takeBackSettings(const std::string& folder, const std::string& accountId) {
-    const std::string copy = folder + accountId;
-    const bool usable = isPlainFileName(accountId) && FileUtils::fileExists(copy) && readStore(copy);
-    return usable && FileUtils::moveToDirectory(copy, FileUtils::getLibraryPath(), kSettingsFile) && loadSettings();
+    if (!isPlainFileName(accountId) || !saveFiles::moveFrom(folder + accountId, kSettingsFile)) return false;
+    _unsaved &= ~kSettings;
+    return loadSettings();
 }
 
 bool Player::_takeBackLoggedOutSettings(const std::string& accountId) {
-    const std::string folder = getPath(kLogoutFolder);
+    const std::string folder = getLogoutFolder();
     if (!_takeBackSettings(folder, accountId)) return false;
     if (FileUtils::listFiles(folder, false).empty()) FileUtils::removeDirectory(folder);
     return true;
@@ -120,19 +166,29 @@ void Player::setAppleId(const std::string& id) {
 // --- game state
 
 void Player::loadGameState() {
-    const bool exists = FileUtils::fileExists(getPath(kGameStateFile));
-    if (CCDictionary* state = exists ? readStore(getPath(kGameStateFile)) : nullptr) {
+    CCDictionary* state = saveFiles::exists(kGameStateFile) ? _readStore(kGameStateFile, _gameState, _unsaved & kGameState) : nullptr;
+    if (state) {
         _gameState = state;
+        _completeGameState();
         FlashOfferManagerV2::getInstance()->loadState(utils::getDictionaryForKey(state, "flash_offers_v2"));
         TrophyManager::getInstance()->restoreProgress(utils::getDictionaryForKey(state, "achievements"));
         commitAvailableStars();
         setAvatarFromDictionary(utils::getDictionaryForKey(state, "avatar"));
         setPets(utils::getDictionaryForKey(state, "pets"));
         ensureCreationTime(true);  // saves all of it
-    } else if (!exists || setAsideUnlessHeld(kGameStateFile, _gameState)) {
+    } else if (!saveFiles::exists(kGameStateFile) || _gameState->count() == 0) {
         resetGameState();
     }
     AdsConfig::getInstance()->load();
+}
+
+// Games of other makers may lack it: the last case begun.
+void Player::_completeGameState() {
+    if (_gameState->objectForKey("current_case")) return;
+    int current = 1;
+    CCDictionary* cases = utils::getDictionaryForKey(_gameState, "cases");
+    for (int city = 1; cases && !CurrentCity::isPremiumCity(city); ++city) current = std::max(current, getLastCaseOfCity(city));
+    putInt(_gameState, "current_case", current);
 }
 
 void Player::resetGameState() {
@@ -158,7 +214,7 @@ void Player::resetGameState() {
     ensureCreationTime(false);
 }
 
-bool Player::saveGameState() {
+std::string Player::_writeGameState() {
     // What others keep for the player.
     _gameState->setObject(getAvatarData()->toDictionary(), "avatar");
     if (_pets) _gameState->setObject(_pets->toDictionary(), "pets");
@@ -176,7 +232,7 @@ bool Player::saveGameState() {
     _gameState->setObject(stars, "available_stars");
     if (eliteStars) _gameState->setObject(eliteStars, "elite_available_stars");
 
-    return isGameStateComplete(text) && writeStore(text, kGameStateFile, true);
+    return text;
 }
 
 void Player::commitAvailableStars() {
@@ -198,32 +254,32 @@ void Player::ensureCreationTime(bool save) {
     if (save) saveGameState();
 }
 
-int Player::getCreationTime(const std::string& key) const { return utils::parseIntForKey(_gameState, key.empty() ? kCreationTime : key); }
+int64_t Player::getCreationTime(const std::string& key) const { return utils::parseLongForKey(_gameState, key.empty() ? kCreationTime : key); }
 
 void Player::_keepCreationTime(CCDictionary* newState) const {
     if (newState->objectForKey(kCreationTime)) return;
-    if (_gameState->objectForKey(kCreationTime)) putInt(newState, kCreationTime, getCreationTime());
+    if (_gameState->objectForKey(kCreationTime)) putLong(newState, kCreationTime, getCreationTime());
     else putLong(newState, kCreationTime, utils::currentTime());
 }
 
 // --- high scores that the server hasn't heard of
 
 bool Player::loadImprovedHighScores() {
-    if (!FileUtils::fileExists(getPath(kHighScoresFile))) return false;
-    if (CCDictionary* scores = readStore(getPath(kHighScoresFile))) _improvedHighScores = scores;
-    else setAsideUnlessHeld(kHighScoresFile, _improvedHighScores);
+    if (!saveFiles::exists(kHighScoresFile)) return false;
+    if (CCDictionary* scores = saveFiles::read(kHighScoresFile)) _improvedHighScores = scores;
     return true;
 }
 
 bool Player::saveImprovedHighScores() {
     if (!_improvedHighScores) _improvedHighScores = CCDictionary::create();
-    return writeStore(toText(_improvedHighScores), kHighScoresFile, false);
+    return _save(kHighScores);
 }
 
 bool Player::clearImprovedHighScores() {
     if (!_improvedHighScores) return false;
     _improvedHighScores = nullptr;
-    return FileUtils::fileExists(getPath(kHighScoresFile)) && FileUtils::removeFile(getPath(kHighScoresFile));
+    _unsaved &= ~kHighScores;
+    return saveFiles::exists(kHighScoresFile) && saveFiles::remove(kHighScoresFile);
 }
 
 // --- everything
@@ -235,7 +291,8 @@ bool Player::resetAll() {
     _teammatesScores.clear();
     _improvedHighScores = nullptr;
     bool removed = true;
-    for (const char* name : {kSettingsFile, kGameStateFile, kHighScoresFile}) removed = FileUtils::removeFile(getPath(name)) && removed;
+    for (const char* name : {kSettingsFile, kGameStateFile, kHighScoresFile}) removed = saveFiles::remove(name) && removed;
+    _unsaved = 0;
     return removed;
 }
 

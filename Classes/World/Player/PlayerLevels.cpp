@@ -47,7 +47,7 @@ bool Player::addXp(int xp, bool notify) {
     if (level == getLevelMax() && getXpForLevelUp() == 0) {
         putInt(_gameState, "xp_after_level_max", getXpAfterLevelMax() + xp);
     } else {
-        _gainLevels(xp);
+        saveTogether([&] { _gainLevels(xp); });
         const int unlockLevel = BoosterManager::getInstance()->getUnlockLevel();
         if (levelUpPending && level < unlockLevel && getLevel() >= unlockLevel) boostersUnlockedPending = true;
         if (notify && _xpGauge) _xpGauge->refresh(true, levelUpPending);
@@ -79,6 +79,7 @@ void Player::_gainLevels(int xp) {
     putInt(_gameState, "xp_for_level_up", missing);
     putInt(_gameState, "level", level);
     if (gained) _updateRank(before, level);
+    if (level > before) saveGameState();  // with the energy
 }
 
 // --- ranks

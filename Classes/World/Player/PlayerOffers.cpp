@@ -7,7 +7,6 @@
 #include "Managers/Shop/SalesManager.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
-#include "Util/platform.h"
 #include "Util/utils.h"
 
 namespace vorlane {
@@ -16,8 +15,8 @@ namespace {
 
 constexpr int kDay = 86400;
 
-int getIntOr(CCDictionary* store, const char* key, int whenMissing) {
-    return store->objectForKey(key) ? utils::parseIntForKey(store, key) : whenMissing;
+int64_t getLongOr(CCDictionary* store, const char* key, int whenMissing) {
+    return store->objectForKey(key) ? utils::parseLongForKey(store, key) : whenMissing;
 }
 
 }  // namespace
@@ -33,12 +32,12 @@ bool Player::isPizzaEligible(bool strict) const {
     return utils::getBoolForKey(_settings, "pizza_eligible") || (!strict && (_starterPackPending || getCanBuyPizza()));
 }
 
-void Player::setPizzaStart(int seconds) {
-    putInt(_settings, "pizza_start", seconds);
+void Player::setPizzaStart(int64_t seconds) {
+    putLong(_settings, "pizza_start", seconds);
     saveSettings();
 }
 
-int Player::getPizzaStart() const { return getIntOr(_settings, "pizza_start", -1); }
+int64_t Player::getPizzaStart() const { return getLongOr(_settings, "pizza_start", -1); }
 
 void Player::clearPizzaStart() {
     _settings->removeObjectForKey("pizza_start");
@@ -64,12 +63,12 @@ void Player::setBreakfastEligible(bool eligible) {
 
 bool Player::isBreakfastEligible() const { return utils::getBoolForKey(_settings, "breakfast_eligible"); }
 
-void Player::claimBreakfast(int seconds) {
-    putInt(_settings, "breakfast_claim_time", seconds);
+void Player::claimBreakfast(int64_t seconds) {
+    putLong(_settings, "breakfast_claim_time", seconds);
     setBreakfastClaimCount(getBreakfastClaimCount());
 }
 
-int Player::getBreakfastClaimTime() const { return getIntOr(_settings, "breakfast_claim_time", -1); }
+int64_t Player::getBreakfastClaimTime() const { return getLongOr(_settings, "breakfast_claim_time", -1); }
 
 void Player::setBreakfastClaimCount(int count) {
     putInt(_settings, "breakfast_claim_count", count);
@@ -85,7 +84,7 @@ void Player::resetBreakfast() {
 
 void Player::updateFoodBonusHighestSeen(const std::string& prefix) {
     const std::string key = prefix + "_highest_seen";
-    const int now = platform::getUnixTime();
+    const int64_t now = utils::currentTime();
     if (getTime(_settings, key) < now) putTime(_settings, key, now);
 }
 
@@ -103,10 +102,10 @@ void Player::setStarterPackLastChance(bool lastChance) {
     saveSettings();
 }
 
-bool Player::shouldShowLaunchSale(int lastSeenAtResume) {
+bool Player::shouldShowLaunchSale(int64_t lastSeenAtResume) {
     const Sale* sale = SalesManager::getInstance()->getRunningSaleProduct();
     if (!sale || SalesManager::getInstance()->getCurrentSale()) return false;
-    const int now = platform::getUnixTime();
+    const int64_t now = utils::currentTime();
     return now - lastSeenAtResume <= 7 * kDay && !isInTutorial() && now - getCreationTime() >= kDay && lastSeenAtResume < sale->endTime &&
            getLastPaymentTime() < sale->startTime;
 }
@@ -132,11 +131,11 @@ void Player::incrementPremiumCasePopupSeen() {
 }
 
 void Player::setLastFofTimestamp() {
-    putInt(_settings, "last_fof_timestamp", platform::getUnixTime());
+    putLong(_settings, "last_fof_timestamp", utils::currentTime());
     saveSettings();
 }
 
-int Player::getLastFofTimestamp() const { return utils::parseIntForKey(_settings, "last_fof_timestamp"); }
+int64_t Player::getLastFofTimestamp() const { return utils::parseLongForKey(_settings, "last_fof_timestamp"); }
 
 CCDictionary* Player::getSubscriptions() { return utils::getDictionaryForKey(_gameState, "subscriptions", true, true); }
 
@@ -144,7 +143,7 @@ CCDictionary* Player::getSubscriptions() { return utils::getDictionaryForKey(_ga
 
 int Player::getAbGroup() const { return utils::parseIntForKey(_gameState, "ab_group"); }
 
-int Player::getAbGroupMobile() const { return getIntOr(_gameState, "ab_group_mobile", -1); }
+int Player::getAbGroupMobile() const { return static_cast<int>(getLongOr(_gameState, "ab_group_mobile", -1)); }
 
 void Player::setAbGroupMobile(int group) { putInt(_gameState, "ab_group_mobile", group); }
 

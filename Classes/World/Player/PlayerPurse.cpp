@@ -6,8 +6,8 @@
 #include "Managers/Shop/AdsConfig.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
-#include "Util/platform.h"
 #include "Util/utilsData.h"
+#include "Util/utilsMath.h"
 
 namespace vorlane {
 
@@ -90,7 +90,7 @@ bool Player::isPayingUser() const {
 void Player::registerPayment(bool coins, bool energy) {
     const bool first = !isPayingUser();
     if (first) setPayingUser();
-    const int now = platform::getUnixTime();
+    const int64_t now = utils::currentTime();
     _setPaymentTime("last_payment_time", now);
     if (coins || first) _setPaymentTime("last_coins_payment_time", coins ? now : getCreationTime());
     if (energy || first) _setPaymentTime("last_energy_payment_time", energy ? now : getCreationTime());
@@ -98,32 +98,32 @@ void Player::registerPayment(bool coins, bool energy) {
     AdsConfig::getInstance()->load();
 }
 
-void Player::_setPaymentTime(const char* key, int seconds) {
-    putInt(_settings, key, seconds);
-    putInt(_gameState, key, seconds);
+void Player::_setPaymentTime(const char* key, int64_t seconds) {
+    putLong(_settings, key, seconds);
+    putLong(_gameState, key, seconds);
 }
 
-int Player::_getStoredPaymentTime(const char* key) const {
-    const int time = utils::parseIntForKey(_gameState, key);
-    return time ? time : utils::parseIntForKey(_settings, key);
+int64_t Player::_getStoredPaymentTime(const char* key) const {
+    const int64_t time = utils::parseLongForKey(_gameState, key);
+    return time ? time : utils::parseLongForKey(_settings, key);
 }
 
-int Player::getLastPaymentTime() {
+int64_t Player::getLastPaymentTime() {
     constexpr char kKey[] = "last_payment_time";
     if (_getStoredPaymentTime(kKey) == 0 && isPayingUser()) registerPayment(false, false);
     return _getStoredPaymentTime(kKey);
 }
 
-int Player::_getPaymentTime(const char* key) {
+int64_t Player::_getPaymentTime(const char* key) {
     if (!isPayingUser()) return 0;
-    if (const int time = _getStoredPaymentTime(key)) return time;
+    if (const int64_t time = _getStoredPaymentTime(key)) return time;
     _setPaymentTime(key, getLastPaymentTime());
     saveSettings();
     return _getStoredPaymentTime(key);
 }
 
-int Player::getLastCoinsPaymentTime() { return _getPaymentTime("last_coins_payment_time"); }
+int64_t Player::getLastCoinsPaymentTime() { return _getPaymentTime("last_coins_payment_time"); }
 
-int Player::getLastEnergyPaymentTime() { return _getPaymentTime("last_energy_payment_time"); }
+int64_t Player::getLastEnergyPaymentTime() { return _getPaymentTime("last_energy_payment_time"); }
 
 }  // namespace vorlane

@@ -9,6 +9,7 @@
 #include "Managers/Rewards/RewardItemData.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
+#include "Player/storedValues.h"
 #include "Util/utils.h"
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCDictionary.h"
@@ -16,9 +17,49 @@
 
 namespace vorlane {
 
+namespace {
+
+constexpr char kPromised[] = "promised_rewards";
+
+RewardItemData readPromise(CCObject* entry) {
+    auto* record = dynamic_cast<CCDictionary*>(entry);
+    return {utils::getStringForKey(record, "type"), utils::parseIntForKey(record, "quantity"), 0, utils::parseIntForKey(record, "card_id")};
+}
+
+}  // namespace
+
+void Player::promiseReward(const RewardItemData& reward) {
+    CCDictionary* record = CCDictionary::create();
+    putText(record, "type", reward.type);
+    putInt(record, "quantity", reward.quantity);
+    putInt(record, "card_id", reward.cardId);
+    utils::getArrayForKey(_gameState, kPromised, true, true)->addObject(record);
+    saveGameState();
+}
+
+void Player::_keepPromise(const RewardItemData& reward) {
+    CCArray* promised = utils::getArrayForKey(_gameState, kPromised);
+    for (int i = 0; promised && i < promised->count(); ++i) {
+        const RewardItemData each = readPromise(promised->objectAtIndex(i));
+        if (each.type == reward.type && each.quantity == reward.quantity && each.cardId == reward.cardId) return promised->removeObjectAtIndex(i);
+    }
+}
+
+void Player::grantPromisedRewards() {
+    saveTogether([this] {
+        CCArray* promised = utils::getArrayForKey(_gameState, kPromised);
+        while (promised && promised->count() > 0) {
+            RewardItemData reward = readPromise(promised->objectAtIndex(0));
+            grantReward(&reward);
+            saveGameState();
+        }
+    });
+}
+
 void Player::grantReward(RewardItemData* reward) {
     if (!reward || reward->granted) return;
     reward->granted = true;
+    _keepPromise(*reward);
     const std::string& type = reward->type;
     const int quantity = reward->quantity;
     const auto contains = [&](const char* word) { return type.find(word) != std::string::npos; };

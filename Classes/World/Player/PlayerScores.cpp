@@ -82,7 +82,7 @@ int Player::getBestHighScore(int caseId, int stageId) const {
 
 StageResult Player::addStageScore(int stageId, int score, int extra) {
     const int caseId = getCurrentCaseId();
-    const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(caseId, 1);
+    const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(caseId);
     const auto factor = [event](const char* kind) { return event && event->kind == kind ? event->value : 1; };
     StageResult result;
     result.coins = score / kScoreForCoin * factor("coins_earned");

@@ -41,8 +41,10 @@ bool Player::mergeServerState(CCDictionary* reply, bool noSave) {
     _firstSync = utils::getBoolForKey(reply, "first_ios_sync");
 
     if (!noSave) {
-        if (replaced || coins != 0 || inventory || stickersChanged) saveGameState();
-        saveSettings();
+        saveTogether([&] {
+            if (replaced || coins != 0 || inventory || stickersChanged) saveGameState();
+            saveSettings();
+        });
     }
     TextManager::updatePlayerVariables();
     AdsConfig::getInstance()->load();
@@ -53,6 +55,9 @@ bool Player::setGameState(CCDictionary* state) {
     if (!state) return false;
     _keepCreationTime(state);
     _gameState = state;
+    _completeGameState();
+    _availableStars->removeAllObjects();  // of the game before; the new one may have none
+    _eliteAvailableStars->removeAllObjects();
     commitAvailableStars();
     setAvatarFromDictionary(utils::getDictionaryForKey(state, "avatar"));
     TextManager::updatePlayerVariables();

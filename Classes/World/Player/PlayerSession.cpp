@@ -53,9 +53,9 @@ void Player::setLastSeen(int64_t seconds) {
     saveSettings();
 }
 
-int Player::getLastSeen() {
+int64_t Player::getLastSeen() {
     loadSettings();
-    return static_cast<int>(getTime(_settings, "last_seen"));
+    return getTime(_settings, "last_seen");
 }
 
 void Player::updateHighestSeen() {
@@ -63,7 +63,7 @@ void Player::updateHighestSeen() {
     FoodBonusManager::getInstance()->updateFromPlayer();
 }
 
-int Player::getHighestSeen() const { return std::max(static_cast<int>(getTime(_settings, "highest_seen")), platform::getUnixTime()); }
+int64_t Player::getHighestSeen() const { return std::max(getTime(_settings, "highest_seen"), utils::currentTime()); }
 
 // --- versions
 
@@ -105,7 +105,7 @@ void Player::setNpcCooldown(int partnerId, int64_t seconds) {
     putTime(utils::getDictionaryForKey(_settings, "npc_cooldowns", true, true), std::to_string(partnerId), seconds);
 }
 
-int Player::getNpcCooldown(int partnerId) const {
+int64_t Player::getNpcCooldown(int partnerId) const {
     return static_cast<int>(getTime(utils::getDictionaryForKey(_settings, "npc_cooldowns"), std::to_string(partnerId)));
 }
 

@@ -4,8 +4,8 @@
 
 #include "Player/Player.h"
 #include "Player/storedValues.h"
-#include "Util/platform.h"
 #include "Util/utilsData.h"
+#include "Util/utilsMath.h"
 
 namespace vorlane {
 
@@ -19,7 +19,7 @@ int Player::getRewardedVideosSeenToday(int kind) {
     constexpr int kDay = 86400;
     CCDictionary* videos = utils::getDictionaryForKey(_gameState, getRewardedVideoKey(kind));
     if (!videos) return 0;
-    if (getRewardedVideoLastWatched(kind) / kDay < platform::getUnixTime() / kDay) resetRewardedVideosSeenToday(kind);
+    if (getRewardedVideoLastWatched(kind) / kDay < utils::currentTime() / kDay) resetRewardedVideosSeenToday(kind);
     return utils::parseIntForKey(utils::getDictionaryForKey(_gameState, getRewardedVideoKey(kind)), "seen_today");
 }
 
@@ -30,12 +30,12 @@ void Player::incrementRewardedVideosSeenToday(int kind) {
 
 void Player::resetRewardedVideosSeenToday(int kind) { _gameState->removeObjectForKey(getRewardedVideoKey(kind)); }
 
-int Player::getRewardedVideoLastWatched(int kind) const {
-    return utils::parseIntForKey(utils::getDictionaryForKey(_gameState, getRewardedVideoKey(kind)), "last_watched");
+int64_t Player::getRewardedVideoLastWatched(int kind) const {
+    return utils::parseLongForKey(utils::getDictionaryForKey(_gameState, getRewardedVideoKey(kind)), "last_watched");
 }
 
-void Player::setRewardedVideoLastWatched(int kind, int seconds) {
-    putInt(utils::getDictionaryForKey(_gameState, getRewardedVideoKey(kind), true, true), "last_watched", seconds);
+void Player::setRewardedVideoLastWatched(int kind, int64_t seconds) {
+    putLong(utils::getDictionaryForKey(_gameState, getRewardedVideoKey(kind), true, true), "last_watched", seconds);
 }
 
 }  // namespace vorlane

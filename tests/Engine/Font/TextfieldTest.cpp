@@ -5,7 +5,7 @@
 #include "Text/TextManager.h"
 #include "cocos2d/cocos2d.h"
 #include "support/Canvas.h"
-#include "system/Locale.h"
+#include "support/speak.h"
 
 using namespace vorlane;
 
@@ -13,12 +13,11 @@ namespace {
 
 class TextfieldTest : public Canvas {
 protected:
-    TextfieldTest() { speak("en"); }
-    ~TextfieldTest() override { speak("en"); }
+    TextfieldTest() { useLanguage("en"); }
+    ~TextfieldTest() override { useLanguage("en"); }
 
-    static void speak(const std::string& language) {
-        os::setPreferredLocale({language, "", ""});
-        initDeviceLanguage();
+    static void useLanguage(const std::string& language) {
+        speak(language);
         TextManager::init();
         FontManager::getInstance()->loadFont(0, FontManager::kLatinCharacters, {});
     }
@@ -54,7 +53,7 @@ TEST_F(TextfieldTest, BreaksLinesAsTheLanguageDoes) {
         {"ja", "犯人は誰だ。「彼」だ", 170, "犯人は誰\nだ。「彼」\nだ"},
     };
     for (const auto& c : cases) {
-        speak(c.language);
+        useLanguage(c.language);
         EXPECT_EQ(makeField(c.text, c.width)->getShownString(), c.shown) << c.text;
     }
 }

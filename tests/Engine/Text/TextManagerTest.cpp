@@ -8,7 +8,7 @@
 #include "Text/NativeStrings.h"
 #include "Util/FileUtils.h"
 #include "cocos2d/base/CCArray.h"
-#include "system/Locale.h"
+#include "support/speak.h"
 
 using namespace vorlane;
 
@@ -22,8 +22,7 @@ void write(const std::string& name, const std::string& text) {
 class TextManagerTest : public testing::Test {
 protected:
     void SetUp() override {
-        os::setPreferredLocale({"fr", "", ""});
-        initDeviceLanguage();
+        speak("fr");
         TextManager::init();
     }
     void TearDown() override {

@@ -115,10 +115,31 @@ TEST_F(FileUtilsTest, NeverSavesWithoutAKey) {
     const std::string path = library("store.json"), key = FileUtils::getSaveKeyPath();
     ASSERT_TRUE(save(path, "old"));
     const std::string oldFile = get(path);
-    fs::rename(key, key + ".away");
-    fs::create_directory(key);  // can be neither read nor replaced
+    for (const std::string& name : {key, key + ".copy"}) {
+        fs::rename(name, name + ".away");
+        fs::create_directory(name);  // can be neither read nor replaced
+    }
     EXPECT_FALSE(save(path, "new"));
     EXPECT_EQ(get(path), oldFile);
+}
+
+TEST_F(FileUtilsTest, TheKeyAndItsCopyReplaceEachOther) {
+    const std::string path = library("store.json"), key = FileUtils::getSaveKeyPath();
+    ASSERT_TRUE(save(path, "old"));
+    const std::string whole = get(key);
+    std::string changed = whole;
+    changed[90] ^= 4;
+    for (const std::string& name : {key, key + ".copy"}) {
+        for (const std::string& damaged : {std::string(), whole.substr(0, 400), whole.substr(0, 612) + "x", changed}) {
+            put(name, damaged);
+            EXPECT_EQ(FileUtils::readProtectedFile(path), "old") << damaged.size();
+            EXPECT_TRUE(save(library("other.json"), "new"));
+            EXPECT_TRUE(get(name) == whole) << damaged.size();
+        }
+        ASSERT_TRUE(FileUtils::removeFile(name));
+        EXPECT_EQ(FileUtils::readProtectedFile(path), "old");
+        EXPECT_TRUE(save(path, "old"));
+    }
 }
 
 TEST_F(FileUtilsTest, ReplacesADamagedKey) {

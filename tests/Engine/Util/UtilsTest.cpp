@@ -2,22 +2,12 @@
 
 #include <gtest/gtest.h>
 
-#include "Text/Language.h"
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCDictionary.h"
 #include "cocos2d/base/CCValues.h"
-#include "system/Locale.h"
+#include "support/speak.h"
 
 using namespace vorlane;
-
-namespace {
-
-void speak(const std::string& language) {
-    os::setPreferredLocale({language, "", ""});
-    initDeviceLanguage();
-}
-
-}  // namespace
 
 TEST(UtilsText, ReplacesUntilNothingIsLeftAndAlwaysEnds) {
     const struct { std::string text, pattern, replacement, result; } cases[] = {

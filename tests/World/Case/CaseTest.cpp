@@ -161,6 +161,28 @@ TEST_F(CaseGraphTest, TheEndOutlivesAKillDuringItsLastDialog) {
     ASSERT_TRUE(current().isEndCaseDone());
 }
 
+TEST_F(CaseGraphTest, WhatFollowsATaskIsToldAfterAKill) {
+    openCase(1, kFirstCase);
+    log.heldDialog = 80102;
+    perform(1001);
+    EXPECT_EQ(log.take(), "dialog 80101, stage 1001, stage 1001, dialog 80102");
+    log.heldDialog = 0;
+    for (const char* told : {"dialog 80102, progress, tab 0", "tab 0"}) {
+        reopen();
+        EXPECT_EQ(getOpenTasks(), "401");
+        EXPECT_EQ(log.take(), told);
+    }
+}
+
+TEST_F(CaseGraphTest, ADamagedFileLeavesTheGameAsItIs) {
+    for (const char* graph : {"damaged", R"({"start": 1, "nodes": {"2": {"type": "chapter"}}})"}) {
+        openCase(2, graph);
+        EXPECT_EQ(log.take(), "damaged");
+        EXPECT_FALSE(current().isOpened());
+        EXPECT_FALSE(player().getCaseStages(2));
+    }
+}
+
 TEST_F(CaseGraphTest, RepeatingATaskChangesNothing) {
     leaveTutorial();
     openCase(2, kSecondCase);
@@ -211,6 +233,19 @@ TEST_F(CaseGraphTest, ASampleIsAnalysedWhileTheGameIsClosed) {
     node(401).complete();
     reopen();
     EXPECT_EQ(node(401).getState(), NodeState::Done);
+}
+
+TEST_F(CaseGraphTest, AnAnalysisDoesNotWaitForAClockThatWasWrong) {
+    leaveTutorial();
+    openCase(2, kSecondCase);
+    perform(1001);
+    now += 365 * 86400;
+    node<SampleNode>(401).startAnalysis();
+    now -= 365 * 86400;
+    reopen();
+    now += 60;
+    node<SampleNode>(401).updateAnalysis();
+    EXPECT_EQ(node(401).getState(), NodeState::ResultReady);
 }
 
 TEST_F(CaseGraphTest, AnAnalysisCanBeFinishedAtOnce) {

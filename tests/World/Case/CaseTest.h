@@ -54,6 +54,7 @@ public:
     void announceProgress(vorlane::Node*) override { add("progress"); }
     void refreshStars() override {}
     void refreshRanks(bool) override {}
+    void reportDamagedCase() override { add("damaged"); }
 
     int heldDialog = 0;
     std::string take() { return std::exchange(_log, ""); }

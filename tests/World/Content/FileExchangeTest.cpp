@@ -1,14 +1,12 @@
 #include "Content/FileExchange.h"
 
-#include <chrono>
-#include <csignal>
 #include <set>
 
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "Util/utils.h"
 #include "World/GameTest.h"
+#include "support/killAfterFiles.h"
 
 using namespace vorlane;
 
@@ -17,7 +15,7 @@ namespace {
 class FileExchangeTest : public GameTest {
 protected:
     FileExchangeTest() {
-        for (int i = 0; i < 9; ++i) names.push_back((i % 2 ? "a/" : "b/c/") + std::to_string(i));
+        for (int i = 0; i < 36; ++i) names.push_back((i % 2 ? "a/" : "b/c/") + std::to_string(i));
     }
 
     void fill() const {
@@ -43,28 +41,16 @@ protected:
         }
         return state;
     }
-    // Kills it after so many microseconds, unless they are negative. Answers how many it took.
-    int runInAnotherProcess(int lifetime) const {
+    void killAfter(int files) const {
         fill();
         make().close();
-        int began[2];
-        char byte;
-        EXPECT_EQ(pipe(began), 0);
         const pid_t game = fork();
         if (game == 0) {
-            if (::write(began[1], "", 1) == 1 && make().run(names)) make().removeBackups();
+            killAfterFiles(files);
+            if (make().run(names)) make().removeBackups();
             _exit(0);
         }
-        EXPECT_EQ(::read(began[0], &byte, 1), 1);
-        const auto start = std::chrono::steady_clock::now();
-        if (lifetime >= 0) {
-            usleep(static_cast<useconds_t>(lifetime));
-            kill(game, SIGKILL);
-        }
         waitpid(game, nullptr, 0);
-        close(began[0]);
-        close(began[1]);
-        return static_cast<int>(std::chrono::duration_cast<std::chrono::microseconds>(std::chrono::steady_clock::now() - start).count());
     }
 
     FileExchange make() const { return {fresh, installed, folders.library + "journal"}; }
@@ -77,9 +63,8 @@ protected:
 
 TEST_F(FileExchangeTest, AKillOnTheWayLeavesAllOldOrAllNew) {
     std::set<std::string> seen;
-    const int duration = runInAnotherProcess(-1);
-    for (int round = 0; round < 100; ++round) {
-        runInAnotherProcess(utils::randomInt(0, duration * 3 / 2));
+    for (int round = 1; round <= 100; ++round) {
+        killAfter(round);
         FileExchange exchange = make();
         exchange.undoInterrupted();
         const std::string state = describeInstalled();

@@ -61,6 +61,16 @@ TEST_F(PlayerEnergyTest, ComesBackWhileTheGameRuns) {
     EXPECT_EQ(player().getEnergy(), 111);  // the last refill may pass the maximum; then none follows
 }
 
+TEST_F(PlayerEnergyTest, ComesBackWhileTheComputerSleeps) {
+    setEnergy(30);
+    player().setEnergyLastTime(now);
+    player().startEnergyRefillTimer(300);
+    letSecondsPass(100);
+    now += 3000;
+    letSecondsPass(201);
+    EXPECT_EQ(player().getEnergy(), 41);
+}
+
 TEST_F(PlayerEnergyTest, SpendingBelowTheMaximumLeavesTheRunningPeriodAlone) {
     setEnergy(110);
     player().spendEnergy(5);

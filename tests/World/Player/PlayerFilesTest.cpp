@@ -1,11 +1,12 @@
-#include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <filesystem>
+
 #include "Managers/Rewards/TrophyManager.h"
 #include "Util/platform.h"
-#include "Util/utils.h"
 #include "World/GameTest.h"
+#include "support/killAfterFiles.h"
 
 using namespace vorlane;
 
@@ -21,26 +22,52 @@ protected:
     // The file that was set aside under another name.
     std::string findSetAside(const std::string& name) const {
         for (const std::string& file : FileUtils::listFiles(folders.library, false)) {
-            if (file.size() > name.size() && file.compare(0, name.size(), name) == 0) return FileUtils::readFile(pathOf(file));
+            if (file.rfind(name, 0) == 0 && file.find(".unreadable") != std::string::npos) return FileUtils::readFile(pathOf(file));
         }
         return "";
     }
+    // Takes two saves: the first one has no former version.
+    void saveWithCoins(int coins) {
+        player().addCoins(coins - player().getCoins(), false);
+        player().saveGameState();
+    }
 };
 
-// Reports its first save through the pipe.
-[[noreturn]] void earnAndSaveForEver(Player& player, bool settings, int report) {
-    for (;;) {
-        if (settings) {
-            player.setEnergy(player.getEnergy() + 1, false, true, false);
-            player.saveImprovedHighScores();
-        } else {
-            player.addCoins(1, false);
-            player.addInventoryItem("food_0", 1);
-            player.saveGameState();
-        }
-        if (write(report, "", 1) != 1) _exit(1);
-    }
-}
+// What a player has, and what stays the same when it is saved as one.
+struct Wealth {
+    int coins = vorlane::Player::getInstance()->getCoins(), energy = vorlane::Player::getInstance()->getEnergy(),
+        food = vorlane::Player::getInstance()->getInventoryItemCount("food_0");
+};
+
+const struct {
+    const char* name;
+    void (*perform)(Player& player);
+    int (*getGain)(const Wealth& wealth);
+    int (*getConstant)(const Wealth& wealth);
+} kDeeds[] = {
+    {"energy for coins",
+     [](Player& player) {
+         player.saveTogether([&] {
+             player.addEnergy(1, true, false);
+             player.addCoins(-1, false);
+             player.saveGameState();
+         });
+     },
+     [](const Wealth& wealth) { return wealth.energy; }, [](const Wealth& wealth) { return wealth.energy + wealth.coins; }},
+    {"coins and food",
+     [](Player& player) {
+         player.addCoins(1, false);
+         player.addInventoryItem("food_0", 1);
+         player.saveGameState();
+     },
+     [](const Wealth& wealth) { return wealth.food; }, [](const Wealth& wealth) { return wealth.coins - wealth.food; }},
+    {"energy alone",
+     [](Player& player) {
+         player.addEnergy(1, true, false);
+         player.saveImprovedHighScores();
+     },
+     [](const Wealth& wealth) { return wealth.energy; }, [](const Wealth& wealth) { return wealth.coins; }},
+};
 
 }  // namespace
 
@@ -84,18 +111,39 @@ TEST_F(PlayerFilesTest, SavesTheCommittedStarsAlone) {
     EXPECT_EQ(restart().getAvailableStars(1), 4);
 }
 
-TEST_F(PlayerFilesTest, UnreadableFilesAreSetAsideBeforeTheFirstSave) {
-    player().saveGameState();
-    player().saveImprovedHighScores();
-    for (const std::string name : {"user_settings.json", "game_state.json", "best_scores.json"}) write(pathOf(name), "broken " + name);
-
-    EXPECT_EQ(restart().getCoins(), 10000);
-    player().saveGameState();
-    player().saveImprovedHighScores();
-    for (const std::string name : {"user_settings.json", "game_state.json", "best_scores.json"}) {
-        EXPECT_EQ(findSetAside(name), "broken " + name);
-        EXPECT_NE(read(name), "") << name;
+TEST_F(PlayerFilesTest, ADamagedFileGivesWayToItsFormerVersion) {
+    for (const int coins : {100, 200}) saveWithCoins(coins);
+    for (const char* name : {"user_settings.json", "game_state.json"}) {
+        if (!FileUtils::fileExists(pathOf(name) + std::string(".former"))) player().saveSettings();
+        write(pathOf(name), std::string("broken ") + name);
     }
+    EXPECT_EQ(restart().getCoins(), 100);
+    EXPECT_FALSE(player().hasUnreadableSaves());
+    EXPECT_EQ(findSetAside("game_state.json"), "broken game_state.json");
+    EXPECT_EQ(restart().getCoins(), 100);
+}
+
+TEST_F(PlayerFilesTest, UnreadableFilesWaitForThePlayer) {
+    for (const int coins : {100, 200}) saveWithCoins(coins);
+    const std::string key = FileUtils::getSaveKeyPath();
+    const std::string file = FileUtils::readFile(pathOf("game_state.json"));
+    for (const std::string& name : {key, key + ".copy"}) FileUtils::renameFile(name, name + ".away");
+
+    restart();
+    EXPECT_TRUE(player().hasUnreadableSaves());
+    EXPECT_FALSE(player().saveGameState());
+    EXPECT_EQ(FileUtils::readFile(pathOf("game_state.json")), file);
+
+    for (const std::string& name : {key, key + ".copy"}) FileUtils::renameFile(name + ".away", name);
+    player().retryUnreadableSaves();
+    EXPECT_FALSE(player().hasUnreadableSaves());
+    EXPECT_EQ(player().getCoins(), 200);
+
+    for (const std::string& name : {key, key + ".copy"}) FileUtils::removeFile(name);
+    restart().giveUpUnreadableSaves();
+    EXPECT_EQ(findSetAside("game_state.json"), file);
+    EXPECT_EQ(restart().getCoins(), 10000);
+    EXPECT_FALSE(player().hasUnreadableSaves());
 }
 
 TEST_F(PlayerFilesTest, AReloadThatFailsKeepsWhatIsInMemory) {
@@ -111,12 +159,31 @@ TEST_F(PlayerFilesTest, AReloadThatFailsKeepsWhatIsInMemory) {
     EXPECT_EQ(restart().getCoins(), 10005);
 }
 
-TEST_F(PlayerFilesTest, AnIncompleteGameStateIsNotWritten) {
+TEST_F(PlayerFilesTest, AGameWithoutItsCurrentCaseGoesOnWithTheLastOne) {
+    for (const auto& [cases, current] : {std::pair(R"({"3": [], "12": []})", 12), std::pair("{}", 1)}) {
+        player().setGameState(parse(std::string(R"({"level": 3, "cases": )") + cases + "}"));
+        ASSERT_TRUE(player().saveGameState());
+        EXPECT_EQ(restart().getCurrentCase(), current);
+    }
+}
+
+TEST_F(PlayerFilesTest, ASaveThatFailedIsMadeUpFor) {
     player().saveGameState();
-    const std::string state = read("game_state.json");
-    player().getGameState()->removeObjectForKey("current_case");
-    EXPECT_FALSE(player().saveGameState());
-    EXPECT_EQ(read("game_state.json"), state);
+    const std::string library = folders.library.substr(0, folders.library.size() - 1);
+    std::filesystem::rename(library, library + ".away");
+    write(library, "no folder");
+    player().setEnergy(7, false, true, false);
+    saveWithCoins(300);
+    EXPECT_TRUE(player().hasUnsavedChanges());
+    player().getLastSeen();  // asks the file, which is older
+    EXPECT_EQ(player().getEnergy(), 7);
+
+    std::filesystem::remove(library);
+    std::filesystem::rename(library + ".away", library);
+    EXPECT_TRUE(player().saveChanges());
+    EXPECT_FALSE(player().hasUnsavedChanges());
+    EXPECT_EQ(restart().getEnergy(), 7);
+    EXPECT_EQ(player().getCoins(), 300);
 }
 
 TEST_F(PlayerFilesTest, AnAccountFindsItsSettingsAgain) {
@@ -143,25 +210,24 @@ TEST_F(PlayerFilesTest, OnlyAPlainNameOrAReadableCopySwitchesTheSettings) {
     }
 }
 
+// Each round ends the game after some files more; a deed takes up to six.
 TEST_F(PlayerFilesTest, AKillWhileSavingLosesNothing) {
+    constexpr int kMostFiles = 20;
     for (int round = 0; round < 300; ++round) {
-        int report[2];
-        char saved;
-        ASSERT_EQ(pipe(report), 0);
-        const bool settings = round % 2 == 0;
-        const int coins = player().getCoins(), energy = player().getEnergy();
+        const auto& deed = kDeeds[round % 3];
+        const int files = 1 + round / 3 % kMostFiles;
+        SCOPED_TRACE(std::string(deed.name) + ", killed after " + std::to_string(files) + " files");
+        const Wealth before;
         const pid_t game = fork();
-        if (game == 0) earnAndSaveForEver(player(), settings, report[1]);
-        ASSERT_EQ(::read(report[0], &saved, 1), 1);
-        usleep(static_cast<useconds_t>(utils::randomInt(0, 10000)));
-        kill(game, SIGKILL);
+        if (game == 0) {
+            killAfterFiles(files);
+            for (;;) deed.perform(player());
+        }
         waitpid(game, nullptr, 0);
-        close(report[0]);
-        close(report[1]);
-
         restart();
-        ASSERT_GT(player().getCoins() + player().getEnergy(), coins + energy);
-        ASSERT_EQ(player().getInventoryItemCount("food_0"), player().getCoins() - 9999);
+        const Wealth after;
+        ASSERT_EQ(deed.getConstant(after), deed.getConstant(before));
+        ASSERT_GE(deed.getGain(after), deed.getGain(before) + files / 7);
         for (const char* name : {"user_settings.json", "game_state.json", "best_scores.json"}) ASSERT_EQ(findSetAside(name), "") << name;
     }
 }

@@ -1,5 +1,6 @@
 #include "Managers/SyncManager.h"
 
+#include "Managers/Social/FBHelper.h"
 #include "Network/RPCRequest.h"
 #include "World/GameTest.h"
 #include "support/LocalServer.h"
@@ -82,6 +83,20 @@ TEST_F(SyncManagerTest, WhatIsLostWhenTheGameGoesToTheBackgroundIsSentLater) {
     server.start();
     EXPECT_TRUE(flush());
     EXPECT_EQ(answered, Methods{"canCrossPromo"});
+}
+
+TEST_F(SyncManagerTest, AGiftWaitsForAConnection) {
+    player().setId("1234");
+    FBHelper* social = FBHelper::getInstance();
+    social->setPendingReward(parse(R"({"event": "reward", "reward_key": "5eed", "sender": "1"})"));
+    server.stop();
+    sync->consumeReward();
+    EXPECT_FALSE(flush());
+    EXPECT_TRUE(social->getPendingReward());
+    server.start();
+    sync->consumeReward();
+    flush();
+    EXPECT_FALSE(social->getPendingReward());
 }
 
 TEST_F(SyncManagerTest, QueuesOnlyWhatHasAPlace) {

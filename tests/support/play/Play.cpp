@@ -20,6 +20,7 @@
 #include "gameserver/Accounts.h"
 #include "gameserver/GameServer.h"
 #include "support/installDownload.h"
+#include "support/killAfterFiles.h"
 #include "support/play/Sight.h"
 #include "support/play/TestScenes.h"
 #include "system/Application.h"
@@ -33,6 +34,7 @@ using namespace cocos2d;
 namespace {
 
 using Phase = CCTouchDispatcher::Phase;
+
 
 constexpr double kFrame = 1.0 / 60;
 constexpr int64_t kStartMillis = 1717408800000;  // a Monday morning, the same for every play
@@ -139,8 +141,10 @@ void Play::perform(Step step) {
     const std::string name = step.word();
     const auto action = lookUp(kSteps, name);
     if (!isLaunched() && kStepsBeforeTheStart.count(name) == 0) throw PlayFailed("nothing runs yet: `start` comes first");
+    const bool endsWithIt = _isToBeKilled;
     (this->*action)(step);
     step.end();
+    if (endsWithIt) _kill();
 }
 
 // --- before the start
@@ -387,7 +391,14 @@ void Play::foreground(Step&) {
 
 void Play::restart(Step&) { _progress.restarts = true; }
 
-void Play::kill(Step&) {
+// With a number: during the next step, after so many files, or at its end.
+void Play::kill(Step& step) {
+    if (!step.hasMore()) _kill();
+    _isToBeKilled = true;
+    killAfterFiles(static_cast<int>(step.number()), [this] { _progress.restarts = true; });
+}
+
+void Play::_kill() {
     _progress.restarts = true;
     _exit(0);
 }

@@ -59,6 +59,7 @@ private:
     static void _installDownloads(cocos2d::CCDictionary* cache);
     static std::string _getServerFolder();
     void _startOrStopServer();
+    [[noreturn]] void _kill();
     void _frame(bool looked = false);
     void _touch(cocos2d::CCTouchDispatcher::Phase phase, const cocos2d::CCPoint& point);
     void _drag(const cocos2d::CCPoint& from, const cocos2d::CCPoint& to, float seconds);
@@ -68,7 +69,7 @@ private:
     Progress& _progress;
     std::string _shotFolder;
     int _width = 1024, _height = 768;
-    bool _hasServer = true;
+    bool _hasServer = true, _isToBeKilled = false;
     std::string _link;
     std::unique_ptr<GameServer> _server;
     std::unique_ptr<os::ApplicationDelegate> _application;

@@ -85,7 +85,7 @@ void BackToMapPopup::_addButtons() {
 void BackToMapPopup::onButtonClicked(CCObject* sender, unsigned event) {
     auto* screen = dynamic_cast<CaseScreen*>(VorlaneGame::getInstance()->getCurrentScreen());
     if (!screen) return;
-    screen->goBackToMap(false);
+    screen->goBackToMap();
     setDelegate(nullptr);
     close();
 }

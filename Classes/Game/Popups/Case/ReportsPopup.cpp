@@ -120,7 +120,7 @@ void ReportsPopup::_showReports() {
 
 void ReportsPopup::_countDown(float) {
     const Player* player = Player::getInstance();
-    const int left = std::max(0, player->getEndCaseTime() + FlashVars::getFreeReportsIn() - utils::currentTime());
+    const int left = static_cast<int>(std::max<int64_t>(0, player->getEndCaseTime() + FlashVars::getFreeReportsIn() - utils::currentTime()));
     _countdown->setString(TextManager::getTextWithArgs("VR_Reports_UnlockInCountdown", {utils::formatDuration(left)}));
     if (left == 0 && areButtonsEnabled() && !_request) _complete();
 }

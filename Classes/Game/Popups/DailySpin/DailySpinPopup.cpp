@@ -190,9 +190,12 @@ void DailySpinPopup::_dropRequest() {
 
 void DailySpinPopup::onRPCResponses(const std::vector<RPCResponse>& responses) {
     _spinner->setVisible(false);
-    for (const RPCResponse& response : responses) {
-        if (_request && response.id == _callId) _answer(response);
-    }
+    // The turn counts as used from here on, and its prize as won.
+    Player::getInstance()->saveTogether([&] {
+        for (const RPCResponse& response : responses) {
+            if (_request && response.id == _callId) _answer(response);
+        }
+    });
     if (_request) _request->setDelegate(nullptr);
     _request = nullptr;
 }
@@ -209,7 +212,7 @@ void DailySpinPopup::_onClaimed(CCDictionary* result) {
     player->setMaxSpinCount(utils::getIntForKey(result, "max_spin"));
     player->setSpinCount(1);
     if (player->isFacebookConnected()) player->setDailyBonusCollected(true);
-    else player->claimDailyBonus(utils::getIntForKey(result, "time"));
+    else player->claimDailyBonus(utils::parseLongForKey(result, "time"));
     if (!_buildWheel(result) || !_setPrize(result)) return _end(End::Error);
     player->setDailyBonusNotifTime();
     _wheel->countDays(player->getDailyBonusDay());
@@ -247,7 +250,12 @@ bool DailySpinPopup::_buildWheel(CCDictionary* result) {
 // False when the server names a prize that is not on the wheel.
 bool DailySpinPopup::_setPrize(CCDictionary* result) {
     _canRespin = utils::getIntForKey(result, "can_respin") != 0;
-    return _isPrizeOpen = _wheel->setPrize(utils::getIntForKey(result, "spin_reward"));
+    _isPrizeOpen = _wheel->setPrize(utils::getIntForKey(result, "spin_reward"));
+    if (!_isPrizeOpen) return false;
+    _prize = _wheel->getPrizeSlice()->getPrize();
+    if (_prize.type == "lucky_card" && _prize.cardId == 0) _prize.cardId = utils::randomInt(1, kCards);
+    Player::getInstance()->promiseReward(_prize);
+    return true;
 }
 
 // --- the prize
@@ -255,7 +263,6 @@ bool DailySpinPopup::_setPrize(CCDictionary* result) {
 void DailySpinPopup::_onWheelStopped() {
     disableButtons();
     DailySpinSlice* slice = _wheel->getPrizeSlice();
-    _prize = slice->getPrize();
     if (slice->isJackpot()) {
         slice->startHighlight();
         SoundManager::getInstance()->playEffectWithParams("dialog/md_goodjob", false, 1, 0, 0.4f);
@@ -267,15 +274,14 @@ void DailySpinPopup::_onWheelStopped() {
 
 void DailySpinPopup::_givePrize() {
     _isPrizeOpen = false;
-    if (_prize.type == "lucky_card" && _prize.cardId == 0) _prize.cardId = utils::randomInt(1, kCards);
-    Player::getInstance()->grantReward(&_prize);
-    Player::getInstance()->saveGameState();
+    Player::getInstance()->saveTogether([this] {
+        Player::getInstance()->grantReward(&_prize);
+        Player::getInstance()->saveGameState();
+    });
 }
 
 void DailySpinPopup::onForcedClose() {
-    if (!_isPrizeOpen) return;
-    _prize = _wheel->getPrizeSlice()->getPrize();
-    _givePrize();
+    if (_isPrizeOpen) _givePrize();
 }
 
 // A new level has its own popups; the buttons work again after them.

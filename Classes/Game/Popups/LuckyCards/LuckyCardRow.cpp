@@ -102,8 +102,10 @@ void LuckyCardRow::_onTrade(CCObject*, unsigned) {
     if (!_isComplete()) _dim();
     TrophyManager::getInstance()->addLuckyCardTrade();
     RewardItemData prize = _prize;
-    player->grantReward(&prize);
-    player->saveGameState();
+    player->saveTogether([&] {
+        player->grantReward(&prize);
+        player->saveGameState();
+    });
     _announce();
     refresh();
     _traded();

@@ -28,7 +28,14 @@ constexpr const char* kTypes[] = {"coins", "lucky_card", "xp", "energy", "food_0
 LuckyFindPopup* LuckyFindPopup::create(const PetReward& reward) { return autoreleased(new LuckyFindPopup(reward)); }
 
 LuckyFindPopup::LuckyFindPopup(const PetReward& reward)
-    : PetPopup(PetManager::getInstance()->getEquippedPet(), Player::getInstance()->getEquippedPetLevel()), _reward(reward) {}
+    : PetPopup(PetManager::getInstance()->getEquippedPet(), Player::getInstance()->getEquippedPetLevel()), _reward(reward) {
+    const bool isCards = reward.kind == PetReward::Card;
+    if (!isCards) _finds.push_back({kTypes[reward.kind], reward.quantity});
+    for (int i = 0; isCards && i < reward.quantity; ++i) _finds.push_back({kTypes[reward.kind], 1, 0, utils::randomInt(1, LuckyCard::kCards)});
+    Player::getInstance()->saveTogether([this] {
+        for (const RewardItemData& find : _finds) Player::getInstance()->promiseReward(find);
+    });
+}
 
 std::vector<std::string> LuckyFindPopup::getResourceNames() { return {"pets/ho_clue_digdog01", "ho/ho_clue"}; }
 
@@ -77,7 +84,7 @@ void LuckyFindPopup::_reveal() {
     getPet()->playSound();
     const std::string found = _reward.getTitle() + " x " + _reward.getQuantityText();
     getDescription()->setText(TextManager::getTextWithArgs("PetShopRewardFoundMessage2", {getPet()->getName(), found}), 1010, 0, true);
-    if (_cards.empty()) {
+    if (_reward.kind != PetReward::Card) {
         if (CCSprite* icon = _showIcon(_reward.kind)) {
             const float scale = icon->getScale();
             icon->runAction(CCSequence::create(CCScaleTo::create(0.2f, 1.4f * scale), CCScaleTo::create(0.3f, scale)));
@@ -89,19 +96,13 @@ void LuckyFindPopup::_reveal() {
 }
 
 void LuckyFindPopup::_give() {
-    if (std::exchange(_isGiven, true)) return;
+    if (_finds.empty() || _finds.front().granted) return;
     Player* player = Player::getInstance();
-    TrophyManager::getInstance()->addLuckyFind();
-    if (_reward.kind == PetReward::Card) {
-        for (int i = 0; i < _reward.quantity; ++i) {
-            _cards.push_back(utils::randomInt(1, LuckyCard::kCards));
-            player->addDeckCards(_cards.back(), 1);
-        }
-    } else {
-        RewardItemData reward{kTypes[_reward.kind], _reward.quantity};
-        player->grantReward(&reward);
-    }
-    player->saveGameState();
+    player->saveTogether([&] {
+        TrophyManager::getInstance()->addLuckyFind();
+        for (RewardItemData& find : _finds) player->grantReward(&find);
+        player->saveGameState();
+    });
     player->showLevelUpPopups(nullptr, true, false);  // behind this one, when the find brought a level
 }
 
@@ -110,9 +111,9 @@ void LuckyFindPopup::_showCards() {
     constexpr float kStep = 90;
     if (_icon) _icon->removeFromParent();
     _icon = nullptr;
-    float x = -kStep * static_cast<float>(_cards.size() - 1) / 2;
-    for (const int id : _cards) {
-        LuckyFindPopupCard* card = LuckyFindPopupCard::create(id);
+    float x = -kStep * static_cast<float>(_finds.size() - 1) / 2;
+    for (const RewardItemData& find : _finds) {
+        LuckyFindPopupCard* card = LuckyFindPopupCard::create(find.cardId);
         getIllustration()->addNode(card, kFindPlace + CCPoint(x, 0), 2, false);
         utils::callAfterDelay(card, &LuckyFindPopupCard::flip, 0.4f);
         x += kStep;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "Managers/Pets/Pet.h"
+#include "Managers/Rewards/RewardItemData.h"
 #include "Popups/Pets/petPopups.h"
 
 namespace vorlane {
@@ -32,9 +33,8 @@ private:
     const LoadedSheet _shopSheet{"data/app/ui/popup/petshop/petshop_popup.plist"};  // of the icons
     const LoadedSheet _cardSheet{"data/app/ui/popup/luckyCard/lucky_card.plist"};
     const PetReward _reward;
-    bool _isGiven = false;
     std::size_t _shown = 0;
-    std::vector<int> _cards;  // that were found
+    std::vector<RewardItemData> _finds;  // one, or several cards
     CCSprite* _icon = nullptr;
 };
 

@@ -69,8 +69,10 @@ RewardPopup::RewardPopup(const OpenedGift& gift)
       _reward(FlashVars::makeRewardItem(getKind(gift.type).type, gift.quantity, false)) {
     _reward.cardId = gift.luckyCardId;
     if (!_isGiven()) return;
-    Player::getInstance()->grantReward(&_reward);
-    Player::getInstance()->saveGameState();
+    Player::getInstance()->saveTogether([this] {
+        Player::getInstance()->grantReward(&_reward);
+        Player::getInstance()->saveGameState();
+    });
     if (_isFromFriend()) TrophyManager::getInstance()->onCelebrationReward(_reward.type);
 }
 

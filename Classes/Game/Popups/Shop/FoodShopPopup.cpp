@@ -112,9 +112,11 @@ std::string FoodShopPopup::getCounterText() const {
 void FoodShopPopup::eat(const std::string& food, CCNode* card) {
     Player* player = Player::getInstance();
     if (player->getInventoryItemCount(food) <= 0) return;
-    player->addEnergy(FlashVars::getFoodEnergyWon(food), true, true);
-    player->consumeInventoryItem(food);
-    TrophyManager::getInstance()->onFoodEaten(food);
+    player->saveTogether([&] {
+        player->addEnergy(FlashVars::getFoodEnergyWon(food), true, true);
+        player->consumeInventoryItem(food);
+        TrophyManager::getInstance()->onFoodEaten(food);
+    });
     sendToCounter(card);
 }
 

@@ -54,6 +54,7 @@ WheelOfFortunePopup::WheelOfFortunePopup(int prizeType, const std::vector<int>& 
     if (std::find(_items.begin(), _items.end(), _prize.type) == _items.end()) _replacePrize();
     if (_prize.type == "lucky_card" && (_prize.cardId < 1 || _prize.cardId > kCards)) _prize.cardId = utils::randomInt(1, kCards);
     _slot = static_cast<int>(std::find(_items.begin(), _items.end(), _prize.type) - _items.begin());
+    if (!_isOff()) Player::getInstance()->promiseReward(_prize);
 }
 
 // By something that is on the wheel.
@@ -145,8 +146,10 @@ void WheelOfFortunePopup::_onButton(CCObject*, unsigned) {
 
 // Once, whoever asks.
 void WheelOfFortunePopup::_givePrize() {
-    Player::getInstance()->grantReward(&_prize);
-    Player::getInstance()->saveGameState();
+    Player::getInstance()->saveTogether([this] {
+        Player::getInstance()->grantReward(&_prize);
+        Player::getInstance()->saveGameState();
+    });
 }
 
 void WheelOfFortunePopup::onForcedClose() {

@@ -65,6 +65,7 @@ void CaseScreen::preloadSounds() {
     Layer::preloadSounds();
     _sheet = utils::getCityResourcePath("data/app/ui/case_screen/casescreen_elements.plist");
     utils::loadSpriteSheet(_sheet);
+    HappyHourManager::getInstance()->clearCache();
     _happyHourBegins = HappyHourManager::getInstance()->startIfDue();
     _buildTabs();
     addChild(_notePadHolder = CCNode::create());
@@ -280,32 +281,15 @@ void CaseScreen::notePadDidClose() {
 
 // --- leaving the case
 
-void CaseScreen::goBackToMap(bool finished) {
+void CaseScreen::goBackToMap(int caseToReveal, bool newCity) {
     _leaving = true;
     if (_currentIndex == kSuspects) _getSuspects()->endMoodMusic();
-    const Arrival arrival = finished ? _finishCase() : Arrival();
     _case->close(false);
     VorlaneGame* game = VorlaneGame::getInstance();
     TransitionScreen* curtain = TransitionScreen::create(false, true);
     curtain->showWaitText();
     game->setTransitionScreen(curtain);
-    game->switchLayer(MapScreen::create(arrival.caseToReveal, arrival.newCity, -1, -1), true, false);
-}
-
-// The next case or city begins. Not after an older case, whose end must not take the player away from the present one.
-CaseScreen::Arrival CaseScreen::_finishCase() const {
-    Player* player = Player::getInstance();
-    const CurrentCity* city = CurrentCity::getInstance();
-    if (_case->getId() != player->getCurrentCase()) return {};
-    if (_case->getId() == city->getCity().getEndCityCaseId()) {
-        player->startCity(city->getCityId() + 1);
-        return {-1, true};
-    }
-    const int next = CurrentCity::getNextCaseId(_case->getId());
-    if (!city->getCase(next)) return {next, false};
-    if (_case->hasReports()) player->setEndCaseTime(utils::currentTime());
-    else player->restartCase(next);
-    return {next, false};
+    game->switchLayer(MapScreen::create(caseToReveal, newCity, -1, -1), true, false);
 }
 
 void CaseScreen::replayCase() {
@@ -314,7 +298,7 @@ void CaseScreen::replayCase() {
     if (_case->isElite()) _case->restartElite();
     else _case->startElite();
     _leaving = true;
-    _case->open(true);
+    if (!_case->open(true)) VorlaneGame::getInstance()->goToMap();
 }
 
 void CaseScreen::buyExclusiveCase() {

@@ -57,7 +57,7 @@ public:
     void showBackToMapPopup();
 
     // --- leaving the case
-    void goBackToMap(bool finished);
+    void goBackToMap(int caseToReveal = -1, bool newCity = false);
     void replayCase();
     void buyExclusiveCase();
 
@@ -96,11 +96,6 @@ private:
     void _sendToLab();
     void _announceNextCase();
 
-    struct Arrival {
-        int caseToReveal = -1;
-        bool newCity = false;
-    };
-    Arrival _finishCase() const;
 
     // Its tabs show them until the curtain has closed, also when the case was left or begun anew.
     const RefPtr<Case> _case;

@@ -130,7 +130,7 @@ void CaseScreenLocations::_buildBoxes() {
 }
 
 void CaseScreenLocations::_buildHappyHourBanner(float gap) {
-    const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(getCase()->getId(), 0);
+    const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(getCase()->getId());
     if (!event) return;
     _happyHour = LocationsHappyHourBanner::create(*event);
     _happyHour->setPosition(gap + StageBox::kWidth + getWindowSize().width / 2 - 400, platform::getSafeAreaInsets().bottom + 240);

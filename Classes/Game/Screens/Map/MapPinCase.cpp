@@ -151,7 +151,7 @@ void MapPinCase::onZoomChanged(float zoom, float duration) {
 CCPoint MapPinCase::getIndicatorOffset() const { return MapPin::getIndicatorOffset() + CCPoint(0, _happyHour ? 20 : 0); }
 
 void MapPinCase::refreshHappyHour() {
-    const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(_caseId, 0);
+    const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(_caseId);
     if (_happyHour) _happyHour->removeFromParent();
     _happyHour = nullptr;
     if (!event || !getPinSprite()) return;

@@ -167,7 +167,7 @@ void MapScreen::openCase(Case* chosen) {
     CurrentCity::getInstance()->setCurrentCase(chosen->getId());
     Player* player = Player::getInstance();
     player->selectedCase = chosen->getId();
-    chosen->open(false);
+    if (!chosen->open(false)) return _setInteractionLocked(false);
     player->updateCaseMedals(chosen->getId());
 }
 

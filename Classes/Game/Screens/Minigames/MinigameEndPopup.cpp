@@ -69,8 +69,11 @@ MinigameEndPopup::MinigameEndPopup(int energyReward, MinigameKind kind, ClueNode
     _buildReward();
     _buildPicture();
     _buildButton();
-    TrophyManager::getInstance()->onMinigameCompleted(energyReward);
-    Player::getInstance()->addEnergy(energyReward, false, true);  // saved once the clue is: nobody earns it twice
+    Player::getInstance()->saveTogether([=] {
+        TrophyManager::getInstance()->onMinigameCompleted(energyReward);
+        Player::getInstance()->addEnergy(energyReward, true, true);
+        if (clue) clue->markDone();
+    });
 }
 
 MinigameEndPopup::~MinigameEndPopup() = default;
@@ -268,7 +271,6 @@ void MinigameEndPopup::_addBurst(const CCPoint& place) {
 
 void MinigameEndPopup::close() {
     _button->setInteractionBlocked(true);
-    Player::getInstance()->saveSettings();
     if (_isFlying) {
         _bolt->stopAllActions();
         _land();

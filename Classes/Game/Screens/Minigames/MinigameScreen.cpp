@@ -312,7 +312,7 @@ void MinigameScreen::playEndSound() {
 void MinigameScreen::popupWillClose(Popup* popup) {
     if (!dynamic_cast<MinigameEndPopup*>(popup)) return;
     popup->setDelegate(nullptr);
-    _clue->complete();
+    _clue->showEnd();
 }
 
 }  // namespace vorlane

@@ -44,11 +44,12 @@ Textfield* createText(const std::string& text, float size, const CCSize& box, in
     return field;
 }
 
-// How many seconds a character of the city still needs before he comes along again.
+// How many seconds a character of the city still needs before he comes along again. More than he ever needs: the clock was wrong.
 int64_t getRest(const Teammate* teammate) {
     const Npc* character = teammate->getNpc();
     if (!character || character == FriendManager::getPartner()->getNpc()) return 0;
-    return std::max<int64_t>(0, Player::getInstance()->getNpcCooldown(character->getId()) - utils::currentTime());
+    const int64_t left = Player::getInstance()->getNpcCooldown(character->getId()) - utils::currentTime();
+    return left > character->getCooldown() ? 0 : std::max<int64_t>(0, left);
 }
 
 }  // namespace
@@ -239,8 +240,10 @@ void TeammateSelectorScreen::_onPlay(CCObject* sender, unsigned event) {
     if (character && partner != _candidates.front()) {
         Player::getInstance()->setNpcCooldown(character->getId(), utils::currentTime() + character->getCooldown());
     }
-    Player::getInstance()->saveGameState();
-    Player::getInstance()->saveSettings();
+    Player::getInstance()->saveTogether([] {
+        Player::getInstance()->saveGameState();
+        Player::getInstance()->saveSettings();
+    });
     VorlaneGame* game = VorlaneGame::getInstance();
     game->refreshTopBar(false);
     game->setTransitionScreen(TransitionScreen::create(false, true));

@@ -17,6 +17,7 @@
 #include "Screens/Stage/findEffects.h"
 #include "Sound/SoundManager.h"
 #include "TopBar/StarCounter.h"
+#include "TopBar/UITopBar.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
@@ -132,7 +133,7 @@ void StageScreen::setPaused(bool paused) {
 
 void StageScreen::onStageOverContinue() {
     if (StarCounter* stars = VorlaneGame::getInstance()->getStarCounter()) stars->hide(true);
-    _stageNode->complete();
+    _stageNode->showEnd();
 }
 
 // --- the clock
@@ -198,11 +199,23 @@ void StageScreen::showStageOver() {
     TrophyStageData* trophies = TrophyManager::getInstance()->getStageData();
     trophies->playTime = _elapsed;
     trophies->partnerHasAllHints = _partner && _partner->getHints() == HintPanel::kSlices;
-    StageOverScreen* end = StageOverScreen::create(this, _recordOutcome());
-    end->setStageOverDelegate(this);
-    addChild(end);
+    _prepareTopBar();
+    Player::getInstance()->saveTogether([this] {
+        StageOverScreen* end = StageOverScreen::create(this, _recordOutcome());
+        end->setStageOverDelegate(this);
+        addChild(end);
+    });
 }
 
+// Its numbers are those of before, until the rewards are shown.
+void StageScreen::_prepareTopBar() {
+    VorlaneGame* game = VorlaneGame::getInstance();
+    game->showTopBar();
+    game->refreshTopBar(true);
+    if (UITopBar* bar = game->getTopBar()) bar->setVisible(false);
+}
+
+// All that the play has brought is the player's from here on; what follows only shows it.
 StageOutcome StageScreen::_recordOutcome() {
     Player* player = Player::getInstance();
     StageOutcome outcome;
@@ -214,7 +227,9 @@ StageOutcome StageScreen::_recordOutcome() {
     outcome.starPointsBefore = player->getStageStarScoreTarget(_stageId);
     outcome.starPoints = FlashVars::getPreset(_stageId);
     outcome.result = player->addStageScore(_stageId, outcome.getTotalScore(), 0);
-    player->commitAvailableStars();  // any save from now on holds the scene's stars, and they can't be won again
+    player->addCoins(outcome.result.coins, false);
+    player->addXp(outcome.result.xp, false);
+    _stageNode->markDone();
     outcome.mastered = _starsAtStart < kMaxStars && getStars(_caseId, _stageId) == kMaxStars;
     return outcome;
 }

@@ -84,6 +84,7 @@ private:
 
     void _build();
     void _onClockTick(float dt);
+    void _prepareTopBar();
     StageOutcome _recordOutcome();
     CCArray* _getRule(const std::string& name) const;  // in an elite case its elite form
     int _getFindScore(int comboLevel) const;

@@ -24,7 +24,7 @@ RewardsBox* RewardsBox::create(int xp, int coins) {
     if (!box->init(TextManager::getText("TitleRewardScreen"))) return nullptr;
     addSprite(box, "score_line", {0, 150});
     for (const float x : {-245.0f, 245.0f}) addPanel(box, "score_well", CCSize(410, 88), {x, 0});
-    box->_happyHour = HappyHourManager::getInstance()->getActiveHappyHour(CurrentCity::getInstance()->getCurrentCaseId(), 1);
+    box->_happyHour = HappyHourManager::getInstance()->getActiveHappyHour(CurrentCity::getInstance()->getCurrentCaseId());
     box->_xpItem = box->_addItem("score_xpmedal", "RewardXp", xp, {22, 154, 244}, kXpKind, -350);
     box->addCoinsItem(coins, false);
     return box;

@@ -212,9 +212,8 @@ void StageOverScreen::_changeBars() {
     _stage->getBottomBar()->runAction(CCEaseSineOut::create(CCMoveBy::create(kTime, CCPoint(0, -kWay))));
 
     VorlaneGame* game = VorlaneGame::getInstance();
-    game->showTopBar();
-    game->refreshTopBar(true);
     if (UITopBar* bar = game->getTopBar()) {
+        bar->setVisible(true);
         const CCPoint place(bar->getPositionX(), getWindowSize().height);
         bar->setInteractionBlocked(Player::getInstance()->isInTutorial());
         bar->setPosition(place + CCPoint(0, UITopBar::kHeight + 10));
@@ -308,7 +307,7 @@ void StageOverScreen::_sendStar() {
 void StageOverScreen::_showRewards() {
     slideIn(_rewards, 200, 0.6f);
     _rewards->playXpBonus();
-    utils::callAfterDelay(this, &StageOverScreen::_payOut, 0.6f);
+    utils::callAfterDelay(this, &StageOverScreen::_showCoins, 0.6f);
     utils::callAfterDelay(this, &StageOverScreen::_sendCoins, 0.6f);
     utils::callAfterDelay(this, &StageOverScreen::_letPartnerLeave, 1.8f);
 }
@@ -318,14 +317,13 @@ void StageOverScreen::_sendCoins() {
     RewardFlight::start(RewardFlight::Kind::Coins, kFlying, _flights, _rewards->getCoinsPosition(), nullptr);
 }
 
-void StageOverScreen::_payOut() {
-    if (_isPaid) return;
-    _isPaid = true;
+// They are in the player's purse since the end of the play.
+void StageOverScreen::_showCoins() {
+    if (_areCoinsShown) return;
+    _areCoinsShown = true;
     _rewards->addCoinsItem(_outcome.result.coins, true);
     SoundManager::getInstance()->playEffect("ho/ho_scorecoins");
-    Player::getInstance()->addCoins(_outcome.result.coins, true);
-    Player::getInstance()->addXp(_outcome.result.xp, true);
-    Player::getInstance()->saveGameState();
+    if (UITopBar* bar = VorlaneGame::getInstance()->getTopBar()) bar->showGains();
 }
 
 // For the ranking; without one he stays.
@@ -365,7 +363,7 @@ void StageOverScreen::_finishResults() {
     }
     if (StarCounter* counter = VorlaneGame::getInstance()->getStarCounter()) counter->setFromPlayer();
     showAt(_rewards, getPanelPlace(kRewardsY));
-    _payOut();
+    _showCoins();
     _rewards->finishBonus();
     if (Player::getInstance()->isInTutorial()) return _end();
     if (_praise) _praise->leave();

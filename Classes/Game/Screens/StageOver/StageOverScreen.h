@@ -26,7 +26,7 @@ public:
     virtual void onStageOverContinue() {}  // the player leaves the scene
 };
 
-// The end of a scene, laid over its screen: counts up what the play brought, pays it out, and announces what came with it. A tap goes
+// The end of a scene, laid over its screen: counts up what the play brought, and announces what came with it. A tap goes
 // straight to the end of what is being shown.
 class StageOverScreen : public SimpleLayer, public StarDelegate, public GaugeDelegate, public LeaderBoardDelegate {
 public:
@@ -67,7 +67,7 @@ private:
     void _sendStar();
     void _showRewards();
     void _sendCoins();
-    void _payOut();
+    void _showCoins();
     void _letPartnerLeave();
     void _showLeaderBoard();
     void _finishResults();  // all at once
@@ -91,7 +91,7 @@ private:
     Step _step = Step::Darkening;
     int _starsWon = 0, _starsSent = 0;
     int _bonusPoints = 0;  // of a happy hour, for the stars; until they are filled in
-    bool _isPaid = false, _hasLeft = false;
+    bool _areCoinsShown = false, _hasLeft = false;
 
     // children
     CCNodeRGBA* _panel = nullptr;

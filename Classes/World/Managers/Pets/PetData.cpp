@@ -4,8 +4,8 @@
 
 #include "Content/FlashVars.h"
 #include "Managers/Rewards/TrophyManager.h"
-#include "Util/platform.h"
 #include "Util/utilsData.h"
+#include "Util/utilsMath.h"
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCDictionary.h"
 #include "cocos2d/base/CCValues.h"
@@ -27,10 +27,10 @@ PetDataItem::PetDataItem(int id, CCDictionary* saved)
       _level(utils::parseIntForKey(saved, "level")),
       _loyalty(utils::parseIntForKey(saved, "loyalty")),
       _foodId(utils::parseIntForKey(saved, "food_id")),
-      _feedTime(utils::parseIntForKey(saved, "feed_time")),
+      _feedTime(utils::parseLongForKey(saved, "feed_time")),
       _firstUse(utils::getBoolForKey(saved, "first_use")) {
     if (_feedTime < 1) return;
-    _remaining = _feedTime - platform::getUnixTime();
+    _remaining = static_cast<int>(_feedTime - utils::currentTime());
     if (_remaining <= 0) clearFood();
 }
 
@@ -38,7 +38,7 @@ CCDictionary* PetDataItem::toDictionary() const {
     CCDictionary* saved = CCDictionary::create();
     saved->setObject(CCInteger::create(_level), "level");
     saved->setObject(CCInteger::create(_loyalty), "loyalty");
-    saved->setObject(CCInteger::create(_feedTime), "feed_time");
+    saved->setObject(CCLong::create(_feedTime), "feed_time");
     saved->setObject(CCInteger::create(_foodId), "food_id");
     saved->setObject(CCBool::create(_firstUse), "first_use");
     return saved;
@@ -63,14 +63,19 @@ bool PetDataItem::feed(int points) {
 
 void PetDataItem::setFood(int foodId, int duration) {
     _foodId = foodId;
-    _feedTime = platform::getUnixTime() + duration;
-    _remaining = _feedTime;  // until the next update
+    _feedTime = utils::currentTime() + duration;
+    _remaining = duration;
 }
 
-void PetDataItem::clearFood() { _foodId = _feedTime = _remaining = 0; }
+void PetDataItem::clearFood() { _foodId = _remaining = 0, _feedTime = 0; }
 
+// No meal lasts longer than it can, whatever the clock said when it began.
 void PetDataItem::updateTimer() {
-    if (_feedTime >= 1 && _foodId >= 1 && _remaining >= 1) _remaining = _feedTime - platform::getUnixTime();
+    if (_feedTime < 1 || _foodId < 1 || _remaining < 1) return;
+    const int longest = FlashVars::getRuleInt("pet_foods." + std::to_string(_foodId) + ".time");
+    const int64_t now = utils::currentTime();
+    if (longest > 0) _feedTime = std::min(_feedTime, now + longest);
+    _remaining = static_cast<int>(_feedTime - now);
 }
 
 // --- all pets

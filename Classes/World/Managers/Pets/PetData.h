@@ -35,7 +35,8 @@ public:
 private:
     int _id;
     int _level = 1, _loyalty = 0;
-    int _foodId = 0, _feedTime = 0, _remaining = 0;
+    int _foodId = 0, _remaining = 0;
+    int64_t _feedTime = 0;  // when it is eaten
     bool _firstUse = true;
 };
 

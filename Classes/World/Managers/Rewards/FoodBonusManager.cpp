@@ -2,7 +2,7 @@
 
 #include "Content/FlashVars.h"
 #include "Player/Player.h"
-#include "Util/platform.h"
+#include "Util/utilsMath.h"
 
 namespace vorlane {
 
@@ -21,8 +21,8 @@ int getPizzaDuration() { return getParameter("pizza.duration", 7 * kDay); }
 int getClaimPeriod() { return getParameter("breakfast.claim_timer", kDay); }
 
 // Since the last claim, up to the beginning of the present period. Above 0, a new one has begun since.
-int getClaimAge() {
-    const int now = platform::getUnixTime();
+int64_t getClaimAge() {
+    const int64_t now = utils::currentTime();
     return now - Player::getInstance()->getBreakfastClaimTime() - now % getClaimPeriod();
 }
 
@@ -34,10 +34,10 @@ FoodBonusManager* FoodBonusManager::getInstance() {
 }
 
 int FoodBonusManager::getPizzaSecondsLeft() const {
-    const int start = Player::getInstance()->getPizzaStart();
+    const int64_t start = Player::getInstance()->getPizzaStart();
     if (start < 0) return 0;
-    const int left = start + getPizzaDuration() - platform::getUnixTime();
-    return left > 0 ? left : -1;
+    const int64_t left = start + getPizzaDuration() - utils::currentTime();
+    return left > 0 ? static_cast<int>(left) : -1;
 }
 
 int FoodBonusManager::getPizzaDays() const { return getPizzaDuration() / kDay; }
@@ -52,10 +52,12 @@ void FoodBonusManager::getPizzaState() {
 
 void FoodBonusManager::onPurchase() {
     Player* player = Player::getInstance();
-    player->setPizzaStart(platform::getUnixTime());
-    if (PlayerEnergyGauge* gauge = player->getEnergyGauge()) gauge->refresh(true);
-    if (player->getEnergy() < Player::getEnergyMax()) player->setEnergy(Player::getEnergyMax(), false, true, false);
-    player->setCanBuyPizza(true);
+    player->saveTogether([player] {
+        player->setPizzaStart(utils::currentTime());
+        if (PlayerEnergyGauge* gauge = player->getEnergyGauge()) gauge->refresh(true);
+        if (player->getEnergy() < Player::getEnergyMax()) player->setEnergy(Player::getEnergyMax(), false, true, false);
+        player->setCanBuyPizza(true);
+    });
 }
 
 // --- breakfast
@@ -68,26 +70,28 @@ bool FoodBonusManager::canClaimBreakfastNow() const { return Player::getInstance
 
 void FoodBonusManager::claimBreakfast(bool silent) {
     Player* player = Player::getInstance();
-    player->claimBreakfast(platform::getUnixTime());
-    player->setBreakfastClaimCount(player->getBreakfastClaimCount() + 1);
-    player->addEnergy(getBreakfastEnergy(), true, !silent);
+    player->saveTogether([=] {
+        player->claimBreakfast(utils::currentTime());
+        player->setBreakfastClaimCount(player->getBreakfastClaimCount() + 1);
+        player->addEnergy(getBreakfastEnergy(), true, !silent);
+    });
 }
 
 int FoodBonusManager::getBreakfastSecondsToClaim() const {
     const Player* player = Player::getInstance();
-    const int last = player->getBreakfastClaimTime(), left = getBreakfastDays() - player->getBreakfastClaimCount();
+    const int64_t last = player->getBreakfastClaimTime(), left = getBreakfastDays() - player->getBreakfastClaimCount();
     if (last < 0) return 0;
     if (left < 0) return -1;
-    const int end = last + (left + 1) * kDay;
-    const int seconds = end - end % getClaimPeriod() - 1 - platform::getUnixTime();
+    const int64_t end = last + (left + 1) * kDay;
+    const int seconds = static_cast<int>(end - end % getClaimPeriod() - 1 - utils::currentTime());
     return seconds > 0 && (seconds >= kDay || canClaimBreakfastNow()) ? seconds : -1;
 }
 
 void FoodBonusManager::_normaliseBreakfast() {
     Player* player = Player::getInstance();
-    const int age = getClaimAge(), now = platform::getUnixTime();
+    const int64_t age = getClaimAge(), now = utils::currentTime();
     if (player->getBreakfastClaimTime() < 0 || (age < kDay && age > -kDay)) return;
-    if (age > 0) player->setBreakfastClaimCount(player->getBreakfastClaimCount() + age / kDay);
+    if (age > 0) player->setBreakfastClaimCount(player->getBreakfastClaimCount() + static_cast<int>(age / kDay));
     player->claimBreakfast(now - now % kDay - 10);
 }
 

@@ -95,6 +95,7 @@ void HappyHourManager::loadState() {
 void HappyHourManager::reset() {
     _runningId = -1;
     _secondsLeft = -1;
+    clearCache();
 }
 
 void HappyHourManager::setState(CCArray* schedule) {
@@ -104,12 +105,12 @@ void HappyHourManager::setState(CCArray* schedule) {
 }
 
 // The first one to begin among those that aren't as good as over.
-CCDictionary* HappyHourManager::_findNext(int now) const {
+CCDictionary* HappyHourManager::_findNext(int64_t now) const {
     CCDictionary* next = nullptr;
     for (int i = 0; i < _schedule->count(); ++i) {
         auto* entry = dynamic_cast<CCDictionary*>(_schedule->objectAtIndex(i));
-        if (utils::getIntForKey(entry, "end_time") - now <= kShortest) continue;
-        if (!next || utils::getIntForKey(entry, "start_time") < utils::getIntForKey(next, "start_time")) next = entry;
+        if (utils::parseLongForKey(entry, "end_time") - now <= kShortest) continue;
+        if (!next || utils::parseLongForKey(entry, "start_time") < utils::parseLongForKey(next, "start_time")) next = entry;
     }
     return next;
 }
@@ -120,29 +121,31 @@ CCDictionary* HappyHourManager::_findNext(int now) const {
 bool HappyHourManager::startIfDue() {
     const Player* player = Player::getInstance();
     if (_runningId >= 0 || player->getCurrentCase() < 2 || player->isInTutorial()) return false;
-    const int now = player->getHighestSeen();
+    const int64_t now = player->getHighestSeen();
     CCDictionary* next = _findNext(now);
-    if (!next || now < utils::getIntForKey(next, "start_time")) return false;
+    if (!next || now < utils::parseLongForKey(next, "start_time")) return false;
     const auto event = _events.find(utils::getIntForKey(next, "id"));
     if (event == _events.end() || !event->second.isValid()) return false;
     _runningId = event->first;
-    _secondsLeft = static_cast<float>(utils::getIntForKey(next, "end_time") - now);
+    _secondsLeft = static_cast<float>(utils::parseLongForKey(next, "end_time") - now);
     return true;
 }
 
 void HappyHourManager::update(float seconds) {
     if (_runningId < 0) return;
     _secondsLeft -= seconds;
-    if (_secondsLeft <= 0) reset();
+    if (_secondsLeft > 0) return;
+    _runningId = -1;
+    _secondsLeft = -1;
 }
 
 const HappyHourInfo* HappyHourManager::getRunning() const {
-    const auto event = _events.find(_runningId);
+    const auto event = _events.find(_cachedId >= 0 ? _cachedId : _runningId);
     return event == _events.end() ? nullptr : &event->second;
 }
 
 // What makes stars cheaper ends where there are none left to win.
-const HappyHourInfo* HappyHourManager::getActiveHappyHour(int caseId, int kind) const {
+const HappyHourInfo* HappyHourManager::getActiveHappyHour(int caseId) const {
     const HappyHourInfo* event = getRunning();
     const Case* place = event ? CurrentCity::getInstance()->getCase(caseId) : nullptr;
     if (!place || !place->isStarted()) return nullptr;

@@ -37,9 +37,13 @@ public:
 
     bool startIfDue();  // true when one begins now
     void update(float seconds);  // that have gone by
+    // A scene begins: what runs now counts until clearCache(), even when its time is over meanwhile.
+    void refreshCurrent(int id) { _cachedId = id; }
+    void clearCache() { _cachedId = -1; }
+    int getCurrentEventId() const { return _runningId; }  // -1: none
 
-    const HappyHourInfo* getRunning() const;                               // or null
-    const HappyHourInfo* getActiveHappyHour(int caseId, int kind) const;  // the same when it applies to the case; the kind doesn't matter
+    const HappyHourInfo* getRunning() const;                    // or null
+    const HappyHourInfo* getActiveHappyHour(int caseId) const;  // the same when it applies to the case
     float getSecondsLeft() const { return _secondsLeft; }                  // -1: none runs
 
     // Loaded for the first user, dropped with the last one.
@@ -48,11 +52,11 @@ public:
 
 private:
     HappyHourManager() = default;
-    CCDictionary* _findNext(int now) const;
+    CCDictionary* _findNext(int64_t now) const;
 
     std::map<int, HappyHourInfo> _events;  // by id
     RefPtr<CCArray> _schedule = CCArray::create();
-    int _runningId = -1;
+    int _runningId = -1, _cachedId = -1;
     float _secondsLeft = -1;
 };
 

@@ -60,17 +60,19 @@ std::string getName(const RewardItemData& prize) {
 
 void give(const RewardItemData& prize) {
     Player* player = Player::getInstance();
-    switch (getFamily(prize.type)) {
-        case Family::Food: player->addInventoryItem(prize.type, prize.quantity); break;
-        case Family::Stickers:
-            StickerCollection::getInstance()->addPacks({"win", CurrentCity::getInstance()->getCurrentCaseId()}, prize.quantity, true);
-            break;
-        case Family::Energy: player->addEnergy(prize.quantity, true, false); break;
-        case Family::Coins: player->addCoins(prize.quantity, false); break;
-        case Family::None: return;
-    }
-    player->commitAvailableStars();  // the stars are spent
-    player->saveGameState();
+    player->saveTogether([&] {
+        switch (getFamily(prize.type)) {
+            case Family::Food: player->addInventoryItem(prize.type, prize.quantity); break;
+            case Family::Stickers:
+                StickerCollection::getInstance()->addPacks({"win", CurrentCity::getInstance()->getCurrentCaseId()}, prize.quantity, true);
+                break;
+            case Family::Energy: player->addEnergy(prize.quantity, true, false); break;
+            case Family::Coins: player->addCoins(prize.quantity, false); break;
+            case Family::None: return;
+        }
+        player->commitAvailableStars();  // the stars are spent
+        player->saveGameState();
+    });
 }
 
 }  // namespace vorlane::starBurners

@@ -300,16 +300,21 @@ void PurchaseManager::_onTransaction(const sdk::Transaction& transaction) {
     _endPurchase(transaction.productId, true);
 }
 
-// The game state notes the purchase together with its goods: whatever is cut off, the next start finds both or neither.
+// The purchase is noted together with its goods: whatever is cut off, the next start finds both or neither.
 bool PurchaseManager::_deliver(const ProductInfo& product, const sdk::Transaction& transaction) {
     Player* player = Player::getInstance();
-    CCDictionary* delivered = utils::getDictionaryForKey(player->getGameState(), "delivered_purchases", true, true);
-    const bool isRestored = transaction.state == kRestored, isNew = !isRestored && !delivered->objectForKey(transaction.id);
-    putBool(delivered, transaction.id, true);
-    giveGoods(product, !isNew);
-    if (isNew) player->registerPayment(contains(product, "coins"), contains(product, "energy"));
+    const bool isRestored = transaction.state == kRestored;
+    const bool isSaved = player->saveTogether([&] {
+        CCDictionary* delivered = utils::getDictionaryForKey(player->getGameState(), "delivered_purchases", true, true);
+        const bool isNew = !isRestored && !delivered->objectForKey(transaction.id);
+        putBool(delivered, transaction.id, true);
+        giveGoods(product, !isNew);
+        if (isNew) player->registerPayment(contains(product, "coins"), contains(product, "energy"));
+        player->saveGameState();
+        player->saveSettings();
+    });
     if (!isRestored) _addToJournal(transaction);
-    return player->saveGameState() && player->saveSettings() && _saveJournal();
+    return isSaved && _saveJournal();
 }
 
 void PurchaseManager::_endPurchase(const std::string& productId, bool success) {

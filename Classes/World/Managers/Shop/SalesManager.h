@@ -8,7 +8,7 @@ namespace vorlane {
 
 struct Sale {
     std::string id;  // of the product
-    int startTime = 0, endTime = 0;
+    int64_t startTime = 0, endTime = 0;
 };
 
 // What the game server announces: happy hours. Sales of products could come from it too, or be built in; there are none.

@@ -33,10 +33,12 @@ void VideoAdHelper::_onClosed(int kind, bool rewarded) {
     _isPlaying = false;
     if (rewarded) {
         Player* player = Player::getInstance();
-        player->incrementRewardedVideosSeenToday(kind);
-        player->setRewardedVideoLastWatched(kind, utils::currentTime());
-        player->incrementSessionVideoCount(kind);
-        if (_player) _player->onVideoAdRewarded();
+        player->saveTogether([&] {
+            player->incrementRewardedVideosSeenToday(kind);
+            player->setRewardedVideoLastWatched(kind, utils::currentTime());
+            player->incrementSessionVideoCount(kind);
+            if (_player) _player->onVideoAdRewarded();
+        });
     }
     if (VideoAdDelegate* player = std::exchange(_player, nullptr)) player->onVideoAdClosed();
     _tellAll(&VideoAdDelegate::onVideoAdEnded);

@@ -1,7 +1,7 @@
 #include "Screens/Map/MapDock.h"
 
 #include "Managers/Rewards/FoodBonusManager.h"
-#include "Util/platform.h"
+#include "Util/utilsMath.h"
 #include "Widget/LoadedSheet.h"
 #include "World/WidgetTest.h"
 
@@ -18,7 +18,7 @@ TEST_F(WidgetTest, ButtonsOfTheMapTellWhatWaits) {
     } cases[] = {
         {[&] { player().addNewTrophy("7"); }, "1 "},
         {[&] { for (int card = 6; card <= 10; ++card) player().addDeckCards(card, 1); }, "A full row! "},
-        {[&] { player().claimBreakfast(platform::getUnixTime() - 86400); }, "1 "},  // paid yesterday, and today's is ready
+        {[&] { player().claimBreakfast(utils::currentTime() - 86400); }, "1 "},  // paid yesterday, and today's is ready
     };
     std::string texts = quiet;
     for (const auto& c : cases) {

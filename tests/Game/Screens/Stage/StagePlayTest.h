@@ -16,6 +16,7 @@ protected:
             "skill_score_per_mode": {"hidden_object": [15000, 20000, 25000, 30000, 35000, 40000], "puzzle": [1, 2, 3, 4, 5, 6],
                 "differences": [1, 2, 3, 4, 5, 6]}})");
         player().setTutorialMode(0);
+        download("city_1.json", R"({"districts": {"1": {"district_id": 1, "cases": {"1": {"case_number": 1}}}}})");
         vorlane::CurrentCity::getInstance()->loadCity(1);
         write(vorlane::FileUtils::getContentUpdatePath() + vorlane::CurrentCity::getInstance()->getCaseFolder() + "/room.json",
               R"([["header"], ["lamp", "600,200", "", 1], ["clock", "500,200", "", 1], ["key", "700,200", "", "2"],

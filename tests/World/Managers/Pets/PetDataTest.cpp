@@ -35,4 +35,12 @@ TEST_F(PetDataTest, EatsUntilTheFoodIsGone) {
     now += 1;
     EXPECT_EQ(pets->countHungry(), 1);
     EXPECT_TRUE(PetData::createWithDictionary(saved)->getItem(4)->isHungry());
+
+    setRules(R"({"pet_foods": {"2": {"time": 600}}})");
+    now += 1000000;  // the clock is wrong for a while
+    pets->getItem(4)->setFood(2, 600);
+    now -= 1000000;
+    EXPECT_EQ(pets->countHungry(), 0);
+    now += 600;
+    EXPECT_EQ(pets->countHungry(), 1);
 }

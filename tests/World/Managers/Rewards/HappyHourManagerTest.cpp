@@ -64,8 +64,13 @@ TEST_F(HappyHourManagerTest, AppliesToTheCasesThatItIsMeantFor) {
     } events[] = {{1, true, true}, {2, false, true}, {3, false, true}, {4, true, false}};
     for (const auto& each : events) {
         ASSERT_TRUE(start(each.event, 600));
-        EXPECT_EQ(manager->getActiveHappyHour(1, 0) != nullptr, each.first) << each.event;
-        EXPECT_EQ(manager->getActiveHappyHour(2, 0) != nullptr, each.second) << each.event;
-        EXPECT_FALSE(manager->getActiveHappyHour(3, 0)) << each.event;  // not begun
+        EXPECT_EQ(manager->getActiveHappyHour(1) != nullptr, each.first) << each.event;
+        EXPECT_EQ(manager->getActiveHappyHour(2) != nullptr, each.second) << each.event;
+        EXPECT_FALSE(manager->getActiveHappyHour(3)) << each.event;  // not begun
     }
+    manager->refreshCurrent(4);  // a scene begins
+    manager->update(600);
+    EXPECT_TRUE(manager->getActiveHappyHour(1));
+    manager->clearCache();
+    EXPECT_FALSE(manager->getActiveHappyHour(1));
 }

@@ -73,7 +73,7 @@ void NotePadSalesNode::build() {
 }
 
 void NotePadSalesNode::_updateTime(float) {
-    const int left = _sale.endTime - utils::currentTime(), days = left / kDay;
+    const int left = static_cast<int>(_sale.endTime - utils::currentTime()), days = left / kDay;
     if (left <= 0) {
         if (_isPopupOpen) return;
         unschedule(&NotePadSalesNode::_updateTime);

@@ -33,7 +33,7 @@ Textfield* createText(const std::string& text, float scale) {
 
 // Of hint and combo only.
 const HappyHourInfo* getHappyHour(int boosterId) {
-    const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(CurrentCity::getInstance()->getCurrentCaseId(), 0);
+    const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(CurrentCity::getInstance()->getCurrentCaseId());
     const std::string kind = boosterId == 2 ? "booster_hint" : boosterId == 3 ? "booster_combo" : "";
     return event && event->kind == kind ? event : nullptr;
 }

@@ -16,7 +16,7 @@ namespace vorlane {
 StarsBox* StarsBox::create(CCArray* starPoints) {
     auto* box = autoreleased(new StarsBox);
     addSprite(box, "score_light")->setScale(3);
-    const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(CurrentCity::getInstance()->getCurrentCaseId(), 1);
+    const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(CurrentCity::getInstance()->getCurrentCaseId());
     box->_gauge = StarGauge::create(starPoints, event && event->kind == "star_points_earned" ? event : nullptr);
     box->_gauge->bendToArch();
     box->addChild(box->_gauge);

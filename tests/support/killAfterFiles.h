@@ -1,0 +1,7 @@
+#pragma once
+
+#include <functional>
+
+// Ends the process without a farewell, once so many files more have got their name or were removed. The game writes each file under another
+// name first, so that nothing else changes what the next start finds.
+void killAfterFiles(int count, std::function<void()> lastWords = nullptr);
