@@ -303,7 +303,7 @@ CaseScreen::Arrival CaseScreen::_finishCase() const {
     }
     const int next = CurrentCity::getNextCaseId(_case->getId());
     if (!city->getCase(next)) return {next, false};
-    if (_case->hasReports()) player->setEndCaseTime(utils::currentTime());
+    if (city->getCase(next)->hasReports()) player->setEndCaseTime(utils::currentTime());
     else player->restartCase(next);
     return {next, false};
 }

@@ -10,6 +10,7 @@
 #include "Case/CurrentCity.h"
 #include "Case/DialogNode.h"
 #include "Case/SampleNode.h"
+#include "Case/stageIds.h"
 #include "Case/StageNode.h"
 #include "Font/Textfield.h"
 #include "Managers/Shop/AdsConfig.h"
@@ -55,9 +56,6 @@ std::vector<Node*> getSorted(CCArray* nodes, int (*rank)(Node*)) {
     std::stable_sort(sorted.begin(), sorted.end(), [rank](Node* a, Node* b) { return rank(a) < rank(b); });
     return sorted;
 }
-
-// The tutorial introduces its button.
-constexpr int kIntroducedTask = 401;
 
 }  // namespace
 
@@ -158,7 +156,9 @@ void NotePadNodeList::_addEntry(NotePadNodeListNode* entry) {
     for (NotePadNodeListNode* above : _entries) y -= above->getContentSize().height + kGap;
     entry->setPosition(kLeft, y);
     _container->addChild(entry);
-    if (Player::getInstance()->isInTutorial() && entry->getNode() && entry->getNode()->getId() == kIntroducedTask) entry->showButton(false);
+    if (Player::getInstance()->isInTutorial() && entry->getNode() && entry->getNode()->getId() == kTutorialSample) {
+        entry->showButton(false);  // until it is introduced
+    }
 }
 
 void NotePadNodeList::_showEmptyMessage() {

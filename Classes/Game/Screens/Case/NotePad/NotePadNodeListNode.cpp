@@ -134,6 +134,7 @@ void NotePadNodeListNode::createCost() {
     const std::string words = TextManager::toUpperCase(TextManager::getText("ProgressViewCost"));
     Textfield* text = Textfield::createWithStyle(words + " " + std::to_string(cost.amount), style);
     if (!text) return;
+    text->setScale(1.1f);
     text->setAnchorPoint({0, 0.5f});
     text->setPosition(getTitleCorner().x, 35);
     addChild(text);

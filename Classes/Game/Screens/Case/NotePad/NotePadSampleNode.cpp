@@ -4,6 +4,7 @@
 
 #include "Case/SampleNode.h"
 #include "Case/instantAnalysis.h"
+#include "Case/stageIds.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Popups/Tutorial/TutorialManager.h"
@@ -18,7 +19,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kTutorialSample = 401;
 constexpr int kHoursMinutesSeconds = 3;
 
 bool hasResult(const SampleNode* sample) {
