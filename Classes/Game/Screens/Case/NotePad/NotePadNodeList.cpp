@@ -26,6 +26,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/SimpleScrollView.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -166,11 +167,11 @@ void NotePadNodeList::_showEmptyMessage() {
     _emptyMessage = CCNode::create();
     _emptyMessage->setPosition(kViewSize.width / 2, kViewSize.height / 2);
     addChild(_emptyMessage);
-    CCSprite* star = notePadArt::addPicture(_emptyMessage, "notepad_empty_star", CCPoint(0, 80));
+    CCSprite* star = addSprite(_emptyMessage, "notepad_empty_star", CCPoint(0, 80));
     Textfield* text = Textfield::createWithStyle(TextManager::getText("NoMoreTasksMessage"), TextStyle(0, 64), CCSize(kViewSize.width, 0));
     if (!text) return;
     text->setScale(utils::getNodeFitScaleCapped(text, CCSize(kViewSize.width - 20, 400), 0.8f));
-    text->setPositionY((star ? star->boundingBox().getMinY() : 0) - text->boundingBox().size.height / 2 - 20);
+    text->setPositionY(star->boundingBox().getMinY() - text->boundingBox().size.height / 2 - 20);
     _emptyMessage->addChild(text);
 }
 
