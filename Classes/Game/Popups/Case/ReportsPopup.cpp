@@ -23,6 +23,7 @@ namespace {
 
 const CCSize kPicture(1326, 700);
 constexpr float kPictureY = 110, kSlotDistance = 380;
+constexpr float kFirstPause = 1.5f, kPause = 1.2f;  // seconds before a writer is shown
 
 }  // namespace
 
@@ -53,12 +54,7 @@ Textfield* ReportsPopup::_addText(const std::string& text, float y, float maxSca
 }
 
 void ReportsPopup::_buildButtons() {
-    const ProductInfo product = PurchaseManager::getInstance()->getProduct(_getProduct());
     _addText(TextManager::getText("VR_Reports_BuyNowDesc"), -310, 1.4f);
-    _buyButton = ControlButton::createColoredWithTitle(product.price.empty() ? TextManager::getText("ItemBuyButton") : product.price, kButtonGold,
-                                                       CCSize(600, 140), this, &ReportsPopup::_onBuy);
-    _buyButton->setPositionY(-430);
-    addControl(_buyButton, 0);
     const bool isConnected = Player::getInstance()->isFacebookConnected();
     ControlButton* friends = isConnected ? ControlButton::createColoredWithTitle(TextManager::getText("VR_Reports_AskFriends"), kButtonGreen,
                                                                          CCSize(520, 120), this, &ReportsPopup::_onAskFriends)
@@ -68,9 +64,19 @@ void ReportsPopup::_buildButtons() {
     addControl(friends, 0);
 }
 
+// Its price is that of the reports which are missing.
+void ReportsPopup::_buildBuyButton() {
+    const ProductInfo product = PurchaseManager::getInstance()->getProduct(_getProduct());
+    ControlButton* button = ControlButton::createColoredWithTitle(product.price.empty() ? TextManager::getText("ItemBuyButton") : product.price,
+                                                                  kButtonGold, CCSize(600, 140), this, &ReportsPopup::_onBuy);
+    button->setPositionY(-430);
+    addControl(button, 0);
+}
+
 void ReportsPopup::_buildCountdown() {
-    _countdown = _addText("", -585, 1.5f);
+    _countdown = addLabel(this, "", TextStyle(), TextStroke(), {30, -585});
     _countdown->setScale(1.4f);
+    _clock = addSprite(this, "reportspopup_clock", {0, -577});
     schedule(&ReportsPopup::_countDown, 1);
     _countDown(0);
 }
@@ -82,7 +88,6 @@ void ReportsPopup::_askServer() {
     params->setObject(CCString::create(Player::getInstance()->getId()), "fb_id");
     addChild(_spinner = utils::createWaitSpinner());
     _spinner->setPositionY(kPictureY);
-    _buyButton->setInteractionBlocked(true);
     _request = RPCRequest::create();
     _request->setDelegate(this);
     _request->addAction("getReports", params);
@@ -97,7 +102,6 @@ void ReportsPopup::onRPCResponses(const std::vector<RPCResponse>& responses) {
     }
     _request = nullptr;
     _spinner->removeFromParent();
-    _buyButton->setInteractionBlocked(false);
     if (_countMissing() > 0) return _showReports();
     Player::getInstance()->setReportsAllComplete(_writers);
     _complete();
@@ -108,12 +112,28 @@ int ReportsPopup::_countMissing() const { return kReportCount - static_cast<int>
 void ReportsPopup::_showReports() {
     addChild(_slots = CCNode::create());
     _slots->setPositionY(kPictureY - 20);
-    for (int i = 0; i < kReportCount; ++i) {
-        CCNode* slot = createReportSlot(i < static_cast<int>(_writers.size()) ? _writers[static_cast<std::size_t>(i)] : "", i);
-        slot->setPositionX(static_cast<float>(i - 1) * kSlotDistance);
-        _slots->addChild(slot);
-    }
+    for (int i = 0; i < kReportCount; ++i) _addSlot(i);
     _addText(TextManager::getTextWithArgs("MsgDoYourReportsInfo", {std::to_string(_countMissing())}), 385, 1.5f);
+    _buildBuyButton();
+}
+
+// The writers appear one after the other; where one is missing, the player can ask for him.
+void ReportsPopup::_addSlot(int index) {
+    const bool isWritten = index < static_cast<int>(_writers.size());
+    CCNode* slot = createReportSlot(isWritten ? _writers[static_cast<std::size_t>(index)] : "", index);
+    slot->setPositionX(static_cast<float>(index - 1) * kSlotDistance);
+    _slots->addChild(slot);
+    if (isWritten) {
+        slot->setScale(0);
+        slot->runAction(CCSequence::create(CCDelayTime::create(kFirstPause + kPause * static_cast<float>(index)),
+                                           CCEaseBackOut::create(CCScaleTo::create(0.3f, 1))));
+        return;
+    }
+    const CCControlSelector ask = Player::getInstance()->isFacebookConnected() ? &ReportsPopup::_onAskFriends : &ReportsPopup::_onLogin;
+    ControlButton* button =
+        ControlButton::createColoredWithTitle(TextManager::getText("VR_Reports_AskFriends"), kButtonGreen, CCSize(260, 80), this, ask);
+    button->setPosition(slot->getPosition() + _slots->getPosition() + CCPoint(0, -112));
+    addControl(button, 0);
 }
 
 // --- waiting
@@ -122,6 +142,7 @@ void ReportsPopup::_countDown(float) {
     const Player* player = Player::getInstance();
     const int left = static_cast<int>(std::max<int64_t>(0, player->getEndCaseTime() + FlashVars::getFreeReportsIn() - utils::currentTime()));
     _countdown->setString(TextManager::getTextWithArgs("VR_Reports_UnlockInCountdown", {utils::formatDuration(left)}));
+    _clock->setPositionX(_countdown->boundingBox().getMinX() - 45);
     if (left == 0 && areButtonsEnabled() && !_request) _complete();
 }
 
@@ -141,7 +162,10 @@ void ReportsPopup::_onBuy(CCObject*, unsigned) {
 
 void ReportsPopup::onPurchaseResult(bool success) {
     enableButtons();
-    if (success) _complete();
+    if (!success) return;
+    while (_countMissing() > 0) _writers.push_back("-" + std::to_string(_writers.size() + 1));
+    Player::getInstance()->setReportsAllComplete(_writers);  // with those that friends have written
+    _complete();
 }
 
 void ReportsPopup::_onAskFriends(CCObject*, unsigned) {

@@ -32,6 +32,8 @@ private:
 
     void _askServer();
     void _showReports();
+    void _addSlot(int index);
+    void _buildBuyButton();
     int _countMissing() const;
     std::string _getProduct() const { return "report_" + std::to_string(_countMissing()); }
 
@@ -43,14 +45,14 @@ private:
 
     const LoadedSheet _sheet{"data/app/ui/popup/reports/reports_popup.plist"};
     std::function<void()> _completed;
-    std::vector<std::string> _writers;  // ids of players
+    std::vector<std::string> _writers;  // ids of players, and of the city's people once they are paid
     RefPtr<RPCRequest> _request;        // while the server is asked
 
     // children
     CCNode* _slots = nullptr;
     CCNode* _spinner = nullptr;
     Textfield* _countdown = nullptr;
-    ControlButton* _buyButton = nullptr;
+    CCNode* _clock = nullptr;  // beside it
 };
 
 }  // namespace vorlane

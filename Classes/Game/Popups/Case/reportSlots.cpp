@@ -34,11 +34,11 @@ Npc* getCityWriter(int index) {
 CCNode* createWriter(const std::string& writerId, int index, std::string& name) {
     const CCSize size(230, 230);
     if (writerId.empty()) return nullptr;
-    if (Teammate* teammate = FriendManager::getInstance()->getTeammate(writerId)) {
-        name = teammate->getFirstName();
-        CCNode* avatar = teammate->createAvatar(true);
-        if (avatar) avatar->setScale(utils::getNodeFitScale(avatar, size));
-        return avatar;
+    User* writer = FriendManager::getInstance()->getTeammate(writerId);
+    if (!writer) writer = FriendManager::getInstance()->getFriend(writerId);
+    if (writer) {
+        name = writer->getFirstName();
+        return FriendManager::createFramedAvatar(writer, size, "reportspopup_writer_bg");
     }
     Npc* character = getCityWriter(index);
     if (!character) return nullptr;

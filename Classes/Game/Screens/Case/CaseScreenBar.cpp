@@ -21,6 +21,7 @@ namespace {
 
 constexpr int kTouchPriority = -4;
 constexpr float kLightScale = 1.03f;
+const TextStroke kOutline(3, {11, 28, 46});  // of white letters on blue
 constexpr CCRect kButtonInsets{50, 50, 4, 4}, kLightInsets{52, 52, 8, 8};
 
 constexpr CCPoint kButtonOffset{-22, -8};  // from the middle of a round end
@@ -104,6 +105,7 @@ ControlButton* CaseScreenBar::_addRoundButton(const CCPoint& position, const std
     label->setPositionY(-30);
     label->setZOrder(1);
     button->setContent(label, picture);
+    label->setStroke(kOutline);
     addChild(button);
     return button;
 }
@@ -139,6 +141,7 @@ void CaseScreenBar::_fillTabButton(ControlButton* button, const std::string& tex
     picture->setPositionX(-(textWidth + kGap) / 2);
     label->setPositionX((iconWidth + kGap) / 2);
     button->setContent(label, picture);
+    label->setStroke(kOutline);
 }
 
 // --- the chosen tab

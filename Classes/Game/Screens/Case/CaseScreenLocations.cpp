@@ -26,7 +26,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kTutorialStage = 1012;
 constexpr float kPanelMiddle = 170;  // from the left edge
 constexpr float kShineInterval = 4;
 constexpr float kCrownsY[] = {732, 573, 424};

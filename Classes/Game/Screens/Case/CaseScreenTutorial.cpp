@@ -1,4 +1,5 @@
 #include "Case/Case.h"
+#include "Case/stageIds.h"
 #include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/NotePad/NotePadNodeListNode.h"
@@ -10,7 +11,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kBodyTask = 401, kNextCaseTask = 999;
 constexpr int kArrowAngle = 200;
 const CCSize kHighlight(1040, 400);
 constexpr float kMiddleX = 438;  // of an entry
@@ -31,11 +31,11 @@ void lightEntry(const NotePadNodeListNode* entry) {
 
 // One task is open at a time.
 void CaseScreen::_guideInNotePad() {
-    if (_case->isOpenNode(kBodyTask)) return _introduceNotePad();
-    for (const int task : {1002, 302, 777}) {
+    if (_case->isOpenNode(kTutorialSample)) return _introduceNotePad();
+    for (const int task : {1002, kTutorialClue, kAccusationNode}) {
         if (_case->isOpenNode(task)) return _notePad->focusEntry(task, kArrowAngle);
     }
-    if (_case->isOpenNode(kNextCaseTask)) _announceNextCase();
+    if (_case->isOpenNode(kTutorialEnd)) _announceNextCase();
 }
 
 void CaseScreen::_introduceNotePad() {
@@ -47,23 +47,23 @@ void CaseScreen::_introduceNotePad() {
 
 void CaseScreen::_sendToLab() {
     if (!_notePad) return;
-    _notePad->showEntryButton(true, kBodyTask);
-    if (const NotePadNodeListNode* entry = _notePad->getEntryByNodeId(kBodyTask)) lightEntry(entry);
+    _notePad->showEntryButton(true, kTutorialSample);
+    if (const NotePadNodeListNode* entry = _notePad->getEntryByNodeId(kTutorialSample)) lightEntry(entry);
     const CCPoint place = windowMiddle() + kBelowTasks;
     TutorialManager::getInstance()->showMessage(place.x, place.y, "VR_TutoGoToLab", TutorialManager::kHarper, TutorialManager::kDefault, 980, 460,
                                                 kSpeakerOffset);
-    _notePad->focusEntry(kBodyTask, kArrowAngle);
+    _notePad->focusEntry(kTutorialSample, kArrowAngle);
 }
 
 void CaseScreen::_announceNextCase() {
     CCPoint place = windowMiddle() + CCPoint(0, -140);
-    if (const NotePadNodeListNode* entry = _notePad->getEntryByNodeId(kNextCaseTask)) {
+    if (const NotePadNodeListNode* entry = _notePad->getEntryByNodeId(kTutorialEnd)) {
         lightEntry(entry);
         place.y = entry->getParent()->convertToWorldSpace(entry->getPosition()).y - 435;
     }
     TutorialManager::getInstance()->showMessage(place.x, place.y, "VR_TutoEnd", TutorialManager::kHarper, TutorialManager::kGrin, 1600, 580,
                                                 kSpeakerOffset);
-    _notePad->focusEntry(kNextCaseTask, 145);
+    _notePad->focusEntry(kTutorialEnd, 145);
 }
 
 }  // namespace vorlane

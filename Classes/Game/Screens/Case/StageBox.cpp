@@ -5,6 +5,7 @@
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
+#include "Case/stageIds.h"
 #include "Case/StageNode.h"
 #include "Content/FlashVars.h"
 #include "Effect/QBDrawNode.h"
@@ -36,7 +37,6 @@ namespace vorlane {
 namespace {
 
 constexpr float kPictureScale = 1.225f, kSelectedScale = 1.13f;
-constexpr int kTutorialStage = 1012;
 constexpr int kEnergyGradient = 8;
 const CCRect kFrameInsets(36, 36, 56, 40), kGlowInsets(68, 68, 8, 8), kMaskInsets(40, 40, 8, 8);
 const CCSize kBoxSize(StageBox::kWidth, StageBox::kHeight), kOpening(444, 316);
@@ -63,13 +63,6 @@ TextStyle inInk(float size) {
     TextStyle style(0, size);
     style.color = kInk;
     return style;
-}
-
-// What fades as a whole.
-CCNodeRGBA* createGroup() {
-    CCNodeRGBA* group = CCNodeRGBA::create();
-    group->setCascadeOpacityEnabled(true);
-    return group;
 }
 
 template <class Label>
@@ -129,7 +122,7 @@ void StageBox::build() {
         _buildPlayLabel();
         _buildStars();
         _buildCaption();
-        addChild(_flag = createGroup());
+        _flag = addGroup(this);
         refreshRankFlag();
         _buildNotice();
         if (_node->isNewlyUnlocked()) _buildCurtain();
@@ -194,7 +187,7 @@ void StageBox::_buildPlayButton() {
 }
 
 void StageBox::_buildGlow() {
-    _glow = createGroup();
+    _glow = addGroup(this);
     CCScale9Sprite* around = createPanel("glow", kGlowInsets, CCSize(512, 372));
     around->setPositionY(7);
     _glow->addChild(around);
@@ -202,7 +195,6 @@ void StageBox::_buildGlow() {
     edge->setScale(4);
     _glow->addChild(edge);
     _glow->setOpacity(0);
-    addChild(_glow);
 
     _clickText = fitted(createCaseTitle("VR_Click"), CCSize(400, 300), 1.8f);
     _clickText->setPositionY(16);
@@ -293,10 +285,8 @@ void StageBox::_buildNotice() {
     TextStyle style(0, 32);
     style.color = isWarm ? ccColor3B{247, 217, 128} : ccColor3B{0, 220, 255};
     const TextStroke outline(2.5f, isWarm ? ccColor3B{50, 15, 0} : ccColor3B{0, 91, 115});
-    _notice = createGroup();
+    _notice = addGroup(this, {-140, 159}, 1);  // beside the pin
     _notice->addChild(Textfield::create(TextManager::getText(hasNewClues ? "CasePageNewCluesNotice" : "CasePageNewNotice"), style, outline));
-    _notice->setPosition(-140, 159);  // beside the pin
-    addChild(_notice, 1);
     _pulseNotice();
 }
 
@@ -534,7 +524,7 @@ void StageBox::_spendEnergy(int cost) {
 
 // "-20" and a bolt rise out of the button.
 void StageBox::_showSpentEnergy(int cost) {
-    CCNodeRGBA* sign = createGroup();
+    CCNodeRGBA* sign = addGroup(this, {0, 50}, 2);
     Textfield* number = createCaseLabel("-" + std::to_string(cost), 64, 3);
     CCSprite* bolt = createSprite("energy");
     const float numberWidth = number->boundingBox().size.width, boltWidth = bolt->getContentSize().width;
@@ -542,9 +532,7 @@ void StageBox::_showSpentEnergy(int cost) {
     bolt->setPositionX(numberWidth / 2);
     sign->addChild(number);
     sign->addChild(bolt);
-    sign->setPositionY(50);
     sign->setOpacity(0);
-    addChild(sign, 2);
     const auto playSound = [](CCNode*) { SoundManager::getInstance()->playEffect("case/ui_suspectinfo"); };
     sign->runAction(CCSequence::create(CCDelayTime::create(0.8f), CCCallFunc::create(playSound), CCFadeIn::create(0.1f),
                                        CCDelayTime::create(1.2f), CCFadeOut::create(0.2f)));

@@ -158,10 +158,9 @@ void DialogHighlight::_buildTitle(const std::string& title) {
     const float room = _window.width + (isLanguage("ja_JP") && !_isLarge ? 20 : 0);
     TextStyle style(0, 64);
     style.color = utils::hasOwnInterface() ? ccColor3B{30, 0, 0} : ccColor3B{61, 92, 132};
-    Textfield* text = Textfield::createWithStyle(title, style, CCSize(room / kLargest, 0));
+    Textfield* text = Textfield::createWithStyle(title, style, CCSize(room, 0));
     if (!text) return;
     for (float scale = kLargest; scale > kSmallest; scale -= kStep) {
-        text->setDimensions(CCSize(room / scale, 0));
         text->setScale(scale);
         if (text->boundingBox().size.height <= kHeight) break;
     }

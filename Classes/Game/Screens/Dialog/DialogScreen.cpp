@@ -163,6 +163,7 @@ void DialogScreen::update(float dt) {
     if (!_left) return;
     _left->update(dt);
     _right->update(dt);
+    if (!_intertitle && _node->getLines().empty()) finish();  // as soon as the curtain has gone
 }
 
 // --- lines
@@ -171,8 +172,7 @@ const DialogLine& DialogScreen::_getLine() const { return *_node->getLines()[_in
 
 void DialogScreen::_begin() {
     _buildSkipButton();
-    if (_node->getLines().empty()) _panel->completeText();
-    else _showLine(_speakerIsLeft);
+    if (!_node->getLines().empty()) _showLine(_speakerIsLeft);
 }
 
 void DialogScreen::_showLine(bool left) {

@@ -32,6 +32,7 @@ constexpr float kBarLength = 800, kBarHeight = 64, kBarTime = 0.9f;
 constexpr float kShortestBar = 44;  // below it the bar is squeezed
 constexpr int kOpening = 560, kWideOpening = 788;
 constexpr float kFadeTime = 0.4f;
+constexpr float kGiftDistance = 310;  // of two buttons from the middle
 const CCRect kBarInsets(20, 26, 4, 4);
 
 CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("transition_" + part); }
@@ -40,12 +41,6 @@ CCScale9Sprite* createBar(const std::string& part, const CCRect& insets, const C
     CCScale9Sprite* bar = AssetManager::getInstance()->createScale9WithInsets("transition_progress_" + part, insets);
     bar->setPreferredSize(size);
     return bar;
-}
-
-CCNodeRGBA* createGroup() {
-    CCNodeRGBA* group = CCNodeRGBA::create();
-    group->setCascadeOpacityEnabled(true);
-    return group;
 }
 
 Textfield* createText(const std::string& text, const ccColor3B& color, float scale, const TextStroke& stroke = TextStroke(2)) {
@@ -176,8 +171,8 @@ void ProgressScreen::_buildBackdrop() {
 // --- above and below the picture
 
 void ProgressScreen::_build() {
-    addChild(_content = createGroup());
-    addChild(_earnings = createGroup());
+    _content = addGroup(this);
+    _earnings = addGroup(this);
     _buildTitle();
     _buildBar();
     _buildRewards();
@@ -205,8 +200,7 @@ void ProgressScreen::_buildTitle() {
 }
 
 void ProgressScreen::_buildBar() {
-    _barHolder = createGroup();
-    _barHolder->setPosition(getWindowSize().width / 2, getWindowSize().height - (_isWide ? 222 + _raise : 342));
+    _barHolder = addGroup(_content, {getWindowSize().width / 2, getWindowSize().height - (_isWide ? 222 + _raise : 342)});
     _barHolder->addChild(createBar("shadow", {36, 42, 4, 4}, CCSize(kBarLength + 28, kBarHeight + 28)));
     _barHolder->addChild(createBar("bg", kBarInsets, CCSize(kBarLength, kBarHeight)));
     _barHolder->addChild(_bar = createBar("bar", kBarInsets, CCSize(kShortestBar, kBarHeight)));
@@ -214,17 +208,15 @@ void ProgressScreen::_buildBar() {
     _percent->setAnchorPoint({1, 0.5f});
     _percent->setPosition(kBarLength / 2 - 24, 0);
     _barHolder->addChild(_percent);
-    _content->addChild(_barHolder);
     _showProgress(_barWidth);
 }
 
 void ProgressScreen::_buildRewards() {
-    CCNodeRGBA* row = createGroup();
+    CCNodeRGBA* row = addGroup(_earnings);
     float width = 0;
     for (const RewardItemData& reward : _rewards) width = _addReward(row, reward, width);
     const float y = _isWide ? _raise + 105 : _nextName.empty() ? 135 : 200;
     row->setPosition((getWindowSize().width - width) / 2, y);
-    _earnings->addChild(row);
 }
 
 // Answers where the next one begins.
@@ -319,7 +311,7 @@ void ProgressScreen::_celebrateChapter() {
 }
 
 void ProgressScreen::_finish() {
-    if (!_giftKey.empty()) _addShareButton();
+    if (_isAskingForGift || !_giftKey.empty()) _makeRoomForGift();
     _continueButton->setVisible(true);
     _continueButton->runAction(CCFadeIn::create(kFadeTime));
     _earnings->runAction(CCFadeIn::create(kFadeTime));
@@ -344,6 +336,8 @@ void ProgressScreen::_showPopups() {
 
 void ProgressScreen::_onContinue(CCObject* sender, unsigned event) {
     _continueButton->setInteractionBlocked(true);
+    if (_giftSpinner) _giftSpinner->removeFromParent();
+    _giftSpinner = nullptr;
     for (CCNode* part : std::initializer_list<CCNode*>{_content, _earnings, _continueButton, _shareButton}) {
         if (!part) continue;
         part->stopAllActions();
@@ -360,22 +354,34 @@ ProgressScreen::~ProgressScreen() { SyncManager::getInstance()->cancelDelegate(t
 void ProgressScreen::_askForGift() {
     if (_isChapterCompleted || !Player::isFacebookConnectedAndOnline() || !FBHelper::getInstance()->isShareSupported()) return;
     if (FlashVars::getInt("share_progress_pct") < utils::randomInt(1, 100)) return;
+    _isAskingForGift = true;
     SyncManager::getInstance()->getRewardKeys("progress", false);
     SyncManager::getInstance()->flush(this);
 }
 
 void ProgressScreen::onRewardKeysReceived(bool success, CCDictionary* keys) {
+    _isAskingForGift = false;
     if (success) _giftKey = utils::getStringForKey(keys, "progress", false, true);
+    if (!_giftSpinner) return;
+    _giftSpinner->removeFromParent();
+    _giftSpinner = nullptr;
+    if (!_giftKey.empty()) _addShareButton();
+    else _continueButton->runAction(CCMoveBy::create(0.2f, {-kGiftDistance, 0}));
 }
 
-// Beside the other one.
+// Beside the other button. A sign waits there until the server has answered.
+void ProgressScreen::_makeRoomForGift() {
+    _continueButton->setPositionX(_continueButton->getPositionX() + kGiftDistance);
+    if (!_isAskingForGift) return _addShareButton();
+    addChild(_giftSpinner = utils::createWaitSpinner());
+    _giftSpinner->setPosition(_continueButton->getPosition() - CCPoint(2 * kGiftDistance, 0));
+}
+
 void ProgressScreen::_addShareButton() {
-    constexpr float kDistance = 310;
     _shareButton = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_BtnShareCoins")), kButtonGold,
                                                          CCSize(580, 150), this, &ProgressScreen::_onShare);
     _shareButton->addFacebookLogo();
-    _shareButton->setPosition(_continueButton->getPosition() - CCPoint(kDistance, 0));
-    _continueButton->setPositionX(_continueButton->getPositionX() + kDistance);
+    _shareButton->setPosition(_continueButton->getPosition() - CCPoint(2 * kGiftDistance, 0));
     addChild(_shareButton);
     _shareButton->runAction(CCFadeIn::create(kFadeTime));
 }

@@ -58,6 +58,7 @@ private:
 
     // --- now and then there are coins for friends
     void _askForGift();
+    void _makeRoomForGift();
     void _addShareButton();
     void _onShare(CCObject* sender, unsigned event);
 
@@ -76,9 +77,11 @@ private:
     bool _isBuilt = false, _barRuns = false;
     int _shownPercent = -1;
     std::string _giftKey;  // "" when there is none
+    bool _isAskingForGift = false;
 
     // children
     CCNode* _backdrop = nullptr;
+    CCNode* _giftSpinner = nullptr;
     CCNodeRGBA *_content = nullptr, *_earnings = nullptr;
     CCNode* _barHolder = nullptr;
     CCScale9Sprite* _bar = nullptr;

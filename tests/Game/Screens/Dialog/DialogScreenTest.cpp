@@ -88,6 +88,7 @@ TEST_F(DialogScreenTest, GivesEverybodyAPlace) {
 
 TEST_F(DialogScreenTest, BearsADialogWithoutLinesOrPictures) {
     play(R"({"app_resource": "nowhere", "splitscreen_resource": "nowhere", "lines": []})");
-    tap();
+    screen->update(0.1f);  // by itself
+    screen->update(0.1f);
     EXPECT_EQ(finished, 1);
 }

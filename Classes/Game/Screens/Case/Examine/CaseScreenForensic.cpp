@@ -7,6 +7,7 @@
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/ClueNode.h"
+#include "Case/stageIds.h"
 #include "Effect/QBDrawNode.h"
 #include "Player/Player.h"
 #include "Popups/Rewards/NotEnoughStarsPopup.h"
@@ -27,7 +28,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kTutorialClue = 302;
 const PagedStrip::Layout kStrip{440, 4, 992, {70, 450}};
 constexpr float kUpperRow = 692, kLowerRow = 240;
 

@@ -7,6 +7,7 @@
 #include "Case/CurrentCity.h"
 #include "Case/Npc.h"
 #include "Case/SampleNode.h"
+#include "Case/stageIds.h"
 #include "Effect/NpcGAF.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
@@ -28,7 +29,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kTutorialSample = 401;
 constexpr int kBoxWidth = 272;
 constexpr float kBarY = 375, kStripHeight = 400;
 constexpr float kSlideTime = 0.2f, kSlideWay = 60;

@@ -120,7 +120,7 @@ void SampleBox::_refresh() {
 }
 
 void SampleBox::_addButton(const char* textKey) {
-    const int color = _sample->getState() == NodeState::Done ? kButtonWhite : kButtonGreen;
+    const int color = _sample->getState() == NodeState::Done ? kButtonBlue : kButtonGreen;
     _button = ControlButton::createColored(color, this, &SampleBox::_onButton);
     if (!_button) return;
     _button->setPreferredSize(kButtonSize);

@@ -79,11 +79,11 @@ void NotePad::_buildPages() {
 }
 
 void NotePad::_buildCover() {
-    if (CCSprite* dark = notePadArt::addPicture(_book, "notepad_reflect_dark", CCPoint(-760, 514))) dark->setAnchorPoint({0, 1});
-    if (CCSprite* bright = notePadArt::addPicture(_book, "notepad_reflect_bright", CCPoint(760, -514))) bright->setAnchorPoint({1, 0});
+    addSprite(_book, "notepad_reflect_dark", CCPoint(-760, 514))->setAnchorPoint({0, 1});
+    addSprite(_book, "notepad_reflect_bright", CCPoint(760, -514))->setAnchorPoint({1, 0});
     notePadArt::addPanel(_book, "notepad_background", CCRect(144, 64, 224, 224), kBookSize, CCPointZero, utils::hasOwnInterface() ? 4 / 3.f : 1);
-    CCSprite* spine = notePadArt::addPicture(_book, "notepad_background_detail", CCPoint(-811, 0));
-    if (spine && utils::hasOwnInterface() && !_isElite) spine->setScale(1.4f);
+    CCSprite* spine = addSprite(_book, "notepad_background_detail", CCPoint(-811, 0));
+    if (utils::hasOwnInterface() && !_isElite) spine->setScale(1.4f);
 }
 
 void NotePad::_buildBoxes() {

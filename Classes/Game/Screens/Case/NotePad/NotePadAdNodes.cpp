@@ -15,6 +15,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -62,7 +63,7 @@ CCNode* NotePadSalesNode::createPictureSprite() {
 void NotePadSalesNode::build() {
     NotePadAdNode::build();
     const CCPoint place(getTitleCorner().x, 52);
-    notePadArt::addPicture(this, "notepad_sales_time", place + CCPoint(22, 3));
+    addSprite(this, "notepad_sales_time", place + CCPoint(22, 3));
     _time = Textfield::createWithStyle("", TextStyle());
     if (!_time) return;
     _time->setAnchorPoint({0, 0.5f});

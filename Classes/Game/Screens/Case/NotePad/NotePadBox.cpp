@@ -13,6 +13,7 @@
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/Tooltip.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -81,9 +82,7 @@ void NotePadBox::_buildButton() {
 
 void NotePadBox::_buildPicture() {
     const CCSize& size = _kind.size;
-    if (CCSprite* glow = notePadArt::addPicture(this, "notepad_box_radial", CCPoint(size.width / 2, size.height / 2))) {
-        utils::scaleToSize(glow, size.width - 12, size.height - 22);
-    }
+    utils::scaleToSize(addSprite(this, "notepad_box_radial", CCPoint(size.width / 2, size.height / 2)), size.width - 12, size.height - 22);
     if (CCNode* picture = _createPicture()) addChild(picture);
 }
 
@@ -101,11 +100,10 @@ void NotePadBox::_buildFrame() {
         addChild(title);
     }
     if (!_isRevealed) return;
-    if (CCSprite* info = notePadArt::addPicture(this, "notepad_box_info", CCPointZero)) {
-        info->setScale(notePadArt::getScale());
-        const CCSize icon = info->boundingBox().size;
-        info->setPosition(icon.width / 2 + 8, icon.height / 2 + 18);
-    }
+    CCSprite* info = addSprite(this, "notepad_box_info");
+    info->setScale(notePadArt::getScale());
+    const CCSize icon = info->boundingBox().size;
+    info->setPosition(icon.width / 2 + 8, icon.height / 2 + 18);
 }
 
 // What is known of them, as a whole; or a question mark.

@@ -10,6 +10,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -40,7 +41,7 @@ void NotePadChapterBox::_buildPicture() {
     const CCSize size(582, 186);
     const float artScale = notePadArt::getScale();
     notePadArt::addPanel(this, "notepad_chapter_bg", CCRectZero, CCSize(size.width + 5, size.height + 5), center, artScale);
-    if (CCSprite* light = notePadArt::addPicture(this, "notepad_chapter_fx", center)) utils::scaleToSize(light, 562, 180);
+    utils::scaleToSize(addSprite(this, "notepad_chapter_fx", center), 562, 180);
     const ChapterNode* chapter = _case->getCurrentChapter();
     if (CCSprite* picture = chapter ? notePadArt::createCasePicture(chapter->getViewResource(), "_np.webp") : nullptr) {
         utils::scaleToSize(picture, size.width - 8, size.height - 8);
@@ -57,12 +58,9 @@ const char* NotePadChapterBox::_getModeIcon() const {
 
 // Icon, city and number; below them the name of the case.
 void NotePadChapterBox::_buildTitle() {
-    float left = kLeft;
-    if (CCSprite* icon = notePadArt::addPicture(this, _getModeIcon(), CCPointZero)) {
-        const CCSize size = icon->getContentSize();
-        icon->setPosition(kLeft + size.width / 2, kTop - 46);
-        left += size.width + 12;
-    }
+    CCSprite* icon = addSprite(this, _getModeIcon());
+    const float width = icon->getContentSize().width, left = kLeft + width + 12;
+    icon->setPosition(kLeft + width / 2, kTop - 46);
     const TitleColors& colors = _isElite ? kElite : utils::hasOwnInterface() ? kCity4 : kPlain;
     const std::string city = CurrentCity::getInstance()->getCity().getName();
     const std::string number = TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(_case->getCaseNumber())});

@@ -10,6 +10,7 @@
 #include "Case/CurrentCity.h"
 #include "Case/DialogNode.h"
 #include "Case/SampleNode.h"
+#include "Case/stageIds.h"
 #include "Case/StageNode.h"
 #include "Font/Textfield.h"
 #include "Managers/Shop/AdsConfig.h"
@@ -25,6 +26,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/SimpleScrollView.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -55,9 +57,6 @@ std::vector<Node*> getSorted(CCArray* nodes, int (*rank)(Node*)) {
     std::stable_sort(sorted.begin(), sorted.end(), [rank](Node* a, Node* b) { return rank(a) < rank(b); });
     return sorted;
 }
-
-// The tutorial introduces its button.
-constexpr int kIntroducedTask = 401;
 
 }  // namespace
 
@@ -158,7 +157,9 @@ void NotePadNodeList::_addEntry(NotePadNodeListNode* entry) {
     for (NotePadNodeListNode* above : _entries) y -= above->getContentSize().height + kGap;
     entry->setPosition(kLeft, y);
     _container->addChild(entry);
-    if (Player::getInstance()->isInTutorial() && entry->getNode() && entry->getNode()->getId() == kIntroducedTask) entry->showButton(false);
+    if (Player::getInstance()->isInTutorial() && entry->getNode() && entry->getNode()->getId() == kTutorialSample) {
+        entry->showButton(false);  // until it is introduced
+    }
 }
 
 void NotePadNodeList::_showEmptyMessage() {
@@ -166,11 +167,11 @@ void NotePadNodeList::_showEmptyMessage() {
     _emptyMessage = CCNode::create();
     _emptyMessage->setPosition(kViewSize.width / 2, kViewSize.height / 2);
     addChild(_emptyMessage);
-    CCSprite* star = notePadArt::addPicture(_emptyMessage, "notepad_empty_star", CCPoint(0, 80));
+    CCSprite* star = addSprite(_emptyMessage, "notepad_empty_star", CCPoint(0, 80));
     Textfield* text = Textfield::createWithStyle(TextManager::getText("NoMoreTasksMessage"), TextStyle(0, 64), CCSize(kViewSize.width, 0));
     if (!text) return;
     text->setScale(utils::getNodeFitScaleCapped(text, CCSize(kViewSize.width - 20, 400), 0.8f));
-    text->setPositionY((star ? star->boundingBox().getMinY() : 0) - text->boundingBox().size.height / 2 - 20);
+    text->setPositionY(star->boundingBox().getMinY() - text->boundingBox().size.height / 2 - 20);
     _emptyMessage->addChild(text);
 }
 

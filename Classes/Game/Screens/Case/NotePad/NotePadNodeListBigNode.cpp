@@ -4,6 +4,7 @@
 #include "Screens/Case/NotePad/notePadArt.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -24,14 +25,13 @@ void NotePadNodeListBigNode::createBackground() {
     const float artScale = notePadArt::getScale();
     const char* frame = _ground == Ground::Blue ? "notepad_slot_blue_background" : "notepad_slot_gold_background";
     notePadArt::addPanel(this, frame, CCRect(36, 36, 192, 16), size, CCPoint(size.width / 2, size.height / 2), artScale);
-    if (CCSprite* shine = notePadArt::addPicture(this, "notepad_slot_reflect", CCPoint(826, 113))) {
-        shine->setAnchorPoint({1, 0.5f});
-        utils::scaleToHeight(shine, size.height, true);
-    }
+    CCSprite* shine = addSprite(this, "notepad_slot_reflect", CCPoint(826, 113));
+    shine->setAnchorPoint({1, 0.5f});
+    utils::scaleToHeight(shine, size.height, true);
     addPictureHolder();
     notePadArt::addPanel(this, "notepad_slot_gold_border", CCRect(70, 70, 4, 4), CCSize(194, 194), center, artScale);
     if (getBadgeFrame().empty()) return;
-    if (CCSprite* badge = notePadArt::addPicture(this, getBadgeFrame(), center + CCPoint(-77, 77))) badge->setRotation(getBadgeTurn());
+    addSprite(this, getBadgeFrame(), center + CCPoint(-77, 77))->setRotation(getBadgeTurn());
 }
 
 void NotePadNodeListBigNode::createTitle() {

@@ -17,6 +17,7 @@
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/ScrollingTextfieldH.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 #include "gaf/GAFAsset.h"
@@ -123,7 +124,7 @@ void NotePadNodeListNode::colorTitle(Textfield* title, int nameStart, const std:
 void NotePadNodeListNode::createIcon() {
     const std::string frame = getIconFrame();
     if (frame.empty()) return;
-    if (CCSprite* icon = notePadArt::addPicture(this, frame, CCPoint(526, 60))) icon->setScale(notePadArt::getScale());
+    addSprite(this, frame, CCPoint(526, 60))->setScale(notePadArt::getScale());
 }
 
 void NotePadNodeListNode::createCost() {
@@ -134,14 +135,12 @@ void NotePadNodeListNode::createCost() {
     const std::string words = TextManager::toUpperCase(TextManager::getText("ProgressViewCost"));
     Textfield* text = Textfield::createWithStyle(words + " " + std::to_string(cost.amount), style);
     if (!text) return;
+    text->setScale(1.1f);
     text->setAnchorPoint({0, 0.5f});
     text->setPosition(getTitleCorner().x, 35);
     addChild(text);
     const std::string frame = cost.kind == CostKind::Energy ? "IconEnergy.png" : "starcounter_star";
-    if (CCSprite* icon = notePadArt::addPicture(this, frame, CCPointZero)) {
-        icon->setScale(44 / icon->getContentSize().height);
-        icon->setPosition(text->boundingBox().getMaxX() + 28, 37);
-    }
+    utils::scaleToHeight(addSprite(this, frame, CCPoint(text->boundingBox().getMaxX() + 28, 37)), 44, true);
 }
 
 // --- the button

@@ -4,6 +4,7 @@
 
 #include "Case/SampleNode.h"
 #include "Case/instantAnalysis.h"
+#include "Case/stageIds.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Popups/Tutorial/TutorialManager.h"
@@ -12,13 +13,13 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
 
 namespace {
 
-constexpr int kTutorialSample = 401;
 constexpr int kHoursMinutesSeconds = 3;
 
 bool hasResult(const SampleNode* sample) {
@@ -69,16 +70,14 @@ ControlButton* NotePadSampleNode::createButton() {
 
 void NotePadSampleNode::_buildClock() {
     const CCPoint place(getTitleCorner().x, 52);
-    CCSprite* clock = notePadArt::addPicture(this, "notepad_icon_time", place + CCPoint(0, 5));
-    if (clock) {
-        clock->setScale(notePadArt::getScale());
-        clock->setAnchorPoint({0, 0.5f});
-    }
+    CCSprite* clock = addSprite(this, "notepad_icon_time", place + CCPoint(0, 5));
+    clock->setScale(notePadArt::getScale());
+    clock->setAnchorPoint({0, 0.5f});
     _time = Textfield::createWithStyle("", TextStyle());
     if (!_time) return;
     _time->setScale(1.4f);
     _time->setAnchorPoint({0, 0.5f});
-    _time->setPosition(place + CCPoint(clock ? clock->boundingBox().size.width + 5 : 0, 0));
+    _time->setPosition(place + CCPoint(clock->boundingBox().size.width + 5, 0));
     addChild(_time);
     _showTime();
 }

@@ -9,6 +9,7 @@
 #include "Case/ClueNode.h"
 #include "Case/CurrentCity.h"
 #include "Case/DialogNode.h"
+#include "Case/stageIds.h"
 #include "Case/StageNode.h"
 #include "Case/SuspectNode.h"
 #include "Font/Textfield.h"
@@ -25,9 +26,6 @@
 namespace vorlane {
 
 namespace {
-
-// The steps of the tutorial that the notebook leads to.
-constexpr int kTutorialScene = 1012, kTutorialClue = 302, kTutorialEnd = 999;
 
 Case* getCase() { return CurrentCity::getInstance()->getCurrentCase(); }
 bool isInTutorial() { return Player::getInstance()->isInTutorial(); }
@@ -58,7 +56,7 @@ NotePadNodeListNode::Cost NotePadInvestigateNode::getCost() const { return {Cost
 
 void NotePadInvestigateNode::onPress() {
     if (!_stage) return endAction(true);
-    if (_stage->getId() == kTutorialScene) hideTutorialArrow();
+    if (_stage->getId() == kTutorialStage) hideTutorialArrow();
     if (Player::getInstance()->getEnergy() < _stage->getStartCost()) {
         VorlaneGame::getInstance()->showFoodShop();
         return endAction(true);

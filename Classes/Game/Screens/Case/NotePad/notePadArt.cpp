@@ -19,20 +19,12 @@ CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCRect&
     const float part = 1 / artScale;
     CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets(
         frame, CCRect(insets.origin.x * part, insets.origin.y * part, insets.size.width * part, insets.size.height * part));
-    if (!panel) return nullptr;
+    if (!panel) panel = autoreleased(new CCScale9Sprite);
     panel->setPreferredSize(CCSize(size.width * part, size.height * part));
     panel->setScale(artScale);
     panel->setPosition(position);
     parent->addChild(panel);
     return panel;
-}
-
-CCSprite* addPicture(CCNode* parent, const std::string& frame, const CCPoint& position) {
-    CCSprite* picture = AssetManager::getInstance()->createSprite(frame);
-    if (!picture) return nullptr;
-    picture->setPosition(position);
-    parent->addChild(picture);
-    return picture;
 }
 
 CCSprite* createCasePicture(const std::string& resource, const std::string& ending) {

@@ -10,10 +10,9 @@ namespace vorlane::notePadArt {
 
 float getScale();  // of frames that the fourth city draws at half their size
 
-// Null when the frame is not loaded. The position is the middle; "artScale" is that of the frame, whose insets are given for 1.
+// The position is the middle; "artScale" is that of the frame, whose insets are given for 1. Empty, never null, without the frame.
 CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCRect& insets, const CCSize& size, const CCPoint& position,
                          float artScale = 1);
-CCSprite* addPicture(CCNode* parent, const std::string& frame, const CCPoint& position);
 
 CCSprite* createCasePicture(const std::string& resource, const std::string& ending = ".webp");  // null when there is none
 CCSprite* createCasePreview(int caseId);  // the one of the map

@@ -64,7 +64,7 @@ void EvidenceBar::_buildBoxes(Case* current) {
     const float shift = 90 + std::max(0.0f, (width / 2048 - 1) * 70);  // makes room for the button at the right
     _middle = width / 2 - shift;
     CCSprite* link = createSprite("evidencelink");
-    link->setScale(2);
+    link->setScale((4 * kBoxDistance + EvidenceBox::kSize + 60) / link->getContentSize().width, 2);
     link->setPosition(_middle, 8 + EvidenceBox::kSize / 2);
     addChild(link);
     const std::vector<EvidenceNode*> evidence = collectEvidence(current);

@@ -117,7 +117,7 @@ void SuspectInfoPanel::setSuspect(SuspectNode* suspect) {
 }
 
 void SuspectInfoPanel::_showHead() {
-    const CCSize room(590, 100);
+    const CCSize room(620, 124);
     if (_head) _head->removeFromParent();
     CCNodeRGBA* head = CCNodeRGBA::create();
     head->setCascadeOpacityEnabled(true);
@@ -125,9 +125,9 @@ void SuspectInfoPanel::_showHead() {
     name->setUpperCase(true);
     name->setScale(utils::getNodeFitScaleCapped(name, room, 1.75f));
     name->setPositionY(345);
-    Textfield* info = createText(TextManager::getText(_suspect->getInfo()), getHeadColor(false), CCSize(520, 0));
-    info->setScale(utils::getNodeFitScaleCapped(info, room, 1.3f));
-    info->setPositionY(254);
+    Textfield* info = createText(TextManager::getText(_suspect->getInfo()), getHeadColor(false), CCSize(610, 0));
+    info->setScale(utils::getNodeFitScaleCapped(info, room, 1.1f));
+    info->setPositionY(252);
     head->addChild(name);
     head->addChild(info);
     addChild(_head = head);
