@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Managers/Rewards/RewardItemData.h"
 #include "Managers/Shop/AdsConfig.h"
 #include "Managers/Shop/VideoAdHelper.h"
 #include "Player/Player.h"
@@ -53,6 +54,24 @@ void Player::setDailyBonusNotifTime() {
 }
 
 int Player::getDailyBonusNotifTime() const { return utils::parseIntForKey(_settings, "dailybonus_notif_time"); }
+
+// --- the prize. It is the player's from the claim on, though the wheel still turns.
+
+void Player::oweDailyPrize(const RewardItemData& prize) {
+    payDailyPrize();
+    putText(_settings, "daily_prize", prize.type);
+    putInt(_settings, "daily_prize_quantity", prize.quantity);
+    saveSettings();
+}
+
+void Player::payDailyPrize() {
+    RewardItemData prize{utils::getStringForKey(_settings, "daily_prize"), utils::parseIntForKey(_settings, "daily_prize_quantity")};
+    if (prize.type.empty()) return;
+    grantReward(&prize);
+    _settings->removeObjectForKey("daily_prize");
+    saveGameState();
+    saveSettings();
+}
 
 // --- spins
 

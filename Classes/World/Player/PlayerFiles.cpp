@@ -133,6 +133,7 @@ void Player::loadGameState() {
         resetGameState();
     }
     AdsConfig::getInstance()->load();
+    payDailyPrize();  // of a wheel that never came to rest
 }
 
 void Player::resetGameState() {

@@ -5,7 +5,6 @@
 #include "Managers/Rewards/RewardItemData.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
-#include "Popups/LuckyCards/LuckyCard.h"
 #include "Popups/Pets/LuckyFindPopupCard.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -94,8 +93,9 @@ void LuckyFindPopup::_give() {
     TrophyManager::getInstance()->addLuckyFind();
     if (_reward.kind == PetReward::Card) {
         for (int i = 0; i < _reward.quantity; ++i) {
-            _cards.push_back(utils::randomInt(1, LuckyCard::kCards));
-            player->addDeckCards(_cards.back(), 1);
+            RewardItemData card{"lucky_card", 1};
+            player->grantReward(&card);
+            _cards.push_back(card.cardId);
         }
     } else {
         RewardItemData reward{kTypes[_reward.kind], _reward.quantity};

@@ -64,7 +64,7 @@ void UnlockPopupManager::showUnlockPopups(const std::vector<int>& nodeIds, const
 }
 
 void UnlockPopupManager::showPlayerNamePopups(Continuation continuation) {
-    _enqueue(NewMedalPopup::create(1));
+    _enqueue(NewMedalPopup::create(kBronzeMedal));
     _enqueue(AvatarCreatorPopup::create());
     if (Player::getInstance()->getDisplayFirstName().empty()) _enqueue(EnterNamePopup::create());
     else CheckpointTracker::getInstance()->passCheckpoint("PLAYER_NAME_ALREADY_KNOWN");
@@ -117,7 +117,6 @@ std::vector<Node*> UnlockPopupManager::_enqueueNode(Case* current, const std::ve
         const std::vector<Node*> group =
             select(nodes, [current](Node* each) { return each->getType() == "evidence" && !current->isMurderWeapon(each); });
         _enqueue(SuspectProfileUpdatedPopup::create(current->getUnlockedNodes(), group, nullptr, false));
-        for (Node* each : group) current->addUnlockedNode(each);
         return group;
     }
     const auto* suspect = dynamic_cast<SuspectNode*>(node);
