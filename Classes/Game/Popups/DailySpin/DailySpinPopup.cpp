@@ -22,8 +22,9 @@ namespace vorlane {
 namespace {
 
 constexpr int kWidth = 1340, kHeight = 1402;
-constexpr CCPoint kMiddle{0, 8};  // of the wheel
-constexpr float kWheelScale = 0.84f, kStatusY = 528, kFootY = -566;
+constexpr CCPoint kMiddle{0, -22};  // of the wheel
+constexpr float kWheelScale = 0.82f, kStatusY = 502;
+constexpr CCPoint kFoot{170, -566};  // beside the keeper
 constexpr int kWatchPriority = -13, kFootPriority = -99;
 constexpr int kUsualPrizes = 10;
 
@@ -45,15 +46,15 @@ DailySpinPopup::DailySpinPopup() : Popup(kReward, kWidth, kHeight) {
     setVerticalOffset(-28);
     CCNode* content = getContentNode();
     utils::scaleToSize(addSprite(content, "dailyspin_popup_bg", {0, -50}), kWidth, kHeight - 100);
-    CCSprite* keeper = addSprite(content, ShopPopup::getShopCharacterFrame(), {-500, -500});
-    keeper->setScale(1.7f);
+    CCSprite* keeper = addSprite(content, ShopPopup::getShopCharacterFrame(), {-495, 20 - kHeight / 2});
+    keeper->setScale(2);
     keeper->setAnchorPoint({0.5f, 0});
     _stage = addGroup(content, kMiddle);
     _stage->setScale(kWheelScale);
     _showWheel(std::vector<RewardItemData>(kUsualPrizes));
     content->addChild(_days = DayRow::create());
-    _days->setPositionY(kFootY);
-    addRibbon(TextManager::getText("DailySpinPopupTitle"), {0, 624}, {700, 130}, 1.6f);
+    _days->setPosition(kFoot);
+    addRibbon(TextManager::getText("DailySpinPopupTitle"), {0, 650}, {700, 130}, 1.6f);
     _say(TextManager::getText("DailySpinPopupSubtitle"));
     _buildOffer();
     content->addChild(_spinner = utils::createWaitSpinner());
@@ -89,7 +90,7 @@ void DailySpinPopup::_buildOffer() {
 ControlButton* DailySpinPopup::_createFootButton(const std::string& title, int color) {
     ControlButton* button = ControlButton::createColoredWithTitle(title, color, {500, 140}, this, &DailySpinPopup::_onContinue);
     button->setTouchPriority(kFootPriority);
-    button->setPositionY(kFootY);
+    button->setPosition(kFoot);
     return button;
 }
 

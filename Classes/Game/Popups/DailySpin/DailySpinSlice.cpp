@@ -12,7 +12,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kRadius = 486, kIconRadius = 390, kTextRadius = 276, kIconScale = 0.66f;  // they are drawn for the moment when they come forward
+constexpr float kRadius = 486, kIconRadius = 390, kTextRadius = 276, kIconScale = 0.76f;  // they are drawn for the moment when they come forward
 
 struct FieldColor {
     ccColor4F middle, rim;
@@ -42,7 +42,8 @@ DailySpinSlice* DailySpinSlice::create(const RewardItemData& prize, int index, f
 }
 
 CCSprite* DailySpinSlice::createIcon() const {
-    CCSprite* icon = AssetManager::getInstance()->createSprite("dailyspin_" + (_isJackpot ? "jackpot" : _prize.type));
+    const bool isKnown = _isJackpot || !_prize.type.empty();  // or still to come from the server
+    CCSprite* icon = isKnown ? AssetManager::getInstance()->createSprite("dailyspin_" + (_isJackpot ? "jackpot" : _prize.type)) : nullptr;
     if (!icon) icon = CCSprite::create();
     icon->setScale(kIconScale);
     icon->setPosition(0, _isJackpot ? kIconRadius - 50 : kIconRadius);

@@ -54,6 +54,8 @@ void DailySpinWheel::_buildButton() {
     _button = ControlButton::createWithFrame("dailyspin_roulette", this, &DailySpinWheel::_onButton);
     _button->setTouchPriority(kButtonPriority);
     _button->setPressZoom(true, 0.9f);
+    _button->setPreferredSize(_button->getContentSize());
+    _button->setContentFitRatio(0.66f, 0.6f);
     _button->setInteractionBlocked(true);
     addChild(_button);
     setButtonText("DailySpinButtonTxt");
@@ -61,7 +63,6 @@ void DailySpinWheel::_buildButton() {
 
 void DailySpinWheel::setButtonText(const std::string& textKey) {
     _button->clearContent();
-    _button->setContentFitRatio(0.66f, 0.6f);
     _button->setTitle(TextManager::getText(textKey), 0, 84);
     _button->fitContent();
 }

@@ -15,7 +15,7 @@ DayRow* DayRow::create() {
 }
 
 void DayRow::_setDay(int day, const char* state) {
-    constexpr float kDistance = 206;
+    constexpr float kDistance = 186;
     CCNode*& shown = _days[day - 1];
     if (shown) shown->removeFromParent();
     shown = addGroup(this, {static_cast<float>(day - 1 - kDays / 2) * kDistance, 0});

@@ -61,7 +61,8 @@ void PrizeWheel::_buildRim() {
         addChild(_lamps.back());
     }
     for (int i = 0; i < kLamps; ++i) {
-        addRadial(_lamps[static_cast<std::size_t>(i % kLampGroups)], "dailyspin_yellow_light", (static_cast<float>(i) + 0.5f) * 360 / kLamps, kLampRadius);
+        const float angle = (static_cast<float>(i) + 0.5f) * 360 / kLamps;
+        addRadial(_lamps[static_cast<std::size_t>(i % kLampGroups)], "dailyspin_yellow_light", angle, kLampRadius);
     }
 }
 

@@ -117,6 +117,7 @@ std::vector<Node*> UnlockPopupManager::_enqueueNode(Case* current, const std::ve
         const std::vector<Node*> group =
             select(nodes, [current](Node* each) { return each->getType() == "evidence" && !current->isMurderWeapon(each); });
         _enqueue(SuspectProfileUpdatedPopup::create(current->getUnlockedNodes(), group, nullptr, false));
+        for (Node* each : group) current->addUnlockedNode(each);
         return group;
     }
     const auto* suspect = dynamic_cast<SuspectNode*>(node);
