@@ -8,6 +8,7 @@
 #include "Popups/DailySpin/DailySpinSlice.h"
 #include "Popups/DailySpin/DailySpinWheel.h"
 #include "Popups/DailySpin/DayRow.h"
+#include "Popups/Rewards/prizes.h"
 #include "Popups/Shop/ShopPopup.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -97,7 +98,7 @@ ControlButton* DailySpinPopup::_createFootButton(const std::string& title, int c
 // Between the title and the wheel, where nothing is covered.
 void DailySpinPopup::_say(const std::string& text) {
     if (_status) _status->removeFromParent();
-    _status = addLabel(getContentNode(), text, TextStyle(0, 56), TextStroke(5, {58, 22, 72}), {0, kStatusY}, {1180, 70});
+    _status = addLabel(getContentNode(), text, TextStyle(0, 56), TextStroke(5, kEveningStroke), {0, kStatusY}, {1180, 70});
     _status->setOpacity(0);
     _status->runAction(CCFadeTo::create(0.3f, 255));
 }
