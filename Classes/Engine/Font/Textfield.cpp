@@ -1,6 +1,7 @@
 #include "Font/Textfield.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Font/Batch/TTFQuadBatchNode.h"
 #include "Font/Batch/TextfieldBatchNode.h"
@@ -286,10 +287,12 @@ void Textfield::_updateShader(bool grey) {
 
 // Sharp at every size: the edge is as soft as a pixel of the screen.
 void Textfield::refreshSmoothing() {
-    if (!_smoothingIsDirty) return;
-    _smoothingIsDirty = false;
-    const float parentScale = getParent() ? getParent()->nodeToWorldTransform().a : 1;
+    const CCAffineTransform place = getParent() ? getParent()->nodeToWorldTransform() : CCAffineTransform();
+    const float parentScale = std::hypot(place.a, place.b);  // also when it is turned
     const float scale = getDisplayScale() * (parentScale == 0 ? 1 : parentScale);
+    if (!_smoothingIsDirty && std::abs(scale - _smoothedScale) <= 0.02f * scale) return;
+    _smoothingIsDirty = false;
+    _smoothedScale = scale;
     for (const Letter& letter : _letters) {
         const float shown = scale * letter.scale;
         const float smoothing = shown != 0 && 0.115f / shown < 0.5f ? 0.115f / shown : 0.5f;

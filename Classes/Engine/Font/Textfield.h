@@ -164,6 +164,7 @@ private:
     int _typedLetters = 0;
     bool _isDirty = true;
     bool _smoothingIsDirty = true;
+    float _smoothedScale = 0;  // what the edges are soft for
 };
 
 }  // namespace vorlane

@@ -108,7 +108,6 @@ public:
     void setSecondButton(ControlButton* button, int layout);
     void removeSecondButton();
     ControlButton* getButton() const { return _first; }
-    ControlButton* getSecondButton() const { return _second; }
 
 private:
     void _onClicked(CCObject* sender, unsigned event);

@@ -1,5 +1,7 @@
 #include "Popup/PopupTitle.h"
 
+#include <algorithm>
+
 #include "Font/Textfield.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
@@ -11,6 +13,7 @@ namespace {
 
 constexpr float kRibbonHeight = 150, kRibbonY = -13;  // its tails hang below the plate
 constexpr float kRibbonEnds = 230;                    // how much wider it is than the text
+constexpr float kTextHeight = 110;                    // the most that fits on it
 
 }  // namespace
 
@@ -31,7 +34,7 @@ void PopupTitle::setTextScale(float scale) {
 
 void PopupTitle::fit(const CCSize& room, float maxScale) {
     _text->setScale(1);
-    setTextScale(utils::getNodeFitScaleCapped(_text, room, maxScale));
+    setTextScale(utils::getNodeFitScaleCapped(_text, {room.width, std::min(room.height, kTextHeight)}, maxScale));
 }
 
 CCSize PopupTitle::getTextSize() const { return _text->boundingBox().size; }

@@ -26,6 +26,7 @@ namespace {
 
 const std::string kSheet = "data/app/ui/popup/settings/settings_popup.plist";
 const CCSize kRowSize(960, 140), kHalfRowSize(467, 140);
+constexpr float kIconX = -350;  // in every row
 constexpr float kGap = 27;
 constexpr float kSwitchX = 355;
 constexpr float kKnobWay = 52;
@@ -57,7 +58,7 @@ void SettingsPopupSlot::_build(const std::string& iconFrame, const std::string& 
         addChild(panel);
     }
     if (CCSprite* icon = AssetManager::getInstance()->createSprite(iconFrame)) {
-        icon->setPositionX(-350);
+        icon->setPositionX(kIconX);
         addChild(icon);
     }
     const std::string text = TextManager::getText(textKey);
@@ -180,9 +181,8 @@ float SettingsPopup::_buildAccountButton(float y) {
     account->setAnchorPoint({0.5f, 1});
     account->setPositionY(y);
     Textfield* label = createLabel(isConnected ? "VR_FbButtonLogout" : "VR_FbButtonLogin", 470);
-    label->setPositionX(40);
     CCNode* picture = isConnected ? _createPicture() : AssetManager::getInstance()->createSprite("fb_f_logo");
-    if (picture) picture->setPositionX(isConnected ? -300 : -290);
+    if (picture) picture->setPositionX(kIconX);
     account->setContent(label, picture);
     label->setStroke(TextStroke(5, isConnected ? ccColor3B{216, 111, 38} : ccColor3B{2, 71, 132}));
     addControl(account, 0);
@@ -225,7 +225,7 @@ float SettingsPopup::_buildNoAdsButton(float y) {
     _noAdsButton = ControlButton::createColored(kButtonGreen, this, &SettingsPopup::_onBuyNoAds);
     _noAdsButton->setPreferredSize(kRowSize);
     Textfield* label = Textfield::createWithStyle(text, TextStyle(0, 64));
-    if (marked.size() >= 2) label->setColor({244, 179, 15}, marked[0], marked[1]);
+    if (marked.size() >= 2) label->setColor({255, 236, 130}, marked[0], marked[1]);
     label->setScale(utils::getNodeFitScaleCapped(label, {700, kRowSize.height}, 0.8f));
     _noAdsButton->setContent(label);
     _noAdsButton->setAnchorPoint({0.5f, 1});
@@ -242,8 +242,7 @@ float SettingsPopup::_buildStorageButton(float y) {
     Textfield* label = createLabel("VR_ManageStorage_Title", 600);
     if (CCSprite* icon = AssetManager::getInstance()->createSprite("settings_storage_icon")) {
         icon->setScale(0.85f);
-        icon->setPosition(-label->boundingBox().size.width / 2 - 4, 6);
-        label->setPositionX(icon->boundingBox().size.width / 2 + 4);
+        icon->setPosition(kIconX, 6);
         storage->setContent(label, icon);
     } else {
         storage->setContent(label);

@@ -27,6 +27,7 @@
 #include "Player/Player.h"
 #include "Popup/NativeMessagePopup.h"
 #include "Popup/PopupManager.h"
+#include "Popups/Rewards/NewMedalPopup.h"
 #include "Popups/Rewards/RewardPopup.h"
 #include "Popups/Shop/CoinShopPopup.h"
 #include "Popups/Shop/FoodShopPopup.h"
@@ -334,6 +335,12 @@ void VorlaneGame::showFoodShop() {
 
 void VorlaneGame::showCoinShop() {
     if (!PopupManager::getInstance()->findPopup("CoinShopPopup")) CoinShopPopup::create()->enqueue(Popup::kLast);
+}
+
+void VorlaneGame::showNewMedalPopup(int medal) {
+    auto* popup = NewMedalPopup::create(medal);
+    popup->enqueue(Popup::kLast);
+    if (popup->getMedal() > kGoldMedal) Player::getInstance()->showRingItemPopups(popup->getMedal());
 }
 
 // --- gifts behind links

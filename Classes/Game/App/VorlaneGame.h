@@ -45,6 +45,7 @@ public:
     void openSettings();
     void showFoodShop();  // once, like the other
     void showCoinShop();
+    void showNewMedalPopup(int medal);  // and the clothes that came with a ring
 
     // --- from the program's life
     void onApplicationWillResignActive();

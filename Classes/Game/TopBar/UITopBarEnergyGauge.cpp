@@ -25,7 +25,6 @@ constexpr float kRunTime = 0.5f;
 constexpr float kFrameMargin = 108;  // of the box in the frame
 constexpr float kBarStart = 40;      // how much of a bar lies behind the icon
 constexpr int kLargestMaximum = 170;  // that the gauge grows with
-constexpr int kOverfullTrophy = 30;
 constexpr ccColor3B kFull{255, 234, 1};
 
 int getUsualMaximum() { return FlashVars::getRuleInt("energy_max"); }
@@ -74,7 +73,7 @@ void UITopBarEnergyGauge::build() {
     refreshText(false);
 
     const int energy = Player::getInstance()->getEnergy();
-    if (_builtMaximum != 0 && energy > _builtMaximum) TrophyManager::getInstance()->addProgress(kOverfullTrophy, 1, false);
+    if (_builtMaximum != 0 && energy > _builtMaximum) TrophyManager::getInstance()->addProgress(TrophyManager::kOverfullEnergy, 1, false);
 }
 
 // As wide as there is room before the coins, with the same gap that it keeps from the experience.

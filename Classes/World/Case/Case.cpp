@@ -202,7 +202,7 @@ bool Case::hasAllStars() const { return _opened && Player::getInstance()->getMis
 bool Case::isFinishedWithAllStars() const { return (isEndCaseDone() || isEndCityDone()) && hasAllStars(); }
 
 bool Case::hasMedal(int level, bool eliteShift) const {
-    if (eliteShift && level < 4 && isElite()) level += 3;
+    if (eliteShift && level <= kGoldMedal && isElite()) level += kGoldMedal;
     return Player::getInstance()->getCaseMedal(_id) >= level;
 }
 

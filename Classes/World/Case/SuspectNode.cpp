@@ -73,6 +73,8 @@ EvidenceNode::EvidenceNode(int caseId, int id, CCDictionary* record)
     : Node(caseId, id, record), _relatedTo(utils::getStringForKey(record, "related_to")) {}
 
 void EvidenceNode::unlock() {
+    Case* owner = getCase();
+    if (!owner->isRestoring() && this != owner->getVictim() && !owner->isMurderWeapon(this)) owner->addUnlockedNode(this);
     Node::unlock();
     complete();
 }

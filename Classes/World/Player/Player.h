@@ -41,6 +41,9 @@ public:
     virtual void refresh() = 0;
 };
 
+// What a case can earn, the rings in elite mode.
+enum Medal { kNoMedal, kBronzeMedal, kSilverMedal, kGoldMedal, kBronzeRing, kSilverRing, kGoldRing };
+
 // Everything that the game knows about the person playing. It lies in two dictionaries, each with its file: the settings (identity,
 // energy, timers and switches of this machine) and the game state (progress and possessions), which the game server shares.
 // Changes of settings are saved at once unless "not saved" is said; changes of the game state are saved where "saves" is said, else by
@@ -154,6 +157,7 @@ public:
     void setInventory(CCDictionary* items);
     int getBoosterCount(int booster) const;
     void addBoosters(int booster, int count);
+    static constexpr int kDeckCards = 20;  // numbered from 1
     int getDeckCardCount(int card) const;
     void addDeckCards(int card, int count);
     bool hasCompleteDeckRow() const;
@@ -225,8 +229,7 @@ public:
     static int getCaseMaxStars(int caseId);  // 0 unless the case is open
     int getMissingStars(int caseId, Play play = Play::Any) const;
     int getPotentialStars(int caseId) const;
-    // 1 bronze, 2 silver, 3 gold; 4 to 6 the same in an elite case.
-    int getCaseMedal(int caseId, bool withoutOffset = false) const;
+    int getCaseMedal(int caseId, bool withoutOffset = false) const;  // withoutOffset: rings count as medals
     void setCaseMedal(int caseId, int medal);  // saves
     void updateCaseMedals(int caseId);         // saves
     int toStoredMedal(int caseId, int medal) const;

@@ -237,7 +237,7 @@ int Player::getEliteCasesCount() const { return countKeys(utils::getDictionaryFo
 
 int Player::_countEliteCases(bool withEliteMedal) const {
     int count = 0;
-    for (const int id : getCaseIds(utils::getDictionaryForKey(_gameState, "elite_cases"))) count += (getCaseMedal(id) > 3) == withEliteMedal;
+    for (const int id : getCaseIds(utils::getDictionaryForKey(_gameState, "elite_cases"))) count += (getCaseMedal(id) > kGoldMedal) == withEliteMedal;
     return count;
 }
 

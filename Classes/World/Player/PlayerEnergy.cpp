@@ -18,7 +18,6 @@ namespace {
 
 constexpr int kFirstEnergy = 110;
 constexpr int kLowEnergy = 20;
-constexpr int kOverfullTrophy = 30;
 
 // Of one refill period, in seconds. Without the parameters there is none, and no energy comes back.
 int getRefillDuration() { return std::max(0, FlashVars::getInt("energy_refill_duration")); }
@@ -41,7 +40,7 @@ void Player::setEnergy(int value, bool animated, bool save, bool notify) {
     if (notify && _energyGauge) _energyGauge->refreshText(animated);
     const int max = getEnergyMax();
     if (value >= max) _refillCountdown = -1;
-    if (value > max && max != 0) TrophyManager::getInstance()->addProgress(kOverfullTrophy, 1, true);
+    if (value > max && max != 0) TrophyManager::getInstance()->addProgress(TrophyManager::kOverfullEnergy, 1, true);
     if (save) saveSettings();
 }
 

@@ -72,6 +72,7 @@ void Player::grantReward(RewardItemData* reward) {
     } else if (contains("item_")) {
         addNewItem(AvatarManager::getItemId(type));
     } else if (contains("lucky_card")) {
+        if (reward->cardId < 1 || reward->cardId > kDeckCards) reward->cardId = utils::randomInt(1, kDeckCards);
         addDeckCards(reward->cardId, 1);
     } else if (type == "completemeal") {
         for (const char* food : {"food_0", "food_1", "food_2"}) addInventoryItem(food, quantity);
@@ -88,7 +89,7 @@ void Player::grantReward(RewardItemData* reward) {
 
 bool Player::meetsMedalRequirement(CCDictionary* requirement, const int* counts) const {
     if (!requirement) return false;
-    const int own[] = {getMedals(4), getMedals(5), getMedals(6)};
+    const int own[] = {getMedals(kBronzeRing), getMedals(kSilverRing), getMedals(kGoldRing)};
     const char* kinds[] = {"bronze", "silver", "gold"};
     for (int i = 0; i < 3; ++i) {
         if ((counts ? counts : own)[i] < utils::parseIntForKey(requirement, kinds[i])) return false;

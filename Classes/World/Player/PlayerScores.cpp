@@ -17,8 +17,7 @@ namespace vorlane {
 namespace {
 
 constexpr int kStars = 5;
-constexpr int kGold = 3;
-constexpr int kEliteOffset = 3;  // elite medals are stored as 4 to 6
+constexpr int kEliteOffset = kGoldMedal;  // from a medal to its ring
 constexpr int kScoreForCoin = 10000;
 
 int getCurrentCaseId() { return CurrentCity::getInstance()->getCurrentCaseId(); }
@@ -165,7 +164,7 @@ int Player::getCaseMedal(int caseId, bool withoutOffset) const {
     const bool elite = isEliteCase(caseId);
     const int medal = getCaseIntValue(caseId, getMedalsKey(elite));
     if (!elite) return medal;
-    if (medal == 0) return kGold;  // the one that made it elite
+    if (medal == 0) return kGoldMedal;  // the one that made it elite
     return withoutOffset && medal > kEliteOffset ? medal - kEliteOffset : medal;
 }
 
@@ -180,7 +179,7 @@ void Player::updateCaseMedals(int caseId) {
     if (getCaseMaxStars(caseId) == 0) return;  // not open: no star could be missing
     bool changed = false;
     for (const bool elite : {false, true}) {
-        const int best = elite ? kGold + kEliteOffset : kGold;
+        const int best = elite ? kGoldRing : kGoldMedal;
         const int missing = getMissingStars(caseId, elite ? Play::Elite : Play::Normal);
         if (!getStageRecord(caseId, kEndCaseNode, false, elite) || missing != 0) continue;
         if (getCaseIntValue(caseId, getMedalsKey(elite)) >= best) continue;
@@ -202,7 +201,7 @@ int Player::_countMedals(bool elite, int minimum, int cityId) const {
     return count;
 }
 
-int Player::getMedalCount(int cityId, bool elite) const { return _countMedals(elite, elite ? kGold + kEliteOffset : kGold, cityId); }
+int Player::getMedalCount(int cityId, bool elite) const { return _countMedals(elite, elite ? kGoldRing : kGoldMedal, cityId); }
 
 int Player::getMedalCountForCity(int minimum, int cityId) const { return _countMedals(minimum > kEliteOffset, minimum, cityId); }
 

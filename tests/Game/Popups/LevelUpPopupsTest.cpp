@@ -41,13 +41,13 @@ protected:
 TEST_F(LevelUpPopupsTest, ShowsWhatANewLevelBringsOneAfterTheOther) {
     setRules(R"({"boosters_unlock_level":2})");
     setParameters(R"({"rank_by_level":[1,2]})");
-    useAvatarItems(R"({"item_172":{"item_unlock_level":2,"item_price":800}})");
+    useAvatarItems(R"({"item_172":{"item_unlock_level":2,"item_price":800},"item_178":{"item_unlock_level":2,"item_price":900}})");
     player().addXp(22, false);
     MessagePopup::create("", "A new crown!", Popup::kBlue, 400)->open();
     ASSERT_TRUE(player().showLevelUpPopups(nullptr, false, false));
     popups->getTopPopup()->close();
     const std::pair<std::string, std::string> expected[] = {
-        {"LevelUpPopup", " 2 "}, {"RankUpPopup", player().getRankName()}, {"NewAvatarItemPopup", "800"},
+        {"LevelUpPopup", " 2 "}, {"RankUpPopup", player().getRankName()}, {"NewAvatarOutfitPopup", "1,700"},
         {"BoostersUnlockedPopup", TextManager::getText("BoosterTitle2")}};
     for (const auto& [name, text] : expected) {
         run(1);

@@ -9,8 +9,6 @@ using namespace vorlane;
 
 namespace {
 
-constexpr int kScenes = 5, kEnergy = 30;
-
 class TrophyBannersTest : public WidgetTest {
 protected:
     TrophyBannersTest() {
@@ -27,9 +25,11 @@ protected:
 }  // namespace
 
 TEST_F(TrophyBannersTest, ShowsABannerForEachGoalOneAfterTheOther) {
-    trophies->addProgress(kScenes, 4, true);
+    trophies->addProgress(TrophyManager::kScenes, 4, true);
     EXPECT_EQ(banners->getChildrenCount(), 0);
-    trophies->addProgress(kScenes, 26, true);  // two goals at once
+    trophies->addProgress(TrophyManager::kScenes, 26, true);  // two goals at once
+    EXPECT_EQ(banners->getChildrenCount(), 0);                // first what was won flies to its counter
+    run(2.1f);
     for (const char* count : {"1/4", "2/4"}) {
         ASSERT_EQ(banners->getChildrenCount(), 1);
         EXPECT_NE(getTexts(banners).find(count), std::string::npos) << getTexts(banners);
@@ -38,7 +38,8 @@ TEST_F(TrophyBannersTest, ShowsABannerForEachGoalOneAfterTheOther) {
     EXPECT_EQ(banners->getChildrenCount(), 0);
 
     player().setTutorialMode(1);
-    trophies->addProgress(kEnergy, 1, true);
+    trophies->addProgress(TrophyManager::kOverfullEnergy, 1, true);
+    run(2.1f);
     EXPECT_EQ(banners->getChildrenCount(), 0);
     EXPECT_TRUE(player().isTrophyNew("30"));
 }
@@ -46,7 +47,7 @@ TEST_F(TrophyBannersTest, ShowsABannerForEachGoalOneAfterTheOther) {
 TEST_F(TrophyBannersTest, TheListMarksNewTrophiesUntilItCloses) {
     PopupManager* popups = PopupManager::getInstance();
     popups->setRoot(add(SimpleLayer::create("popups", true)));
-    trophies->addProgress(kScenes, 60, true);
+    trophies->addProgress(TrophyManager::kScenes, 60, true);
     EXPECT_EQ(player().getNewTrophiesCount(), 1);
     TrophiesPopup::create()->enqueue(Popup::kLast);
     run(1);

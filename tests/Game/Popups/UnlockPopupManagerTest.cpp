@@ -1,6 +1,7 @@
 #include "Popups/Rewards/UnlockPopupManager.h"
 
 #include "Game/CasePopupsTest.h"
+#include "Managers/Avatar/AvatarManager.h"
 #include "Popups/Rewards/ProfileBox.h"
 #include "Popups/Rewards/SuspectProfileUpdatedPopup.h"
 
@@ -77,4 +78,18 @@ TEST_F(UnlockPopupManagerTest, ShowsTheWholeProfileAndTellsWhatIsNew) {
     popup->enqueue(Popup::kLast);
     EXPECT_EQ(getBoxes(popup), std::vector<int>({505, 503, 504}));
     EXPECT_NE(getTexts(popup).find("The killer Victim and Weapon."), std::string::npos) << getTexts(popup);
+}
+
+TEST_F(UnlockPopupManagerTest, AMedalOfAnEliteCaseIsARingAndBringsClothes) {
+    write(FileUtils::getContentUpdatePath() + "avatar/shop_items.json", R"({"item_175":{"item_symbol":"hat_top","item_unlock_ring":{"silver":1}}})");
+    AvatarManager::getInstance()->loadShopItems();
+    AvatarManager::getInstance()->loadItemPlists();
+    current().startElite();
+    player().setCaseMedal(2, kSilverMedal);
+    VorlaneGame::getInstance()->showNewMedalPopup(kSilverMedal);
+    EXPECT_NE(getTexts(popups->getTopPopup()).find("silver ring"), std::string::npos) << getTexts(popups->getTopPopup());
+    popups->getTopPopup()->close();
+    run(1);
+    ASSERT_NE(popups->getTopPopup(), nullptr);
+    EXPECT_EQ(popups->getTopPopup()->getName(), "NewAvatarOutfitPopup");
 }

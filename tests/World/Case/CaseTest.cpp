@@ -125,6 +125,7 @@ TEST_F(CaseGraphTest, TheSecondCaseIsPlayedToItsEnd) {
           {80212, "dialog 80212, progress, tab 3", "9999", 1},
           {9999, "map", "", 1}});
     EXPECT_TRUE(current().isEndCaseDone());
+    EXPECT_EQ(TrophyManager::getInstance()->getProgress(TrophyManager::kEvidence), 2);  // neither victim nor weapon, and once each
 }
 
 TEST_F(CaseGraphTest, AWrongArrestIsRememberedUntilTheRightOne) {
@@ -324,27 +325,27 @@ TEST_F(CaseGraphTest, EveryCaseOfTheContentCanBeSolved) {
 
 // What one play of a case adds to the counters of trophies.
 static std::map<int, int> countForTrophies(Case& played) {
-    constexpr int kClues[] = {23, 31}, kSamples[] = {25, 32}, kTalks = 24, kArrests = 38, kThings = 29, kEvidence = 41, kRaceStars = 26;
-    std::map<int, int> counts{{kArrests, 1}};
+    using Id = TrophyManager::Id;
+    std::map<int, int> counts{{Id::kArrests, 1}};
     for (auto* key : played.getNodes()->allKeys()->as<CCString>()) {
         Node* node = played.getNodeById(std::atoi(key->getCString()));
         const std::string& type = node->getType();
         const auto* talk = dynamic_cast<DialogNode*>(node);
         if (const auto* stage = dynamic_cast<StageNode*>(node)) {
-            counts[kThings] += static_cast<int>(stage->getKeyItems().size());
-            if (stage->getMode() == "time_attack") counts[kRaceStars] += 5;
+            counts[Id::kKeyItems] += static_cast<int>(stage->getKeyItems().size());
+            if (stage->getMode() == "time_attack") counts[Id::kRaceStars] += 5;
         }
-        for (const int trophy : kClues) counts[trophy] += type == "clue";
-        for (const int trophy : kSamples) counts[trophy] += type == "sample";
-        counts[kTalks] += talk && talk->getFirstSuspectId() >= 0;
-        counts[kEvidence] += type == "evidence" && node != played.getVictim() && !played.isMurderWeapon(node);
+        for (const int trophy : {Id::kClues, Id::kGoodClues}) counts[trophy] += type == "clue";
+        for (const int trophy : {Id::kSamples, Id::kFreshSamples}) counts[trophy] += type == "sample";
+        counts[Id::kTalks] += talk && talk->getFirstSuspectId() >= 0;
+        counts[Id::kEvidence] += type == "evidence" && node != played.getVictim() && !played.isMurderWeapon(node);
     }
     return counts;
 }
 
 TEST_F(CaseGraphTest, TheLastGoalOfEachTrophyCanBeReachedWithTheCases) {
     constexpr int kPlays = 3;  // the story, elite mode and collection mode; the first case has only its story
-    constexpr int kOncePerCase[] = {40, 49};
+    constexpr int kOncePerCase[] = {TrophyManager::kGoldMedals, TrophyManager::kStickerCases};
     useShippedContent();
     std::map<int, int> most;
     for (const int city : {1, 2}) {

@@ -95,7 +95,7 @@ TEST_F(PlayerFilesTest, EverythingComesBackAfterARestart) {
     restart();
     EXPECT_EQ(player().getCoins(), 10250);
     EXPECT_TRUE(player().hasPet(3));
-    EXPECT_EQ(TrophyManager::getInstance()->getProgress(15), 250);
+    EXPECT_EQ(TrophyManager::getInstance()->getProgress(TrophyManager::kCoinsEarned), 250);
     EXPECT_EQ(player().getDisplayFirstName(), "Ann");
     EXPECT_FALSE(player().isMusicEnabled());
     player().saveGameState();

@@ -1,5 +1,6 @@
 #include "Case/CurrentCity.h"
 #include "Managers/Avatar/AvatarData.h"
+#include "Managers/Rewards/RewardItemData.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Util/platform.h"
@@ -63,7 +64,7 @@ TEST_F(PlayerProgressTest, CoinsNeverFallBelowZero) {
         setState(R"({"coins":)" + std::to_string(each.before) + "}");
         player().addCoins(each.delta, false);
         EXPECT_EQ(player().getCoins(), each.after);
-        EXPECT_EQ(trophies->getProgress(16), each.spent);
+        EXPECT_EQ(trophies->getProgress(TrophyManager::kCoinsSpent), each.spent);
     }
 }
 
@@ -205,6 +206,16 @@ TEST_F(PlayerProgressTest, TheDailyBonusCountsCalendarDays) {
     player().setDailyBonusDay(5);
     player().claimDailyBonus(kMidnight + 6 * 86400);
     EXPECT_EQ(player().getDailyBonusDay(), 5);
+}
+
+TEST_F(PlayerProgressTest, PaysAPromisedPrizeOnceThoughTheGameEnds) {
+    const int coins = player().getCoins();
+    player().promiseReward({"coins", 500});
+    EXPECT_EQ(player().getCoins(), coins);
+    for (int start = 0; start < 2; ++start) {
+        restart().grantPromisedRewards();
+        EXPECT_EQ(player().getCoins(), coins + 500) << start;
+    }
 }
 
 TEST_F(PlayerProgressTest, VideosAreCountedByDay) {

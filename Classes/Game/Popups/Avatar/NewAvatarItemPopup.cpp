@@ -7,13 +7,14 @@
 
 namespace vorlane {
 
-NewAvatarItemPopup* NewAvatarItemPopup::create(const RewardItemData& reward) {
+NewAvatarItemPopup* NewAvatarItemPopup::create(const RewardItemData& reward, bool isKnown) {
     AvatarItem* item = AvatarManager::getInstance()->getItemByKey(reward.type);
     if (!item) return nullptr;
-    return autoreleased(new NewAvatarItemPopup(item));
+    return autoreleased(new NewAvatarItemPopup(item, isKnown));
 }
 
-NewAvatarItemPopup::NewAvatarItemPopup(AvatarItem* item) : ComposedPopup(kReward, 920, kCloseButton | kTapOutside | kCityThemed), _item(item) {}
+NewAvatarItemPopup::NewAvatarItemPopup(AvatarItem* item, bool isKnown)
+    : ComposedPopup(kReward, 920, kCloseButton | kTapOutside | kCityThemed), _item(item), _isKnown(isKnown) {}
 
 void NewAvatarItemPopup::buildContent() {
     addTitle(TextManager::getText("TitleNewItem"));
@@ -21,12 +22,12 @@ void NewAvatarItemPopup::buildContent() {
     addIllustration(720, 512, 30);
     newItemParts::addFigure(getIllustration(), {_item->getId()});
     addButtons(nullptr, 20);
-    addHint(TextManager::getText("ItemPopupFindInAvatarShop"), 480, 20, 0);
+    addHint(TextManager::getText(_isKnown ? "ItemShopAlreadyUnlocked" : "ItemPopupFindInAvatarShop"), 480, 20, 0);
 }
 
 void NewAvatarItemPopup::onContentLaidOut() {
     newItemParts::addShopIcon(getHint());
-    if (_item->getPrice() > 0) newItemParts::addPriceFlag(getIllustration(), _item->getPrice());
+    if (_item->getPrice() > 0 && !_isKnown) newItemParts::addPriceFlag(getIllustration(), _item->getPrice());
 }
 
 }  // namespace vorlane

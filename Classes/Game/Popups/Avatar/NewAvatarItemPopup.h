@@ -11,17 +11,19 @@ class AvatarItem;
 // Shows an avatar item that has been unlocked, with its price in the shop.
 class NewAvatarItemPopup : public ComposedPopup {
 public:
-    static NewAvatarItemPopup* create(const RewardItemData& reward);  // null when there is no such item
+    // Null when there is no such item. One that is known from the first play of the case has no price.
+    static NewAvatarItemPopup* create(const RewardItemData& reward, bool isKnown = false);
 
     std::string getName() const override { return "NewAvatarItemPopup"; }
     void buildContent() override;
     void onContentLaidOut() override;
 
 private:
-    explicit NewAvatarItemPopup(AvatarItem* item);
+    NewAvatarItemPopup(AvatarItem* item, bool isKnown);
 
     const LoadedSheet _sheet{"data/app/ui/popup/newavataritem/newavataritem_popup.plist"};
     RefPtr<AvatarItem> _item;
+    const bool _isKnown;
 };
 
 }  // namespace vorlane

@@ -32,7 +32,7 @@ void NewAvatarOutfitPopup::buildContent() {
     getTitle()->fitToWidth(CCSize(700, 9999));
     addIllustration(720, 512, 30);
     newItemParts::addFigure(getIllustration(), _ids);
-    addDescription(TextManager::getText("NewOutfitDescription"), 880, 20);
+    addDescription(TextManager::getText(_hasRingItem ? "NewOutfitDescription" : "NewOutfitDescriptionLevel"), 880, 20);
     addButtons(nullptr, 20);
     addHint(TextManager::getText("NewOutfitHint"), 500, 20, 0);
 }

@@ -28,7 +28,7 @@ using namespace avatarShopPlaces;
 
 namespace {
 
-constexpr int kEliteCase = 2, kSilverMedal = 2;  // what opens the elite items
+constexpr int kEliteCase = 2;  // what opens the elite items
 
 AvatarData* getAvatar() { return Player::getInstance()->getAvatarData(); }
 AvatarItem* getItem(int id) { return AvatarManager::getInstance()->getItem(id); }

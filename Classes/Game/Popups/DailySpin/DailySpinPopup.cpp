@@ -7,13 +7,15 @@
 #include "Popups/DailySpin/DailySpinReward.h"
 #include "Popups/DailySpin/DailySpinSlice.h"
 #include "Popups/DailySpin/DailySpinWheel.h"
+#include "Popups/DailySpin/DayRow.h"
+#include "Popups/Rewards/prizes.h"
 #include "Popups/Shop/ShopPopup.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -21,11 +23,11 @@ namespace vorlane {
 namespace {
 
 constexpr int kWidth = 1340, kHeight = 1402;
-constexpr CCPoint kMiddle{0, -132};  // of the wheel
-constexpr float kGroundTop = 453;
-constexpr int kWatchPriority = -13, kContinuePriority = -99;
-constexpr int kCards = 20, kLastDay = 5;
-enum { kWheelZ = 2, kTitleZ = 97, kOfferZ, kRewardZ, kMessageZ, kButtonZ = 123 };
+constexpr CCPoint kMiddle{0, -22};  // of the wheel
+constexpr float kWheelScale = 0.82f, kStatusY = 502;
+constexpr CCPoint kFoot{170, -566};  // beside the keeper
+constexpr int kWatchPriority = -13, kFootPriority = -99;
+constexpr int kUsualPrizes = 10;
 
 std::vector<RewardItemData> readPrizes(CCArray* parts) {
     std::vector<RewardItemData> prizes;
@@ -40,81 +42,65 @@ std::vector<RewardItemData> readPrizes(CCArray* parts) {
 
 DailySpinPopup* DailySpinPopup::create() { return autoreleased(new DailySpinPopup); }
 
-DailySpinPopup::DailySpinPopup() : Popup(kBlue, kWidth, kHeight) {
+// The wheel is there from the first moment; its prizes come from the server.
+DailySpinPopup::DailySpinPopup() : Popup(kReward, kWidth, kHeight) {
     setVerticalOffset(-28);
-    _buildBackground();
-    _buildTitle();
+    CCNode* content = getContentNode();
+    utils::scaleToSize(addSprite(content, "dailyspin_popup_bg", {0, -50}), kWidth, kHeight - 100);
+    CCSprite* keeper = addSprite(content, ShopPopup::getShopCharacterFrame(), {-495, 20 - kHeight / 2});
+    keeper->setScale(2);
+    keeper->setAnchorPoint({0.5f, 0});
+    _stage = addGroup(content, kMiddle);
+    _stage->setScale(kWheelScale);
+    _showWheel(std::vector<RewardItemData>(kUsualPrizes));
+    content->addChild(_days = DayRow::create());
+    _days->setPosition(kFoot);
+    addRibbon(TextManager::getText("DailySpinPopupTitle"), {0, 650}, {700, 130}, 1.6f);
+    _say(TextManager::getText("DailySpinPopupSubtitle"));
     _buildOffer();
-    _spinner = utils::createWaitSpinner();
+    content->addChild(_spinner = utils::createWaitSpinner());
     _spinner->setPosition(kMiddle);
-    getContentNode()->addChild(_spinner, kOfferZ);
+    _spinner->setVisible(false);
 }
 
 DailySpinPopup::~DailySpinPopup() { _dropRequest(); }
 
 // --- building
 
-// One quarter of the picture, mirrored to all sides.
-void DailySpinPopup::_buildBackground() {
-    const CCSize quarter(static_cast<float>(kWidth) / 2, (kGroundTop + static_cast<float>(kHeight) / 2) / 2);
-    const CCPoint middle(0, kGroundTop - quarter.height);
-    for (const CCPoint anchor : {CCPoint(0, 0), CCPoint(1, 0), CCPoint(0, 1), CCPoint(1, 1)}) {
-        CCSprite* part = AssetManager::getInstance()->createSprite("dailyspin_popup_bg");
-        if (!part) return;
-        utils::scaleToSize(part, quarter.width, quarter.height);
-        part->setAnchorPoint(anchor);
-        part->setPosition(middle);
-        part->setFlipX(anchor.x > 0);
-        part->setFlipY(anchor.y > 0);
-        getContentNode()->addChild(part);
-    }
+bool DailySpinPopup::_showWheel(const std::vector<RewardItemData>& prizes) {
+    if (prizes.empty()) return false;
+    if (_wheel) _wheel->removeFromParent();
+    _wheel = DailySpinWheel::create(prizes, [this] { _onWheelStopped(); });
+    _stage->addChild(_wheel);
+    return true;
 }
 
-// The shop keeper stands on the picture's edge, beside the title.
-void DailySpinPopup::_buildTitle() {
-    constexpr float kKeeperX = -430, kTextX = 190;
-    CCNode* content = getContentNode();
-    if (CCSprite* keeper = AssetManager::getInstance()->createSprite(ShopPopup::getShopCharacterFrame())) {
-        keeper->setScale(utils::getCityId() == 3 ? 1.7f : 1.8f);
-        keeper->setAnchorPoint({0.5f, 0});
-        keeper->setPosition(kKeeperX, kGroundTop);
-        content->addChild(keeper, kTitleZ);
-    }
-    const auto addText = [&](const char* key, float fontSize, const CCSize& room, float y) {
-        Textfield* text = Textfield::create(TextManager::getText(key), TextStyle(0, fontSize), TextStroke(4));
-        if (!text) return;
-        text->setScale(utils::getNodeFitScaleCapped(text, room, 1));
-        text->setPosition(kTextX, y);
-        content->addChild(text, kTitleZ);
-    };
-    addText("DailySpinPopupTitle", 120, {700, 130}, kGroundTop + 155);
-    addText("DailySpinPopupSubtitle", 58, {800, 60}, kGroundTop + 55);
-}
-
+// In place of the wheel's own button one with the sign of a film; the way out lies below.
 void DailySpinPopup::_buildOffer() {
-    getContentNode()->addChild(_offer = CCNodeRGBA::create(), kOfferZ);
-    _offer->setPosition(kMiddle);
-    _offer->setCascadeOpacityEnabled(true);
+    _offer = addGroup(getContentNode());
     _offer->setVisible(false);
     _watchButton = ControlButton::createWithFrame("dailyspin_watch_button", this, &DailySpinPopup::_onWatch);
-    _watchButton->setPressZoom(true, 0.8f);
+    _watchButton->setPressZoom(true, 0.9f);
+    _watchButton->setScale(kWheelScale);
     _watchButton->setTouchPriority(kWatchPriority);
+    _watchButton->setPosition(kMiddle);
     _offer->addChild(_watchButton);
-    TextStyle style(0, 72);
-    if (Textfield* text = Textfield::create(TextManager::getText("DailySpinVideoTxt"), style, TextStroke(4), {800, 0})) {
-        text->setScale(utils::getNodeFitScaleCapped(text, {800, 300}, 1));
-        text->setAnchorPoint({0.5f, 1});
-        text->setPositionY(-200);
-        _offer->addChild(text);
-    }
-    style.fontSize = 50;
-    style.color = {220, 220, 220};
-    _skip = Textfield::create(TextManager::getText("BtnSkip"), style, TextStroke(3));
-    if (!_skip) return;
-    _skip->setScale(utils::getNodeFitScaleCapped(_skip, {300, 100}, 1));
-    _skip->setAnchorPoint({1, 0});
-    _skip->setPosition(640, -550);
-    _offer->addChild(_skip);
+    _offer->addChild(_createFootButton(TextManager::getText("BtnSkip"), kButtonBlue));
+}
+
+ControlButton* DailySpinPopup::_createFootButton(const std::string& title, int color) {
+    ControlButton* button = ControlButton::createColoredWithTitle(title, color, {500, 140}, this, &DailySpinPopup::_onContinue);
+    button->setTouchPriority(kFootPriority);
+    button->setPosition(kFoot);
+    return button;
+}
+
+// Between the title and the wheel, where nothing is covered.
+void DailySpinPopup::_say(const std::string& text) {
+    if (_status) _status->removeFromParent();
+    _status = addLabel(getContentNode(), text, TextStyle(0, 56), TextStroke(5, kEveningStroke), {0, kStatusY}, {1180, 70});
+    _status->setOpacity(0);
+    _status->runAction(CCFadeTo::create(0.3f, 255));
 }
 
 // --- life
@@ -124,39 +110,17 @@ std::vector<std::string> DailySpinPopup::getResourceNames() {
             "ho/ho_clue", "case/cse_newstage", "common/ui_staruseout", "bonus/bns_timeclockend", "dialog/md_goodjob"};
 }
 
-// Until the server has answered, there is nothing to press.
+// The server is asked on the way, so that the prizes are there when the popup is. Until then there is nothing to press.
 void DailySpinPopup::playOpenAnimation() {
     Popup::playOpenAnimation();
-    disableButtons();
-}
-
-void DailySpinPopup::onOpenAnimationDone() {
-    Popup::onOpenAnimationDone();
-    disableButtons();
     const bool isReopened = Player::getInstance()->isDailyBonusCollected();
+    if (!isReopened) _days->show(0);
     _ask(isReopened ? "reclaimDailySpin" : "claimDailyBonus", isReopened);
 }
 
 void DailySpinPopup::close() {
     _dropRequest();
     Popup::close();
-}
-
-void DailySpinPopup::enableButtons() {
-    Popup::enableButtons();
-    if (_wheel) _wheel->setTouchBlocked(false);
-    _watchButton->setInteractionBlocked(false);
-}
-
-void DailySpinPopup::disableButtons() {
-    Popup::disableButtons();
-    if (_wheel) _wheel->setTouchBlocked(true);
-    _watchButton->setInteractionBlocked(true);
-}
-
-void DailySpinPopup::onTouchInside(const CCPoint& local) {
-    const bool isOffered = _offer->isVisible() && !_message && !VideoAdHelper::getInstance()->isPlaying();
-    if (isOffered && _skip && _skip->boundingBox().containsPoint(local - _offer->getPosition())) close();
 }
 
 // --- the server
@@ -213,47 +177,39 @@ void DailySpinPopup::_onClaimed(CCDictionary* result) {
     player->setSpinCount(1);
     if (player->isFacebookConnected()) player->setDailyBonusCollected(true);
     else player->claimDailyBonus(utils::parseLongForKey(result, "time"));
-    if (!_buildWheel(result) || !_setPrize(result)) return _end(End::Error);
+    if (!_showWheel(readPrizes(utils::getArrayForKey(result, "spin_parts"))) || !_setPrize(result)) return _end(End::Error);
     player->setDailyBonusNotifTime();
-    _wheel->countDays(player->getDailyBonusDay());
-    enableButtons();
+    const int day = player->getDailyBonusDay();
+    _days->count(day, [this, day] {
+        _say(TextManager::getTextWithArgs(day == 1 ? "DailySpinHintLabel" : "DailySpinHintLabelPlural", {std::to_string(day)}));
+    });
+    _wheel->setEnabled(true);
 }
 
 void DailySpinPopup::_onReopened(CCDictionary* result) {
     Player* player = Player::getInstance();
     player->setSpinCount(utils::getIntForKey(result, "daily_spin"));
     player->setMaxSpinCount(utils::getIntForKey(result, "max_spin"));
-    if (!_buildWheel(result)) return _end(End::Error);
-    _wheel->showButton();
-    _wheel->disable(true);
+    if (!_showWheel(readPrizes(utils::getArrayForKey(result, "spin_parts")))) return _end(End::Error);
+    _days->show(player->getDailyBonusDay());
     _canRespin = player->getSpinCount() < player->getMaxSpinCount();
     _offerVideoOrEnd();
-    enableButtons();
 }
 
 void DailySpinPopup::_onRespun(CCDictionary* result) {
-    if (!_wheel || !_setPrize(result)) return _end(End::Error);
+    if (!_setPrize(result)) return _end(End::Error);
     Player::getInstance()->addSpin();
-    enableButtons();
-    _wheel->enable(true);
+    _wheel->setEnabled(true);
+    _say(TextManager::getText("DailySpinMessageSpinAgain"));
+    SoundManager::getInstance()->playEffect("bonus/bns_timeclockend");
 }
 
-bool DailySpinPopup::_buildWheel(CCDictionary* result) {
-    if (_wheel) _wheel->removeFromParent();
-    _wheel = DailySpinWheel::create(readPrizes(utils::getArrayForKey(result, "spin_parts")), [this] { _onWheelStopped(); });
-    if (!_wheel) return false;
-    _wheel->setPosition(kMiddle);
-    getContentNode()->addChild(_wheel, kWheelZ);
-    return true;
-}
-
-// False when the server names a prize that is not on the wheel.
 bool DailySpinPopup::_setPrize(CCDictionary* result) {
     _canRespin = utils::getIntForKey(result, "can_respin") != 0;
     _isPrizeOpen = _wheel->setPrize(utils::getIntForKey(result, "spin_reward"));
     if (!_isPrizeOpen) return false;
     _prize = _wheel->getPrizeSlice()->getPrize();
-    if (_prize.type == "lucky_card" && _prize.cardId == 0) _prize.cardId = utils::randomInt(1, kCards);
+    if (_prize.type == "lucky_card" && _prize.cardId == 0) _prize.cardId = utils::randomInt(1, LuckyCard::kCards);
     Player::getInstance()->promiseReward(_prize);
     return true;
 }
@@ -261,15 +217,13 @@ bool DailySpinPopup::_setPrize(CCDictionary* result) {
 // --- the prize
 
 void DailySpinPopup::_onWheelStopped() {
-    disableButtons();
     DailySpinSlice* slice = _wheel->getPrizeSlice();
     if (slice->isJackpot()) {
         slice->startHighlight();
         SoundManager::getInstance()->playEffectWithParams("dialog/md_goodjob", false, 1, 0, 0.4f);
     }
     auto* reward = DailySpinReward::create(*slice, [this] { _givePrize(); }, [this] { _onPrizeShown(); });
-    reward->setPosition(kMiddle);
-    getContentNode()->addChild(reward, kRewardZ);
+    _stage->addChild(reward);
 }
 
 void DailySpinPopup::_givePrize() {
@@ -287,7 +241,7 @@ void DailySpinPopup::onForcedClose() {
 // A new level has its own popups; the buttons work again after them.
 void DailySpinPopup::_onPrizeShown() {
     _offerVideoOrEnd();
-    if (!Player::getInstance()->showLevelUpPopups(nullptr, true, true)) enableButtons();
+    Player::getInstance()->showLevelUpPopups(nullptr, true, true);
 }
 
 // --- another turn for a video
@@ -298,19 +252,18 @@ bool DailySpinPopup::_canWatchVideo() const {
 }
 
 void DailySpinPopup::_offerVideoOrEnd() {
-    if (_canWatchVideo()) _showOffer(true);
-    else _end(End::Done);
+    if (!_canWatchVideo()) return _end(End::Done);
+    _say(TextManager::getText("DailySpinVideoTxt"));
+    _showOffer(true);
 }
 
 void DailySpinPopup::_showOffer(bool visible) {
-    _offer->stopAllActions();
     _offer->setVisible(visible);
-    _offer->setOpacity(0);
-    if (visible) _offer->runAction(CCFadeTo::create(0.5f, 255));
+    _days->setVisible(!visible);
 }
 
 void DailySpinPopup::_onWatch(CCObject*, unsigned) {
-    disableButtons();
+    disableButtons();  // until the video is over
     _wheel->getPrizeSlice()->stopHighlight();
     watchVideoAd();
 }
@@ -324,10 +277,8 @@ void DailySpinPopup::onVideoAdRewarded() {
 // Without a reward the offer still stands.
 void DailySpinPopup::onVideoAdClosed() {
     SoundManager::getInstance()->playMainMusic(true);
-    if (!_isRespinPending) {
-        _offerVideoOrEnd();
-        enableButtons();
-    }
+    enableButtons();
+    if (!_isRespinPending) _offerVideoOrEnd();
     _isRespinPending = false;
 }
 
@@ -336,34 +287,18 @@ void DailySpinPopup::onVideoAdClosed() {
 std::string DailySpinPopup::_getEndText(End kind) const {
     if (kind == End::Error) return "DailySpinMessageError";
     if (_canRespin && AdsConfig::getInstance()->canShowRewardedVideo(getRewardedVideoKind())) return "DailySpinMessageLater";
-    return Player::getInstance()->getDailyBonusDay() == kLastDay ? "DailySpinMessageEnd" : "DailySpinMessageEndDay1";
+    return Player::getInstance()->getDailyBonusDay() == DayRow::kDays ? "DailySpinMessageEnd" : "DailySpinMessageEndDay1";
 }
 
 void DailySpinPopup::_end(End kind) {
-    if (_message) return;
-    if (_wheel) _wheel->disable(true);
+    if (_hasEnded) return;
+    _hasEnded = true;
+    _wheel->setEnabled(false);
     _showOffer(false);
+    _days->setVisible(false);
     SoundManager::getInstance()->playEffect("bonus/bns_timeclockend");
-    _message = Textfield::create(TextManager::getText(_getEndText(kind)), TextStyle(0, 64), TextStroke(4), {900, 0});
-    if (_message) {
-        _message->setScale(utils::getNodeFitScaleCapped(_message, {900, 400}, 1));
-        _message->setPosition(0, -82);
-        _message->setOpacity(0);
-        _message->runAction(CCSpawn::create(CCFadeTo::create(0.5f, 255), CCEaseSineOut::create(CCMoveBy::create(0.5f, {0, -50}))));
-        getContentNode()->addChild(_message, kMessageZ);
-    }
-    _showContinueButton();
-    enableButtons();
-}
-
-void DailySpinPopup::_showContinueButton() {
-    const std::string title = TextManager::toUpperCase(TextManager::getText("BtnContinue"));
-    ControlButton* button = ControlButton::createColoredWithTitle(title, kButtonGreen, {500, 140}, this, &DailySpinPopup::_onContinue);
-    button->setTouchPriority(kContinuePriority);
-    button->setPosition(0, -432);
-    button->setOpacity(0);
-    button->runAction(CCFadeTo::create(0.5f, 255));
-    getContentNode()->addChild(button, kButtonZ);
+    _say(TextManager::getText(_getEndText(kind)));
+    getContentNode()->addChild(_createFootButton(TextManager::toUpperCase(TextManager::getText("BtnContinue")), kButtonGreen));
 }
 
 }  // namespace vorlane

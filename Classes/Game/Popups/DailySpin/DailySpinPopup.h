@@ -9,6 +9,7 @@
 namespace vorlane {
 
 class DailySpinWheel;
+class DayRow;
 class Textfield;
 
 // The daily wheel of fortune: one turn a day, and more for videos. The game server says what lies on the wheel, what each turn wins and
@@ -20,10 +21,7 @@ public:
 
     std::string getName() const override { return "DailySpinPopup"; }
     void close() override;
-    void enableButtons() override;
-    void disableButtons() override;
     std::vector<std::string> getResourceNames() override;
-    void onTouchInside(const CCPoint& local) override;
     void onForcedClose() override;  // gives what the wheel would have shown
 
     void onRPCResponses(const std::vector<RPCResponse>& responses) override;
@@ -34,15 +32,15 @@ public:
 
 protected:
     void playOpenAnimation() override;
-    void onOpenAnimationDone() override;
 
 private:
     enum class End { Error, Done };
 
     DailySpinPopup();
-    void _buildTitle();
-    void _buildBackground();
+    bool _showWheel(const std::vector<RewardItemData>& prizes);  // false when there are none
     void _buildOffer();
+    ControlButton* _createFootButton(const std::string& title, int color);  // which closes the popup
+    void _say(const std::string& text);
 
     // --- the server
     void _ask(const char* action, bool isReopened);
@@ -51,8 +49,7 @@ private:
     void _onClaimed(CCDictionary* result);
     void _onReopened(CCDictionary* result);
     void _onRespun(CCDictionary* result);
-    bool _buildWheel(CCDictionary* result);
-    bool _setPrize(CCDictionary* result);
+    bool _setPrize(CCDictionary* result);  // false when the server names one that is not on the wheel
 
     void _onWheelStopped();
     void _givePrize();
@@ -65,7 +62,6 @@ private:
     void _onWatch(CCObject* sender, unsigned event);
     void _end(End kind);
     std::string _getEndText(End kind) const;
-    void _showContinueButton();
     void _onContinue(CCObject* sender, unsigned event) { close(); }
 
     const LoadedSheet _sheet{"data/app/ui/popup/dailyspin/dailyspin_popup.plist"};
@@ -74,16 +70,18 @@ private:
     RefPtr<RPCRequest> _request;  // while it is under way
     int _callId = 0;
     bool _canRespin = true, _isRespinPending = false;
-    RewardItemData _prize;
-    bool _isPrizeOpen = false;  // the server has named it, and the player hasn't got it
+    bool _hasEnded = false;
+    RewardItemData _prize;  // of the present turn
+    bool _isPrizeOpen = false;
 
     // children
+    CCNode* _stage = nullptr;  // of the wheel and what comes off it
     DailySpinWheel* _wheel = nullptr;
+    DayRow* _days = nullptr;
     CCNode* _spinner = nullptr;  // while the server thinks
-    CCNodeRGBA* _offer = nullptr;
+    CCNode* _offer = nullptr;    // of a video
     ControlButton* _watchButton = nullptr;
-    Textfield* _skip = nullptr;
-    Textfield* _message = nullptr;
+    Textfield* _status = nullptr;
 };
 
 }  // namespace vorlane

@@ -4,8 +4,7 @@
 #include <cmath>
 
 #include "App/VorlaneGame.h"
-#include "Effect/ShineParticleEmitter.h"
-#include "Font/Textfield.h"
+#include "Popup/PopupTitle.h"
 #include "Popups/DailySpin/DailySpinSlice.h"
 #include "Sound/SoundManager.h"
 #include "TopBar/UITopBar.h"
@@ -13,7 +12,7 @@
 #include "TopBar/UITopBarEnergyGauge.h"
 #include "TopBar/UITopBarXpGauge.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 
@@ -54,42 +53,27 @@ void DailySpinReward::_build(const DailySpinSlice& slice) {
     _addLight();
     if (!counterFrame) _addFilm("dailyspin_gift_anim", kGiftPlace, 1.5f);
     if (slice.isJackpot()) _addFilm("dailyspin_anim_jackpot", {-700, 470}, 2.5f);
-    _icon = slice.createIcon();
-    if (_icon) {
-        addChild(_icon);
-        _jumpOut(_type == "completemeal" ? 1.5f : 1.7f);
-    }
-    _addText(slice.getRewardText());
+    addChild(_icon = slice.createIcon());
+    _jumpOut(_type == "completemeal" ? 1.4f : 1.6f);
+    _addName(slice.getRewardText());
     if (!slice.isJackpot()) play(_type == "coins" ? "common/ui_storebuy" : "ho/ho_clue");
     utils::callAfterDelay(this, &DailySpinReward::_onGiven, kGiveTime);
 }
 
 void DailySpinReward::_addLight() {
-    _shine = AssetManager::getInstance()->createSprite("dailyspin_shine");
-    if (_shine) {
-        _shine->setScale(0);
-        _shine->runAction(CCScaleTo::create(0.5f, 2.5f));
-        _shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-        addChild(_shine);
-    }
-    if (auto* sparkles = ShineParticleEmitter::create(utils::getPvrPath(kDailySpinArt), "dailyspin_particle", 260, 220, 0.12f, 2)) {
-        sparkles->start();
-        addChild(sparkles);
-    }
+    _shine = addShine(this, "dailyspin_shine", CCPointZero, 5);
+    _shine->setScale(0);
+    _shine->runAction(CCScaleTo::create(0.5f, 3.6f));
+    addSparkles(this, kDailySpinArt, "dailyspin_particle", CCPointZero, 260, 220, 0.12f, 2);
 }
 
 // The gift stands on its own light.
 void DailySpinReward::_addFilm(const char* name, const CCPoint& place, float scale) {
     GAFAsset* asset = GAFAsset::create(utils::getCityResourcePath(std::string("data/app/anim/") + name + ".gaf"));
     if (!asset) return;
-    CCNode* holder = CCNode::create();
-    holder->setPosition(place);
-    addChild(holder, 1);
+    CCNode* holder = addGroup(this, place, 1);
     if (place == kGiftPlace) {
-        if (CCSprite* ground = AssetManager::getInstance()->createSprite("dailyspin_gift_bg")) {
-            ground->setScale(1.37f);
-            holder->addChild(ground);
-        }
+        addSprite(holder, "dailyspin_gift_bg")->setScale(1.37f);
         _gift = holder;
     }
     GAFAnimatedObject* film = asset->createObjectAndRun(false);
@@ -102,15 +86,16 @@ void DailySpinReward::_jumpOut(float scale) {
                                         CCScaleBy::create(0.3f, 0.8f, 0.6f), CCScaleBy::create(0.2f, 1.25f, 1.6667f)));
 }
 
-void DailySpinReward::_addText(const std::string& text) {
-    Textfield* label = text.empty() ? nullptr : Textfield::create(text, TextStyle(0, 84), TextStroke(3));
-    if (!label) return;
-    label->setScale(utils::getNodeFitScaleCapped(label, {800, 100}, 1));
-    label->setPositionY(150);
-    label->setOpacity(0);
-    label->runAction(CCSequence::create(CCDelayTime::create(0.5f), CCFadeTo::create(0.2f, 255), CCMoveBy::create(1.8f, {0, 20}),
-                                        CCSpawn::create(CCMoveBy::create(1.5f, {0, 80}), CCFadeOut::create(1.5f))));
-    addChild(label, 2);
+// On a ribbon below it.
+void DailySpinReward::_addName(const std::string& name) {
+    if (name.empty()) return;
+    PopupTitle* ribbon = PopupTitle::create(name);
+    ribbon->fit({800, 100}, 1.4f);
+    ribbon->setPositionY(-230);
+    ribbon->setScale(0);
+    ribbon->runAction(CCSequence::create(CCDelayTime::create(0.5f), CCEaseBackOut::create(CCScaleTo::create(0.3f, 1)), CCDelayTime::create(2),
+                                         CCScaleTo::create(0.2f, 0), CCRemoveSelf::create()));
+    addChild(ribbon, 2);
 }
 
 // --- to where it is kept
@@ -118,8 +103,8 @@ void DailySpinReward::_addText(const std::string& text) {
 void DailySpinReward::_onGiven() {
     const RefPtr<DailySpinReward> self(this);
     _give();
-    if (_shine) _shine->runAction(CCSequence::create(CCFadeTo::create(0.3f, 0), CCHide::create()));
-    if (_quantity == 1 && _gift && _icon) _flyAsOne();
+    _shine->runAction(CCSequence::create(CCFadeTo::create(0.3f, 0), CCHide::create()));
+    if (_quantity == 1 && _gift) _flyAsOne();
     else _flyInParts();
 }
 
@@ -139,10 +124,14 @@ void DailySpinReward::_flyInParts() {
     _flight->setSound("common/ui_staruseout", 50);
     _flight->setDelegate(this);
     _flight->start();
-    if (_icon) _icon->runAction(CCSpawn::create(CCScaleBy::create(0.3f, 0.45f), CCFadeTo::create(0.3f, 0)));
+    _icon->runAction(CCSpawn::create(CCScaleBy::create(0.3f, 0.45f), CCFadeTo::create(0.3f, 0)));
 }
 
-CCNode* DailySpinReward::createParticle(VRSpriteEmitter*) { return AssetManager::getInstance()->createSprite(_particleFrame); }
+CCNode* DailySpinReward::createParticle(VRSpriteEmitter*) {
+    CCNode* particle = CCNode::create();
+    addSprite(particle, _particleFrame)->setScale(_gift ? 0.4f : 1);
+    return particle;
+}
 
 void DailySpinReward::onEmitterFinished(VRSpriteEmitter*) {
     if (_gift) _sendGiftOff();

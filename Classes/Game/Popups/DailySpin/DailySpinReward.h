@@ -26,7 +26,7 @@ private:
     void _build(const DailySpinSlice& slice);
     void _addLight();
     void _addFilm(const char* name, const CCPoint& place, float scale);
-    void _addText(const std::string& text);
+    void _addName(const std::string& name);
     void _jumpOut(float scale);
     void _onGiven();
     void _flyAsOne();

@@ -1,98 +1,52 @@
 #include "Popups/DailySpin/DailySpinSlice.h"
 
-#include <algorithm>
-#include <cmath>
-
-#include "Effect/CCFlashAdvancedTintTo.h"
 #include "Effect/QBDrawNode.h"
-#include "Effect/ShineParticleEmitter.h"
+#include "Font/Textfield.h"
 #include "Popups/Tutorial/TutorialManager.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "Widget/AssetManager.h"
-#include "cocos2d/cocos2d.h"
+#include "Widget/parts.h"
+#include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
 
 namespace {
 
-constexpr float kInnerRadius = 172;  // where the quantity begins
-constexpr float kJackpotScale = 1.14f;
-constexpr int kJackpotColor = 5;
+constexpr float kRadius = 486, kIconRadius = 390, kTextRadius = 276, kIconScale = 0.76f;  // they are drawn for the moment when they come forward
 
-constexpr struct {
-    ccColor3B middle, rim;
-} kColors[] = {
-    {{14, 109, 1}, {0, 255, 18}}, {{74, 14, 109}, {132, 64, 225}}, {{190, 94, 0}, {255, 212, 9}},
-    {{123, 13, 2}, {255, 30, 13}}, {{1, 80, 171}, {17, 191, 255}}, {{0, 0, 0}, {0, 0, 0}},
+struct FieldColor {
+    ccColor4F middle, rim;
+};
+constexpr FieldColor kJackpot{{1, 0.94f, 0.72f, 1}, {0.97f, 0.72f, 0.2f, 1}};
+// No two neighbours are alike, nor the last one and the first.
+constexpr FieldColor kColors[] = {
+    {{0.23f, 0.5f, 0.7f, 1}, {0.36f, 0.71f, 0.93f, 1}},
+    {{0.33f, 0.17f, 0.44f, 1}, {0.6f, 0.42f, 0.75f, 1}},
+    {{0.09f, 0.21f, 0.35f, 1}, {0.23f, 0.43f, 0.65f, 1}},
 };
 
-ccColor4F solid(const ccColor3B& color) {
-    return {static_cast<float>(color.r) / 255, static_cast<float>(color.g) / 255, static_cast<float>(color.b) / 255, 1};
-}
-
-std::string getQuantityText(int quantity) { return (quantity > 9 ? "" : "x") + std::to_string(quantity); }
+std::string getQuantityText(int quantity) { return quantity < 1 ? "" : (quantity > 9 ? "" : "x") + std::to_string(quantity); }
 
 }  // namespace
 
-DailySpinSlice* DailySpinSlice::create(const RewardItemData& prize, int index, float angle) {
-    auto* slice = autoreleased(new DailySpinSlice(prize, index == 0));
-    slice->_buildGround(index == 0 ? kJackpotColor : (index - 1) % kJackpotColor, angle);
-    slice->_marks = new TintNode;
-    slice->_marks->autorelease();
-    slice->addChild(slice->_marks, 1);
-    if (slice->_isJackpot) slice->_buildLights(angle);
-    else slice->_buildQuantity();
-    slice->_icon = slice->createIcon();
-    if (slice->_icon) slice->addChild(slice->_icon, 100);
+DailySpinSlice* DailySpinSlice::create(const RewardItemData& prize, int index, float angle, bool isJackpot) {
+    auto* slice = autoreleased(new DailySpinSlice(prize, isJackpot));
+    const int color = angle * static_cast<float>(index + 1) > 359 && index % 3 == 0 ? 1 : index % 3;
+    const FieldColor& colors = isJackpot ? kJackpot : kColors[color];
+    QBDrawNode* ground = QBDrawNode::create();
+    ground->drawSector(CCPointZero, 32, kRadius, colors.middle, colors.rim, -angle / 2, angle / 2);
+    slice->addChild(ground);
+    if (!isJackpot) addLabel(slice, getQuantityText(prize.quantity), TextStyle(0, 84), TextStroke(5, {11, 28, 46}), {0, kTextRadius});
+    slice->addChild(slice->_icon = slice->createIcon());
     return slice;
 }
 
-void DailySpinSlice::_buildGround(int color, float angle) {
-    QBDrawNode* ground = QBDrawNode::create();
-    ground->drawSector(CCPointZero, 32, kRadius, solid(kColors[color].middle), solid(kColors[color].rim), -angle / 2, angle / 2);
-    addChild(ground);
-}
-
-// Two rows that run outwards.
-void DailySpinSlice::_buildLights(float angle) {
-    constexpr int kCount = 5;
-    constexpr float kStep = 64.8f;
-    for (const float side : {-angle / 3, angle / 3}) {
-        const float radians = side * static_cast<float>(M_PI) / 180;
-        for (int i = 0; i < kCount; ++i) {
-            CCSprite* light = AssetManager::getInstance()->createSprite("dailyspin_yellow_light");
-            if (!light) return;
-            const float radius = kInnerRadius + static_cast<float>(i) * kStep;
-            light->setPosition(radius * std::sin(radians), radius * std::cos(radians));
-            _marks->addChild(light);
-        }
-    }
-}
-
-// Reads from the rim to the middle, in digits that get smaller on the way.
-void DailySpinSlice::_buildQuantity() {
-    const std::string text = getQuantityText(_prize.quantity);
-    const auto count = static_cast<float>(text.size());
-    const float smallest = std::max(0.2f, 1 - 0.2f * (count - 1));
-    float y = kInnerRadius;
-    for (int i = static_cast<int>(text.size()) - 1; i >= 0; --i) {
-        CCSprite* digit = AssetManager::getInstance()->createSprite(std::string("dailyspin_") + text[static_cast<std::size_t>(i)]);
-        if (!digit) continue;
-        digit->setScale(count > 1 ? std::pow(smallest, static_cast<float>(i) / (count - 1)) : 1);
-        digit->setAnchorPoint({0.5f, 0});
-        digit->setPosition(0, y);
-        _marks->addChild(digit);
-        y += digit->boundingBox().size.height;
-    }
-}
-
 CCSprite* DailySpinSlice::createIcon() const {
-    CCSprite* icon = AssetManager::getInstance()->createSprite("dailyspin_" + (_isJackpot ? "jackpot" : _prize.type));
-    if (!icon) return nullptr;
-    icon->setScale(_isJackpot ? kJackpotScale : 1);
-    const float height = icon->getContentSize().height;
-    icon->setPosition(0, _isJackpot ? kInnerRadius + height * kJackpotScale / 2 : kRadius - 0.8f * height);
+    const bool isKnown = _isJackpot || !_prize.type.empty();  // or still to come from the server
+    CCSprite* icon = isKnown ? AssetManager::getInstance()->createSprite("dailyspin_" + (_isJackpot ? "jackpot" : _prize.type)) : nullptr;
+    if (!icon) icon = CCSprite::create();
+    icon->setScale(kIconScale);
+    icon->setPosition(0, _isJackpot ? kIconRadius - 50 : kIconRadius);
     return icon;
 }
 
@@ -113,25 +67,14 @@ std::string DailySpinSlice::getRewardText() const {
 // --- the jackpot is won
 
 void DailySpinSlice::startHighlight() {
-    if (!_icon || _sparkles) return;
-    if (auto* sparkles = ShineParticleEmitter::create(utils::getPvrPath(kDailySpinArt), "dailyspin_particle", 110, 110, 0.1f, 1)) {
-        sparkles->setPosition(_icon->getPosition());
-        sparkles->start();
-        addChild(_sparkles = sparkles, 101);
-    }
-    pulseForever(_icon, 1, 1.2f, 0.4f, 0.6f);
-    const ccColor4B plain{255, 255, 255, 255};
-    _marks->runAction(CCRepeatForever::create(
-        CCSequence::create(CCEaseSineIn::create(CCFlashAdvancedTintTo::create(0.4f, plain, {100, 100, 100, 0}, false)),
-                           CCEaseSineIn::create(CCFlashAdvancedTintTo::create(0.6f, plain, {0, 0, 0, 0}, false)))));
+    if (_sparkles) return;
+    _sparkles = addSparkles(this, kDailySpinArt, "dailyspin_particle", _icon->getPosition(), 110, 110, 0.1f);
+    pulseForever(_icon, kIconScale, 1.2f * kIconScale, 0.4f, 0.6f);
 }
 
 void DailySpinSlice::stopHighlight() {
-    if (!_icon) return;
     _icon->stopAllActions();
-    _icon->setScale(_isJackpot ? kJackpotScale : 1);
-    _marks->stopAllActions();
-    CCFlashAdvancedTintTo::restoreShader(_marks);
+    _icon->setScale(kIconScale);
     if (_sparkles) _sparkles->removeFromParent();
     _sparkles = nullptr;
 }

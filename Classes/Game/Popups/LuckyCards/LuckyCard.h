@@ -10,8 +10,6 @@ class Textfield;
 // A lucky card of the deck and how many of it the player has; pale when there is none.
 class LuckyCard : public CCNode {
 public:
-    static constexpr int kCards = 20;  // numbered from 1
-
     static LuckyCard* create(int cardId, int count);
     bool removeOne();  // false when that was the last one
 

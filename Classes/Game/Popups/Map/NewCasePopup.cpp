@@ -52,7 +52,7 @@ void NewCasePopup::_buildBubble() {
     TextStyle style(0, 32);
     style.color = ccBLACK;
     const CCSize size = kBubble * kArtScale;
-    Textfield* words = Textfield::createWithStyle(TextManager::getText("VR_NewCaseCityDesc"), style, {520, 0});
+    Textfield* words = Textfield::createWithStyle(TextManager::getText("VR_NewCaseCityDesc"), style, {430, 0});
     words->setScale(utils::getNodeFitScaleCapped(words, {size.width - 110, size.height - 60}, 1.5f));
     words->setPosition(kBubblePlace + CCPoint(size.width / 2 + 20, size.height / 2 + 6));
     addChild(words);

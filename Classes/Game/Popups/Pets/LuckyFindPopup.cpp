@@ -5,7 +5,6 @@
 #include "Managers/Rewards/RewardItemData.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
-#include "Popups/LuckyCards/LuckyCard.h"
 #include "Popups/Pets/LuckyFindPopupCard.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"

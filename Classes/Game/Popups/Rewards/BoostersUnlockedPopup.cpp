@@ -37,10 +37,9 @@ void BoostersUnlockedPopup::buildContent() {
 void BoostersUnlockedPopup::_addNames() {
     constexpr float kWidth = 380;
     TextStyle style(0, 64);
-    TextStroke shadow = TextStroke::defaultShadow;
-    shadow.size = 4;
     for (const BoosterName& name : kNames) {
-        Textfield* text = Textfield::createWithGradient(TextManager::getText(name.textKey), style, shadow, name.gradient, {kWidth, 0});
+        const TextStroke stroke(6, {28, 12, 44});
+        Textfield* text = Textfield::createWithGradient(TextManager::getText(name.textKey), style, stroke, name.gradient, {kWidth, 0});
         text->setScale(utils::getNodeFitScaleCapped(text, {kWidth, 400}, 1));
         text->setPosition(isRussianLanguage() ? name.russianPlace : name.place);
         getIllustration()->getFront()->addChild(text);

@@ -3,6 +3,7 @@
 #include "App/CheckpointTracker.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
+#include "Popups/Rewards/prizes.h"
 #include "Popups/Social/ShareOffer.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -21,7 +22,7 @@ constexpr int kLevelGradient = 0, kEnergyGradient = 8;
 Textfield* addGoldenText(CCNode* parent, const std::string& text, int gradient, const CCPoint& place) {
     TextStyle style(0, 64);
     style.gradient = gradient;
-    return addLabel(parent, text, style, TextStroke(5, {58, 22, 72}), place);
+    return addLabel(parent, text, style, TextStroke(5, kEveningStroke), place);
 }
 
 Textfield* addBlackText(CCNode* parent, const std::string& text, float size, const CCPoint& place, const CCSize& room = CCSizeZero) {
@@ -84,7 +85,7 @@ void LevelUpPopup::_addEnergyTexts(CCNode* picture) {
     constexpr float kLineHeight = 70;
     float y = 0;
     for (const std::string& line : utils::split(TextManager::getText("LevelUpEnergyRefilled"), "\n")) {
-        addGoldenText(picture, line, kEnergyGradient, {200, y})->setScale(0.7f);
+        addLabel(picture, line, TextStyle(0, 52), TextStroke(5, kEveningStroke), {200, y});
         y -= kLineHeight;
     }
 }

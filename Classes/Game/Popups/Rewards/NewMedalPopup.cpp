@@ -16,7 +16,6 @@ namespace vorlane {
 namespace {
 
 constexpr int kWidth = 920;
-constexpr int kBronzeMedal = 1, kGoldMedal = 3;
 
 struct Distinction {
     const char *key, *frame;
@@ -34,9 +33,7 @@ bool isElite() { return CurrentCity::getInstance()->isCurrentCaseElite(); }
 }  // namespace
 
 NewMedalPopup* NewMedalPopup::create(int medal) {
-    const int shown = isElite() && medal <= kGoldMedal ? medal + kGoldMedal : medal;
-    if (shown < 1 || shown > static_cast<int>(std::size(kDistinctions))) return nullptr;
-    return autoreleased(new NewMedalPopup(shown));
+    return autoreleased(new NewMedalPopup(isElite() && medal <= kGoldMedal ? medal + kGoldMedal : medal));
 }
 
 NewMedalPopup::NewMedalPopup(int medal) : ComposedPopup(kReward, kWidth, kCloseButton | kTapOutside | kCityThemed), _medal(medal) {}

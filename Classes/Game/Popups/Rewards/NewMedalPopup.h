@@ -8,12 +8,13 @@ namespace vorlane {
 // Celebrates what a case has earned. In a case that is played again medals become rings.
 class NewMedalPopup : public ComposedPopup {
 public:
-    // Medals: 1 bronze, 2 silver, 3 gold; rings: 4 bronze, 5 silver, 6 gold.
     static NewMedalPopup* create(int medal);
 
     std::string getName() const override { return "NewMedalPopup"; }
     void buildContent() override;
     void close() override;
+
+    int getMedal() const { return _medal; }
 
 private:
     explicit NewMedalPopup(int medal);

@@ -19,7 +19,9 @@ bool Player::showLevelUpPopups(PopupDelegate* delegate, bool energyRefilled, boo
     if (!levelUpPending) return false;
     std::vector<Popup*> popups{LevelUpPopup::create(rankUpPending, energyRefilled)};
     if (rankUpPending) popups.push_back(RankUpPopup::create());
-    for (const RewardItemData& item : getNewAvatarItemsForLevel()) popups.push_back(NewAvatarItemPopup::create(item));
+    const std::vector<RewardItemData> items = getNewAvatarItemsForLevel();
+    if (items.size() == 1) popups.push_back(NewAvatarItemPopup::create(items[0]));
+    else popups.push_back(NewAvatarOutfitPopup::create(items));  // or null
     if (boostersUnlockedPending) popups.push_back(BoostersUnlockedPopup::create());
     levelUpPending = rankUpPending = boostersUnlockedPending = false;
     levelUpShown = true;

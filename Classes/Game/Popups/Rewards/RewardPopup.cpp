@@ -99,7 +99,7 @@ void RewardPopup::buildContent() {
 // In the middle: the gift in its light, or crossed out.
 void RewardPopup::_buildGift() {
     CCNode* gift = addGroup(getIllustration()->getFront(), {0, kGiftY});
-    const auto add = [gift](const char* frame, float size) {
+    const auto add = [gift](const std::string& frame, float size) {
         CCSprite* sprite = addSprite(gift, frame);
         utils::scaleToHeight(sprite, size, true);
         return sprite;
@@ -112,7 +112,8 @@ void RewardPopup::_buildGift() {
     }
     add("reward_colorshine", 720);
     utils::scaleToHeight(addShine(gift, "reward_shine_256", CCPointZero, 9), 620, true);
-    presentPrize(add(getKind(_gift.type).frame, 260));
+    const bool isCard = _reward.type == "lucky_card";  // the one that was drawn
+    presentPrize(add(isCard ? "icon_card_" + std::to_string(_reward.cardId) : getKind(_gift.type).frame, 260));
     addSparkles(gift, "data/app/ui/popup/reward/reward_popup", "reward_particle", CCPointZero, 200, 160, 0.4f);
     for (const float x : {-204.0f, 204.0f}) addSprite(gift, "reward_arrow", {x, 0});
 }

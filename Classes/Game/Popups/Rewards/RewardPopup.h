@@ -51,6 +51,7 @@ private:
     void _onButton(CCObject* sender, unsigned event);
 
     const LoadedSheet _sheet{"data/app/ui/popup/reward/reward_popup.plist"};
+    const LoadedSheet _cards{"data/app/ui/popup/luckyCard/lucky_card.plist"};
     const OpenedGift _gift;
     RewardItemData _reward;
 

@@ -1,5 +1,6 @@
 #include "Popups/Rewards/SQRewardPopup.h"
 
+#include "Case/CurrentCity.h"
 #include "Popups/Avatar/NewAvatarItemPopup.h"
 #include "Text/TextManager.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -33,7 +34,7 @@ const Look* findLook(const std::string& type) {
 }  // namespace
 
 Popup* SQRewardPopup::create(const RewardItemData& reward) {
-    if (reward.type.rfind("item_", 0) == 0) return NewAvatarItemPopup::create(reward);
+    if (reward.type.rfind("item_", 0) == 0) return NewAvatarItemPopup::create(reward, CurrentCity::getInstance()->isCurrentCaseElite());
     return autoreleased(new SQRewardPopup(reward));
 }
 

@@ -5,6 +5,7 @@
 #include "Case/SuspectNode.h"
 #include "Popups/Rewards/ProfileBox.h"
 #include "Text/TextManager.h"
+#include "Widget/parts.h"
 
 namespace vorlane {
 
@@ -21,7 +22,7 @@ void SuspectProfileUpdatedPopup::buildContent() {
     addHeading(!_suspect ? "VR_NewKillersProfile" : _isNewSuspect ? "NewSuspect" : "VR_NewSuspectsProfile");
     addPicture(_suspect ? "profileupdated_suspect_background" : "profileupdated_killer_background", 20);
     if (_suspect) addCharacter(_suspect->getId());
-    setContentWidth(std::max(920, _addBoxes() + 40));
+    setContentWidth(_addBoxes() > 4 ? 960 : 920);
     addDescription(_getSummary(), isRussianLanguage() ? 870 : 900, 0, -18, true, 3);
     addButtons(nullptr, 20, 30, 0);
 }
@@ -30,27 +31,30 @@ bool SuspectProfileUpdatedPopup::_belongsToProfile(const Node* node) const {
     return _suspect ? _suspect->hasAttribute(node->getId()) : node->getType() == "evidence";
 }
 
-// What is new stands at the end, also when it was known before.
+// What is new stands at the end, also when it was known before. Answers how many there are.
 int SuspectProfileUpdatedPopup::_addBoxes() {
-    constexpr int kStep = ProfileBox::kSize + 10;
+    constexpr int kGap = 10, kStep = ProfileBox::kSize + kGap, kMostAtFullSize = 5;
     const auto isNew = [this](const Node* node) { return std::find(_found.begin(), _found.end(), node) != _found.end(); };
     std::vector<Node*> nodes;
     std::copy_if(_known.begin(), _known.end(), std::back_inserter(nodes), [&](const Node* node) { return !isNew(node); });
     nodes.insert(nodes.end(), _found.begin(), _found.end());
     nodes.erase(std::remove_if(nodes.begin(), nodes.end(), [this](const Node* node) { return !_belongsToProfile(node); }), nodes.end());
 
+    const int count = static_cast<int>(nodes.size()), width = count * kStep - kGap;
+    const float scale = std::min(1.0f, static_cast<float>(kMostAtFullSize) / static_cast<float>(std::max(1, count)));
     auto* row = new ComposedPopupElement;
-    const int width = static_cast<int>(nodes.size()) * kStep - 10;
-    row->setSize(CCSize(static_cast<float>(width), ProfileBox::kHeight));
+    row->setSize({static_cast<float>(width) * scale, ProfileBox::kHeight * scale});
+    CCNode* boxes = addGroup(row);
+    boxes->setScale(scale);
     int x = (ProfileBox::kSize - width) / 2;
     for (Node* node : nodes) {
         ProfileBox* box = ProfileBox::create(node, _suspect, isNew(node));
         box->setPositionX(static_cast<float>(x));
-        row->addChild(box);
+        boxes->addChild(box);
         x += kStep;
     }
     _addElement(row, 20, 0);
-    return width;
+    return count;
 }
 
 // "The killer wears a red shirt. And is left-handed."; languages that build such sentences otherwise have a text of their own for it.

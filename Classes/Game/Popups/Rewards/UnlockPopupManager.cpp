@@ -64,7 +64,7 @@ void UnlockPopupManager::showUnlockPopups(const std::vector<int>& nodeIds, const
 }
 
 void UnlockPopupManager::showPlayerNamePopups(Continuation continuation) {
-    _enqueue(NewMedalPopup::create(1));
+    _enqueue(NewMedalPopup::create(kBronzeMedal));
     _enqueue(AvatarCreatorPopup::create());
     if (Player::getInstance()->getDisplayFirstName().empty()) _enqueue(EnterNamePopup::create());
     else CheckpointTracker::getInstance()->passCheckpoint("PLAYER_NAME_ALREADY_KNOWN");

@@ -2,10 +2,13 @@
 
 #include <string>
 
+#include "cocos2d/base/CCGeometry.h"
 #include "vorlane.h"
 
 // How popups show what the player has won.
 namespace vorlane {
+
+constexpr ccColor3B kEveningStroke{58, 22, 72};  // of letters before their pictures
 
 // Turning light, and stars that come and go. The prize is added above them.
 void addPrizeLight(CCNode* parent, const std::string& shineFrame, float shineScale, const std::string& starFrame);

@@ -23,7 +23,7 @@ StickersOpeningPopup::StickersOpeningPopup(const std::string& sheet, bool withCl
 void StickersOpeningPopup::addNotice(const std::string& titleKey, const std::string& messageKey, const std::string& signFrame) {
     AssetManager* assets = AssetManager::getInstance();
     addTitle(TextManager::getText(titleKey));
-    addIllustration(kPictureWidth, kPictureHeight, 10, 20, 0);
+    addIllustration(kPictureWidth, kPictureHeight, 10, 20);
     if (CCSprite* ground = assets->createSprite(_frames + "_bg")) getIllustration()->setPicture(ground, true);
     if (CCSprite* edith = assets->createSprite(_frames + "_edith")) getIllustration()->addNode(edith, {-190, 25}, 0, false);
     if (CCSprite* sign = assets->createSprite(signFrame)) getIllustration()->addNode(sign, {180, 0}, 0, false);

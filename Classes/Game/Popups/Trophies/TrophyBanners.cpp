@@ -1,6 +1,7 @@
 #include "Popups/Trophies/TrophyBanners.h"
 
 #include "Popups/Trophies/TrophyNotification.h"
+#include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
@@ -11,7 +12,8 @@ TrophyBanners::~TrophyBanners() { TrophyManager::getInstance()->setDelegate(null
 
 void TrophyBanners::onTrophyGoalReached(const Trophy& trophy, int stage) {
     _banners.push_back(TrophyNotification::create(trophy.getName(), stage, trophy.getGoalCount()));
-    if (_banners.size() == 1) _showNext();
+    constexpr float kFlight = 2;  // of what was won to the counter that the banner covers
+    if (_banners.size() == 1) runAction(CCSequence::create(CCDelayTime::create(kFlight), CCCallFunc::create([this](CCNode*) { _showNext(); })));
 }
 
 void TrophyBanners::_showNext() {

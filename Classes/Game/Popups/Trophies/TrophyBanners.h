@@ -21,7 +21,7 @@ private:
     TrophyBanners();
     void _showNext();
 
-    std::deque<RefPtr<TrophyNotification>> _banners;  // the first one is shown
+    std::deque<RefPtr<TrophyNotification>> _banners;  // the first one is shown, or about to be
 };
 
 }  // namespace vorlane

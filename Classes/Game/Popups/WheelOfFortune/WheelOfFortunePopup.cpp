@@ -6,12 +6,14 @@
 #include "Font/Textfield.h"
 #include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
+#include "Popup/PopupTitle.h"
+#include "Popups/Rewards/prizes.h"
 #include "Popups/WheelOfFortune/WheelOfFortune.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -19,7 +21,6 @@ namespace vorlane {
 namespace {
 
 constexpr std::size_t kMostItems = 8, kFewestItems = 3;
-constexpr int kCards = 20;
 constexpr CCPoint kMiddle{330, 0};  // of the wheel
 const CCSize kPicture(1500, 880), kBubble(700, 352);
 const std::string kNone = "none";
@@ -47,12 +48,11 @@ WheelOfFortunePopup* WheelOfFortunePopup::create(int prizeType, const std::vecto
 }
 
 WheelOfFortunePopup::WheelOfFortunePopup(int prizeType, const std::vector<int>& itemTypes, const std::string& error, int quantity, int cardId)
-    : ComposedPopup(kBlue, 1496), _error(error), _items(readItems(itemTypes)) {
+    : ComposedPopup(kReward, 1496), _error(error), _items(readItems(itemTypes)) {
     FBHelper::getInstance()->setPendingReward(nullptr);
     _prize = FlashVars::makeRewardItem(getType(prizeType), quantity);
     _prize.cardId = cardId;
     if (std::find(_items.begin(), _items.end(), _prize.type) == _items.end()) _replacePrize();
-    if (_prize.type == "lucky_card" && (_prize.cardId < 1 || _prize.cardId > kCards)) _prize.cardId = utils::randomInt(1, kCards);
     _slot = static_cast<int>(std::find(_items.begin(), _items.end(), _prize.type) - _items.begin());
     if (!_isOff()) Player::getInstance()->promiseReward(_prize);
 }
@@ -79,30 +79,20 @@ void WheelOfFortunePopup::buildContent() {
 }
 
 void WheelOfFortunePopup::_buildPicture() {
-    AssetManager* assets = AssetManager::getInstance();
-    getIllustration()->setPicture(assets->createSprite("spinthewheel_background"), true);
-    CCSprite* shine = _isOff() ? nullptr : assets->createSprite("spinthewheel_background_shine");
-    if (shine) {
-        shine->setScale(4.5f);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(12, 360)));
-        getIllustration()->addNode(shine, kMiddle, 0, true);
-    }
-    _wheel = WheelOfFortune::create(_items, _isOff());
-    getIllustration()->addNode(_wheel, kMiddle, 1, false);
+    getIllustration()->setPicture("spinthewheel_background");
+    CCNode* picture = getIllustration()->getFront();
+    if (!_isOff()) addShine(picture, "spinthewheel_background_shine", kMiddle, 12)->setScale(4.5f);
+    picture->addChild(_wheel = WheelOfFortune::create(_items, _isOff()), 1);
+    _wheel->setPosition(kMiddle);
+    _wheel->setScale(0.72f);
 }
 
 void WheelOfFortunePopup::_buildPartner() {
-    AssetManager* assets = AssetManager::getInstance();
-    if (CCSprite* partner = assets->createSprite(_isOff() ? "spinthewheel_harper_disapointed" : "spinthewheel_harper")) {
-        partner->setAnchorPoint({0.5f, 0});
-        getIllustration()->addNode(partner, {-375, -kPicture.height / 2}, 0, false);
-    }
-    CCScale9Sprite* bubble = assets->createScale9WithInsets("spinthewheel_bubble", {60, 60, 4, 4});
-    if (!bubble) return;
-    bubble->setPreferredSize(kBubble);
-    getIllustration()->addNode(bubble, {-370, 225}, 0, false);
-    bubble->addChild(_bubble = CCNode::create());
-    _bubble->setPosition(kBubble.width / 2, kBubble.height / 2 + 20);
+    CCNode* picture = getIllustration()->getFront();
+    const char* frame = _isOff() ? "spinthewheel_harper_disapointed" : "spinthewheel_harper";
+    addSprite(picture, frame, {-375, -kPicture.height / 2})->setAnchorPoint({0.5f, 0});
+    addPanel(picture, "spinthewheel_bubble", kBubble, {-370, 225});
+    _bubble = addGroup(picture, {-370, 245});
 }
 
 std::string WheelOfFortunePopup::_getRefusal() const {
@@ -111,7 +101,6 @@ std::string WheelOfFortunePopup::_getRefusal() const {
 }
 
 void WheelOfFortunePopup::_say(const std::vector<std::string>& texts) {
-    if (!_bubble) return;
     _bubble->removeAllChildren();
     TextStyle style(0, 64);
     style.color = {11, 28, 46};
@@ -176,7 +165,7 @@ void WheelOfFortunePopup::_presentPrize() {
         CCEaseSineOut::create(CCScaleTo::create(0.2f, 1.5f * scale)), CCEaseSineIn::create(CCScaleTo::create(0.3f, scale)),
         CCDelayTime::create(kPause),
         CCSpawn::create(CCEaseSineOut::create(CCRotateTo::create(kFlight, 0)), CCEaseSineOut::create(CCMoveTo::create(kFlight, kMiddle)),
-                        CCEaseSineOut::create(CCScaleTo::create(kFlight, 3 * scale))),
+                        CCEaseSineOut::create(CCScaleTo::create(kFlight, 2.6f * scale))),
         CCCallFunc::create([this](CCNode*) {
             _isStopped = true;
             _setButton("VR_BtnPlay");
@@ -184,25 +173,14 @@ void WheelOfFortunePopup::_presentPrize() {
     utils::runActionRecursive(_wheel, CCSequence::create(CCDelayTime::create(kPop + kPause), CCFadeOut::create(0.5f)));
     _wheel->runAction(CCSequence::create(CCDelayTime::create(kPop + kPause + 0.5f), CCHide::create()));
 
-    if (Textfield* name = Textfield::create(_getPrizeName(), TextStyle(0, 72), TextStroke(4))) {
-        name->setScale(utils::getNodeFitScaleCapped(name, {620, 100}, 1));
-        name->setOpacity(0);
-        name->runAction(CCSequence::create(CCDelayTime::create(kPop + kPause + 0.2f), CCFadeTo::create(0.5f, 255)));
-        getIllustration()->addNode(name, kMiddle - CCPoint(0, 280), 3, false);
-    }
-    getIllustration()->addNode(_stars = CCNode::create(), kMiddle, 3, false);
-    _stars->runAction(CCRepeatForever::create(
-        CCSequence::create(CCDelayTime::create(0.3f), CCCallFunc::create(this, &WheelOfFortunePopup::_spawnStar))));
-}
-
-void WheelOfFortunePopup::_spawnStar() {
-    CCSprite* star = AssetManager::getInstance()->createSprite("spinthewheel_particle_star");
-    if (!star) return;
-    star->setPosition(utils::randomFloat(-200, 200), utils::randomFloat(-150, 170));
-    star->setScale(utils::randomFloat(1, 2));
-    star->runAction(CCSequence::create(CCFadeIn::create(utils::randomFloat(0.5f, 1)), CCFadeOut::create(utils::randomFloat(0.5f, 1)),
-                                       CCRemoveSelf::create()));
-    _stars->addChild(star);
+    CCNode* picture = getIllustration()->getFront();
+    addPrizeLight(addGroup(picture, kMiddle, 1), "dailyspin_shine", 3, "spinthewheel_particle_star");
+    PopupTitle* name = PopupTitle::create(_getPrizeName());
+    name->fit({560, 100}, 1.2f);
+    name->setPosition(kMiddle - CCPoint(0, 290));
+    name->setScale(0);
+    name->runAction(CCSequence::create(CCDelayTime::create(kPop + kPause + kFlight), CCEaseBackOut::create(CCScaleTo::create(0.3f, 1))));
+    picture->addChild(name, 3);
 }
 
 std::string WheelOfFortunePopup::_getPrizeName() const {

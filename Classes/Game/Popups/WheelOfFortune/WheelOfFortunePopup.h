@@ -38,9 +38,9 @@ private:
     void _onStopped();
     void _givePrize();
     void _presentPrize();
-    void _spawnStar();
 
     const LoadedSheet _sheet{"data/app/ui/popup/wheel_of_fortune/wheel_of_fortune_popup.plist"};
+    const LoadedSheet _wheelSheet{"data/app/ui/popup/dailyspin/dailyspin_popup.plist"};
     const LoadedSheet _cardSheet{"data/app/ui/popup/luckyCard/lucky_card.plist"};
     const std::string _error;
     std::vector<std::string> _items;
@@ -51,7 +51,6 @@ private:
     // children
     WheelOfFortune* _wheel = nullptr;
     CCNode* _bubble = nullptr;
-    CCNode* _stars = nullptr;
 };
 
 }  // namespace vorlane

@@ -112,7 +112,7 @@ void MapPinCase::_buildStars() {
     if (!_hasResults()) return _stars.remove();
     const Player* player = Player::getInstance();
     const int plays = _case->isReplayed() ? 3 : _case->isElite() ? 2 : 1, total = _case->getTotalStars();
-    const CCPoint place = getPoint() + CCPoint(-80, player->getCaseMedal(_caseId) > 3 ? 15 : 35) * 0.85f;
+    const CCPoint place = getPoint() + CCPoint(-80, player->getCaseMedal(_caseId) > kGoldMedal ? 15 : 35) * 0.85f;
     _stars.show(getLayers(), "map_pin_case", "_star_ico", place, player->getCaseStarsEarned(_caseId) + total * (plays - 1), total * plays);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
 #include "Case/CurrentCity.h"
@@ -12,7 +13,6 @@
 #include "Player/Player.h"
 #include "Popup/Popup.h"
 #include "Popups/Pets/petPopups.h"
-#include "Popups/Rewards/NewMedalPopup.h"
 #include "Popups/Stickers/StickerPackPopups.h"
 #include "Screens/Case/caseLabels.h"
 #include "Sound/SoundManager.h"
@@ -112,10 +112,10 @@ void ProgressScreen::_awardMedals(Case* current) {
         _medals.push_back(medal);
     };
     const ChapterNode* chapter = current->getCurrentChapter();
-    if (chapter == current->getChapterBeforeCharge()) award(1);
+    if (chapter == current->getChapterBeforeCharge()) award(kBronzeMedal);
     if (chapter != current->getChargeChapter()) return;
-    award(2);
-    if (player->getMissingStars(_caseId) == 0) award(3);
+    award(kSilverMedal);
+    if (player->getMissingStars(_caseId) == 0) award(kGoldMedal);
 }
 
 void ProgressScreen::_awardStickerPacks(const Case* current) {
@@ -320,11 +320,9 @@ void ProgressScreen::_finish() {
 
 void ProgressScreen::_showPopups() {
     Player::getInstance()->showLevelUpPopups(nullptr, false, false);
-    for (const int medal : _medals) {
-        if (Popup* popup = NewMedalPopup::create(medal)) popup->enqueue(Popup::kLast);
-    }
+    for (const int medal : _medals) VorlaneGame::getInstance()->showNewMedalPopup(medal);
     if (_stickerPacks > 0) NewStickersPackPopup::create(_caseId, _stickerPacks, _isCaseCompleted)->enqueue(Popup::kLast);
-    const bool hasSilver = std::find(_medals.begin(), _medals.end(), 2) != _medals.end();
+    const bool hasSilver = std::find(_medals.begin(), _medals.end(), kSilverMedal) != _medals.end();
     if (hasSilver && _caseId != 1 && !CurrentCity::getInstance()->isCurrentCaseElite() && StickerCollection::getInstance()->isUnlocked()) {
         NewStickerPagesPopup::create()->enqueue(Popup::kLast);
     }

@@ -18,7 +18,6 @@
 #include "Popups/Rewards/BonusStageUnlockedPopup.h"
 #include "Popups/Rewards/CrimeSceneMasteredPopup.h"
 #include "Popups/Rewards/NewCrownPopup.h"
-#include "Popups/Rewards/NewMedalPopup.h"
 #include "Popups/Social/FriendPassedPopup.h"
 #include "Screens/Stage/Bars/StageBottomBar.h"
 #include "Screens/Stage/Bars/StageTopBar.h"
@@ -53,7 +52,6 @@ constexpr CCSize kPanel{1080, 1110};
 constexpr float kPanelX = 436, kLeaderBoardX = -570;  // from the middle of the window
 constexpr float kPanelY = 691, kFinalScoreY = 1000, kStarsY = 716, kRewardsY = 327, kButtonY = 142, kLeaderBoardTop = 1246;
 constexpr float kAboveBar = 64;  // how much higher the panel stands while the scene has its bar
-constexpr int kSilver = 2, kGold = 3;
 constexpr int kAllStars = 5;
 constexpr int kFillTime = 300;  // ms, of each star
 
@@ -415,10 +413,10 @@ void StageOverScreen::_checkMedal() {
     Case* current = CurrentCity::getInstance()->getCurrentCase();
     Player* player = Player::getInstance();
     if (!current || player->isInTutorial() || player->getMissingStars(current->getId()) > 0) return;
-    if (player->getCaseMedal(current->getId(), true) != kSilver) return;
-    player->setCaseMedal(current->getId(), kGold);
-    if (Popup* popup = NewMedalPopup::create(kGold)) popup->enqueue(Popup::kLast);
-    if (current->isElite()) return player->showRingItemPopups(kGold);
+    if (player->getCaseMedal(current->getId(), true) != kSilverMedal) return;
+    player->setCaseMedal(current->getId(), kGoldMedal);
+    VorlaneGame::getInstance()->showNewMedalPopup(kGoldMedal);
+    if (current->isElite()) return;
     current->eliteUnlockedNotice = current->isEndCaseDone() && FlashVars::isIdAllowed(current->getId());
     PetShopUnlockedPopup::announce([self = WeakPtr<StageOverScreen>(this)] {
         if (self) self->_leave();

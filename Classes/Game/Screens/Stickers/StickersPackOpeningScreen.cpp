@@ -28,7 +28,6 @@ namespace {
 
 constexpr int kCardsInPack = 5, kMostPacksShown = 99;
 constexpr int kWobbleTag = 200;
-constexpr int kCompleteCasesTrophy = 49, kCompleteCityTrophy = 50;
 constexpr float kTopBarHeight = 150, kCounterHeight = 66;  // of its middle, below the top
 constexpr float kCardReach = 90;  // a finger beside a card still means it
 enum { kCardZ = 15, kSummaryZ = 20, kFlyingCardZ = 30, kEffectZ = 500 };
@@ -404,8 +403,8 @@ void StickersPackOpeningScreen::_showSummary() {
         holder->stopAllActions();
         holder->runAction(CCEaseSineOut::create(CCMoveTo::create(1, kCardPlaces[i].position + CCPoint(0, kCardPlaces[i].rise))));
     }
-    TrophyManager::getInstance()->setProgress(kCompleteCasesTrophy, _tableResult.completeCases, true);
-    TrophyManager::getInstance()->setProgress(kCompleteCityTrophy, _tableResult.isAnyCityComplete ? 1 : 0, true);
+    TrophyManager::getInstance()->setProgress(TrophyManager::kStickerCases, _tableResult.completeCases, true);
+    TrophyManager::getInstance()->setProgress(TrophyManager::kStickerCollection, _tableResult.isAnyCityComplete ? 1 : 0, true);
     const int doubles = kCardsInPack - newOnes;
     _albumIcon =
         _addSummaryPart("stickers_opening_book_icon", getCount("StickersPackOpenNewNb", newOnes), "StickersPackOpenCongratsBook", -450);

@@ -40,7 +40,6 @@ AvatarItem::AvatarItem(int id, CCDictionary* record)
 }
 
 std::pair<int, int> AvatarItem::getRingRequirement() const {
-    constexpr int kGoldRing = 6, kSilverRing = 5, kBronzeRing = 4;
     if (_goldRings > 0) return {kGoldRing, _goldRings};
     if (_silverRings > 0) return {kSilverRing, _silverRings};
     if (_bronzeRings > 0) return {kBronzeRing, _bronzeRings};

@@ -91,10 +91,9 @@ bool AvatarManager::hasItemArt(int id) const {
 CCArray* AvatarManager::getItemsForLevel(int level) const { return utils::getArrayForKey(_keysByLevel, std::to_string(level)); }
 
 CCArray* AvatarManager::getItemsUnlockedByRing(int medal) const {
-    constexpr int kFirstRing = 4;
     const Player* player = Player::getInstance();
     int before[3];
-    for (int i = 0; i < 3; ++i) before[i] = player->getMedals(kFirstRing + i) - (medal == kFirstRing + i);
+    for (int i = 0; i < 3; ++i) before[i] = player->getMedals(kBronzeRing + i) - (medal == kBronzeRing + i);
     CCArray* keys = CCArray::create();
     for (const int id : getItemIds()) {
         CCDictionary* requirement = getItem(id)->getUnlockRing();

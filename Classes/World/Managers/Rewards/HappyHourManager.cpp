@@ -24,7 +24,6 @@ constexpr const char* kSheet = "data/app/ui/common/happyhour.plist";
 constexpr const char* kKinds[] = {"xp_earned", "coins_earned", "star_points_earned", "energy_cost", "booster_hint", "booster_combo"};
 constexpr const char* kTargets[] = {"current_case", "solved_cases", "all_crime_scenes"};
 constexpr int kShortest = 60;  // seconds; less isn't worth the beginning
-constexpr int kGold = 3;
 
 std::string getSchedulePath() { return FileUtils::getLibraryPath() + "hh.json"; }
 
@@ -152,9 +151,9 @@ const HappyHourInfo* HappyHourManager::getActiveHappyHour(int caseId) const {
     const Player* player = Player::getInstance();
     const int medal = player->getCaseMedal(caseId);
     const bool isForStars = event->kind == "star_points_earned" || (event->kind == "energy_cost" && event->value > 0);
-    if (isForStars && medal >= player->toStoredMedal(caseId, kGold)) return nullptr;
+    if (isForStars && medal >= player->toStoredMedal(caseId, kGoldMedal)) return nullptr;
     const bool applies = event->target == "current_case"   ? caseId == player->getCurrentCase()
-                         : event->target == "solved_cases" ? medal > 1
+                         : event->target == "solved_cases" ? medal >= kSilverMedal
                                                            : true;
     return applies ? event : nullptr;
 }

@@ -23,14 +23,18 @@ namespace {
 constexpr const char* kDefinitions = "data/app/ui/popup/trophies/achievements.json";
 constexpr const char* kCategoriesKey = "a";  // among the saved counters
 constexpr unsigned kAllCategories = 15;
-constexpr int kAlphabetical = 34;  // means nothing where names have no alphabet
 
 // The trophies of each kind of scene: for finishing one, and for the best score.
 struct StageTrophies {
     const char* mode;
     int finished, score;
 };
-constexpr StageTrophies kStageTrophies[] = {{"normal", 5, 18}, {"puzzle", 2, 20}, {"differences", 3, 19}, {"time_attack", 4, 21}};
+constexpr StageTrophies kStageTrophies[] = {
+    {"normal", TrophyManager::kScenes, TrophyManager::kSceneScore},
+    {"puzzle", TrophyManager::kPuzzles, TrophyManager::kPuzzleScore},
+    {"differences", TrophyManager::kDifferences, TrophyManager::kDifferencesScore},
+    {"time_attack", TrophyManager::kRaces, TrophyManager::kRaceScore},
+};
 
 const StageTrophies& getTrophiesOf(const StageNode* stage) {
     for (const StageTrophies& each : kStageTrophies) {
@@ -57,7 +61,7 @@ void TrophyManager::loadDefinitions() {
         const int id = std::atoi(key->getCString());
         if (CCDictionary* definition = utils::getDictionaryForKey(definitions, key->getString())) _trophies.emplace(id, Trophy(id, definition));
     }
-    if (isCJKLanguage()) _trophies.erase(kAlphabetical);
+    if (isCJKLanguage()) _trophies.erase(kTidyScenes);  // their names have no alphabet
 }
 
 std::vector<const Trophy*> TrophyManager::getSortedTrophies() const {
@@ -123,50 +127,50 @@ void TrophyManager::_addIfAny(int id, int amount) {
 }
 
 void TrophyManager::onStageCompleted() {
-    constexpr int kScenesWithoutHint = 100, kQuickSixth = 5;
+    constexpr int kLongestRow = 100, kQuickSixth = 5;
     const TrophyStageData& data = _stageData;
     addProgress(getTrophiesOf(data.stage).finished, 1, true);
-    _addIfAny(27, data.playTime);
-    _addIfAny(28, data.tilts);
-    _addIfAny(42, data.itemsFound);
-    _addIfAny(29, data.keyItems);
-    _addIfAny(22, data.partnerHasAllHints);
-    if (getProgress(37) < kScenesWithoutHint) setProgress(37, data.hintUsed ? 0 : getProgress(37) + 1, true);
-    _addIfAny(41, data.evidence);
-    _addIfAny(kAlphabetical, data.alphabetical && !isCJKLanguage());
-    _addIfAny(35, data.sixthItemTime >= 0 && data.sixthItemTime <= kQuickSixth);
-    constexpr int kBoosterTrophies[] = {43, 44, 45};
+    _addIfAny(kPlayTime, data.playTime);
+    _addIfAny(kCalmDowns, data.tilts);
+    _addIfAny(kItemsFound, data.itemsFound);
+    _addIfAny(kKeyItems, data.keyItems);
+    _addIfAny(kPerfectPartners, data.partnerHasAllHints);
+    const int row = getProgress(kScenesWithoutHint);
+    if (row < kLongestRow) setProgress(kScenesWithoutHint, data.hintUsed ? 0 : row + 1, true);
+    _addIfAny(kTidyScenes, data.alphabetical && !isCJKLanguage());
+    _addIfAny(kQuickScenes, data.sixthItemTime >= 0 && data.sixthItemTime <= kQuickSixth);
+    constexpr int kBoosterTrophies[] = {kMagnifiers, kExtraHints, kComboBoosters};
     for (int booster = 1; booster <= 3; ++booster) _addIfAny(kBoosterTrophies[booster - 1], BoosterManager::getInstance()->isSelected(booster));
 }
 
 void TrophyManager::onStageScore() {
     const int trophy = getTrophiesOf(_stageData.stage).score;
     if (_stageData.score > getProgress(trophy)) setProgress(trophy, _stageData.score, true);
-    _addIfAny(26, _stageData.timeAttackStars);
+    _addIfAny(kRaceStars, _stageData.timeAttackStars);
 }
 
 // --- what happened
 
 void TrophyManager::onSampleAnalysed(int secondsLate) {
     constexpr int kPrompt = 5;
-    addProgress(25, 1, true);
-    if (secondsLate <= kPrompt) addProgress(32, 1, true);
+    addProgress(kSamples, 1, true);
+    if (secondsLate <= kPrompt) addProgress(kFreshSamples, 1, true);
 }
 
 void TrophyManager::onMinigameCompleted(int energy) {
     constexpr int kGoodEnergy = 9;
-    addProgress(23, 1, true);
-    if (energy >= kGoodEnergy) addProgress(31, 1, true);
+    addProgress(kClues, 1, true);
+    if (energy >= kGoodEnergy) addProgress(kGoodClues, 1, true);
 }
 
 void TrophyManager::onFoodEaten(const std::string& food) {
-    constexpr std::pair<const char*, int> kEaten[] = {{"food_0", 8}, {"food_1", 9}, {"food_2", 10}};
+    constexpr std::pair<const char*, int> kEaten[] = {{"food_0", kJuicesDrunk}, {"food_1", kChipsEaten}, {"food_2", kBurgersEaten}};
     for (const auto& [type, trophy] : kEaten) _addIfAny(trophy, food == type);
 }
 
 void TrophyManager::onCelebrationReward(const std::string& type) {
-    _addIfAny(11, type == "food_0");
-    _addIfAny(12, type == "food_1");
+    _addIfAny(kJuicesGiven, type == "food_0");
+    _addIfAny(kChipsGiven, type == "food_1");
 }
 
 void TrophyManager::onAvatarItemBought(const std::string& category) {
@@ -175,7 +179,7 @@ void TrophyManager::onAvatarItemBought(const std::string& category) {
     for (std::size_t i = 0; i < std::size(kCategories); ++i) {
         if (category == kCategories[i]) _boughtCategories |= 1u << i;
     }
-    if (_boughtCategories != before && _boughtCategories == kAllCategories) addProgress(39, 1, true);
+    if (_boughtCategories != before && _boughtCategories == kAllCategories) addProgress(kFullWardrobe, 1, true);
 }
 
 void TrophyManager::checkUnlocks() {
@@ -183,8 +187,8 @@ void TrophyManager::checkUnlocks() {
     if (!pets) return;
     int grown = 0;
     for (auto* pet : pets->as<PetDataItem>()) grown += pet->getLevel() == PetDataItem::kMaxLevel;
-    if (getProgress(46) < pets->count()) setProgress(46, pets->count(), true);
-    if (getProgress(47) < grown) setProgress(47, grown, true);
+    if (getProgress(kPets) < pets->count()) setProgress(kPets, pets->count(), true);
+    if (getProgress(kGrownPets) < grown) setProgress(kGrownPets, grown, true);
 }
 
 }  // namespace vorlane

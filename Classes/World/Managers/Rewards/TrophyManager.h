@@ -22,6 +22,15 @@ public:
 // each save.
 class TrophyManager {
 public:
+    // What they count, by the numbers of the definitions and of the counters.
+    enum Id {
+        kPuzzles = 2, kDifferences, kRaces, kScenes, kCardTrades, kCardsSent, kJuicesDrunk, kChipsEaten, kBurgersEaten, kJuicesGiven, kChipsGiven,
+        kMessages, kCoinsEarned = 15, kCoinsSpent, kGiftsSent, kSceneScore, kDifferencesScore, kPuzzleScore, kRaceScore, kPerfectPartners, kClues,
+        kTalks, kSamples, kRaceStars, kPlayTime, kCalmDowns, kKeyItems, kOverfullEnergy, kGoodClues, kFreshSamples, kTidyScenes = 34, kQuickScenes,
+        kScenesWithoutHint = 37, kArrests, kFullWardrobe, kGoldMedals, kEvidence, kItemsFound, kMagnifiers, kExtraHints, kComboBoosters, kPets,
+        kGrownPets, kPetFinds, kStickerCases, kStickerCollection
+    };
+
     static TrophyManager* getInstance();
 
     void loadDefinitions();  // once the texts are there; until then it only counts
@@ -44,22 +53,22 @@ public:
     void onStageScore();      // the same for score and stars
 
     // --- what happened
-    void addTrophy15(int coins) { addProgress(15, coins, true); }  // earned
-    void addTrophy16(int coins) { addProgress(16, coins, true); }  // spent
+    void addTrophy15(int coins) { addProgress(kCoinsEarned, coins, true); }  // earned
+    void addTrophy16(int coins) { addProgress(kCoinsSpent, coins, true); }  // spent
     void onSampleAnalysed(int secondsLate);                        // collected so long after it was ready
-    void onGoldMedal() { addProgress(40, 1, true); }
-    void onEvidenceUnlocked() { addProgress(41, 1, true); }
+    void onGoldMedal() { addProgress(kGoldMedals, 1, true); }
+    void onEvidenceUnlocked() { addProgress(kEvidence, 1, true); }
     void onMinigameCompleted(int energy);                          // that it brought
-    void onSuspectTalked() { addProgress(24, 1, true); }
-    void onArrest(bool correct) { addProgress(38, correct, true); }
+    void onSuspectTalked() { addProgress(kTalks, 1, true); }
+    void onArrest(bool correct) { addProgress(kArrests, correct, true); }
     void onFoodEaten(const std::string& food);                     // "food_0" to "food_2"
     void onCelebrationReward(const std::string& type);             // from a friend who has a new level or rank
     void onAvatarItemBought(const std::string& category);
-    void addLuckyCardTrade() { addProgress(6, 1, true); }
-    void addLuckyFind() { addProgress(48, 1, true); }              // of a pet
-    void addCardsSent(int cards) { addProgress(7, cards, true); }
-    void addGiftsSent(int friends) { addProgress(17, friends, true); }
-    void addMessagesAccepted(int messages) { addProgress(13, messages, true); }
+    void addLuckyCardTrade() { addProgress(kCardTrades, 1, true); }
+    void addLuckyFind() { addProgress(kPetFinds, 1, true); }              // of a pet
+    void addCardsSent(int cards) { addProgress(kCardsSent, cards, true); }
+    void addGiftsSent(int friends) { addProgress(kGiftsSent, friends, true); }
+    void addMessagesAccepted(int messages) { addProgress(kMessages, messages, true); }
     void checkUnlocks();                                           // pets: adopted, and at their highest level
 
 private:

@@ -18,7 +18,6 @@ struct TrophyStageData {
     int tilts = 0;            // times that the player had to calm down
     bool partnerHasAllHints = false;
     bool hintUsed = false;
-    bool evidence = false;
     bool alphabetical = false;  // items were found in the order of their names
 };
 

@@ -22,7 +22,6 @@ namespace {
 
 constexpr char kCaseAlbum[] = "C";
 constexpr int kXpForPacks = 5;
-constexpr int kBronze = 1, kSilver = 2;
 const char* const kSources[] = {"trade", "buy", "win"};  // which packs are opened first
 
 Player* player() { return Player::getInstance(); }
@@ -129,10 +128,10 @@ int StickerCollection::countCompleteCases() const {
 
 // --- what is open
 
-bool StickerCollection::isUnlocked() const { return player()->getCaseMedal(2) >= kSilver; }
+bool StickerCollection::isUnlocked() const { return player()->getCaseMedal(2) >= kSilverMedal; }
 
 bool StickerCollection::isCaseUnlockingCollection(int caseId) const {
-    return caseId >= 1 && player()->getCaseMedal(caseId) >= (caseId == 1 ? kBronze : kSilver);
+    return caseId >= 1 && player()->getCaseMedal(caseId) >= (caseId == 1 ? kBronzeMedal : kSilverMedal);
 }
 
 std::vector<int> StickerCollection::getUnlockedCities() const {

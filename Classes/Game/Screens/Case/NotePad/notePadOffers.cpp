@@ -21,7 +21,7 @@ bool canBeReplayed(Case* currentCase) {
 }
 
 bool isEliteOffered(Case* currentCase) {
-    return canBeReplayed(currentCase) && !currentCase->isElite() && Player::getInstance()->getCaseMedal(currentCase->getId()) > 1;
+    return canBeReplayed(currentCase) && !currentCase->isElite() && Player::getInstance()->getCaseMedal(currentCase->getId()) >= kSilverMedal;
 }
 
 }  // namespace
@@ -33,10 +33,9 @@ int getStarsToBurn(Case* currentCase) {
 
 // With a silver medal, or a silver ring, after the last task.
 bool isMedalOffered(Case* currentCase) {
-    constexpr int kSilver = 2, kEliteSilver = 5;
     const Player* player = Player::getInstance();
     const int medal = player->getCaseMedal(currentCase->getId());
-    return currentCase->isInChargeChapter() && currentCase->getCurrentChapterProgress() >= 1 && (medal == kSilver || medal == kEliteSilver) &&
+    return currentCase->isInChargeChapter() && currentCase->getCurrentChapterProgress() >= 1 && (medal == kSilverMedal || medal == kSilverRing) &&
            player->getMissingStars(currentCase->getId()) > 0;
 }
 

@@ -138,7 +138,7 @@ void CaseScreenSuspects::_onVerdict() {
 
 void CaseScreenSuspects::_onKillerArrested() {
     endMoodMusic();
-    if (Player::getInstance()->isInTutorial()) Player::getInstance()->setCaseMedal(getCase()->getId(), 1);
+    if (Player::getInstance()->isInTutorial()) Player::getInstance()->setCaseMedal(getCase()->getId(), kBronzeMedal);
     getScreen()->closeAllPopups();
     getCase()->getChargeNode()->start();
 }

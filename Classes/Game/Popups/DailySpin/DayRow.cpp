@@ -1,0 +1,47 @@
+#include "Popups/DailySpin/DayRow.h"
+
+#include "Font/Textfield.h"
+#include "Sound/SoundManager.h"
+#include "Text/TextManager.h"
+#include "Widget/parts.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+DayRow* DayRow::create() {
+    auto* row = autoreleased(new DayRow);
+    row->show(0);
+    return row;
+}
+
+void DayRow::_setDay(int day, const char* state) {
+    constexpr float kDistance = 186;
+    CCNode*& shown = _days[day - 1];
+    if (shown) shown->removeFromParent();
+    shown = addGroup(this, {static_cast<float>(day - 1 - kDays / 2) * kDistance, 0});
+    addSprite(shown, std::string("dailyspin_day_") + state);
+    const std::string name = TextManager::getTextWithArgs("DailySpinDay", {std::to_string(day)});
+    addLabel(shown, name, TextStyle(0, 40), TextStroke(4, {11, 28, 46}), {0, 44}, {160, 50});
+}
+
+void DayRow::show(int today) {
+    for (int day = 1; day <= kDays; ++day) _setDay(day, day < today ? "done" : day == today ? "today" : day == kDays ? "last" : "later");
+}
+
+void DayRow::count(int today, std::function<void()> counted) {
+    constexpr float kStart = 0.5f, kDayTime = 0.4f;
+    std::vector<CCAction*> steps{CCDelayTime::create(kStart)};
+    for (int day = 1; day <= today; ++day) {
+        steps.push_back(CCCallFunc::create([this, day, today](CCNode*) {
+            _setDay(day, day < today ? "done" : "today");
+            _days[day - 1]->setScale(0.6f);
+            _days[day - 1]->runAction(CCEaseBackOut::create(CCScaleTo::create(0.3f, 1)));
+            SoundManager::getInstance()->playEffect(day < today ? "common/db_unlock" : "bonus/bns_timeclockend");
+        }));
+        steps.push_back(CCDelayTime::create(kDayTime));
+    }
+    steps.push_back(CCCallFunc::create([counted = std::move(counted)](CCNode*) { counted(); }));
+    runAction(CCSequence::create(steps));
+}
+
+}  // namespace vorlane

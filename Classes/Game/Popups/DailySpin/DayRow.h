@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+
+#include "cocos2d/nodes/CCNode.h"
+#include "vorlane.h"
+
+namespace vorlane {
+
+// The five days in a row on which the daily wheel can be turned: those that are done, today, and those to come.
+class DayRow : public CCNode {
+public:
+    static constexpr int kDays = 5;
+
+    static DayRow* create();
+    void count(int today, std::function<void()> counted);  // one after the other
+    void show(int today);
+
+private:
+    void _setDay(int day, const char* state);
+
+    CCNode* _days[kDays] = {};
+};
+
+}  // namespace vorlane
