@@ -25,6 +25,7 @@
 #include "Managers/SyncManager.h"
 #include "Network/HTTPManager.h"
 #include "Player/Player.h"
+#include "Player/stageFare.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Rewards/RewardPopup.h"
 #include "Popups/Shop/CoinShopPopup.h"
@@ -226,6 +227,7 @@ void VorlaneGame::goToMap() {
     CurrentCity::getInstance()->loadCity(Player::getInstance()->getPlayableCity());
     _ensureStarCounter();
     showTopBar();
+    stageFare::returnUnused();
     Player::getInstance()->refillEnergy();
     if (Player::getInstance()->isInTutorial() && _openFirstCase()) return;
     _ensureTransitionScreen();

@@ -6,6 +6,7 @@
 #include "Case/nodeRecord.h"
 #include "Case/stageIds.h"
 #include "Player/Player.h"
+#include "Player/stageFare.h"
 #include "Player/storedValues.h"
 #include "Util/utilsData.h"
 
@@ -53,7 +54,7 @@ void ChapterNode::onCompleted() {
     player->commitAvailableStars();
     StageNode* first = _beginsTutorial() ? getCase()->getStageNodeById(kFirstTutorialStage) : nullptr;
     if (!first) return CaseView::getInstance()->showCase(0, isFirstStart());
-    player->spendEnergy(first->getStartCost());
+    stageFare::pay(first->getStartCost());
     first->start();
 }
 

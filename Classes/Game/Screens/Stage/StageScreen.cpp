@@ -11,6 +11,7 @@
 #include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Social/Teammate.h"
 #include "Player/Player.h"
+#include "Player/stageFare.h"
 #include "Screens/Stage/Bars/HintPanel.h"
 #include "Screens/Stage/Bars/StageBottomBar.h"
 #include "Screens/Stage/Bars/StageTopBar.h"
@@ -101,6 +102,7 @@ void StageScreen::unloadSounds() {
 
 void StageScreen::onScreenReady() {
     TrophyManager::getInstance()->startStage();
+    stageFare::confirm();
     playIntro();
     if (BoosterManager::getInstance()->isSelected(kComboBooster)) _topBar->playComboFill();
 }
