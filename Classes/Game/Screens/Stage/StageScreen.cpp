@@ -7,6 +7,7 @@
 #include "Case/CurrentCity.h"
 #include "Case/StageNode.h"
 #include "Content/FlashVars.h"
+#include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Social/Teammate.h"
@@ -215,7 +216,8 @@ StageOutcome StageScreen::_recordOutcome() {
     outcome.before = player->getStageScore(_caseId, _stageId);
     outcome.starPointsBefore = player->getStageStarScoreTarget(_stageId);
     outcome.starPoints = FlashVars::getPreset(_stageId);
-    outcome.result = player->addStageScore(_stageId, outcome.getTotalScore(), 0);
+    if (!player->isInTutorial()) outcome.find = PetManager::getInstance()->drawReward(outcome.before.stars == kMaxStars);
+    outcome.result = player->addStageScore(_stageId, outcome.getTotalScore(), outcome.getPetBonus());
     player->commitAvailableStars();  // any save from now on holds the scene's stars, and they can't be won again
     outcome.mastered = _starsAtStart < kMaxStars && getStars(_caseId, _stageId) == kMaxStars;
     return outcome;
