@@ -25,6 +25,7 @@
 #include "Managers/SyncManager.h"
 #include "Network/HTTPManager.h"
 #include "Player/Player.h"
+#include "Player/stageFare.h"
 #include "Popup/NativeMessagePopup.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Rewards/NewMedalPopup.h"
@@ -229,6 +230,7 @@ void VorlaneGame::goToMap() {
     CurrentCity::getInstance()->loadCity(Player::getInstance()->getPlayableCity());
     _ensureStarCounter();
     showTopBar();
+    stageFare::returnUnused();
     Player::getInstance()->refillEnergy();
     if (Player::getInstance()->isInTutorial() && _openFirstCase()) return;
     _ensureTransitionScreen();

@@ -6,6 +6,7 @@
 #include "Case/nodeRecord.h"
 #include "Case/stageIds.h"
 #include "Player/Player.h"
+#include "Player/stageFare.h"
 #include "Player/storedValues.h"
 #include "Util/utilsData.h"
 
@@ -51,7 +52,7 @@ void ChapterNode::launch() {
 void ChapterNode::onCompleted() {
     StageNode* first = _beginsTutorial() ? getCase()->getStageNodeById(kFirstTutorialStage) : nullptr;
     if (!first) return CaseView::getInstance()->showCase(0, isFirstStart());
-    Player::getInstance()->spendEnergy(first->getStartCost());
+    stageFare::pay(first->getStartCost());
     first->start();
 }
 

@@ -1,3 +1,4 @@
+#include "Player/stageFare.h"
 #include "World/GameTest.h"
 
 using namespace vorlane;
@@ -69,6 +70,20 @@ TEST_F(PlayerEnergyTest, ComesBackWhileTheComputerSleeps) {
     now += 3000;
     letSecondsPass(201);
     EXPECT_EQ(player().getEnergy(), 41);
+}
+
+TEST_F(PlayerEnergyTest, WhoNeverSawTheSceneHasItsEnergyBack) {
+    for (const bool hasSeen : {false, true}) {
+        setEnergy(60);
+        stageFare::pay(20);
+        EXPECT_EQ(player().getEnergy(), 40);
+        if (hasSeen) stageFare::confirm();
+        for (int start = 0; start < 2; ++start) {
+            restart();
+            stageFare::returnUnused();
+            EXPECT_EQ(player().getEnergy(), hasSeen ? 40 : 60);
+        }
+    }
 }
 
 TEST_F(PlayerEnergyTest, SpendingBelowTheMaximumLeavesTheRunningPeriodAlone) {

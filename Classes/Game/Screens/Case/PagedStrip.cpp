@@ -28,6 +28,7 @@ void PagedStrip::_build(const std::string& arrowFrame) {
 }
 
 ControlButton* PagedStrip::_addArrow(const std::string& frame, bool isLeft) {
+    if (frame.empty()) return nullptr;
     const CCControlSelector selector = isLeft ? &PagedStrip::_onLeftArrow : &PagedStrip::_onRightArrow;
     ControlButton* arrow = ControlButton::createWithFrame(frame, this, selector, false, CCRectZero, "common/ui_button", false, 1, 1.2f);
     if (!arrow) return nullptr;

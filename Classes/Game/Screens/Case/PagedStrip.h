@@ -21,7 +21,7 @@ public:
         float height;
         CCPoint arrow;  // how far the arrows stand outside, and their height
     };
-    static PagedStrip* create(const Layout& layout, const std::string& arrowFrame);
+    static PagedStrip* create(const Layout& layout, const std::string& arrowFrame);  // "": no arrows
 
     // In the middle of a column. After the last one, finish shows the first columns or the last ones.
     void addBox(CCNodeRGBA* box, int column, float y);

@@ -11,6 +11,7 @@
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
+#include "Player/stageFare.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Case/CaseScreen.h"
@@ -515,7 +516,7 @@ void StageBox::_spendEnergy(int cost) {
     animate(_playLabel, 0, 0.1f, 0, 0.8f, _playLabel->getPosition());
     animate(_energyBadge, 0, 0.1f, 0, 1, _energyBadge->getPosition());
     _playButton->setClickSoundEnabled(false);
-    Player::getInstance()->spendEnergy(cost);
+    stageFare::pay(cost);
     if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar())
         topBar->getEnergyGauge()->playStarEffect(std::clamp(cost, 10, 15), getParent()->convertToWorldSpace(getPosition()));
     _showSpentEnergy(cost);

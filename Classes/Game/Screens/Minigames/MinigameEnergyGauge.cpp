@@ -28,7 +28,8 @@ MinigameEnergyGauge::MinigameEnergyGauge() {
     _addPart("DigitReflect.png", kBoxPlace + CCPoint(0, 2), kBoxWidth);
     _addPart("GaugeReflect.png", kBoxPlace + CCPoint(30, -10), 430);
     if (CCSprite* bolt = AssetManager::getInstance()->createSprite(kBolt)) {
-        bolt->setPosition(300, -60);
+        bolt->setScale(0.85f);
+        bolt->setPosition(292, -60);
         addChild(bolt);
         _bolt = bolt;
     }
@@ -76,10 +77,10 @@ void MinigameEnergyGauge::setValue(int energy, int rest, bool energyChanged) {
         _dropBolt();
         _number->removeFromParent();
     }
-    _number = Textfield::create(std::to_string(energy), TextStyle(0, 115.2f), TextStroke(4));
+    _number = Textfield::create(std::to_string(energy), TextStyle(0, 80), TextStroke(4));
     if (!_number) return;
     _number->setAnchorPoint({1, 0.5f});
-    _number->setPosition(265, -72);
+    _number->setPosition(250, -60);
     addChild(_number);
 }
 

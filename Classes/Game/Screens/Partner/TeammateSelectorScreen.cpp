@@ -120,7 +120,7 @@ void TeammateSelectorScreen::_buildPanel(const CCPoint& middle) {
 // More than the panel holds can be scrolled. While there are no boosters below them, the cards are larger.
 void TeammateSelectorScreen::_buildCandidates(const CCPoint& middle) {
     const int count = static_cast<int>(_candidates.size()), visible = std::min(count, kVisibleCards);
-    PagedStrip* strip = PagedStrip::create({kCardDistance, visible, kCardHeight, {64, kCardHeight / 2}}, "partner_arrow");
+    PagedStrip* strip = PagedStrip::create({kCardDistance, visible, kCardHeight, {64, kCardHeight / 2}}, count > visible ? "partner_arrow" : "");
     for (int i = 0; i < count; ++i) strip->addBox(_createCard(_candidates[static_cast<std::size_t>(i)], i), i, kCardHeight / 2);
     strip->finish(false);
     const float scale = BoosterManager::getInstance()->areBoostersUnlocked() || count > 3 ? 1 : 1.25f;
@@ -147,7 +147,8 @@ CCNodeRGBA* TeammateSelectorScreen::_createCard(Teammate* teammate, int index) {
     window->setAlphaThreshold(0.05f);
     window->setPositionY(66);
     if (CCNode* portrait = teammate->createAvatar(true)) {
-        portrait->setScale(0.5f);
+        portrait->setScale(0.54f);
+        portrait->setPositionY(12);  // it stands on the lower edge
         window->addChild(portrait);
     }
     if (rest > 0) addSprite(window, "partner_card_rest");

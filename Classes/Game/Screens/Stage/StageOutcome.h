@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "Managers/Pets/Pet.h"
 #include "Player/StageScore.h"
 #include "cocos2d/base/CCArray.h"
 #include "vorlane.h"
@@ -20,8 +23,10 @@ struct StageOutcome {
     RefPtr<CCArray> starPoints;  // that each star takes, or null
     StageResult result;
     bool mastered = false;  // the fifth star is new
+    std::optional<PetReward> find;  // of the player's pet; it may be points
 
-    int getTotalScore() const { return accuracyScore + timeScore + hintsLeft * kPointsPerHint; }
+    int getPetBonus() const { return find && find->kind == PetReward::Score ? find->quantity : 0; }
+    int getTotalScore() const { return accuracyScore + timeScore + hintsLeft * kPointsPerHint; }  // without the pet's
 };
 
 }  // namespace vorlane

@@ -7,10 +7,12 @@
 #include "Case/CurrentCity.h"
 #include "Case/StageNode.h"
 #include "Content/FlashVars.h"
+#include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Social/Teammate.h"
 #include "Player/Player.h"
+#include "Player/stageFare.h"
 #include "Screens/Stage/Bars/HintPanel.h"
 #include "Screens/Stage/Bars/StageBottomBar.h"
 #include "Screens/Stage/Bars/StageTopBar.h"
@@ -102,6 +104,7 @@ void StageScreen::unloadSounds() {
 
 void StageScreen::onScreenReady() {
     TrophyManager::getInstance()->startStage();
+    stageFare::confirm();
     playIntro();
     if (BoosterManager::getInstance()->isSelected(kComboBooster)) _topBar->playComboFill();
 }
@@ -226,7 +229,8 @@ StageOutcome StageScreen::_recordOutcome() {
     outcome.before = player->getStageScore(_caseId, _stageId);
     outcome.starPointsBefore = player->getStageStarScoreTarget(_stageId);
     outcome.starPoints = FlashVars::getPreset(_stageId);
-    outcome.result = player->addStageScore(_stageId, outcome.getTotalScore(), 0);
+    if (!player->isInTutorial()) outcome.find = PetManager::getInstance()->drawReward(outcome.before.stars == kMaxStars);
+    outcome.result = player->addStageScore(_stageId, outcome.getTotalScore(), outcome.getPetBonus());
     player->addCoins(outcome.result.coins, false);
     player->addXp(outcome.result.xp, false);
     _stageNode->markDone();

@@ -1,6 +1,8 @@
 #include "Screens/StageOver/ScoreBubble.h"
 
 #include <algorithm>
+#include <utility>
+#include <vector>
 
 #include "Font/Textfield.h"
 #include "Screens/Stage/StageOutcome.h"
@@ -33,30 +35,33 @@ ScoreBubble* ScoreBubble::create(const StageOutcome& outcome) {
 }
 
 void ScoreBubble::_build(const StageOutcome& outcome) {
-    const struct {
+    struct Row {
         const char* titleKey;
         int points;
-    } rows[] = {{"TooltipFinalScoreAccuracy", outcome.accuracyScore},
-                {"TooltipFinalScoreTime", outcome.timeScore},
-                {"TooltipFinalScoreHint", outcome.hintsLeft * StageOutcome::kPointsPerHint}};
-    float y = kRowHeight, titles = 0, values = 0;
-    Textfield *fields[3], *points[3];
-    for (int i = 0; i < 3; ++i, y -= kRowHeight) {
-        fields[i] = createText(TextManager::getText(rows[i].titleKey), {11, 28, 46});
-        points[i] = createText(utils::formatNumber(std::to_string(rows[i].points)), {35, 105, 168});
-        fields[i]->setPositionY(y);
-        points[i]->setPositionY(y);
-        titles = std::max(titles, fields[i]->boundingBox().size.width);
-        values = std::max(values, points[i]->boundingBox().size.width);
+    };
+    std::vector<Row> rows = {{"TooltipFinalScoreAccuracy", outcome.accuracyScore},
+                             {"TooltipFinalScoreTime", outcome.timeScore},
+                             {"TooltipFinalScoreHint", outcome.hintsLeft * StageOutcome::kPointsPerHint}};
+    if (outcome.getPetBonus() > 0) rows.push_back({"TooltipFinalScorePetReward", outcome.getPetBonus()});
+    const float height = kRowHeight * static_cast<float>(rows.size());
+    float y = (height - kRowHeight) / 2, titles = 0, values = 0;
+    std::vector<std::pair<Textfield*, Textfield*>> texts;
+    for (const Row& row : rows) {
+        texts.emplace_back(createText(TextManager::getText(row.titleKey), {11, 28, 46}),
+                           createText(utils::formatNumber(std::to_string(row.points)), {35, 105, 168}));
+        for (Textfield* text : {texts.back().first, texts.back().second}) text->setPositionY(y);
+        titles = std::max(titles, texts.back().first->boundingBox().size.width);
+        values = std::max(values, texts.back().second->boundingBox().size.width);
+        y -= kRowHeight;
     }
     const float width = titles + kGap + values;
-    for (int i = 0; i < 3; ++i) {
-        fields[i]->setPositionX(-width / 2);
-        points[i]->setPositionX(width / 2 - points[i]->boundingBox().size.width);
-        addChild(fields[i], 1);
-        addChild(points[i], 1);
+    for (const auto& [title, points] : texts) {
+        title->setPositionX(-width / 2);
+        points->setPositionX(width / 2 - points->boundingBox().size.width);
+        addChild(title, 1);
+        addChild(points, 1);
     }
-    setInnerSize(CCSize(width, 3 * kRowHeight));
+    setInnerSize(CCSize(width, height));
 }
 
 }  // namespace vorlane

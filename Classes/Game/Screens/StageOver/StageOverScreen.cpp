@@ -10,7 +10,6 @@
 #include "Case/StageNode.h"
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
-#include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
 #include "Popup/PopupTitle.h"
@@ -52,7 +51,6 @@ constexpr CCSize kPanel{1080, 1110};
 constexpr float kPanelX = 436, kLeaderBoardX = -570;  // from the middle of the window
 constexpr float kPanelY = 691, kFinalScoreY = 1000, kStarsY = 716, kRewardsY = 327, kButtonY = 142, kLeaderBoardTop = 1246;
 constexpr float kAboveBar = 64;  // how much higher the panel stands while the scene has its bar
-constexpr int kAllStars = 5;
 constexpr int kFillTime = 300;  // ms, of each star
 
 CCPoint getPanelPlace(float y) { return {getWindowSize().width / 2 + kPanelX, y}; }
@@ -279,7 +277,7 @@ void StageOverScreen::onStarReached(StarGauge*, StarItem* star) {
 }
 
 int StageOverScreen::_getWonStarPoints() const {
-    return Player::getInstance()->getStageStarScoreTarget(_stage->getStageId()) - _outcome.starPointsBefore;
+    return Player::getInstance()->getStageStarScoreTarget(_stage->getStageId()) - _outcome.starPointsBefore - _outcome.getPetBonus();
 }
 
 void StageOverScreen::onGaugeFilled(StarGauge* gauge) {
@@ -294,7 +292,11 @@ void StageOverScreen::onGaugeFilled(StarGauge* gauge) {
 // The new stars fly to the counter, one by one.
 void StageOverScreen::_sendStar() {
     StarCounter* counter = VorlaneGame::getInstance()->getStarCounter();
-    if (!counter || _starsSent >= _starsWon) return _showRewards();
+    const int reached = _stars->getStarGauge()->getStarCount() - _outcome.before.stars;
+    if (!counter || _starsSent >= reached) {
+        if (_step == Step::Results) _showRewards();
+        return;
+    }
     const CCPoint start = _stars->getStarPosition(_outcome.before.stars + _starsSent);
     ++_starsSent;
     SoundManager::getInstance()->playEffect("ho/ho_highscore");
@@ -357,7 +359,7 @@ void StageOverScreen::_finishResults() {
     if (_outcome.result.improved) _finalScore->showHighScore(false);
     if (_stars) {
         showAt(_stars, getPanelPlace(kStarsY));
-        _stars->getStarGauge()->setScore(false, Player::getInstance()->getStageStarScoreTarget(_stage->getStageId()));
+        _stars->getStarGauge()->setScore(false, _outcome.starPointsBefore + _getWonStarPoints());
     }
     if (StarCounter* counter = VorlaneGame::getInstance()->getStarCounter()) counter->setFromPlayer();
     showAt(_rewards, getPanelPlace(kRewardsY));
@@ -382,6 +384,11 @@ void StageOverScreen::_end() {
 
 void StageOverScreen::_enqueuePopups() {
     Player* player = Player::getInstance();
+    if (_outcome.find) {
+        LuckyFindPopup* popup = LuckyFindPopup::create(*_outcome.find);
+        popup->setDelegate(this);
+        popup->enqueue(Popup::kLast);
+    }
     if (!player->isInTutorial()) {
         const std::vector<User*> passed = _leaderBoard->getPassedUsers();
         if (!passed.empty()) FriendPassedPopup::create(passed.front(), _outcome.getTotalScore())->enqueue(Popup::kLast);
@@ -390,11 +397,18 @@ void StageOverScreen::_enqueuePopups() {
             NewCrownPopup::create(_stage->getStageNode(), crown, _outcome.getTotalScore(), _outcome.result.improved)->enqueue(Popup::kLast);
         if (_outcome.mastered) CrimeSceneMasteredPopup::create(_stage->getStageNode())->enqueue(Popup::kLast);
         _announceBonusStages();
-        const auto find = PetManager::getInstance()->drawReward(_outcome.before.stars >= kAllStars);
-        if (find) LuckyFindPopup::create(*find)->enqueue(Popup::kLast);
     }
     player->showLevelUpPopups(nullptr, true, false);
     _checkMedal();
+}
+
+// What a pet finds may be points: they come on top of the score, and fill the stars.
+void StageOverScreen::popupWillClose(Popup* popup) {
+    if (!dynamic_cast<LuckyFindPopup*>(popup) || _outcome.getPetBonus() == 0) return;
+    _finalScore->animateTo(_outcome.getTotalScore() + _outcome.getPetBonus());
+    if (!_stars) return;
+    _stars->getStarGauge()->addScore(_outcome.getPetBonus(), kFillTime);
+    _stars->getStarGauge()->start();
 }
 
 // Scenes that open with the stars of the case.

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Popup/Popup.h"
 #include "Screens/Stage/Bars/StarGauge.h"
 #include "Screens/Stage/StageOutcome.h"
 #include "Screens/StageOver/LeaderBoard.h"
@@ -28,10 +29,12 @@ public:
 
 // The end of a scene, laid over its screen: counts up what the play brought, and announces what came with it. A tap goes
 // straight to the end of what is being shown.
-class StageOverScreen : public SimpleLayer, public StarDelegate, public GaugeDelegate, public LeaderBoardDelegate {
+class StageOverScreen : public SimpleLayer, public StarDelegate, public GaugeDelegate, public LeaderBoardDelegate, public PopupDelegate {
 public:
     static StageOverScreen* create(StageScreen* stage, const StageOutcome& outcome);
     void setStageOverDelegate(StageOverDelegate* delegate) { _stageOverDelegate = delegate; }  // not held
+
+    const StageOutcome& getOutcome() const { return _outcome; }
 
     std::vector<std::string> getSoundEffects() override;
     bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
@@ -41,6 +44,7 @@ public:
     void onStarReached(StarGauge* gauge, StarItem* star) override;
     void onGaugeFilled(StarGauge* gauge) override;
     void onLeaderBoardFinished() override;
+    void popupWillClose(Popup* popup) override;
 
 private:
     enum class Step { Darkening, Report, Results, Finished };

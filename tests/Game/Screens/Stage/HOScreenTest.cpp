@@ -1,6 +1,7 @@
 #include "Screens/Stage/HOScreen.h"
 
 #include "Game/Screens/Stage/StagePlayTest.h"
+#include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Screens/Stage/Bars/HintPanel.h"
 #include "Screens/Stage/Bars/StageBottomBar.h"
@@ -40,6 +41,18 @@ TEST_F(HOScreenTest, IsWonByFindingEverything) {
     const int timeScore = static_cast<int>(300000 / (share * share + 1) / 100) * 100;
     EXPECT_EQ(screen->getAccuracyScore(), 165000);
     EXPECT_EQ(player().getStageScore(1, 1011).high, 165000 + timeScore + 2 * StageOutcome::kPointsPerHint);
+}
+
+TEST_F(HOScreenTest, CountsThePointsThatThePetFinds) {
+    PetManager::getInstance()->loadPets();
+    player().adoptPet(7);
+    player().equipPet(7);
+    std::vector<RefPtr<HOItem>> items;
+    for (auto* item : screen->getItems()->as<HOItem>()) items.emplace_back(item);
+    for (HOItem* item : items) tap(placeOf(item->getNode()));
+    const auto* end = findBelow<StageOverScreen>(screen);
+    ASSERT_TRUE(end);
+    EXPECT_EQ(player().getStageScore(1, 1011).high, end->getOutcome().getTotalScore() + 7000);
 }
 
 TEST_F(HOScreenTest, TellsPansFromTaps) {

@@ -12,6 +12,7 @@ protected:
     StagePlayTest() {
         setRules(R"({"presets": {"1": [50000, 100000, 150000, 200000, 250000]}, "ho_medium_time_per_goal": 10,
             "items_repartition": [[2, 2, 2]],
+            "pets": {"7": {"reward": [{"type": "coins", "quantity": 5}, {"type": "score", "quantity": 7000}]}},
             "goals_per_mode": {"hidden_object": [6], "differences": [[3, 5]], "puzzle": [[4, 3, 2]], "time_attack": [20]},
             "skill_score_per_mode": {"hidden_object": [15000, 20000, 25000, 30000, 35000, 40000], "puzzle": [1, 2, 3, 4, 5, 6],
                 "differences": [1, 2, 3, 4, 5, 6]}})");
