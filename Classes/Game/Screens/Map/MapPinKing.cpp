@@ -36,7 +36,8 @@ MapPinKing* MapPinKing::create(MapScreen* screen, const MapPinLayers& layers, co
 void MapPinKing::onTapped() {
     if (!_case) return;
     if (_case->getStatus() != Case::Available) return CaseComingSoonPopup::create(_case)->open();
-    if (!_case->hasReports()) return getScreen()->goToNextCase();
+    const Case* solved = CurrentCity::getInstance()->getCase(CurrentCity::getPreviousCaseId(_caseId));  // the reports are on that one
+    if (!solved || !solved->hasReports()) return getScreen()->goToNextCase();
     const auto showReports = [screen = WeakPtr<MapScreen>(getScreen())] {
         ReportsCompletePopup::create(Player::getInstance()->getReportGivers(), [screen] {
             if (screen) screen->goToNextCase();

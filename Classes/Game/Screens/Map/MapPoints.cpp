@@ -9,8 +9,7 @@ namespace vorlane {
 
 namespace {
 
-// The drawing is smaller than the map, and lies a little beside it.
-constexpr float kScale = 1.498f, kOffset = 16;
+constexpr float kOffset = 16;  // the drawing lies a little beside the map
 
 }  // namespace
 

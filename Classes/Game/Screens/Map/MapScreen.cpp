@@ -22,9 +22,11 @@
 #include "Screens/Map/MapDistrictNameSign.h"
 #include "Screens/Map/MapDock.h"
 #include "Screens/Map/MapHappyHourBanner.h"
+#include "Screens/Map/MapLandmarks.h"
 #include "Screens/Map/MapPinAirport.h"
 #include "Screens/Map/MapPinCase.h"
 #include "Screens/Map/MapPinPet.h"
+#include "Screens/Map/MapSeasonalEvent.h"
 #include "Sound/SoundManager.h"
 #include "TopBar/UITopBar.h"
 #include "Util/FileUtils.h"
@@ -53,6 +55,7 @@ void MapScreen::update(float dt) {
 void MapScreen::_refresh(float dt) {
     constexpr float kFadeTime = 0.5f;
     _dock->refresh();
+    if (_season) _season->update(dt);
     if (!_happyHour || !_happyHour->isOver()) return;
     _happyHour->runAction(CCSequence::create(CCFadeTo::create(kFadeTime, 0), CCRemoveSelf::create()));
     _happyHour = nullptr;
@@ -63,6 +66,7 @@ void MapScreen::_onZoomChanged(float zoom, float duration) {
     _zoom = zoom;
     for (MapPin* pin : _pins) pin->onZoomChanged(zoom, duration);
     for (MapDistrictNameSign* sign : _signs) sign->onZoomChanged(zoom, duration);
+    for (MapLandmarks* landmarks : {_groundLandmarks, _landmarks}) landmarks->onZoomChanged(zoom, duration);
 }
 
 MapPinCase* MapScreen::_findPin(int caseId) const {

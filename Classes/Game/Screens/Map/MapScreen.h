@@ -23,11 +23,13 @@ class MapCasePreview;
 class MapDistrictNameSign;
 class MapDock;
 class MapHappyHourBanner;
+class MapLandmarks;
 class MapPath;
 class MapPinAirport;
 class MapPinCase;
 class MapPinKing;
 class MapPinPet;
+class MapSeasonalEvent;
 
 // The hub of the game: the map of a city, which is moved and zoomed by finger, with a pin for every case, and the buttons around it. Builds
 // itself when it is shown, and plays what has just happened: a case that became playable, a pet shop that opened, the end of a city, the
@@ -159,12 +161,13 @@ private:
     bool _hasArrived = false;  // the curtain has gone
     bool _cityFinished = false;  // the player has gone on to the next one
     MapPoints _points;
-    std::optional<LoadedSheet> _sheet, _pinSheet;  // from when it is shown
+    std::optional<LoadedSheet> _sheet, _pinSheet, _landmarkSheet;  // from when it is shown
     float _minScale = 1, _maxScale = 2, _zoom = -1;
 
     // --- nodes of the map, from below
     LayerPanZoom* _panZoom = nullptr;
     Map* _map = nullptr;
+    MapLandmarks *_groundLandmarks = nullptr, *_landmarks = nullptr;  // below the way and above it
     MapPath* _path = nullptr;
     CCNode* _coverLayer = nullptr;
     MapDistrictCover* _cover = nullptr;
@@ -184,6 +187,7 @@ private:
     std::vector<MapAnimatedButton*> _cornerButtons;
     MapAnimatedButton* _airportButton = nullptr;  // one of them, once there is somewhere to go
     MapHappyHourBanner* _happyHour = nullptr;  // while one runs
+    MapSeasonalEvent* _season = nullptr;       // in some seasons
     MapCasePreview* _preview = nullptr;
     bool _previewOpen = false, _touchBeganInPreview = false;
 

@@ -160,6 +160,7 @@ void MapScreen::_endArrival() {
     Player::getInstance()->selectedCase = -1;
     _setInteractionLocked(false);
     if (_happyHour) _happyHour->setVisible(true);
+    if (_arrival != Arrival::NewPetShop) _highlight(_findPlayablePin());  // a case that is still to come has been shown, too
     if (_arrival == Arrival::CityEnd) _offerNextCity();
 }
 

@@ -15,12 +15,14 @@
 #include "Screens/Map/MapDistrictNameSign.h"
 #include "Screens/Map/MapDock.h"
 #include "Screens/Map/MapHappyHourBanner.h"
+#include "Screens/Map/MapLandmarks.h"
 #include "Screens/Map/MapPath.h"
 #include "Screens/Map/MapPinAirport.h"
 #include "Screens/Map/MapPinCase.h"
 #include "Screens/Map/MapPinKing.h"
 #include "Screens/Map/MapPinPet.h"
 #include "Screens/Map/MapScreen.h"
+#include "Screens/Map/MapSeasonalEvent.h"
 #include "TopBar/UITopBar.h"
 #include "Util/FileUtils.h"
 #include "Util/platform.h"
@@ -85,6 +87,7 @@ void MapScreen::preloadSounds() {
     addChild(_dock = MapDock::create(this));
     _buildCornerButtons();
     _buildHappyHour();
+    if ((_season = MapSeasonalEvent::create())) addChild(_season);
     _preview = MapCasePreview::create(this);
     _preview->setVisible(false);
     addChild(_preview);
@@ -145,7 +148,11 @@ void MapScreen::_buildMap() {
 
 void MapScreen::_buildLayers() {
     const CCSize size = _map->getContentSize();
+    const std::string city = std::to_string(_cityId);
+    _landmarkSheet.emplace(FileUtils::resolveContentPath("city_" + city + "/common/ui/city" + city + "_map_ui.plist"));
+    _panZoom->addChild(_groundLandmarks = MapLandmarks::create(_points, {"landmark_ground"}));
     _panZoom->addChild(_path = MapPath::create(_cityId, _points));
+    _panZoom->addChild(_landmarks = MapLandmarks::create(_points, {"landmark", "path_mask"}));
     _coverLayer = addGroup(_panZoom);
     addPanel(_panZoom, "map_borders", {size.width + 16, size.height + 16},
              {size.width / 2 + MapPoints::kMargin, size.height / 2 + MapPoints::kMargin}, {17, 17, 2, 2});
