@@ -1,7 +1,26 @@
 # What ./play and ./check share: installing missing packages and building. Read by both with `source`, in the project's folder.
 
+log=build/setup.log  # what the steps say; shown when one fails
+
 say() { printf '\n== %s\n' "$*"; }
 fail() { printf '\nError: %s\n' "$*" >&2; exit 1; }
+
+# What root makes here would stop every later start by the user.
+refuse_sudo() {
+    local foreign
+    [[ $EUID == 0 && -n ${SUDO_USER:-} ]] &&
+        fail "Start this without sudo. It asks for the password where it needs it, and the game's saves belong to $SUDO_USER, not to root."
+    mkdir -p build 2>/dev/null || fail "This folder can't be written: $PWD"
+    foreign=$(find build ! -writable -print -quit)
+    [[ -z $foreign ]] || fail "$foreign can't be written; it was made with sudo. Take it back: sudo chown -R $(id -un): '$PWD/build'"
+}
+
+# Runs a command that speaks into the log alone; the second one fails with the end of what it said.
+quietly() { "$@" >>"$log" 2>&1; }
+fail_with_log() {
+    tail -n 15 "$log" >&2
+    fail "$* (All of it: $log)"
+}
 
 # Prints the packages of packages.txt that are not installed, each on a line.
 missing_packages() {
@@ -21,15 +40,17 @@ install_packages() {
     mapfile -t missing < <(missing_packages)
     [[ ${#missing[@]} == 0 ]] && return
 
-    say "Installing ${#missing[@]} Debian packages: ${missing[*]}"
+    say "Installing ${#missing[@]} Debian packages, some minutes: ${missing[*]}"
     if [[ $EUID != 0 ]]; then
-        command -v sudo >/dev/null || fail "Installing needs root. Run as root: apt-get install ${missing[*]}"
+        command -v sudo >/dev/null || fail "Installing needs root. Run as root: apt-get install --no-install-recommends ${missing[*]}"
         echo "sudo may ask for your password."
+        sudo --validate || fail "Without the password nothing can be installed."
         as_root=(sudo)
     fi
     local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -q -o Dpkg::Use-Pty=0 -o Acquire::Retries=3 -o DPkg::Lock::Timeout=600)
-    "${apt[@]}" update && "${apt[@]}" install -y --no-install-recommends "${missing[@]}" </dev/null ||
-        fail "The packages could not be installed; the reason stands above. Mend that, then run this again."
+    : >"$log"
+    quietly "${apt[@]}" update && quietly "${apt[@]}" install -y --no-install-recommends "${missing[@]}" </dev/null ||
+        fail_with_log "The packages could not be installed; the reason stands above. Mend that, then run this again."
 }
 
 # How many jobs may run side by side when each takes up to $1 MiB: no more than there are cores.

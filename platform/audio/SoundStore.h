@@ -1,14 +1,12 @@
 #pragma once
 
-#include <condition_variable>
-#include <deque>
 #include <memory>
 #include <mutex>
 #include <string>
-#include <thread>
 #include <unordered_map>
 
 #include "audio/SoundFile.h"
+#include "system/Workers.h"
 
 namespace CocosDenshion {
 
@@ -16,8 +14,6 @@ namespace CocosDenshion {
 // waits only for a sound that it wants at once. Each stays until its last user lets it go.
 class SoundStore {
 public:
-    ~SoundStore();
-
     void addUser(const std::string& path);  // begins to decode
     std::shared_ptr<const Sound> removeUser(const std::string& path);  // answers what nobody wants any more, when it was ever asked for
     std::shared_ptr<const Sound> get(const std::string& path);  // null when it can't be read; needs no user
@@ -38,15 +34,9 @@ private:
     };
 
     Entry& _entryOf(const std::string& path);
-    void _decodeAhead();
 
     std::unordered_map<std::string, std::shared_ptr<Entry>> _entries;
-
-    std::mutex _mutex;  // over everything below
-    std::condition_variable _changed;
-    std::deque<std::weak_ptr<Entry>> _wanted;  // dropped ones aren't decoded any more
-    bool _stopping = false;
-    std::thread _decoder;
+    os::Workers _decoder{"sounds", 1};
 };
 
 }  // namespace CocosDenshion

@@ -35,6 +35,8 @@ LaunchOptions readArguments(int argc, char** argv) {
     return options;
 }
 
+constexpr float kRestWhileInactive = 0.2f;  // seconds
+
 // Waits until the next frame is due. A frame that came a little late is caught up with, so that motions counted in frames keep
 // their pace; a long one is not.
 class FramePace {
@@ -59,7 +61,10 @@ int run(int argc, char** argv, ApplicationDelegate& delegate) {
     window.title = getAppName();
     if (!open(window, readArguments(argc, argv), delegate)) return 1;
     FramePace pace;
-    while (frame()) pace.wait();
+    while (frame()) {
+        if (!isActive()) program.window->waitForInput(kRestWhileInactive);
+        pace.wait();
+    }
     close();
     return 0;
 }
@@ -96,5 +101,9 @@ void setActive(bool active) { program.life->setActive(active); }
 void setInBackground(bool hidden) { program.life->setInBackground(hidden); }
 bool isActive() { return program.life && program.life->isActive(); }
 void requestEnd() { program.ending = true; }
+
+void pressBackKey() {
+    if (isActive()) program.life->getDelegate().backKeyPressed();
+}
 
 }  // namespace os

@@ -23,15 +23,17 @@ public:
     virtual void applicationWillTerminate() {}
     virtual bool applicationOpenURL(const std::string& url) { return false; }
     virtual void reachabilityChanged() {}
+    virtual void backKeyPressed() {}  // Escape, while no text is being edited
 };
 
-// The program's main: open, 60 frames a second until the end, close. Answers the exit code.
+// The program's main: open, 60 frames a second until the end, close. Answers the exit code. While another window has the focus, the
+// still picture is drawn only when the system asks for it, and now and then.
 int run(int argc, char** argv, ApplicationDelegate& delegate);
 
 // The three steps of run, for programs that make the frames themselves.
 struct WindowOptions {
     std::string title;
-    int width = 1280, height = 960;  // pixels
+    int width = 0, height = 0;  // pixels; 0: as the user left it, at first most of the display
     bool offscreen = false;          // needs no display
 };
 bool open(const WindowOptions& window, const LaunchOptions& launch, ApplicationDelegate& delegate);
@@ -43,5 +45,6 @@ void setActive(bool active);        // focus lost or back
 void setInBackground(bool hidden);  // minimised or shown again
 bool isActive();
 void requestEnd();                  // as closing the window does
+void pressBackKey();
 
 }  // namespace os

@@ -10,6 +10,7 @@
 #include "cocos2d/director/CCEGLView.h"
 #include "cocos2d/files/CCUnicode.h"
 #include "cocos2d/nodes/CCLayer.h"
+#include "system/Application.h"
 #include "system/Label.h"
 
 using namespace cocos2d;
@@ -115,6 +116,7 @@ void TextField::compose(const std::string& text) {
 void TextField::press(Key key) {
     const RefPtr<TextField> field = firstResponder;
     if (field) field->_press(key);
+    else if (key == Key::Escape) pressBackKey();
 }
 
 void TextField::_press(Key key) {

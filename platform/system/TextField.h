@@ -40,7 +40,7 @@ public:
     static void type(const std::string& text);
     static void compose(const std::string& text);  // shown at the caret while an input method still works on it
     enum class Key { Backspace, Delete, Left, Right, Home, End, Return, Escape };
-    static void press(Key key);
+    static void press(Key key);  // while no text is edited, Escape goes to the program
 
 private:
     void _press(Key key);

@@ -11,10 +11,12 @@
 #include "cocos2d/director/CCEGLView.h"
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/gl/CCShaderCache.h"
+#include "cocos2d/textures/CCImage.h"
 #include "cocos2d/textures/CCSpriteFrameCache.h"
 #include "cocos2d/textures/CCTextureCache.h"
 #include "system/Application.h"
 #include "system/TextField.h"
+#include "system/WindowPlace.h"
 
 using namespace cocos2d;
 
@@ -64,15 +66,9 @@ bool fail(const char* step) {
     return false;
 }
 
-constexpr float kRoomForPicture = 0.9f;  // of the display's height; the window's frame and title take the rest
+constexpr int kLeastWidth = 640, kLeastHeight = 480;
 
-// The size asked for, or as much of it as the display has room for, in the same shape.
-SDL_Point sizeOnDisplay(const WindowOptions& options) {
-    SDL_Rect room;
-    if (options.offscreen || SDL_GetDisplayUsableBounds(0, &room) != 0) return {options.width, options.height};
-    const float share = std::min({1.0f, static_cast<float>(room.w) / options.width, kRoomForPicture * room.h / options.height});
-    return {static_cast<int>(options.width * share), static_cast<int>(options.height * share)};
-}
+CCSize sizeOf(const SDL_Rect& rect) { return {static_cast<float>(rect.w), static_cast<float>(rect.h)}; }
 
 }  // namespace
 
@@ -97,14 +93,43 @@ bool Window::open(const WindowOptions& options) {
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");  // some displays have nothing else
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return fail("starting the display");
     for (const Setting& setting : kContextSettings) SDL_GL_SetAttribute(setting.name, setting.value);
     SDL_GL_LoadLibrary(nullptr);  // held to the end: a driver that is unloaded leaves memory behind
 
-    const SDL_Point size = sizeOnDisplay(options);
-    _window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    return _window ? _createContext() : fail("opening it");
+    _window = _create(options);
+    if (!_window) return fail("opening it");
+    if (!options.offscreen) _showIcon();
+    return _createContext();
+}
+
+SDL_Window* Window::_create(const WindowOptions& options) {
+    CCSize size(static_cast<float>(options.width), static_cast<float>(options.height));
+    Uint32 state = 0;
+    SDL_Rect display, room;
+    _isRemembered = size == CCSizeZero;
+    if (_isRemembered) size = CCSize(1280, 960);
+    if (_isRemembered && SDL_GetDisplayBounds(0, &display) == 0 && SDL_GetDisplayUsableBounds(0, &room) == 0) {
+        const WindowPlace place = WindowPlace::recall();
+        size = place.fit(sizeOf(display), sizeOf(room));
+        state = place.isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : place.isMaximised ? SDL_WINDOW_MAXIMIZED : 0;
+    }
+    SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.width),
+                                          static_cast<int>(size.height),
+                                          SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | state);
+    if (window && !options.offscreen) SDL_SetWindowMinimumSize(window, kLeastWidth, kLeastHeight);
+    return window;
+}
+
+void Window::_showIcon() {
+    const auto icon = RefPtr<CCImage>::adopt(new CCImage);
+    if (!icon->initWithImageFile("icon.png") || !icon->hasAlpha()) return;
+    const int width = icon->getWidth(), height = icon->getHeight();
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<unsigned char*>(icon->getData()), width, height, 32, width * 4,
+                                                              SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(_window, surface);
+    SDL_FreeSurface(surface);
 }
 
 bool Window::_createContext() {
@@ -118,7 +143,29 @@ bool Window::_createContext() {
     return true;
 }
 
-void Window::hide() { SDL_HideWindow(_window); }
+void Window::hide() {
+    if (_isRemembered) _rememberPlace();
+    SDL_HideWindow(_window);
+}
+
+// The size is that of the plain window: a maximised or full one goes back to it.
+void Window::_rememberPlace() {
+    WindowPlace place = WindowPlace::recall();
+    const Uint32 state = SDL_GetWindowFlags(_window);
+    place.isFullScreen = state & SDL_WINDOW_FULLSCREEN;
+    place.isMaximised = state & SDL_WINDOW_MAXIMIZED;
+    if (!place.isFullScreen && !place.isMaximised) {
+        int width, height;
+        SDL_GetWindowSize(_window, &width, &height);
+        place.size = CCSize(static_cast<float>(width), static_cast<float>(height));
+    }
+    place.remember();
+}
+
+void Window::_switchFullScreen() {
+    const bool isFull = SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN;
+    SDL_SetWindowFullscreen(_window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
 
 void Window::_updateSize() {
     int pixelsWide, pixelsHigh, unitsWide;
@@ -134,6 +181,8 @@ void Window::handleInput() {
     _sendMoves();
 }
 
+void Window::waitForInput(float longest) { SDL_WaitEventTimeout(nullptr, static_cast<int>(longest * 1000)); }
+
 void Window::_handle(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT: requestEnd(); break;
@@ -147,7 +196,7 @@ void Window::_handle(const SDL_Event& event) {
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: _handleFinger(event); break;
-        case SDL_KEYDOWN: press(event.key.keysym.sym); break;
+        case SDL_KEYDOWN: _handleKey(event); break;
         case SDL_TEXTINPUT: TextField::type(event.text.text); break;
         case SDL_TEXTEDITING: TextField::compose(event.edit.text); break;
         default: break;
@@ -165,6 +214,13 @@ void Window::_handleWindow(int event) {
         case SDL_WINDOWEVENT_SHOWN: setInBackground(false); break;
         default: break;
     }
+}
+
+// F11 and Alt+Enter are the window's own, all others go to the text that is edited.
+void Window::_handleKey(const SDL_Event& event) {
+    const SDL_Keysym& key = event.key.keysym;
+    if (key.sym != SDLK_F11 && !(key.sym == SDLK_RETURN && key.mod & KMOD_ALT)) return press(key.sym);
+    if (!event.key.repeat) _switchFullScreen();
 }
 
 void Window::_handleMouseButton(const SDL_Event& event) {

@@ -25,14 +25,20 @@ public:
     bool open(const WindowOptions& options);
     void hide();
     void handleInput();  // everything since the last call; all moves of fingers in one piece
+    void waitForInput(float longest);  // seconds
 
 private:
     using Phase = cocos2d::CCTouchDispatcher::Phase;
 
+    SDL_Window* _create(const WindowOptions& options);
     bool _createContext();
+    void _showIcon();
+    void _rememberPlace();
+    void _switchFullScreen();
     void _updateSize();
     void _handle(const SDL_Event& event);
     void _handleWindow(int event);
+    void _handleKey(const SDL_Event& event);
     void _handleMouseButton(const SDL_Event& event);
     void _handleFinger(const SDL_Event& event);
     void _handleWheel(const SDL_Event& event);
@@ -43,6 +49,7 @@ private:
 
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
+    bool _isRemembered = false;  // where and how large it was when it closes
     float _pixelsPerUnit = 1;  // pixels of the picture for one unit of the window system
     std::vector<cocos2d::CCTouchDispatcher::Finger> _moves;  // of this frame, the last one of each finger
 };

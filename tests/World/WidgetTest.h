@@ -5,6 +5,7 @@
 #include "Text/TextManager.h"
 #include "World/GameTest.h"
 #include "cocos2d/actions/CCActionList.h"
+#include "cocos2d/textures/CCTextureCache.h"
 #include "support/Canvas.h"
 #include "system/Folders.h"
 
@@ -25,6 +26,7 @@ protected:
 
     static void run(float seconds) {
         for (int i = 0; i < static_cast<int>(seconds * 60 + 0.5f); ++i) {
+            cocos2d::CCTextureCache::sharedTextureCache()->finishLoading();
             cocos2d::CCActionList::stepAll(1 / 60.0f);
             cocos2d::CCDirector::sharedDirector()->getScheduler()->update(1 / 60.0f);
         }

@@ -8,7 +8,7 @@
 
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/nodes/CCNode.h"
-#include "cocos2d/textures/CCTexture2D.h"
+#include "cocos2d/textures/CCTextureCache.h"
 #include "system/Application.h"
 
 using namespace cocos2d;
@@ -61,6 +61,7 @@ void Canvas::open() {
 
 Picture Canvas::draw(CCNode* node) {
     open();
+    CCTextureCache::sharedTextureCache()->finishLoading();
     glViewport(0, 0, kWidth, kHeight);
     ccGLSetProjection(kWidth, kHeight);
     glClearColor(0, 0, 0, 1);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -29,6 +30,8 @@ void PopupManager::setRoot(Layer* layer) {
     _dimmer->setOpacity(0);
     layer->addChild(_dimmer);
 }
+
+void PopupManager::fitWindow() { _dimmer->setContentSize(getWindowSize()); }
 
 bool PopupManager::show(Popup* popup) {
     if (!popup) return false;

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory>
 
 #include "Effect/RTSprite.h"
+#include "Util/FileUtils.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCInstantActions.h"
 #include "cocos2d/base/CCArray.h"
@@ -14,6 +16,8 @@
 #include "cocos2d/nodes/CCSprite.h"
 #include "cocos2d/textures/CCImage.h"
 #include "gaf/GAFAnimatedObject.h"
+#include "system/Threads.h"
+#include "system/Workers.h"
 
 namespace vorlane::utils {
 
@@ -94,8 +98,12 @@ CCSprite* createGlowSprite(CCSprite* sprite, const ccColor4B& glowColor, float g
 
 bool saveRenderTexture(CCRenderTexture* texture, const std::string& path, int format, bool flipped) {
     if (!texture) return false;
-    const RefPtr<CCImage> image = RefPtr<CCImage>::adopt(texture->newCCImage(flipped));
-    return image && image->saveToFile(path, format == CCImage::kFmtJpg);
+    static os::Workers writer("picture files", 1);
+    FileUtils::removeFile(path);
+    writer.add([=, image = RefPtr<CCImage>::adopt(texture->newCCImage(flipped)), work = std::make_shared<os::BackgroundWork>()] {
+        image->saveToFile(path, format == CCImage::kFmtJpg);
+    });
+    return true;
 }
 
 // --- everything below a node

@@ -15,6 +15,7 @@ CCSprite* renderNodeToSprite(CCNode* node, bool useRenderSprite, const CCPoint& 
 CCSprite* renderNodeRectToSprite(CCNode* node, const CCRect& rect);
 CCSprite* createSilhouette(CCSprite* sprite, const ccColor3B& color, int width, int height);
 CCSprite* createGlowSprite(CCSprite* sprite, const ccColor4B& glowColor, float glowSize);
+// A thread writes the file, since that takes longer than a frame. What was there before is gone at once.
 bool saveRenderTexture(CCRenderTexture* texture, const std::string& path, int format, bool flipped);
 
 // --- everything below a node

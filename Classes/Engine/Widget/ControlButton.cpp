@@ -10,10 +10,11 @@
 #include "Widget/AssetManager.h"
 #include "Widget/TouchGate.h"
 #include "cocos2d/actions/CCMotionActions.h"
+#include "cocos2d/director/CCDirector.h"
 #include "cocos2d/gl/CCShaderCache.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
-#include "cocos2d/touches/CCTouch.h"
+#include "cocos2d/touches/CCTouchDispatcher.h"
 
 namespace vorlane {
 
@@ -316,6 +317,16 @@ void ControlButton::setOpacity(GLubyte opacity) {
 }
 
 // --- touches
+
+void ControlButton::tap() {
+    constexpr int64_t kFinger = -2;  // neither the mouse nor one of the system's
+    const CCDirector* director = CCDirector::sharedDirector();
+    const CCSize size = getContentSize();
+    const CCPoint middle = director->convertToUI(convertToWorldSpace({size.width / 2, size.height / 2}));
+    for (const auto phase : {CCTouchDispatcher::Phase::Began, CCTouchDispatcher::Phase::Ended}) {
+        director->getTouchDispatcher()->handleFingers(phase, {{kFinger, middle}});
+    }
+}
 
 bool ControlButton::_isTouched(CCTouch* touch, const CCRect& area) const {
     if (!getParent()) return false;

@@ -63,6 +63,8 @@ public:
     void setHighlightOnTouch(bool on) { _highlightOnTouch = on; }
     void flipBackground(int axis);  // 1: left and right, else up and down
 
+    void tap();  // as a finger would, in its middle
+
     // Deaf, but looks as before. A disabled button stays disabled when it is freed.
     virtual void setInteractionBlocked(bool blocked);
     void setGrey(bool grey);  // looks disabled for a while, whatever it is

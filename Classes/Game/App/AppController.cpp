@@ -66,6 +66,8 @@ void AppController::reachabilityChanged() {
     if (Player::getInstance()->isFacebookConnected()) FBHelper::getInstance()->login("reachabilityChanged", {FBHelper::kSyncTeammates}, nullptr);
 }
 
+void AppController::backKeyPressed() { VorlaneGame::getInstance()->onBackKeyPressed(); }
+
 bool AppController::applicationOpenURL(const std::string& url) {
     return sdk::Social::handleUrl(url) || FBHelper::getInstance()->processRewardLink(url);
 }

@@ -16,6 +16,7 @@ public:
     void applicationDidReceiveMemoryWarning() override;
     void applicationWillTerminate() override;
     void reachabilityChanged() override;
+    void backKeyPressed() override;
     bool applicationOpenURL(const std::string& url) override;
 
 private:

@@ -43,7 +43,7 @@ bool canDrawText() {
 
 }  // namespace
 
-LoadingScreen::LoadingScreen() : Layer("LoadingScreen") {}
+LoadingScreen::LoadingScreen() : Layer("LoadingScreen") { utils::loadSpriteSheet(kSheet); }
 
 LoadingScreen* LoadingScreen::create() {
     auto* screen = autoreleased(new LoadingScreen);
@@ -58,14 +58,12 @@ LoadingScreen::~LoadingScreen() {
     utils::unloadSpriteSheet(kSheet);
 }
 
-bool LoadingScreen::init() {
-    if (!Layer::init()) return false;
+void LoadingScreen::preloadSounds() {
+    Layer::preloadSounds();
     _baseText = getBuiltinText(builtin::loading);
-    utils::loadSpriteSheet(kSheet);
     _buildBackdrop();
     _buildEmblem();
     _start();
-    return true;
 }
 
 void LoadingScreen::_buildBackdrop() {
@@ -165,6 +163,7 @@ void LoadingScreen::_leaveServer() {
 }
 
 void LoadingScreen::update(float dt) {
+    if (_next && !CCTextureCache::sharedTextureCache()->isLoading()) return VorlaneGame::getInstance()->switchLayer(_next, true, false);
     _elapsed += dt;
     if (!_progressText) _updateProgressText();
     const bool mayGoOn = _elapsed >= (_syncRequest ? kLongestWait : kShortestStay);
@@ -272,9 +271,7 @@ void LoadingScreen::_loadGameData() {
     PurchaseManager::getInstance()->loadCatalogue();
     PurchaseManager::getInstance()->requestProducts();
     FontManager::getInstance()->reloadAddedFonts();
-    _goToHome();
+    _next = HomeScreen::create();
 }
-
-void LoadingScreen::_goToHome() { VorlaneGame::getInstance()->switchLayer(HomeScreen::create(), true, false); }
 
 }  // namespace vorlane

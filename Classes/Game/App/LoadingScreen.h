@@ -15,7 +15,7 @@ class LoadingScreen : public Layer, public SyncManagerDelegate, public NativeMes
 public:
     static LoadingScreen* create();
     ~LoadingScreen() override;
-    bool init() override;
+    void preloadSounds() override;
 
     void update(float dt) override;
     void onScreenReady() override;
@@ -47,8 +47,8 @@ private:
     // --- handing over
     void _finishLoading();
     void _loadGameData();
-    void _goToHome();
 
+    RefPtr<Layer> _next;  // waits for its pictures
     RefPtr<RPCRequest> _syncRequest;  // until it is answered
     bool _finishing = false;
     bool _mayStart = false;

@@ -36,10 +36,9 @@ TransitionScreen* TransitionScreen::create(bool targetedAlways, bool withArt) { 
 
 TransitionScreen::TransitionScreen(bool targetedAlways, bool withArt)
     : Layer("TransitionScreen", targetedAlways),
-      _sheet(utils::getCityResourcePath("data/app/ui/ho/transition_texture.plist")),
+      _sheet(kSheet),
       _topPart(CCNode::create()),
       _bottomPart(CCNode::create()) {
-    utils::loadSpriteSheet(_sheet);
     CCSprite *top = createPart("transition_top", true), *bottom = createPart("transition_bottom", true);
     top->setAnchorPoint({0, 0});
     bottom->setAnchorPoint({0, 1});
@@ -59,7 +58,12 @@ TransitionScreen::TransitionScreen(bool targetedAlways, bool withArt)
     TransitionScreen::_layoutParts();
 }
 
-TransitionScreen::~TransitionScreen() { utils::unloadSpriteSheet(_sheet); }
+TransitionScreen::~TransitionScreen() = default;
+
+void TransitionScreen::fitWidth(float width) {
+    setAnchorPoint(CCPointZero);
+    setScaleX(width / getContentSize().width);
+}
 
 void TransitionScreen::_layoutParts() {
     const CCSize window = getWindowSize();
@@ -97,7 +101,8 @@ void TransitionScreen::open(int distance) {
 void TransitionScreen::update(float dt) {
     const RefPtr<TransitionScreen> held = this;
     if (_closeCountdown > 0 && --_closeCountdown == 0) _playCloseAnimation();
-    if (_openCountdown > 0 && --_openCountdown == 0) _playOpenAnimation();
+    const bool mayOpen = !CCTextureCache::sharedTextureCache()->isLoading();  // or the screen behind it would have holes
+    if (_openCountdown > 0 && mayOpen && --_openCountdown == 0) _playOpenAnimation();
 }
 
 // --- movement

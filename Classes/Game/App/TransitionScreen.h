@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Widget/Layer.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -17,11 +18,13 @@ public:
 // slide apart again.
 class TransitionScreen : public Layer {
 public:
+    static constexpr const char* kSheet = "data/app/ui/ho/transition_texture.plist";
     static TransitionScreen* create(bool targetedAlways, bool withArt);
     ~TransitionScreen() override;
 
     void setDelegate(TransitionScreenDelegate* delegate) { _delegate = delegate; }  // not held
     void showWaitText();
+    void fitWidth(float width);  // when the window changes its shape behind it
     std::vector<std::string> getSoundEffects() override;
     void update(float dt) override;  // from the game scene; begins what was asked for in the frame before
 
@@ -47,7 +50,7 @@ protected:
 private:
     void _moveTo(float topY, float bottomY, CCSelector end, float pause);
 
-    std::string _sheet;
+    const LoadedSheet _sheet;
     CCNode *_topPart, *_bottomPart;
     CCSprite *_topShadow, *_bottomShadow;
     CCSprite* _art = nullptr;

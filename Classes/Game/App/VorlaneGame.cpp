@@ -54,9 +54,12 @@
 #include "Util/FileUtils.h"
 #include "Util/crashLog.h"
 #include "Util/utils.h"
+#include "Widget/ControlButton.h"
 #include "Widget/Tooltip.h"
 #include "Widget/parts.h"
 #include "cocos2d/director/CCDirector.h"
+#include "cocos2d/director/CCEGLView.h"
+#include "cocos2d/textures/CCTextureCache.h"
 
 namespace vorlane {
 
@@ -162,6 +165,7 @@ void VorlaneGame::switchLayer(Layer* layer, bool animated, bool onTop) {
     if (!animated) return;
     if (!_transitionScreen || _transitionScreen->getParent()) {
         _swapToPendingLayer();
+        CCTextureCache::sharedTextureCache()->finishLoading();  // nothing hides a screen that isn't whole yet
         return;
     }
     addChild(_transitionScreen, onTop ? kCurtainAbovePopupsZ : kCurtainZ);
@@ -174,7 +178,17 @@ void VorlaneGame::_swapToPendingLayer() {
         removeChild(_currentScreen);
         _currentScreen = nullptr;
     }
+    if (CCEGLView::sharedOpenGLView()->followWindow()) _fitWindow();
     _showPendingLayer();
+}
+
+// The window has another shape than the last screen was made for. What stays on the screen follows, too.
+void VorlaneGame::_fitWindow() {
+    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    if (_transitionScreen) _transitionScreen->fitWidth(window.width);
+    PopupManager::getInstance()->fitWindow();
+    rebuildTopBar();
+    if (_starCounter) _starCounter->isShown() ? _starCounter->show(true) : _starCounter->hide(true);
 }
 
 void VorlaneGame::_showPendingLayer() {
@@ -413,6 +427,11 @@ void VorlaneGame::onApplicationDidBecomeActive() {
     SoundManager::getInstance()->applicationDidBecomeActive();
     if (!_isStarting()) _resume(away);
     else if (_currentScreen->getName() == "HomeScreen") offerLoginForReward();
+}
+
+// The settings by a tap on their button, so that whatever covers or blocks it counts here, too.
+void VorlaneGame::onBackKeyPressed() {
+    if (!PopupManager::getInstance()->pressCloseButton() && _topBar) _topBar->getSettingsButton()->tap();
 }
 
 bool VorlaneGame::_isStarting() const {

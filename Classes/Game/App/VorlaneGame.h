@@ -50,6 +50,7 @@ public:
     // --- from the program's life
     void onApplicationWillResignActive();
     void onApplicationDidBecomeActive();
+    void onBackKeyPressed();  // closes the popup on top; without one it opens the settings
 
     void setFullResumeEnabled(bool enabled) { _fullResumeEnabled = enabled; }  // off while a scene is played
 
@@ -78,6 +79,7 @@ private:
     void _resume(int64_t secondsAway);
     void _watchSaves(float dt);
     void _swapToPendingLayer();
+    void _fitWindow();
     void _showPendingLayer();
 
     // layers, from below; the screen itself lies under them
@@ -91,6 +93,7 @@ private:
     RefPtr<Layer> _pendingScreen;
     LoadedSounds _pendingSounds;  // decoded while the curtain closes; what the old screen has stays
     RefPtr<TransitionScreen> _transitionScreen;
+    const LoadedSheet _curtainSheet{TransitionScreen::kSheet};  // for good: a curtain has to move right after the tap
     bool _launchPopupsPending = false;
     bool _fullResumeEnabled = true;
     float _unsavedTime = 0;  // seconds since a save has failed

@@ -31,6 +31,7 @@ public:
     void setSettingsButtonVisible(bool visible);
     CCSize getSize() const;
 
+    ControlButton* getSettingsButton() const { return _settingsButton; }
     UITopBarXpGauge* getXpGauge() const { return _xpGauge; }
     UITopBarEnergyGauge* getEnergyGauge() const { return _energyGauge; }
     UITopBarCoinCounter* getCoinCounter() const { return _coinCounter; }

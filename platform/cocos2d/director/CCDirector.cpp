@@ -1,6 +1,7 @@
 #include "cocos2d/director/CCDirector.h"
 
 #include <chrono>
+#include <vector>
 
 #include "cocos2d/actions/CCActionList.h"
 #include "cocos2d/base/CCLog.h"
@@ -20,6 +21,15 @@ namespace {
 
 constexpr double kLongestFrame = 0.2;
 constexpr double kNormalFrame = 1.0 / 60;
+
+// Drivers that draw in software need a tenth of a second for the first mipmaps. That is spent while the launch image shows.
+void makeFirstMipmaps() {
+    constexpr int kSide = 64;
+    const std::vector<ccColor4B> pixels(kSide * kSide);
+    const auto texture = RefPtr<CCTexture2D>::adopt(new CCTexture2D);
+    texture->initWithData(pixels.data(), kCCPixelFormatRGBA8888, kSide, kSide, CCSize(kSide, kSide));
+    texture->generateMipmap();
+}
 
 double wallClock() {
     const std::chrono::duration<double> now = std::chrono::steady_clock::now().time_since_epoch();
@@ -60,12 +70,14 @@ void CCDirector::showLaunchImage() {
     if (!view || !view->hasWindow()) return;
     _beginPicture();
     if (CCSprite* sprite = CCSprite::create("LaunchImage.png")) {
+        sprite->getTexture()->finishLoading();
         const CCSize window = getWinSize();
         sprite->setPosition(window.width / 2, window.height / 2);
         sprite->setScale(window.height / sprite->boundingBox().size.height);
         sprite->visit();
     }
     view->swapBuffers();
+    makeFirstMipmaps();
 }
 
 void CCDirector::runWithScene(CCScene* scene) {
@@ -154,6 +166,7 @@ void CCDirector::mainLoop() {
 }
 
 void CCDirector::_drawFrame() {
+    CCTextureCache::sharedTextureCache()->update();
     _beginPicture();
     if (const RefPtr<CCScene> scene = _state->scene) scene->visit();
     if (_state->overlay) _state->overlay->visit();

@@ -5,13 +5,6 @@
 
 namespace cocos2d {
 
-namespace {
-
-// The launch picture covers no more, and layouts break below.
-constexpr float kMinWidth = 2048, kMaxWidth = 3328;
-
-}  // namespace
-
 CCEGLView* CCEGLView::sharedOpenGLView() {
     static auto* view = new CCEGLView;
     return view;
@@ -19,10 +12,16 @@ CCEGLView* CCEGLView::sharedOpenGLView() {
 
 void CCEGLView::setDesignResolutionSize(float width, float height, int policy) {
     if (policy == kResolutionFixedHeight) {
-        width = std::clamp(std::ceil(_frameSize.width * height / _frameSize.height), kMinWidth, kMaxWidth);
+        width = std::clamp(std::ceil(_frameSize.width * height / _frameSize.height), kNarrowest, kWidest);
     }
     _designSize = CCSize(width, height);
     _placePicture();
+}
+
+bool CCEGLView::followWindow() {
+    const CCSize before = _designSize;
+    setDesignResolutionSize(before.width, before.height, kResolutionFixedHeight);
+    return !(_designSize == before);
 }
 
 void CCEGLView::setFrameSize(const CCSize& pixels) {

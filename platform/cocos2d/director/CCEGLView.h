@@ -8,14 +8,16 @@ namespace cocos2d {
 enum { kResolutionFixedHeight = 3 };
 
 // The window as the scene graph sees it: its pixels and the design points that are laid over them.
-// The window is W x 1536 points. W is fixed at the start and stays between 2048 and 3328; a resized window shows the same
-// picture larger or smaller, with bars.
+// The window is W x 1536 points, with W between 2048 and 3328. While W stays, a resized window shows the same picture larger or
+// smaller, with bars: whoever lays everything out anew asks for the W that fits.
 class CCEGLView : public CCObject {
 public:
+    static constexpr float kHeight = 1536, kNarrowest = 2048, kWidest = 3328;
     static CCEGLView* sharedOpenGLView();
 
     CCSize getFrameSize() const { return _frameSize; }  // pixels of the window
     void setDesignResolutionSize(float width, float height, int policy);
+    bool followWindow();  // chooses W for the window as it is now; answers whether it changed
     CCSize getDesignResolutionSize() const { return _designSize; }
     float getScaleX() const { return _scale; }  // pixels a point
     float getScaleY() const { return _scale; }

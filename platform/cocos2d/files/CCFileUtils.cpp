@@ -3,10 +3,12 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <limits>
 #include <memory>
 
 #include "cocos2d/base/CCLog.h"
@@ -21,14 +23,14 @@ struct CloseFile {
 };
 using File = std::unique_ptr<std::FILE, CloseFile>;
 
-bool readAll(std::FILE* file, std::string& data) {
+bool read(std::FILE* file, std::size_t longest, std::string& data) {
     struct stat status;
     if (fstat(fileno(file), &status) != 0) return false;
     if (!S_ISREG(status.st_mode)) {
         errno = EISDIR;
         return false;
     }
-    data.resize(static_cast<std::size_t>(status.st_size));
+    data.resize(std::min(static_cast<std::size_t>(status.st_size), longest));
     data.resize(std::fread(data.data(), 1, data.size(), file));
     return !std::ferror(file);
 }
@@ -60,9 +62,15 @@ bool CCFileUtils::isFileExist(const std::string& path) const {
 }
 
 std::string CCFileUtils::getFileData(const std::string& path, const char* mode) const {
+    return _read(path, mode, std::numeric_limits<std::size_t>::max());
+}
+
+std::string CCFileUtils::getFileStart(const std::string& path, std::size_t length) const { return _read(path, "rb", length); }
+
+std::string CCFileUtils::_read(const std::string& path, const char* mode, std::size_t longest) const {
     std::string data;
     const File file(std::fopen(fullPathForFilename(path).c_str(), mode));
-    if (file && readAll(file.get(), data)) return data;
+    if (file && read(file.get(), longest, data)) return data;
     CCLog("Cocos2d: cannot read %s: %s", path.c_str(), std::strerror(errno));
     return "";
 }

@@ -69,6 +69,16 @@ CCBitmap withPlainAlpha(CCBitmap bitmap) {
 
 }  // namespace
 
+bool CCImage::readHead(const void* data, std::size_t length, CCBitmap& head) {
+    const auto* bytes = static_cast<const unsigned char*>(data);
+    switch (findFormat({static_cast<const char*>(data), length})) {
+        case kFmtJpg: return ccReadJpegHead(bytes, length, head);
+        case kFmtPng: return ccReadPngHead(bytes, length, head);
+        case kFmtWebp: return ccReadWebpHead(bytes, length, head);
+        default: return false;
+    }
+}
+
 bool CCImage::initWithImageFile(const std::string& path, int format) {
     const std::string data = CCFileUtils::sharedFileUtils()->getFileData(path);
     return !data.empty() && initWithImageData(data.data(), static_cast<int>(data.size()), format);

@@ -32,6 +32,8 @@ public:
                                     const ccColor3B& color, bool shadow = false, const CCSize& shadowOffset = CCSizeZero,
                                     float shadowOpacity = 0, float shadowBlur = 0, bool stroke = false,
                                     const ccColor3B& strokeColor = ccBLACK, float strokeWidth = 0);
+    // What the start of a file says of its picture. False when that is too little; some formats say nothing there.
+    static bool readHead(const void* data, std::size_t length, CCBitmap& head);
     bool saveToFile(const std::string& path, bool toRGB = false) const;  // PNG when the path has ".png", else JPEG
 
     int getWidth() const { return _bitmap.width; }

@@ -49,7 +49,7 @@ jpeg_error_mgr* prepareJpegErrors(JpegErrors& errors) {
     return &errors.manager;
 }
 
-bool readJpeg(jpeg_decompress_struct& decoder, JpegErrors& errors, const unsigned char* data, std::size_t length, CCBitmap& bitmap) {
+bool readJpeg(jpeg_decompress_struct& decoder, JpegErrors& errors, const unsigned char* data, std::size_t length, CCBitmap& bitmap, bool onlyHead) {
     jpeg_progress_mgr progress{};
     progress.progress_monitor = checkJpegProgress;
     if (setjmp(errors.escape)) return false;
@@ -58,10 +58,11 @@ bool readJpeg(jpeg_decompress_struct& decoder, JpegErrors& errors, const unsigne
     jpeg_mem_src(&decoder, data, static_cast<unsigned long>(length));
     jpeg_read_header(&decoder, TRUE);
     if (!ccIsImageSize(decoder.image_width, decoder.image_height)) return false;
+    bitmap.width = static_cast<int>(decoder.image_width);
+    bitmap.height = static_cast<int>(decoder.image_height);
+    if (onlyHead) return true;
     decoder.out_color_space = JCS_RGB;  // an error for CMYK, which has no fixed meaning in RGB
     jpeg_start_decompress(&decoder);
-    bitmap.width = static_cast<int>(decoder.output_width);
-    bitmap.height = static_cast<int>(decoder.output_height);
     bitmap.data.reserve(byteCount(bitmap));
     const std::size_t stride = decoder.output_width * 3;
     while (decoder.output_scanline < decoder.output_height) {
@@ -91,7 +92,31 @@ bool writeJpeg(jpeg_compress_struct& encoder, JpegErrors& errors, const CCBitmap
     return true;
 }
 
+bool openJpeg(const unsigned char* data, std::size_t length, CCBitmap& bitmap, bool onlyHead) {
+    JpegErrors errors;
+    jpeg_decompress_struct decoder{};
+    decoder.err = prepareJpegErrors(errors);
+    const bool isRead = readJpeg(decoder, errors, data, length, bitmap, onlyHead);
+    jpeg_destroy_decompress(&decoder);
+    return isRead;
+}
+
 // --- PNG
+
+struct PngReader {
+    PngReader() { image.version = PNG_IMAGE_VERSION; }
+    ~PngReader() { png_image_free(&image); }
+
+    bool readHead(const unsigned char* data, std::size_t length, CCBitmap& bitmap) {
+        if (!png_image_begin_read_from_memory(&image, data, length) || !ccIsImageSize(image.width, image.height)) return false;
+        bitmap.width = static_cast<int>(image.width);
+        bitmap.height = static_cast<int>(image.height);
+        bitmap.hasAlpha = bitmap.premultiplied = (image.format & PNG_FORMAT_FLAG_ALPHA) != 0;
+        return true;
+    }
+
+    png_image image{};
+};
 
 void premultiply(std::vector<unsigned char>& rgba) {
     for (std::size_t i = 0; i < rgba.size(); i += 4) {
@@ -145,30 +170,23 @@ Tiff openTiff(TiffSource& source) {
 }  // namespace
 
 bool ccDecodeJpeg(const unsigned char* data, std::size_t length, CCBitmap& bitmap) {
-    JpegErrors errors;
-    jpeg_decompress_struct decoder{};
-    decoder.err = prepareJpegErrors(errors);
-    const bool decoded = readJpeg(decoder, errors, data, length, bitmap);
-    jpeg_destroy_decompress(&decoder);
-    return decoded;
+    return openJpeg(data, length, bitmap, false);
 }
 
+bool ccReadJpegHead(const unsigned char* data, std::size_t length, CCBitmap& head) { return openJpeg(data, length, head, true); }
+
 bool ccDecodePng(const unsigned char* data, std::size_t length, CCBitmap& bitmap) {
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_memory(&image, data, length)) return false;
-    const std::unique_ptr<png_image, decltype(&png_image_free)> closing(&image, png_image_free);
-    if (!ccIsImageSize(image.width, image.height)) return false;
-    bitmap.width = static_cast<int>(image.width);
-    bitmap.height = static_cast<int>(image.height);
-    bitmap.hasAlpha = bitmap.premultiplied = (image.format & PNG_FORMAT_FLAG_ALPHA) != 0;
+    PngReader reader;
+    if (!reader.readHead(data, length, bitmap)) return false;
     bitmap.data.resize(byteCount(bitmap));
-    image.format = bitmap.hasAlpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB;
-    image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
-    if (!png_image_finish_read(&image, nullptr, bitmap.data.data(), 0, nullptr)) return false;
+    reader.image.format = bitmap.hasAlpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB;
+    reader.image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
+    if (!png_image_finish_read(&reader.image, nullptr, bitmap.data.data(), 0, nullptr)) return false;
     if (bitmap.hasAlpha) premultiply(bitmap.data);
     return true;
 }
+
+bool ccReadPngHead(const unsigned char* data, std::size_t length, CCBitmap& head) { return PngReader().readHead(data, length, head); }
 
 bool ccDecodeTiff(const unsigned char* data, std::size_t length, CCBitmap& bitmap) {
     TiffSource source{data, length, 0};
@@ -186,9 +204,13 @@ bool ccDecodeTiff(const unsigned char* data, std::size_t length, CCBitmap& bitma
     return TIFFReadRGBAImageOriented(tiff.get(), width, height, pixels, ORIENTATION_TOPLEFT, 1) != 0;
 }
 
+bool ccReadWebpHead(const unsigned char* data, std::size_t length, CCBitmap& head) {
+    head.hasAlpha = true;
+    return WebPGetInfo(data, length, &head.width, &head.height) && ccIsImageSize(head.width, head.height);
+}
+
 bool ccDecodeWebp(const unsigned char* data, std::size_t length, CCBitmap& bitmap) {
-    if (!WebPGetInfo(data, length, &bitmap.width, &bitmap.height) || !ccIsImageSize(bitmap.width, bitmap.height)) return false;
-    bitmap.hasAlpha = true;
+    if (!ccReadWebpHead(data, length, bitmap)) return false;
     bitmap.data.resize(byteCount(bitmap));
     return WebPDecodeRGBAInto(data, length, bitmap.data.data(), bitmap.data.size(), bitmap.width * 4) != nullptr;
 }

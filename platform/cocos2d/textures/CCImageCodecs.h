@@ -19,6 +19,11 @@ bool ccDecodePng(const unsigned char* data, std::size_t length, CCBitmap& bitmap
 bool ccDecodeTiff(const unsigned char* data, std::size_t length, CCBitmap& bitmap);
 bool ccDecodeWebp(const unsigned char* data, std::size_t length, CCBitmap& bitmap);
 
+// All but the pixels, from the start of a file. False when that says too little.
+bool ccReadJpegHead(const unsigned char* data, std::size_t length, CCBitmap& head);
+bool ccReadPngHead(const unsigned char* data, std::size_t length, CCBitmap& head);
+bool ccReadWebpHead(const unsigned char* data, std::size_t length, CCBitmap& head);
+
 // The bytes of a file; empty when it fails. The bitmap's alpha is not premultiplied.
 std::string ccEncodePng(const CCBitmap& bitmap);
 std::string ccEncodeJpeg(const CCBitmap& bitmap);  // takes bitmaps without alpha

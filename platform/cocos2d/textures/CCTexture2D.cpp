@@ -2,7 +2,7 @@
 
 #include "cocos2d/base/CCLog.h"
 #include "cocos2d/gl/CCGLState.h"
-#include "cocos2d/textures/CCImage.h"
+#include "cocos2d/textures/CCImageFile.h"
 
 namespace cocos2d {
 
@@ -29,7 +29,23 @@ bool fitsGL(int width, int height) {
     return width > 0 && height > 0 && width <= largest && height <= largest;
 }
 
+constexpr ccColor4B kClear{0, 0, 0, 0};
+
+GLuint getClearName() {
+    static auto* const clear = new CCTexture2D;
+    if (!glIsTexture(clear->getName())) clear->initWithData(&kClear, kCCPixelFormatRGBA8888, 1, 1, CCSize(1, 1));
+    return clear->getName();
+}
+
+bool drawsOnWindow() {
+    GLint framebuffer = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &framebuffer);
+    return framebuffer == 0;
+}
+
 }  // namespace
+
+CCTexture2D::CCTexture2D() = default;
 
 CCTexture2D::~CCTexture2D() {
     if (_name) ccGLDeleteTexture(_name);
@@ -41,6 +57,34 @@ bool CCTexture2D::initWithImage(CCImage* image) {
     const int pixelFormat = image->hasAlpha() ? kCCPixelFormatRGBA8888 : kCCPixelFormatRGB888;
     _premultiplied = image->isPremultipliedAlpha();
     return initWithData(image->getData(), pixelFormat, image->getWidth(), image->getHeight(), size);
+}
+
+bool CCTexture2D::initWithImageFile(const std::string& path) {
+    _file = CCImageFile::open(path);
+    if (!_file) return false;
+    const CCBitmap& head = _file->getHead();
+    _pixelsWide = head.width;
+    _pixelsHigh = head.height;
+    _contentSize = CCSize(static_cast<float>(head.width), static_cast<float>(head.height));
+    _premultiplied = head.premultiplied;
+    return fitsGL(head.width, head.height);
+}
+
+bool CCTexture2D::isDecoded() const { return !_file || _file->isDecoded(); }
+
+// A damaged file shows nothing.
+void CCTexture2D::finishLoading() {
+    const std::shared_ptr<CCImageFile> file = std::exchange(_file, nullptr);
+    if (!file) return;
+    CCImage* image = file->getImage();
+    if (image->getWidth() > 0) initWithImage(image);
+    else initWithData(&kClear, kCCPixelFormatRGBA8888, 1, 1, _contentSize);
+}
+
+GLuint CCTexture2D::getName() {
+    if (_file && drawsOnWindow()) return getClearName();
+    finishLoading();
+    return _name;
 }
 
 bool CCTexture2D::initWithData(const void* data, int pixelFormat, int pixelsWide, int pixelsHigh, const CCSize& contentSize) {
@@ -78,8 +122,9 @@ void CCTexture2D::setAntiAliasTexParameters() { setTexParameters(GL_LINEAR, GL_L
 void CCTexture2D::setAliasTexParameters() { setTexParameters(GL_NEAREST, GL_NEAREST, GL_CLAMP_TO_EDGE, GL_CLAMP_TO_EDGE); }
 
 void CCTexture2D::generateMipmap() {
-    if (!_name) return;
+    if (!_name && !_file) return;
     _hasMipmaps = _canRepeat();
+    if (_file) return;  // made when the picture is there
     if (_hasMipmaps) {
         ccGLBindTexture2D(_name);
         glGenerateMipmap(GL_TEXTURE_2D);

@@ -1,11 +1,15 @@
 #pragma once
 
+#include <memory>
+#include <string>
+
 #include "cocos2d/base/CCGeometry.h"
 #include "cocos2d/base/CCObject.h"
 
 namespace cocos2d {
 
 class CCImage;
+class CCImageFile;
 
 enum { kCCPixelFormatRGBA8888 = 0, kCCPixelFormatRGB888 = 1, kCCPixelFormatA8 = 2 };
 
@@ -13,14 +17,20 @@ enum { kCCPixelFormatRGBA8888 = 0, kCCPixelFormatRGB888 = 1, kCCPixelFormatA8 = 
 // gives it data. New ones are filtered linearly and clamped; only sides that are powers of two can repeat or have mipmaps.
 class CCTexture2D : public CCObject {
 public:
-    CCTexture2D() = default;
+    CCTexture2D();
     ~CCTexture2D() override;
 
     bool initWithImage(CCImage* image);
+    // Answers at once, with size and blending as the file has them. The picture is decoded on another thread and shows as soon as the
+    // texture cache has finished it; only who draws it into another picture before that waits.
+    bool initWithImageFile(const std::string& path);
+    bool isLoading() const { return _file != nullptr; }
+    bool isDecoded() const;
+    void finishLoading();
     // Replaces what was there.
     bool initWithData(const void* data, int pixelFormat, int pixelsWide, int pixelsHigh, const CCSize& contentSize);
 
-    GLuint getName() const { return _name; }
+    GLuint getName();  // that of a clear picture while it loads
     int getPixelsWide() const { return _pixelsWide; }
     int getPixelsHigh() const { return _pixelsHigh; }
     CCSize getContentSize() const { return _contentSize; }
@@ -37,6 +47,7 @@ private:
     bool _canRepeat() const;
     void _sendParameters();
 
+    std::shared_ptr<CCImageFile> _file;  // while it loads
     GLuint _name = 0;
     int _pixelsWide = 0, _pixelsHigh = 0;
     CCSize _contentSize;

@@ -4,9 +4,14 @@
 
 #include "cocos2d/base/CCLog.h"
 #include "cocos2d/files/CCFileUtils.h"
-#include "cocos2d/textures/CCImage.h"
 
 namespace cocos2d {
+
+namespace {
+
+constexpr int kPixelsAFrame = 1 << 20;  // enough for many small pictures; the last one may be larger
+
+}  // namespace
 
 std::string ccCanonicalPath(const std::string& path) {
     return std::filesystem::path(CCFileUtils::sharedFileUtils()->fullPathForFilename(path)).lexically_normal();
@@ -22,10 +27,10 @@ CCTexture2D* CCTextureCache::addImage(const std::string& path) {
     const auto found = _textures.find(key);
     if (found != _textures.end()) return found->second;
 
-    const auto image = RefPtr<CCImage>::adopt(new CCImage);
     const auto texture = RefPtr<CCTexture2D>::adopt(new CCTexture2D);
-    if (!image->initWithImageFile(key) || !texture->initWithImage(image)) return nullptr;
+    if (!texture->initWithImageFile(key)) return nullptr;
     _textures[key] = texture;
+    _loading.emplace_back(texture.get());
     return texture;
 }
 
@@ -44,5 +49,24 @@ void CCTextureCache::removeUnusedTextures() {
 }
 
 void CCTextureCache::removeAllTextures() { _textures.clear(); }
+
+// --- loading
+
+bool CCTextureCache::isLoading() {
+    while (!_loading.empty() && !(_loading.front() && _loading.front()->isLoading())) _loading.pop_front();
+    return !_loading.empty();
+}
+
+void CCTextureCache::update() {
+    for (int pixels = 0; pixels < kPixelsAFrame && isLoading() && _loading.front()->isDecoded();) {
+        CCTexture2D* texture = _loading.front().get();
+        pixels += texture->getPixelsWide() * texture->getPixelsHigh();
+        texture->finishLoading();
+    }
+}
+
+void CCTextureCache::finishLoading() {
+    while (isLoading()) _loading.front()->finishLoading();
+}
 
 }  // namespace cocos2d

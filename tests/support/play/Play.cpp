@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <ctime>
 #include <filesystem>
 #include <map>
 #include <set>
@@ -39,6 +40,12 @@ using Phase = CCTouchDispatcher::Phase;
 constexpr double kFrame = 1.0 / 60;
 constexpr int64_t kStartMillis = 1717408800000;  // a Monday morning, the same for every play
 constexpr const char* kNoServer = "http://127.0.0.1:1/";
+constexpr double kNoticedFrame = 25;  // ms
+#ifdef __SANITIZE_ADDRESS__
+constexpr double kSlowBuild = 10;
+#else
+constexpr double kSlowBuild = 1;
+#endif
 constexpr auto kLongestWork = std::chrono::seconds(60);
 
 const std::map<std::string, void (Play::*)(Step&)> kSteps = {
@@ -264,7 +271,37 @@ void Play::_frame(bool looked) {
     // A frame that nobody looks at is drawn for one pixel only.
     looked ? glDisable(GL_SCISSOR_TEST) : glEnable(GL_SCISSOR_TEST);
     glScissor(0, 0, 1, 1);
-    if (!os::frame()) throw PlayFailed("the program has ended");
+    bool goesOn = false;
+    _spend([&] { goesOn = os::frame(); });
+    _endFrame();
+    if (!goesOn) throw PlayFailed("the program has ended");
+}
+
+// The time of this thread alone: what others do on the machine hardly counts.
+void Play::_spend(const std::function<void()>& work) {
+    const auto now = [] {
+        timespec time;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
+    };
+    const double start = now();
+    work();
+    _frameTime += now() - start;
+}
+
+void Play::_endFrame() {
+    const double took = std::exchange(_frameTime, 0);
+    if (took > kNoticedFrame) _longFrames.push_back({took, _progress.seconds, sight::getScreen()});
+}
+
+// No frame since the last such step has kept the main thread busy for longer. `expect frames 0` lists those that a player may notice.
+void Play::_expectFrames(double longest) {
+    std::string tooLong;
+    for (const LongFrame& frame : std::exchange(_longFrames, {})) {
+        if (frame.ms <= longest * kSlowBuild) continue;
+        tooLong += "\n  " + std::to_string(std::lround(frame.ms)) + " ms on " + frame.screen + " at " + std::to_string(frame.at) + " s";
+    }
+    if (!tooLong.empty()) throw PlayFailed("there were longer frames:" + tooLong);
 }
 
 void Play::_runUntil(const std::function<bool()>& condition, float seconds) {
@@ -288,6 +325,7 @@ void Play::wait(Step& step) {
 }
 
 void Play::expect(Step& step) {
+    if (step.accept("frames")) return _expectFrames(step.number());
     if (!readCondition(step)()) throw PlayFailed("it is not so");
 }
 
@@ -296,7 +334,7 @@ void Play::expect(Step& step) {
 void Play::_touch(CCTouchDispatcher::Phase phase, const CCPoint& point) {
     CCAutoreleasePool pool;
     const CCDirector* director = CCDirector::sharedDirector();
-    director->getTouchDispatcher()->handleFingers(phase, {{0, director->convertToUI(point)}});
+    _spend([&] { director->getTouchDispatcher()->handleFingers(phase, {{0, director->convertToUI(point)}}); });
     _frame();
 }
 
@@ -363,6 +401,7 @@ void Play::press(Step& step) {
 void Play::shot(Step& step) { shoot(step.word()); }
 
 void Play::shoot(const std::string& name) {
+    CCTextureCache::sharedTextureCache()->finishLoading();
     _frame(true);
     const CCSize size = CCEGLView::sharedOpenGLView()->getFrameSize();
     const int width = static_cast<int>(size.width), height = static_cast<int>(size.height), row = width * 4;

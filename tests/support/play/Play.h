@@ -61,6 +61,9 @@ private:
     void _startOrStopServer();
     [[noreturn]] void _kill();
     void _frame(bool looked = false);
+    void _spend(const std::function<void()>& work);
+    void _endFrame();
+    void _expectFrames(double longest);
     void _touch(cocos2d::CCTouchDispatcher::Phase phase, const cocos2d::CCPoint& point);
     void _drag(const cocos2d::CCPoint& from, const cocos2d::CCPoint& to, float seconds);
     void _run(float seconds);
@@ -71,6 +74,12 @@ private:
     int _width = 1024, _height = 768;
     bool _hasServer = true, _isToBeKilled = false;
     std::string _link;
+    struct LongFrame {
+        double ms, at;  // of the main thread's processor; on the game's clock
+        std::string screen;
+    };
+    double _frameTime = 0;
+    std::vector<LongFrame> _longFrames;  // since they were last asked for
     std::unique_ptr<GameServer> _server;
     std::unique_ptr<os::ApplicationDelegate> _application;
 };

@@ -20,9 +20,20 @@ constexpr float kSlideTime = 0.2f;
 constexpr float kOverlap = 10;  // of the edge over the second picture
 constexpr float kBottom = DialogTextPanel::kHeight;
 
+// Null without one.
+CCTexture2D* loadPicture(const std::string& name) {
+    const std::string path = name.empty() ? "" : FileUtils::resolveContentPath(utils::resolveResourcePath(name, ".webp"));
+    return path.empty() ? nullptr : CCTextureCache::sharedTextureCache()->addImage(path);
+}
+
 }  // namespace
 
 DialogBackdrop* DialogBackdrop::create(const DialogNode& dialog) { return autoreleased(new DialogBackdrop(dialog)); }
+
+void DialogBackdrop::loadPictures(const DialogNode& dialog) {
+    loadPicture(dialog.getAppResource());
+    loadPicture(dialog.getSplitScreenResource());
+}
 
 DialogBackdrop::DialogBackdrop(const DialogNode& dialog) : _splitIsLeft(dialog.getSplitScreenSide() == "left") {
     setScale(1.1f);
@@ -33,8 +44,7 @@ DialogBackdrop::DialogBackdrop(const DialogNode& dialog) : _splitIsLeft(dialog.g
 
 // Blurred once, and large enough to fill the window above the words.
 CCSprite* DialogBackdrop::_createPicture(const std::string& name, bool isFlashback) const {
-    const std::string path = name.empty() ? "" : FileUtils::resolveContentPath(utils::resolveResourcePath(name, ".webp"));
-    CCTexture2D* texture = path.empty() ? nullptr : CCTextureCache::sharedTextureCache()->addImage(path);
+    CCTexture2D* texture = loadPicture(name);
     StillPicture* still = texture ? StillPicture::create(texture, isFlashback) : nullptr;
     if (!still) return nullptr;
     still->blur(kBlur);

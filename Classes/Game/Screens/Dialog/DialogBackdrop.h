@@ -14,6 +14,7 @@ class QBDrawNode;
 class DialogBackdrop : public CCLayer {
 public:
     static DialogBackdrop* create(const DialogNode& dialog);
+    static void loadPictures(const DialogNode& dialog);  // begins early: they are blurred at once when it is made
 
     // The second picture leaves more room to the side that speaks. Nothing happens in a dialog without one.
     void showSplit(bool shown, bool speakerIsLeft);

@@ -44,6 +44,7 @@ DialogScreen* DialogScreen::create(DialogNode* node) { return autoreleased(new D
 DialogScreen::DialogScreen(DialogNode* node) : Layer("DialogScreen"), _node(node), _speakerIsLeft(node->isStartLeft()) {
     utils::loadSpriteSheet(utils::getCityResourcePath(kSheet));
     if (_isFirstOfTutorial()) utils::loadSpriteSheet(kTutorialSheet);
+    DialogBackdrop::loadPictures(*node);
     VorlaneGame::getInstance()->refreshTopBar(false);
 }
 

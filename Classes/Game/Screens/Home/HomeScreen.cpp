@@ -23,7 +23,7 @@ namespace vorlane {
 
 namespace {
 
-const std::string kFolder = "data/app/ui/loading/";
+const std::string kFolder = "data/app/ui/loading/", kPicture = kFolder + "homescreen_bg.jpg";
 constexpr float kShineTime = 1.5f;
 constexpr float kShineInterval = 6;
 const CCSize kButtonSize(620, 154), kAboutSize(350, 100), kShineSize(610, 130);
@@ -42,15 +42,15 @@ constexpr struct {
 
 }  // namespace
 
-HomeScreen::HomeScreen() : Layer("HomeScreen") {}
+HomeScreen::HomeScreen() : Layer("HomeScreen") { CCTextureCache::sharedTextureCache()->addImage(kPicture); }
 
 HomeScreen* HomeScreen::create() {
     auto* screen = autoreleased(new HomeScreen);
     return screen->init() ? screen : nullptr;
 }
 
-bool HomeScreen::init() {
-    if (!Layer::init()) return false;
+void HomeScreen::preloadSounds() {
+    Layer::preloadSounds();
     Player* player = Player::getInstance();  // whose session begins here
     player->selectedCase = -1;
     player->resetSessionVideoCounts();
@@ -62,7 +62,6 @@ bool HomeScreen::init() {
     _buildBanner();
     _playIntro();
     VorlaneGame::getInstance()->offerLoginForReward();
-    return true;
 }
 
 // --- building
@@ -72,7 +71,7 @@ void HomeScreen::_buildBackground() {
     const CCPoint middle(window.width / 2, window.height / 2);
     addChild(CCLayerColor::create(getBackgroundColor(), window.width, window.height));
     addSprite(this, "loadingscreen_bg", middle)->setScale(4);
-    _picture = CCSprite::create(kFolder + "homescreen_bg.jpg");
+    _picture = CCSprite::create(kPicture);
     if (_picture) {
         _picture->setScale(window.width / (_picture->getContentSize().width - 60));
         _picture->setPosition(middle);

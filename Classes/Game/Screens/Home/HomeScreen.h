@@ -13,7 +13,7 @@ class HomeScreen : public Layer, public PopupDelegate {
 public:
     static HomeScreen* create();
     static ccColor4B getBackgroundColor() { return {14, 43, 66, 255}; }
-    bool init() override;
+    void preloadSounds() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
     void removeLoginButton();                    // after a login elsewhere
     void popupDidClose(Popup* popup) override;  // the one that welcomes the player after his login

@@ -56,9 +56,7 @@ int64_t getRest(const Teammate* teammate) {
 
 TeammateSelectorScreen* TeammateSelectorScreen::create(StageNode* stage) {
     auto* screen = autoreleased(new TeammateSelectorScreen(stage));
-    if (!screen->init()) return nullptr;
-    screen->_build();
-    return screen;
+    return screen->init() ? screen : nullptr;
 }
 
 TeammateSelectorScreen::TeammateSelectorScreen(StageNode* stage) : Layer("TeammateSelectorScreen"), _stage(stage) {
@@ -84,7 +82,8 @@ void TeammateSelectorScreen::_findCandidates() {
 
 // --- building
 
-void TeammateSelectorScreen::_build() {
+void TeammateSelectorScreen::preloadSounds() {
+    Layer::preloadSounds();
     const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2);
     _buildBackground(window);
@@ -95,6 +94,7 @@ void TeammateSelectorScreen::_build() {
                                                        &TeammateSelectorScreen::_onPlay);
     play->setPosition(middle + CCPoint(0, kPlayY));
     addChild(play);
+    if (BoosterManager::getInstance()->getState()) _pointOutBoosters();
 }
 
 void TeammateSelectorScreen::_buildBackground(const CCSize& window) {
@@ -183,11 +183,6 @@ void TeammateSelectorScreen::_buildBoosters(const CCPoint& middle) {
         _boosters.push_back(box);
         x += kBoosterDistance;
     }
-}
-
-void TeammateSelectorScreen::onEnter() {
-    Layer::onEnter();
-    if (BoosterManager::getInstance()->getState()) _pointOutBoosters();
 }
 
 // Once, after they were unlocked.

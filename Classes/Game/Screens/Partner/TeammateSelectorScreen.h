@@ -15,7 +15,7 @@ public:
     static TeammateSelectorScreen* create(StageNode* stage);
     ~TeammateSelectorScreen() override;
 
-    void onEnter() override;
+    void preloadSounds() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
     void onBoosterAdded(BoosterBox* box) override;
     void onBoosterTapped(BoosterBox* box) override;
@@ -23,7 +23,6 @@ public:
 private:
     explicit TeammateSelectorScreen(StageNode* stage);
     void _findCandidates();
-    void _build();
     void _buildBackground(const CCSize& window);
     void _buildPanel(const CCPoint& middle);
     void _buildCandidates(const CCPoint& middle);

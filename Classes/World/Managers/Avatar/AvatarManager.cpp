@@ -57,6 +57,7 @@ void AvatarManager::loadItemPlists() {
             for (auto* frame : frames->allKeys()->as<CCString>()) _sheetsByFrame[frame->getString()] = sheet;
         }
     }
+    loadArtAhead();
 }
 
 int AvatarManager::getItemId(const std::string& key) {

@@ -44,6 +44,7 @@ public:
     void onFileDownloadFinished(const std::string& url, DownloadState state) override;
 
     // --- pictures (AvatarPictures.cpp): 512 x 512 unless a size is given, around their middle
+    void loadArtAhead() const;  // begins to, for screens that will draw some
     void loadCaches();
     CCNode* createTeammateAvatar(User* user, bool mipmap);  // from its file when that is still right
     bool hasTeammateAvatar(User* user, bool mustBeLoaded) const;

@@ -144,6 +144,17 @@ private:
 
 }  // namespace
 
+// Nobody keeps the sheets, but their textures stay for the next one who asks.
+void AvatarManager::loadArtAhead() const {
+    std::set<std::string> sheets;
+    for (const auto& [frame, sheet] : _sheetsByFrame) sheets.insert(sheet);
+    for (const std::string& sheet : sheets) {
+        const std::string path = FileUtils::resolveContentPath("avatar/" + sheet);
+        utils::loadSpriteSheet(path);
+        utils::unloadSpriteSheet(path);
+    }
+}
+
 void AvatarManager::loadCaches() {
     FileUtils::createDirectory(getItemsFolder(), true);
     _avatarsCache = readCache(getAvatarsCachePath());

@@ -1,12 +1,14 @@
 #include "Managers/Avatar/AvatarManager.h"
 
 #include <algorithm>
+#include <thread>
 
 #include "Managers/Avatar/AvatarData.h"
 #include "Managers/Avatar/AvatarItem.h"
 #include "Text/TextManager.h"
 #include "Util/utilsData.h"
 #include "World/WidgetTest.h"
+#include "system/Threads.h"
 
 using namespace cocos2d;
 using namespace vorlane;
@@ -25,6 +27,10 @@ protected:
         manager.loadShopItems();
     }
 
+    // Their threads write them later.
+    static void finishFiles() {
+        while (os::BackgroundWork::isRunning()) std::this_thread::yield();
+    }
     static Picture draw(CCNode* picture) {
         picture->setPosition(256, 256);
         return Canvas::draw(picture);
@@ -61,6 +67,7 @@ TEST_F(AvatarManagerTest, DrawsWhatBelongsToEveryAvatarAlsoWhenItIsNotWorn) {
 TEST_F(AvatarManagerTest, KeepsThePictureOfAnAvatarUntilItsClothesChange) {
     const std::string path = FileUtils::getLibraryPath() + "data/avatars/player.png";
     const Picture drawn = draw(manager.createTeammateAvatar(&player(), false));
+    finishFiles();
     ASSERT_TRUE(manager.hasTeammateAvatar(&player(), false));
     const std::string file = FileUtils::readFile(path);
     const Picture read = draw(manager.createTeammateAvatar(&player(), false));  // from the file
@@ -72,6 +79,7 @@ TEST_F(AvatarManagerTest, KeepsThePictureOfAnAvatarUntilItsClothesChange) {
     player().getAvatarData()->equip(115);
     EXPECT_FALSE(manager.hasTeammateAvatar(&player(), false));
     EXPECT_NE(draw(manager.createTeammateAvatar(&player(), false)), drawn);
+    finishFiles();
     EXPECT_NE(FileUtils::readFile(path), file);
 }
 
@@ -87,6 +95,7 @@ TEST_F(AvatarManagerTest, DrawsAnAvatarAgainOnceItsMissingArtHasCome) {
         useItems(withArt(face, hat));
         *player().getAvatarData() = dress({900, 901});
         manager.createTeammateAvatar(&player(), false);
+        finishFiles();
         EXPECT_TRUE(manager.hasTeammateAvatar(&player(), false));
         useItems(withArt("face_woman_5", "hat_top"));
         EXPECT_FALSE(manager.hasTeammateAvatar(&player(), false));
@@ -108,6 +117,7 @@ TEST_F(AvatarManagerTest, ForgetsTheOldestPictureWhenThereAreTooMany) {
     User stranger;
     stranger.setId("../a");
     manager.createTeammateAvatar(&stranger, true);
+    finishFiles();
     EXPECT_FALSE(FileUtils::fileExists(folder + "0.png"));
     EXPECT_TRUE(FileUtils::fileExists(folder + "1.png"));
     EXPECT_TRUE(FileUtils::fileExists(folder + "___a.png"));
@@ -117,6 +127,7 @@ TEST_F(AvatarManagerTest, ForgetsTheOldestPictureWhenThereAreTooMany) {
 TEST_F(AvatarManagerTest, DrawsAShopPictureAgainWhenItsSheetChanges) {
     const std::string cache = FileUtils::getLibraryPath() + "data/avatars/shop/items_cache.json";
     ASSERT_TRUE(manager.getShopItemPicture(89, true));
+    finishFiles();
     EXPECT_TRUE(manager.isShopItemPictureCached(89, false));
     write(cache, R"({"item_89.png":"another"})");
     manager.loadCaches();

@@ -163,6 +163,10 @@ TEST(View, LaysDesignPointsOverAnyWindow) {
         const CCPoint corner = view->convertFromPixels({one.picture.getMaxX(), one.picture.getMaxY()});
         EXPECT_LT(corner.getDistance({one.width, 1536}), 2);
     }
+    view->setFrameSize({1366, 768});
+    EXPECT_TRUE(view->followWindow());
+    EXPECT_EQ(view->getDesignResolutionSize(), CCSize(2732, 1536));
+    EXPECT_FALSE(view->followWindow());
 }
 
 }  // namespace

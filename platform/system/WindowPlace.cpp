@@ -1,0 +1,46 @@
+#include "system/WindowPlace.h"
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
+#include "cocos2d/director/CCEGLView.h"
+#include "cocos2d/files/CCUserDefault.h"
+
+using namespace cocos2d;
+
+namespace os {
+
+namespace {
+
+constexpr const char *kSizeKey = "window_size", *kStateKey = "window_state";
+constexpr const char *kMaximised = "maximised", *kFullScreen = "full screen";
+constexpr float kRoomForPicture = 0.9f;  // of the height; the window's frame and title take the rest
+
+}  // namespace
+
+WindowPlace WindowPlace::recall() {
+    CCUserDefault* settings = CCUserDefault::sharedUserDefault();
+    const std::string state = settings->getStringForKey(kStateKey);
+    WindowPlace place{CCSizeZero, state == kMaximised, state == kFullScreen};
+    int width = 0, height = 0;
+    std::istringstream(settings->getStringForKey(kSizeKey)) >> width >> height;
+    if (width > 0 && height > 0) place.size = CCSize(static_cast<float>(width), static_cast<float>(height));
+    return place;
+}
+
+void WindowPlace::remember() const {
+    CCUserDefault* settings = CCUserDefault::sharedUserDefault();
+    const auto write = [](float length) { return std::to_string(std::lround(length)); };
+    settings->setStringForKey(kSizeKey, write(size.width) + " " + write(size.height));
+    settings->setStringForKey(kStateKey, isFullScreen ? kFullScreen : isMaximised ? kMaximised : "");
+}
+
+CCSize WindowPlace::fit(const CCSize& display, const CCSize& room) const {
+    const float shape = std::clamp(display.width / display.height, CCEGLView::kNarrowest / CCEGLView::kHeight, CCEGLView::kWidest / CCEGLView::kHeight);
+    const CCSize wanted = size == CCSizeZero ? CCSize(room.width, room.width / shape) : size;
+    const CCSize fitted = wanted * std::min({1.0f, room.width / wanted.width, kRoomForPicture * room.height / wanted.height});
+    return {std::round(fitted.width), std::round(fitted.height)};
+}
+
+}  // namespace os
