@@ -209,7 +209,6 @@ bool DailySpinPopup::_setPrize(CCDictionary* result) {
     _isPrizeOpen = _wheel->setPrize(utils::getIntForKey(result, "spin_reward"));
     if (!_isPrizeOpen) return false;
     _prize = _wheel->getPrizeSlice()->getPrize();
-    if (_prize.type == "lucky_card" && _prize.cardId == 0) _prize.cardId = utils::randomInt(1, LuckyCard::kCards);
     Player::getInstance()->promiseReward(_prize);
     return true;
 }

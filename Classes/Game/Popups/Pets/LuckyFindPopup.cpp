@@ -30,7 +30,7 @@ LuckyFindPopup::LuckyFindPopup(const PetReward& reward)
     : PetPopup(PetManager::getInstance()->getEquippedPet(), Player::getInstance()->getEquippedPetLevel()), _reward(reward) {
     const bool isCards = reward.kind == PetReward::Card;
     if (!isCards) _finds.push_back({kTypes[reward.kind], reward.quantity});
-    for (int i = 0; isCards && i < reward.quantity; ++i) _finds.push_back({kTypes[reward.kind], 1, 0, utils::randomInt(1, LuckyCard::kCards)});
+    for (int i = 0; isCards && i < reward.quantity; ++i) _finds.push_back({kTypes[reward.kind], 1});
     Player::getInstance()->saveTogether([this] {
         for (const RewardItemData& find : _finds) Player::getInstance()->promiseReward(find);
     });
