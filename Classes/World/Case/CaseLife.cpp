@@ -107,7 +107,7 @@ Case::Ending Case::finish() {
     const bool isLast = _id == city->getCity().getEndCityCaseId();
     player->saveTogether([&] {
         if (isLast) player->startCity(city->getCityId() + 1);
-        else if (city->getCase(next) && city->getCase(next)->hasReports()) player->setEndCaseTime(utils::currentTime());
+        else if (city->getCase(next) && _hasReports) player->setEndCaseTime(utils::currentTime());
         else if (city->getCase(next)) player->restartCase(next);
     });
     return isLast ? Ending{-1, true} : Ending{next, false};
