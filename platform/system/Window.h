@@ -26,6 +26,8 @@ public:
     void hide();
     void handleInput();  // everything since the last call; all moves of fingers in one piece
 
+    static void tell(const std::string& title, const std::string& message);  // a box of the system, for when there is no window
+
 private:
     using Phase = cocos2d::CCTouchDispatcher::Phase;
 
