@@ -8,6 +8,7 @@
 
 #include "cocos2d/director/CCDirector.h"
 #include "system/Device.h"
+#include "system/Folders.h"
 #include "system/LifeCycle.h"
 #include "system/Network.h"
 #include "system/Threads.h"
@@ -59,6 +60,10 @@ private:
 int run(int argc, char** argv, ApplicationDelegate& delegate) {
     WindowOptions window;
     window.title = getAppName();
+    if (!lockLibrary()) {
+        Window::tell(window.title, window.title + " is already running.");
+        return 1;
+    }
     if (!open(window, readArguments(argc, argv), delegate)) return 1;
     FramePace pace;
     while (frame()) {

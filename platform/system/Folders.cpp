@@ -1,5 +1,9 @@
 #include "system/Folders.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+
+#include <cerrno>
 #include <cstdlib>
 #include <filesystem>
 #include <mutex>
@@ -77,6 +81,11 @@ std::string getResourcePath() {
 
 std::string getLibraryPath() { return writableFolder(&Folders::library); }
 std::string getTemporaryPath() { return writableFolder(&Folders::temporary); }
+
+bool lockLibrary() {
+    const int folder = open(getLibraryPath().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    return folder < 0 || flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
 
 void setLibraryPath(const std::string& path) {
     std::lock_guard<std::mutex> lock(folders().mutex);

@@ -9,6 +9,9 @@ std::string getResourcePath();   // shipped files, read-only
 std::string getLibraryPath();    // saves, caches, downloads
 std::string getTemporaryPath();  // beside the library on the same file system, private to the user
 
+// False when another program has it: two would undo each other's work. Ends with the program.
+bool lockLibrary();
+
 // For tests and several players; the temporary folder moves along.
 void setLibraryPath(const std::string& path);
 void setResourcePath(const std::string& path);

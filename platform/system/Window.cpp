@@ -84,6 +84,11 @@ Window::~Window() {
     if (_window) SDL_DestroyWindow(_window);
 }
 
+void Window::tell(const std::string& title, const std::string& message) {
+    CCLog("%s", message.c_str());
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), message.c_str(), nullptr);
+}
+
 bool Window::open(const WindowOptions& options) {
     keepFreedMemory();
     if (options.offscreen) {

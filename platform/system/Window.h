@@ -27,6 +27,8 @@ public:
     void handleInput();  // everything since the last call; all moves of fingers in one piece
     void waitForInput(float longest);  // seconds
 
+    static void tell(const std::string& title, const std::string& message);  // a box of the system, for when there is no window
+
 private:
     using Phase = cocos2d::CCTouchDispatcher::Phase;
 

@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cerrno>
 #include <cstdio>
@@ -76,7 +77,10 @@ std::string getContentUpdatePath() { return getLibraryPath() + kContentFolder; }
 
 uint64_t getFreeDiskSpace() { return platform::getFreeDiskSpace(); }
 
+// Names also come from downloaded files: none may lead out of the content.
 std::string resolveContentPath(const std::string& name) {
+    const std::filesystem::path path = name;
+    if (path.is_absolute() || std::find(path.begin(), path.end(), "..") != path.end()) return "";
     for (const std::string& root : {getContentUpdatePath(), getBundlePath() + kContentFolder}) {
         if (fileExists(root + name) || isDirectory(root + name)) return root + name;
     }

@@ -14,6 +14,7 @@
 #include "Case/stageIds.h"
 #include "Content/CaseDownloadManager.h"
 #include "Json/CCJSONConverter.h"
+#include "Managers/Shop/PurchaseManager.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
 #include "Text/TextManager.h"
@@ -65,6 +66,7 @@ bool Case::open(bool withEliteScreen) {
     _opened = true;
     _ensureStarsForEnd();
     player->updateCaseMedals(_id);
+    PurchaseManager::getInstance()->deliverPendingPurchases();  // an analysis can only be delivered here
     start(withEliteScreen);
     return true;
 }

@@ -19,7 +19,7 @@ public:
     NodeState getStarStatus() const;  // Open (not star-gated), NotEnoughStars or EnoughStars
     int getStars() const;             // of the player, 0 to 5
     bool hasAllStars() const { return getStars() > 4; }
-    int getStartCost() const;  // in energy
+    int getStartCost() const;  // in energy; what a task costs in stars is getStarCost()
     bool isPlayable() const;
     bool isNewlyUnlocked() const { return _newlyUnlocked; }
     void setNewlyUnlocked(bool newlyUnlocked) { _newlyUnlocked = newlyUnlocked; }

@@ -120,10 +120,12 @@ void SyncManager::getTeammatesScores() {
     CCDictionary* params = makeParams();
     putInt(params, "case_id", caseId);
     params->setObject(teammates, "teammates");
+    player()->scoresAsked = true;
     _addCall("getTeammatesScores", params);
 }
 
 void SyncManager::_onTeammatesScores(const SyncCall& call, const RPCResponse& response) {
+    player()->scoresAsked = false;
     if (response.success) player()->setTeammatesScores(utils::getIntForKey(call.params, "case_id"), response.result);
 }
 

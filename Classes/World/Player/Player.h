@@ -242,6 +242,7 @@ public:
     CCArray* getTeammateIds() const { return _teammateIds; }
     void setTeammatesScores(int caseId, CCDictionary* scores);
     CCDictionary* getTeammateScores(int caseId, int stageId, bool create);  // person to score
+    static bool areScoresAwaited();  // they are on their way from the server
     // The player's place from 1 on; 0 when the stage was not played, -1 while the scores are on their way.
     int getStageRank(int caseId, int stageId, int* count = nullptr);
     int getCaseRankAverage(int caseId);  // -1 when unknown
@@ -414,6 +415,7 @@ public:
     bool starsEarned = false;    // by the last play of a scene
     bool hasProgressed = false;  // the server hasn't heard of it
     bool socialPromptPending = false;
+    bool scoresAsked = false;  // those of the teammates, and not answered yet
     bool labPurchaseFlag = false;
     int newCityId = 0;      // just begun; the map shows it
     int selectedCase = -1;  // last opened on the map

@@ -54,6 +54,8 @@ void Player::setTeammates(CCArray* teammates) {
     }
 }
 
+bool Player::areScoresAwaited() { return getInstance()->scoresAsked && isFacebookConnectedAndOnline() && hasTeammates(); }
+
 void Player::setTeammatesScores(int caseId, CCDictionary* scores) {
     if (!scores) return;
     if (const Case* scored = CurrentCity::getInstance()->getCase(caseId)) {

@@ -59,6 +59,7 @@ TEST_F(FileUtilsTest, FindsDownloadedContentBeforeShipped) {
     EXPECT_EQ(FileUtils::readFile(FileUtils::resolveContentPath("rules.json")), "new");
     EXPECT_EQ(FileUtils::resolveContentPath("city_1"), shipped + "city_1");
     EXPECT_EQ(FileUtils::resolveContentPath("city_2"), "");
+    for (const char* name : {"city_1/../city_1", "../content/city_1", "/"}) EXPECT_EQ(FileUtils::resolveContentPath(name), "") << name;
 }
 
 TEST_F(FileUtilsTest, ListsAndRemoves) {

@@ -17,6 +17,12 @@ TEST(Folders, HaveATemporaryOneBesideTheLibraryForThisUserAlone) {
     EXPECT_TRUE(fs::is_directory(os::getLibraryPath()));
 }
 
+TEST(FoldersDeathTest, BelongToOneProgramAtATime) {
+    const TemporaryFolders folders;
+    ASSERT_TRUE(os::lockLibrary());
+    EXPECT_EXIT(std::exit(os::lockLibrary()), testing::ExitedWithCode(0), "");
+}
+
 // In a process of its own for each case: the folders are looked up once.
 TEST(FoldersDeathTest, FollowTheEnvironment) {
     testing::GTEST_FLAG(death_test_style) = "threadsafe";

@@ -203,6 +203,8 @@ void CaseScreenLocations::refreshRanks(bool updated) {
     if (updated) {
         _updateRank();
         _updateCrowns();
+    } else {
+        _medal->removeAllChildren();
     }
     for (StageBox* box : _getBoxes()) {
         if (updated) box->refreshRankFlag();
@@ -219,7 +221,7 @@ void CaseScreenLocations::_updateRank() {
     const bool isMedal = _rank.isShown() && rank >= 1 && rank <= 3;
     _showMedal(isMedal ? std::to_string(rank) : "empty");
     if (_rank.isShown() && rank > 3) _addRankNumber(rank);
-    if (!_rank.isShown() && Player::isFacebookConnectedAndOnline() && Player::hasTeammates()) _medal->addChild(utils::createWaitSpinner());
+    if (!_rank.isShown() && Player::areScoresAwaited()) _medal->addChild(utils::createWaitSpinner());
 }
 
 void CaseScreenLocations::_showMedal(const std::string& kind) {

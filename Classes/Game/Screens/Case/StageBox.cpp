@@ -407,7 +407,7 @@ void StageBox::refreshRankFlag() {
         Textfield* number = fitted(createCaseLabel(std::to_string(rank)), CCSize(58, 100), 1.7f);
         number->setPosition(-2, 2);
         _flag->addChild(number);
-    } else if (Player::isFacebookConnectedAndOnline() && Player::hasTeammates()) {
+    } else if (Player::areScoresAwaited()) {
         CCNode* spinner = utils::createWaitSpinner();
         spinner->setScale(0.5f);
         spinner->setPositionY(7);

@@ -19,6 +19,7 @@
 #include "Util/platform.h"
 #include "Util/utilsData.h"
 #include "services/Store.h"
+#include "system/Threads.h"
 
 namespace vorlane {
 
@@ -253,7 +254,10 @@ void PurchaseManager::purchase(const std::string& id, PurchaseRequestDelegate* d
     _productId = product.id;
     _delegate = delegate;
     deliverPendingPurchases();
-    sdk::Store::purchase(product.id);
+    // After those: one that was paid already, but not delivered, is what the player wants.
+    os::callLater([this, id = product.id] {
+        if (_busy && _productId == id) sdk::Store::purchase(id);
+    });
 }
 
 void PurchaseManager::_refuse(PurchaseRequestDelegate* delegate) {

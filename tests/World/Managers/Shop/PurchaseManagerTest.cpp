@@ -4,6 +4,7 @@
 #include "services/Store.h"
 #include "support/LocalServer.h"
 #include "support/OverlayTap.h"
+#include "system/Alert.h"
 #include "system/Threads.h"
 
 using namespace vorlane;
@@ -36,6 +37,7 @@ struct PurchaseManagerTest : GameTest, PurchaseRequestDelegate, RestorePurchases
         ++now;  // the store numbers its transactions by the time
         manager->purchase(id, this);
         EXPECT_TRUE(manager->isBusy());
+        settle();
         overlay::tap(button);
         settle();
         EXPECT_FALSE(manager->isBusy());
@@ -52,6 +54,7 @@ struct PurchaseManagerTest : GameTest, PurchaseRequestDelegate, RestorePurchases
 TEST_F(PurchaseManagerTest, DeliversOnceWhateverIsCutOff) {
     const int coins = player().getCoins();
     manager->purchase("coins_1", nullptr);
+    settle();
     sdk::Store::setObserver(nullptr);  // the program ends before the game hears of the payment
     overlay::tap("Buy");
     settle();
@@ -66,6 +69,21 @@ TEST_F(PurchaseManagerTest, DeliversOnceWhateverIsCutOff) {
     EXPECT_EQ(player().getCoins(), coins + 500);
     EXPECT_EQ(manager->getPendingPurchases()->count(), 1);
     EXPECT_NE(FileUtils::readFile(path), unfinished);
+}
+
+TEST_F(PurchaseManagerTest, AsksForNothingThatIsPaidAlready) {
+    const int coins = player().getCoins();
+    manager->purchase("coins_1", nullptr);
+    settle();
+    sdk::Store::setObserver(nullptr);  // the payment comes while the game can't take it
+    overlay::tap("Buy");
+    settle();
+    manager->setBusy(false);
+    manager->purchase("coins_1", this);
+    settle();
+    EXPECT_FALSE(os::isAlertShown());
+    EXPECT_EQ(told, "bought ");
+    EXPECT_EQ(player().getCoins(), coins + 500);
 }
 
 TEST_F(PurchaseManagerTest, ChangesNothingWhenDeclined) {
