@@ -97,6 +97,7 @@ void MapScreen::preloadSounds() {
     CityDownloadManager::getInstance()->addDelegate(this);
     PurchaseManager::getInstance()->deliverPendingPurchases();
     setTouchEnabled(true);
+    CCTextureCache::sharedTextureCache()->removeUnusedTextures();  // of the case that was left
     _focus();
     _onZoomChanged(_panZoom->getScale(), 0);
     schedule(&MapScreen::_refresh, 1);

@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "Text/TextManager.h"
+#include "Util/FileUtils.h"
 #include "Util/platform.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
@@ -65,7 +66,8 @@ void HOItem::addTo(CCNode* layer, int z, const std::string& animationFolder) {
     _node->setCascadeOpacityEnabled(true);
     _node->setAnchorPoint({0.5f, 0.5f});
     if (_animated) {
-        _addFilm(animationFolder + "/" + (_record.effect.empty() ? _record.name : _record.effect) + ".gaf");
+        const std::string film = FileUtils::getFileNameOrPath(_record.effect.empty() ? _record.name : _record.effect);  // from no other folder
+        _addFilm(animationFolder + "/" + film + ".gaf");
     } else {
         _picture = autoreleased(new ShaderBrightSatCont<CCSprite>);
         _picture->initWithSpriteFrameName(_frameName);
