@@ -26,7 +26,7 @@ constexpr float kPictureX = -626, kTextX = -290;
 Textfield* addText(CCNode* parent, const std::string& text, const CCPoint& topLeft, const CCSize& room, float scale) {
     TextStyle style(0, 64);
     style.horizontalAlignment = kTextLeft;
-    Textfield* field = Textfield::create(text, style, TextStroke(3, {11, 28, 46}), CCSize(room.width / scale, 0));
+    Textfield* field = Textfield::create(text, style, TextStroke(3, {11, 28, 46}), CCSize(room.width, 0));
     field->setScale(utils::getNodeFitScaleCapped(field, room, scale));
     field->setAnchorPoint({0, 1});
     field->setPosition(topLeft);
