@@ -57,7 +57,7 @@ Message getMessage(const SampleNode* sample) {
         case NodeState::Done: return {TextManager::getText(isAutopsy ? "LabMsgAutopsied" : "LabMsgProcessed"), ""};
         case NodeState::ResultReady: return call("LabMsgCollect", "BtnGetResults", kCallColor);
         case NodeState::Analysing:
-            if (Player::getInstance()->isInTutorial()) return {TextManager::getText("LabMsgTutoWait"), ""};
+            if (!SampleBox::isOffered(sample)) return {TextManager::getText("LabMsgTutoWait"), ""};
             return call("LabMsgProcessing", "BtnInstantAnalyze", kOfferColor);
         default:
             if (!isAutopsy) return call("LabMsgProcess", "BtnAnalyze", kCallColor);

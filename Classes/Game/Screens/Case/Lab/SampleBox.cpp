@@ -133,9 +133,11 @@ void SampleBox::_addButton(const char* textKey) {
 }
 
 // New players don't get the offer, and nobody for the last minute.
+bool SampleBox::isOffered(const SampleNode* sample) { return !isInTutorial() && !sample->getInstantOfferId().empty(); }
+
 void SampleBox::_addInstantButton() {
     _offer = _sample->getInstantOfferId();
-    if (isInTutorial() || _offer.empty()) return;
+    if (!isOffered(_sample)) return;
     _addButton(nullptr);
     if (!_button) return;
     const std::string price = instantAnalysis::getPrice(_sample);
@@ -193,11 +195,10 @@ void SampleBox::_flashCaption() {
 
 void SampleBox::_tick(float) {
     _sample->updateAnalysis();
-    if (_sample->getState() != NodeState::Analysing) {
+    const bool isOver = _sample->getState() != NodeState::Analysing;
+    if (isOver || (!_isBuying && _sample->getInstantOfferId() != _offer)) {
         _refresh();
         _lab->refresh(this);
-    } else if (!_isBuying && _sample->getInstantOfferId() != _offer) {
-        _refresh();
     } else {
         _updateTime();
     }

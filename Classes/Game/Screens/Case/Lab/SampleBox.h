@@ -18,6 +18,7 @@ public:
     static SampleBox* create(SampleNode* sample, CaseScreenLab* lab);  // without a sample: an empty place
     ~SampleBox() override;
 
+    static bool isOffered(const SampleNode* sample);  // its result can be bought now
     SampleNode* getSample() const { return _sample; }
     ControlButton* getButton() const { return _button; }  // null when there is nothing to press
     void setSelected(bool selected);
