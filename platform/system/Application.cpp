@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cstring>
+#include <filesystem>
 #include <memory>
 #include <thread>
 #include <utility>
@@ -36,6 +37,12 @@ LaunchOptions readArguments(int argc, char** argv) {
     return options;
 }
 
+// What keeps the program from starting, as the end of a sentence; or "".
+std::string findObstacle() {
+    if (!std::filesystem::exists(getResourcePath() + "LaunchImage.png")) return " can't find its pictures and texts in " + getResourcePath() + ".";
+    return lockLibrary() ? "" : " is already running.";
+}
+
 constexpr float kRestWhileInactive = 0.2f;  // seconds
 
 // Waits until the next frame is due. A frame that came a little late is caught up with, so that motions counted in frames keep
@@ -60,8 +67,9 @@ private:
 int run(int argc, char** argv, ApplicationDelegate& delegate) {
     WindowOptions window;
     window.title = getAppName();
-    if (!lockLibrary()) {
-        Window::tell(window.title, window.title + " is already running.");
+    const std::string obstacle = findObstacle();
+    if (!obstacle.empty()) {
+        Window::tell(window.title, window.title + obstacle);
         return 1;
     }
     if (!open(window, readArguments(argc, argv), delegate)) return 1;
