@@ -6,7 +6,7 @@
 
 #include "vorlane.h"
 
-// What the game asks of the system it runs on. Callable from any thread.
+// What the game asks of the system it runs on (not to be taken for the folder platform/, the layer below). Callable from any thread.
 namespace vorlane::platform {
 
 // --- folders; each ends with "/"

@@ -104,6 +104,12 @@ int getIntAtIndex(CCArray* array, int index) {
     return value ? value->getValue() : 0;
 }
 
+std::vector<int> readInts(CCArray* array) {
+    std::vector<int> values;
+    for (int i = 0; array && i < array->count(); ++i) values.push_back(getIntAtIndex(array, i));
+    return values;
+}
+
 std::string getStringAtIndex(CCArray* array, int index) {
     const auto* value = dynamic_cast<CCString*>(getObjectAtIndex(array, index));
     return value ? value->getString() : "";

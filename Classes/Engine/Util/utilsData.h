@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "vorlane.h"
 
@@ -31,6 +32,7 @@ struct PathValue {
 bool getValueForPath(CCDictionary* dictionary, const std::string& path, ValueKind kind, PathValue& out);
 
 int getIntAtIndex(CCArray* array, int index);
+std::vector<int> readInts(CCArray* array);  // all of them
 std::string getStringAtIndex(CCArray* array, int index);
 CCObject* getObjectAtIndex(CCArray* array, int index);
 CCArray* subArray(CCArray* array, int start, int count);

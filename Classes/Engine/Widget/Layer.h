@@ -38,7 +38,7 @@ public:
 
     // --- called by the game scene
     virtual void onTimeAway(long seconds) {}  // the player comes back after a while
-    virtual void preloadSounds();
+    virtual void preloadSounds();  // called once before the screen shows; subclasses build their content here
     virtual void unloadSounds();
     virtual void onScreenReady() {}
     virtual void reloadGraphics() {}

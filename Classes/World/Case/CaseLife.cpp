@@ -193,7 +193,6 @@ void Case::_findChargeChapter() {
     ChapterNode* before = nullptr;
     for (ChapterNode* chapter : _chapters->as<ChapterNode>()) {
         if (_chargeNode && chapter->getTriggers()->containsObject(_chargeNode)) {
-            chapter->setChargeChapter(true);
             _chargeChapter = chapter;
             _chapterBeforeCharge = before ? before : chapter;
             return;

@@ -14,8 +14,6 @@ public:
     int getDoneWeight() const { return _doneWeight; }
     void addDoneWeight(Node* task);  // kept with the game
     void setCompleted(bool completed) { _completed = completed; }  // another chapter follows it
-    bool isChargeChapter() const { return _chargeChapter; }        // it follows the accusation
-    void setChargeChapter(bool chargeChapter) { _chargeChapter = chargeChapter; }
 
     int getStarCost() const override { return _getStarCostForGroup(_starCostVariants); }
     bool shouldPlayCinematics(const std::vector<int>& dialogs) const override { return !dialogs.empty(); }
@@ -29,7 +27,7 @@ private:
 
     int _weightSum, _partner;
     int _doneWeight = 0;
-    bool _completed = false, _chargeChapter = false;
+    bool _completed = false;
     RefPtr<CCDictionary> _starCostVariants;
 };
 

@@ -45,7 +45,6 @@ public:
     virtual std::string getInfo() const { return _info; }  // a text key
     int getWeight() const { return _weight; }              // its share of the chapter
     virtual int getStarCost() const { return _starCost; }  // in stars; scenes also have a getStartCost(), in energy
-    const std::vector<int>& getStartCinematics() const { return _startCinematics; }
     const std::vector<int>& getEndCinematics() const { return _endCinematics; }
     const std::vector<int>& getOnUnlockedCinematics() const { return _onUnlockedCinematics; }
     const std::vector<int>& getPopupNodes() const { return _popupNodes; }  // announced after it

@@ -18,10 +18,8 @@ Npc::Npc(int id, CCDictionary* record)
       _viewResource(utils::cutAtFirstDot(utils::getStringForKey(record, "view_resource"))),
       _level(utils::getIntForKey(record, "level")),
       _hints(utils::getIntForKey(record, "hints")),
-      _cooldown(utils::getIntForKey(record, "cooldown")) {
-    CCArray* scores = utils::getArrayForKey(record, "leaderboard_scores");
-    for (int i = 0; scores && i < scores->count(); ++i) _leaderboardScores.push_back(utils::getIntAtIndex(scores, i));
-}
+      _cooldown(utils::getIntForKey(record, "cooldown")),
+      _leaderboardScores(utils::readInts(utils::getArrayForKey(record, "leaderboard_scores"))) {}
 
 std::string Npc::getResourcePath() const {
     if (_id >= 0) return "common/" + _viewResource;

@@ -20,7 +20,6 @@ public:
 
     // --- the talk that waits with this suspect
     void setDialogNode(DialogNode* dialog) { _dialog = dialog; }
-    DialogNode* getDialogNode() const { return _dialog; }  // or null
     void talk(bool repeat);
     int getTalkStarCost() const;
     NodeState getTalkState() const;

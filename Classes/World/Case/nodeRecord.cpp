@@ -15,10 +15,7 @@ CCObject* find(CCDictionary* record, const std::string& key) { return record ? r
 
 std::vector<int> readInts(CCDictionary* record, const std::string& key) {
     if (const auto* number = dynamic_cast<CCInteger*>(find(record, key))) return {number->getValue()};
-    std::vector<int> values;
-    CCArray* list = utils::getArrayForKey(record, key);
-    for (int i = 0; list && i < list->count(); ++i) values.push_back(utils::getIntAtIndex(list, i));
-    return values;
+    return utils::readInts(utils::getArrayForKey(record, key));
 }
 
 std::vector<std::string> readTexts(CCDictionary* record, const std::string& key) {

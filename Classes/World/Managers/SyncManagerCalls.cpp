@@ -33,12 +33,6 @@ bool isRewardEvent(CCDictionary* reward) {
     return event == "reward";
 }
 
-std::vector<int> readInts(CCArray* numbers) {
-    std::vector<int> result;
-    for (int i = 0; numbers && i < numbers->count(); ++i) result.push_back(utils::getIntAtIndex(numbers, i));
-    return result;
-}
-
 }  // namespace
 
 SyncManager::Handler SyncManager::_findHandler(const std::string& method) {
@@ -160,7 +154,7 @@ void SyncManager::_onReward(const SyncCall& call, const RPCResponse& response) {
     CCDictionary* result = response.result;
     call.delegate->onRewardConsumed("", sender, number(result, "type"), number(result, "quantity"), number(result, "claimed_today"),
                                     number(result, "max_per_day"), number(result, "lucky_card_id"), number(result, "wheel_of_fortune") > 0,
-                                    readInts(utils::getArrayForKey(result, "wheel_of_fortune_items", false, true)), fanPage,
+                                    utils::readInts(utils::getArrayForKey(result, "wheel_of_fortune_items", false, true)), fanPage,
                                     utils::getStringForKey(result, "compensation_key", false, true));
 }
 

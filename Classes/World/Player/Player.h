@@ -409,7 +409,7 @@ public:
 
     // --- notes that screens leave for each other; they end with the program
     bool levelUpPending = false;  // its popups haven't been shown
-    bool levelUpShown = false;
+    bool levelUpShown = false;    // since the last scene began; no advertisement follows it
     bool rankUpPending = false;
     bool boostersUnlockedPending = false;
     bool starsEarned = false;    // by the last play of a scene

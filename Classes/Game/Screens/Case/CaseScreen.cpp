@@ -1,6 +1,7 @@
 #include "Screens/Case/CaseScreen.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
@@ -126,10 +127,11 @@ void CaseScreen::_announce(Popup* popup, int tag) {
 // Food when there is too little energy to play the same scene again, unless there is something better to do.
 void CaseScreen::_offerAfterStage() {
     Player* player = Player::getInstance();
+    const bool levelUpShown = std::exchange(player->levelUpShown, false);
     if (_case->announce || player->isInTutorial()) return;
     StageNode* stage = _case->getStageNodeById(_case->lastPlayedStage);
     if (stage && player->getEnergy() < stage->getStartCost()) VorlaneGame::getInstance()->showFoodShop();
-    else if (!player->levelUpPending && !_happyHourBegins) InterstitialAdHelper::getInstance()->showIfAllowed("score_panel", this);
+    else if (!levelUpShown && !_happyHourBegins) InterstitialAdHelper::getInstance()->showIfAllowed("score_panel", this);
 }
 
 void CaseScreen::onInterstitialClosed() {

@@ -41,11 +41,7 @@ int getStars(int caseId, int stageId) {
 
 // A rule's value for a number of stars: one number or several.
 std::vector<int> readNumbers(CCArray* rule, int stars) {
-    if (auto* several = dynamic_cast<CCArray*>(utils::getObjectAtIndex(rule, stars))) {
-        std::vector<int> numbers;
-        for (int i = 0; i < several->count(); ++i) numbers.push_back(utils::getIntAtIndex(several, i));
-        return numbers;
-    }
+    if (auto* several = dynamic_cast<CCArray*>(utils::getObjectAtIndex(rule, stars))) return utils::readInts(several);
     return {utils::getIntAtIndex(rule, stars)};
 }
 

@@ -26,12 +26,6 @@ void remove(Ids& ids, int id) {
     if (place != ids.end()) ids.erase(place);
 }
 
-Ids readIds(CCArray* saved) {
-    Ids ids;
-    for (int i = 0; saved && i < saved->count(); ++i) ids.push_back(utils::getIntAtIndex(saved, i));
-    return ids;
-}
-
 CCArray* writeIds(const Ids& ids) {
     CCArray* saved = CCArray::create();
     for (const int id : ids) saved->addObject(CCInteger::create(id));
@@ -53,8 +47,8 @@ void AvatarData::reset(int gender) {
 void AvatarData::initWithDictionary(CCDictionary* saved) {
     if (!saved) return reset(2);
     _gender = utils::parseIntForKey(saved, "gender");
-    _equipped = readIds(utils::getArrayForKey(saved, "equipped"));
-    _owned = readIds(utils::getArrayForKey(saved, "owned"));
+    _equipped = utils::readInts(utils::getArrayForKey(saved, "equipped"));
+    _owned = utils::readInts(utils::getArrayForKey(saved, "owned"));
 }
 
 CCDictionary* AvatarData::toDictionary() const {

@@ -23,7 +23,6 @@ public:
     std::string getFrontFrame() const { return isHair() ? _symbol + "_front" : _symbol; }
     std::string getBackFrame() const { return isHair() ? _symbol + "_back" : ""; }
     bool isHair() const { return _type == "hair"; }
-    bool isReward() const { return _isReward; }
     bool isInStore() const { return _isInStore; }
     int getCurrency() const { return _currency; }
     int getPrice() const { return _price; }
@@ -33,9 +32,6 @@ public:
     // Elite medals that it takes; -1 each without such a requirement.
     bool needsRings() const { return _unlockRing != nullptr; }
     CCDictionary* getUnlockRing() const { return _unlockRing; }
-    int getGoldRings() const { return _goldRings; }
-    int getSilverRings() const { return _silverRings; }
-    int getBronzeRings() const { return _bronzeRings; }
     std::pair<int, int> getRingRequirement() const;  // the highest medal and how many; -1 and -1 without one
 
     void refreshIsNew();  // asks the player

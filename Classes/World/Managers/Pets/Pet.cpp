@@ -24,10 +24,7 @@ int findKind(const std::string& type) {
 }
 
 std::vector<int> readInts(CCDictionary* rules, const char* key) {
-    std::vector<int> values;
-    CCArray* list = utils::getArrayForKey(rules, key, false, true);
-    for (int i = 0; list && i < list->count(); ++i) values.push_back(utils::getIntAtIndex(list, i));
-    return values;
+    return utils::readInts(utils::getArrayForKey(rules, key, false, true));
 }
 
 // Of a table by level, whose last entry counts for all that follow.

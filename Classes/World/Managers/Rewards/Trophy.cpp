@@ -16,10 +16,8 @@ Trophy::Trophy(int id, CCDictionary* definition)
       _divisor(std::max(1, utils::getIntForKey(definition, "goals_divisor"))),
       _showsCount(!definition->objectForKey("display_so_far") || utils::getIntForKey(definition, "display_so_far") == 1),
       _name(utils::getStringForKey(definition, "name")),
-      _info(utils::getStringForKey(definition, "info")) {
-    CCArray* goals = utils::getArrayForKey(definition, "goals");
-    for (int i = 0; goals && i < goals->count(); ++i) _goals.push_back(utils::getIntAtIndex(goals, i));
-}
+      _info(utils::getStringForKey(definition, "info")),
+      _goals(utils::readInts(utils::getArrayForKey(definition, "goals"))) {}
 
 // --- how far the player is
 
