@@ -42,6 +42,12 @@ int CurrentCity::getLastCityAvailable() {
     return last >= 1 && last <= 7 ? last : 8;
 }
 
+int CurrentCity::getNumberOfCases(int cityId) {
+    City city;
+    city.load(cityId);
+    return city.getCases() ? static_cast<int>(city.getCases()->count()) : 0;
+}
+
 int CurrentCity::getCaseNumberOfCase(int caseId) {
     City city;
     city.load(getCityIdOfCase(caseId));

@@ -27,9 +27,12 @@ constexpr float kFirstPause = 1.5f, kPause = 1.2f;  // seconds before a writer i
 
 }  // namespace
 
-ReportsPopup* ReportsPopup::create(std::function<void()> completed) { return autoreleased(new ReportsPopup(std::move(completed))); }
+ReportsPopup* ReportsPopup::create(std::function<void()> completed, std::function<void()> dismissed) {
+    return autoreleased(new ReportsPopup(std::move(completed), std::move(dismissed)));
+}
 
-ReportsPopup::ReportsPopup(std::function<void()> completed) : Popup(kBlue, 1350, 1400, kCloseButton | kTapOutside), _completed(std::move(completed)) {
+ReportsPopup::ReportsPopup(std::function<void()> completed, std::function<void()> dismissed)
+    : Popup(kBlue, 1350, 1400, kCloseButton | kTapOutside), _completed(std::move(completed)), _dismissed(std::move(dismissed)) {
     utils::scaleToSize(addSprite(getContentNode(), "reportspopup_bg", {0, kPictureY}), kPicture.width, kPicture.height);
     addRibbon(TextManager::getText("MsgDoYourReports"), {0, 580}, CCSize(950, 150), 1.4f);
     _buildButtons();
@@ -154,6 +157,11 @@ void ReportsPopup::_complete() {
 }
 
 // --- buttons
+
+void ReportsPopup::onTapOutside() {
+    close();
+    if (_dismissed) _dismissed();
+}
 
 void ReportsPopup::_onBuy(CCObject*, unsigned) {
     disableButtons();

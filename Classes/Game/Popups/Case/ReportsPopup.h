@@ -17,15 +17,19 @@ class Textfield;
 // for money. Shows who has written one, and how long the others take.
 class ReportsPopup : public Popup, public RPCRequestDelegate, public PurchaseRequestDelegate {
 public:
-    static ReportsPopup* create(std::function<void()> completed);
+    static ReportsPopup* create(std::function<void()> completed, std::function<void()> dismissed = {});
     ~ReportsPopup() override;
 
     std::string getName() const override { return "ReportsPopup"; }
     void onRPCResponses(const std::vector<RPCResponse>& responses) override;
     void onPurchaseResult(bool success) override;
+    void onTapOutside() override;
+
+protected:
+    void onCloseButtonClicked(CCObject* sender, unsigned event) override { onTapOutside(); }
 
 private:
-    explicit ReportsPopup(std::function<void()> completed);
+    ReportsPopup(std::function<void()> completed, std::function<void()> dismissed);
     void _buildButtons();
     void _buildCountdown();
     Textfield* _addText(const std::string& text, float y, float maxScale);
@@ -44,7 +48,7 @@ private:
     void _onLogin(CCObject* sender, unsigned event);
 
     const LoadedSheet _sheet{"data/app/ui/popup/reports/reports_popup.plist"};
-    std::function<void()> _completed;
+    std::function<void()> _completed, _dismissed;
     std::vector<std::string> _writers;  // ids of players, and of the city's people once they are paid
     RefPtr<RPCRequest> _request;        // while the server is asked
 

@@ -5,6 +5,8 @@
 
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
+#include "Popup/PopupManager.h"
+#include "Popups/Map/ChangeCityPopup.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
@@ -60,8 +62,10 @@ bool DownloadCityPopup::startDownload() {
 }
 
 void DownloadCityPopup::onDownloadSucceeded() {
-    if (CurrentCity::isPremiumCity(_cityId)) setState(Ready);
-    else close();
+    if (CurrentCity::isPremiumCity(_cityId)) return setState(Ready);
+    const bool isAlone = PopupManager::getInstance()->getStack().size() == 1;
+    if (_starter && isAlone && ChangeCityPopup::isCityListed(_cityId)) ChangeCityPopup::create(_starter, _cityId)->enqueue(kNext);
+    close();
 }
 
 // --- picture and title

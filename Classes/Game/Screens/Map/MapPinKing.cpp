@@ -43,8 +43,14 @@ void MapPinKing::onTapped() {
             if (screen) screen->goToNextCase();
         })->enqueue(Popup::kLast);
     };
-    if (Player::getInstance()->getReportGivers().empty()) ReportsPopup::create(showReports)->enqueue(Popup::kLast);
-    else showReports();
+    if (Player::getInstance()->getReportGivers().empty()) {
+        ReportsPopup::create(showReports, [screen = WeakPtr<MapScreen>(getScreen())] {
+            if (screen) screen->showChangeCityPopup();
+        })->enqueue(Popup::kLast);
+    }
+    else {
+        showReports();
+    }
 }
 
 }  // namespace vorlane

@@ -11,6 +11,7 @@
 #include "Popups/Downloads/DownloadCityPopup.h"
 #include "Popups/Downloads/DownloadFeaturePopup.h"
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
+#include "Popups/Map/ChangeCityPopup.h"
 #include "Popups/Map/ComingSoonPopup.h"
 #include "Popups/Pets/PetShopPopup.h"
 #include "Popups/Pets/petPopups.h"
@@ -212,16 +213,16 @@ void MapScreen::onPetShopPinTapped(MapPinPet* pin) {
 }
 
 void MapScreen::openTravel(int cityId) {
-    const bool isOut = cityId > 0 && CurrentCity::isCityAvailable(cityId);
-    const bool isInstalled = CityDownloadManager::getInstance()->isCityInstalled(cityId);
-    const bool isReached = cityId <= CurrentCity::getCityIdOfCase(Player::getInstance()->getCurrentCase());
-    if (isOut && isInstalled && isReached) {
-        _setInteractionLocked(true);
-        VorlaneGame::getInstance()->goToChangeCityAnim(cityId);
-        return;
-    }
-    if (isOut && !isInstalled) return _offerCity(cityId);
+    const bool isOut = CurrentCity::isCityAvailable(cityId);
+    if (isOut && cityId > 1 && !CityDownloadManager::getInstance()->isCityInstalled(cityId)) return _offerCity(cityId);
+    if (isOut) return showChangeCityPopup();
     Popup* popup = ComingSoonPopup::create();
+    popup->setTag(kAirportPopup);
+    openPopup(popup);
+}
+
+void MapScreen::showChangeCityPopup() {
+    Popup* popup = ChangeCityPopup::create(this);
     popup->setTag(kAirportPopup);
     openPopup(popup);
 }
@@ -233,7 +234,7 @@ void MapScreen::_offerCity(int cityId) {
     openPopup(popup);
 }
 
-void MapScreen::_onAirport(CCObject* sender, unsigned event) { openTravel(_cityId + 1); }
+void MapScreen::_onAirport(CCObject* sender, unsigned event) { showChangeCityPopup(); }
 
 void MapScreen::_onInviteFriends(CCObject* sender, unsigned event) {
     openPopup(Player::isOnline() ? static_cast<Popup*>(RecruitPopup::create()) : NoInternetPopup::create());

@@ -55,7 +55,8 @@ public:
     void openCase(Case* chosen);
     void startCaseDownload(Case* wanted);
     void onPetShopPinTapped(MapPinPet* pin);
-    void openTravel(int cityId);
+    void openTravel(int cityId);  // from the airport that leads there
+    void showChangeCityPopup();
     void openStickers();
     void goToNextCase();
     void collapseThumbs();

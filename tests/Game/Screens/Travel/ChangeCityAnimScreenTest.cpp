@@ -1,6 +1,10 @@
+#include <algorithm>
+
 #include "App/VorlaneGame.h"
 #include "Popup/PopupManager.h"
 #include "Screens/Map/MapScreen.h"
+#include "Text/TextManager.h"
+#include "Widget/ControlButton.h"
 #include "World/WidgetTest.h"
 
 using namespace vorlane;
@@ -27,9 +31,22 @@ protected:
         CurrentCity::getInstance()->loadCity(1);
     }
 
+    static bool pressTravel(CCNode* node) {
+        if (!node->isVisible()) return false;
+        auto* button = dynamic_cast<ControlButton*>(node);
+        if (button && getShownTexts(button).find(TextManager::getText("BtnTravel")) != std::string::npos) {
+            button->sendActionsForControlEvents(CCControlEventTouchUpInside);
+            return true;
+        }
+        const auto children = node->getChildren()->as<CCNode>();
+        return std::any_of(children.begin(), children.end(), pressTravel);
+    }
+
     // The city that is loaded in the end, and the screens that were shown on the way.
     std::string travel(int city) {
         static_cast<MapScreen*>(game->getCurrentScreen())->openTravel(city);
+        run(2);
+        if (Popup* popup = popups->getTopPopup()) pressTravel(popup);
         std::string screens, last;
         for (int i = 0; i < 100; ++i) {
             const std::string screen = game->getCurrentScreen()->getName();

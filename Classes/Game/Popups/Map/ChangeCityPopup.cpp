@@ -1,0 +1,94 @@
+#include "Popups/Map/ChangeCityPopup.h"
+
+#include <algorithm>
+
+#include "App/VorlaneGame.h"
+#include "Case/CurrentCity.h"
+#include "Player/Player.h"
+#include "Popups/Downloads/DownloadCityPopup.h"
+#include "Popups/Map/ChangeCityPopupSlot.h"
+#include "Text/TextManager.h"
+#include "Widget/SimpleScrollView.h"
+#include "Widget/parts.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kSlotDistance = 450;
+constexpr int kListPriority = -11;
+const CCSize kListSize(1540, 1060);
+
+}  // namespace
+
+ChangeCityPopup* ChangeCityPopup::create(CityDownloadManagerDelegate* starter, int arrowCity) {
+    return autoreleased(new ChangeCityPopup(starter, arrowCity));
+}
+
+ChangeCityPopup::ChangeCityPopup(CityDownloadManagerDelegate* starter, int arrowCity)
+    : Popup(kBlue, 1580, 1250, kCloseButton | kTapOutside), _starter(starter) {
+    setAnimationModes(kBottomRight, kBottomRight);
+    _buildList(arrowCity > 0 ? arrowCity : CurrentCity::getInstance()->getCityId());
+    addRibbon(TextManager::getText("TravelPopupTitle"), {0, 545}, {1320, 800}, 1.4f);
+    CCSprite* plane = addSprite(getHeadNode(), "changecity_plane", {-750, 560});
+    plane->runAction(CCRepeatForever::create(CCSequence::create(CCRotateTo::create(1.2f, 3), CCRotateTo::create(1.2f, -3))));
+    if (ChangeCityPopupSlot* slot = _findSlot(arrowCity)) slot->showArrow();
+    CityDownloadManager::getInstance()->addDelegate(this);
+}
+
+ChangeCityPopup::~ChangeCityPopup() { CityDownloadManager::getInstance()->removeDelegate(this); }
+
+bool ChangeCityPopup::isCityListed(int cityId) {
+    return CurrentCity::isCityAvailable(cityId) && cityId <= CurrentCity::getCityIdOfCase(Player::getInstance()->getCurrentCase());
+}
+
+void ChangeCityPopup::_buildList(int focusCity) {
+    CCNode* content = CCNode::create();
+    float focusOffset = 0;
+    for (int city = CurrentCity::getLastCityAvailable(); city > 0; --city) {
+        if (!isCityListed(city)) continue;
+        const float way = static_cast<float>(_slots.size()) * kSlotDistance;
+        auto* slot = ChangeCityPopupSlot::create(city, [=] { _travelTo(city); });
+        slot->setPosition(770, 775 - way);
+        content->addChild(slot);
+        _slots.push_back(slot);
+        if (city == focusCity) focusOffset = way;
+    }
+    SimpleScrollView* list = SimpleScrollView::create(content, kListSize);
+    list->setTouchPriority(kListPriority);
+    list->setPosition(-kListSize.width / 2, -610);
+    getContentNode()->addChild(list);
+    if (_slots.size() < 3) return;  // all of them are seen
+    const float last = static_cast<float>(_slots.size()) * kSlotDistance - kListSize.height + 115;
+    list->setVerticalScroll(true, false, true, 0, last);
+    list->setOffset({0, std::min(focusOffset, last)});
+}
+
+ChangeCityPopupSlot* ChangeCityPopup::_findSlot(int cityId) const {
+    const auto found = std::find_if(_slots.begin(), _slots.end(), [=](const ChangeCityPopupSlot* slot) { return slot->getCityId() == cityId; });
+    return found == _slots.end() ? nullptr : *found;
+}
+
+void ChangeCityPopup::_travelTo(int cityId) {
+    if (getState() == kClosing) return;  // on the way already
+    if (CityDownloadManager::getInstance()->isCityInstalled(cityId)) {
+        setAnimationModes(kBottomRight, kAbove);
+        VorlaneGame::getInstance()->goToChangeCityAnim(cityId);
+    } else {
+        DownloadCityPopup* popup = DownloadCityPopup::create(cityId);
+        popup->setStarter(_starter);
+        popup->enqueue(kLast);
+    }
+    close();
+}
+
+void ChangeCityPopup::onCityDownloadProgress(int cityId, bool isEstimate, float percent) {
+    if (ChangeCityPopupSlot* slot = _findSlot(cityId)) slot->setProgress(percent, isEstimate);
+}
+
+void ChangeCityPopup::onCityDownloadFinished(int cityId, DownloadState) {
+    if (ChangeCityPopupSlot* slot = _findSlot(cityId)) slot->setState(ChangeCityPopupSlot::Travel);
+}
+
+}  // namespace vorlane
