@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "App/VorlaneGame.h"
 #include "Popup/PopupManager.h"
 #include "Screens/Map/MapScreen.h"
@@ -34,12 +32,14 @@ protected:
     static bool pressTravel(CCNode* node) {
         if (!node->isVisible()) return false;
         auto* button = dynamic_cast<ControlButton*>(node);
-        if (button && getShownTexts(button).find(TextManager::getText("BtnTravel")) != std::string::npos) {
+        if (button && getTexts(button).find(TextManager::getText("BtnTravel")) != std::string::npos) {
             button->sendActionsForControlEvents(CCControlEventTouchUpInside);
             return true;
         }
-        const auto children = node->getChildren()->as<CCNode>();
-        return std::any_of(children.begin(), children.end(), pressTravel);
+        for (CCNode* child : node->getChildren()->as<CCNode>()) {
+            if (pressTravel(child)) return true;
+        }
+        return false;
     }
 
     // The city that is loaded in the end, and the screens that were shown on the way.
