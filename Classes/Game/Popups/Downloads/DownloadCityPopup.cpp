@@ -102,7 +102,7 @@ void DownloadCityPopup::_addNews() {
     Textfield* text = Textfield::create(TextManager::getText("VR_NewCityAvailable"), style, TextStroke(3, {98, 112, 0}));
     text->setScale(utils::getNodeFitScaleCapped(text, {726, 800}, 1));
     text->setAnchorPoint({1, 0.5f});
-    text->setPosition(getArea()->getPosition() - CCPoint(44, 200));  // on the snow
+    text->setPosition(getArea()->getPosition() - CCPoint(44, 132));  // on the sign
     addChild(text);
 }
 

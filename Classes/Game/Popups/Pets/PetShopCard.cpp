@@ -73,6 +73,8 @@ void PetShopCard::_buildButton() {
         _button = make(price.empty() ? TextManager::getText("ItemBuyButton") : price, kButtonGold);
     } else {
         _button = make(utils::formatNumber(std::to_string(_pet->getPrice())), kButtonGreen);
+        _button->setContentFitRatio(0.48f, 0.8f);  // beside the coin
+        _button->fitContent();
         if (CCSprite* coin = AssetManager::getInstance()->createSprite("IconCoins.png")) {
             coin->setPosition(size.width - 60, size.height / 2 + 5);
             _button->addChild(coin, 5);
