@@ -111,6 +111,7 @@ TEST_F(RPCRequestTest, FailsAtOnceWithoutANetworkOrWhenCancelled) {
     EXPECT_EQ(server->getRequestCount(), 0);
 
     os::setReachability(1);
+    server.stop();  // an answer could be quicker than the cancelling
     request = RPCRequest::create();
     request->setDelegate(this);
     request->addAction("getServerTime", CCDictionary::create());
