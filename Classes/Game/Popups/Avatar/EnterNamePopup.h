@@ -19,7 +19,6 @@ protected:
 
 private:
     EnterNamePopup();
-    void _openKeyboard();
     void _onField(CCObject* sender, unsigned event);
     void _onOkay(CCObject* sender, unsigned event);
     void _submit(const std::string& name);
