@@ -45,7 +45,6 @@ public:
     const Date& getReleaseDate() const { return _releaseDate; }
     bool isEndCity() const { return _endCity; }  // the last one of its city
     bool hasReports() const { return _hasReports; }
-    const std::string& getSource() const { return _source; }  // stem of the graph file
 
     // --- opening and closing. Opening shows the case's first screen.
     bool open(bool withEliteScreen);  // false when its file can't be read

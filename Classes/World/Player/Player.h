@@ -250,7 +250,6 @@ public:
     // --- the server's copy (PlayerServerState.cpp)
     bool mergeServerState(CCDictionary* reply, bool noSave = false);  // true when the game state was replaced
     bool setGameState(CCDictionary* state);
-    bool isFirstSync() const { return _firstSync; }
 
     // --- rewards (PlayerRewards.cpp)
     void grantReward(RewardItemData* reward);  // once
@@ -328,7 +327,6 @@ public:
     int getSessionVideoCount(int kind) { return _sessionVideoCounts[kind]; }
     void incrementSessionVideoCount(int kind) { ++_sessionVideoCounts[kind]; }
     void resetSessionVideoCounts() { _sessionVideoCounts.clear(); }
-    int getSessionVideoShown(int kind) { return _sessionVideoShown[kind]; }
     void incrementSessionVideoShown(int kind) { ++_sessionVideoShown[kind]; }
     void resetSessionVideoShown() { _sessionVideoShown.clear(); }
 
@@ -382,7 +380,6 @@ public:
     std::string getLastAppVersion() const;
     bool isAppUpdated() const;
     void incrementLaunchCount() { ++_launchCount; }
-    int getLaunchCount() const { return _launchCount; }
     void checkReengagementBonus(int64_t secondsAway);
     bool hasReengagementBonus() const { return _reengagementBonus; }
     void clearReengagementBonus() { _reengagementBonus = false; }

@@ -80,7 +80,6 @@ MapPinPet* MapScreen::_findPetShop(int shopId) const {
     return found == _petPins.end() ? nullptr : *found;
 }
 
-bool MapScreen::_isInCity(int caseId) const { return CurrentCity::getCityIdOfCase(caseId) == _cityId; }
 
 // --- touches
 

@@ -141,7 +141,6 @@ private:
     MapPinPet* _findPetShop(int shopId) const;
     MapPinCase* _findReachedPin() const;  // of the highest case that has begun
     int _findReachedDistrict() const;
-    bool _isInCity(int caseId) const;
     void _setInteractionLocked(bool locked);
     void _setMapMovable(bool movable);
     void _closePreview();

@@ -57,7 +57,6 @@ public:
     bool equip(int id);  // only an adopted one
     void unequip() { _equipped = 0; }
     bool isEquipped(int id) const { return _equipped == id; }
-    int getEquippedId() const { return _equipped; }  // 0: none
     PetDataItem* getEquippedItem() const { return _equipped > 0 ? getItem(_equipped) : nullptr; }
 
     bool feed(int id, int points);  // true when it gained a level
