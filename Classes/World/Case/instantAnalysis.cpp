@@ -5,21 +5,30 @@
 #include "Case/SampleNode.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Managers/Social/LocalNotificationManager.h"
+#include "Player/Player.h"
+#include "Player/storedValues.h"
 #include "Popup/MessagePopup.h"
 #include "Text/TextManager.h"
+#include "Util/utilsData.h"
 
 namespace vorlane::instantAnalysis {
 
 namespace {
 
-int askedFor = -1;  // id of the sample, until its purchase is delivered
+constexpr char kRecord[] = "paid_analysis";  // of the player: the sample that was asked for, until its purchase is delivered
 
+bool isAsking = false;  // since the program began
+
+// The one that was asked for, else another one of its case. Null while that case isn't open.
 SampleNode* findSample() {
     const Case* openCase = CurrentCity::getInstance()->getCurrentCase();
-    SampleNode* found = nullptr;
     if (!openCase || !openCase->isOpened()) return nullptr;
+    CCDictionary* asked = utils::getDictionaryForKey(Player::getInstance()->getGameState(), kRecord);
+    SampleNode* found = nullptr;
     for (SampleNode* sample : openCase->getSampleNodes()->as<SampleNode>()) {
-        if (sample->getState() == NodeState::Analysing && (!found || sample->getId() == askedFor)) found = sample;
+        if (asked && utils::getIntForKey(asked, "case_id") != sample->getCaseId()) return nullptr;
+        const bool isAsked = asked && utils::getIntForKey(asked, "node_id") == sample->getId();
+        if (sample->getState() == NodeState::Analysing && (!found || isAsked)) found = sample;
     }
     return found;
 }
@@ -29,7 +38,13 @@ SampleNode* findSample() {
 std::string getPrice(SampleNode* sample) { return PurchaseManager::getInstance()->getProduct(sample->getInstantOfferId()).price; }
 
 void buy(SampleNode* sample, PurchaseRequestDelegate* delegate) {
-    askedFor = sample->getId();
+    Player* player = Player::getInstance();
+    CCDictionary* asked = CCDictionary::create();
+    putInt(asked, "case_id", sample->getCaseId());
+    putInt(asked, "node_id", sample->getId());
+    player->getGameState()->setObject(asked, kRecord);
+    player->saveGameState();
+    isAsking = true;
     PurchaseManager::getInstance()->purchase(sample->getInstantOfferId(), delegate);
 }
 
@@ -39,14 +54,15 @@ void showBoughtPopup() {
 }
 
 // What was asked for may have ended by itself while the player paid.
-bool canDeliver() { return askedFor != -1 || findSample(); }
+bool canDeliver() { return isAsking || findSample(); }
 
 void deliver() {
     if (SampleNode* sample = findSample()) {
         sample->finishAnalysis(true);
         LocalNotificationManager::cancelLabSample(sample->getCaseId(), sample->getId());
     }
-    askedFor = -1;
+    Player::getInstance()->getGameState()->removeObjectForKey(kRecord);
+    isAsking = false;
 }
 
 }  // namespace vorlane::instantAnalysis

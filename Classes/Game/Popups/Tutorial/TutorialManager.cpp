@@ -151,4 +151,15 @@ void pulseForeverWithDelay(CCNode* node, float low, float high, float up, float 
     node->runAction(createSwing(CCScaleTo::create(up, high), CCScaleTo::create(down, low), pause));
 }
 
+void playAppearance(CCNode* parent, const CCPoint& place, float scale) {
+    for (const char* film : {"tutorial_appear_dot.ccbi", "tutorial_appear_spine.ccbi"}) {
+        CCNode* light = utils::loadCCBI("data/app/anim", film, "Default Timeline");
+        if (!light) continue;
+        light->setPosition(place);
+        light->setScale(scale);
+        light->runAction(CCSequence::create(CCDelayTime::create(2), CCRemoveSelf::create()));
+        parent->addChild(light);
+    }
+}
+
 }  // namespace vorlane

@@ -2,6 +2,7 @@
 
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
+#include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Minigames/MinigameCounter.h"
 #include "Shader/ShaderNodes.h"
 #include "Util/utils.h"
@@ -213,12 +214,7 @@ CCPoint MGRevealDevice::getSlotPlace() const { return kSlotPlace; }
 
 float MGRevealDevice::countFind(const std::string& picture) {
     if (++_found == 1) _showInSlot(picture);
-    for (const char* name : {"tutorial_appear_dot.ccbi", "tutorial_appear_spine.ccbi"}) {
-        CCNode* effect = utils::loadCCBI("data/app/anim", name, "Default Timeline");
-        if (!effect) continue;
-        effect->setScale(2);
-        _slot->addChild(effect);
-    }
+    playAppearance(_slot, CCPointZero, 2);
     if (_count) _count->setString(std::to_string(_found));
     if (_counter) _counter->setFirstValue(_found);
     const int first = (_found - 1) * kLamps / _items, end = _found * kLamps / _items;

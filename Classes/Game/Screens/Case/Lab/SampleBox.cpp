@@ -19,6 +19,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -31,26 +32,18 @@ constexpr int kHoursMinutesSeconds = 3;
 
 bool isInTutorial() { return Player::getInstance()->isInTutorial(); }
 
-CCNode* addPanel(CCNode* parent, const std::string& part, const CCSize& size) {
-    CCScale9Sprite* panel = AssetManager::getInstance()->createScale9("casescreen_laboratory_" + part);
-    if (!panel) return nullptr;
-    panel->setPreferredSize(size);
-    parent->addChild(panel);
-    return panel;
-}
-
 }  // namespace
 
 SampleBox* SampleBox::create(SampleNode* sample, CaseScreenLab* lab) { return autoreleased(new SampleBox(sample, lab)); }
 
 SampleBox::SampleBox(SampleNode* sample, CaseScreenLab* lab) : _sample(sample), _lab(lab) {
     if (!sample) {
-        addPanel(this, "slot_empty", kEmptySize);
+        addPanel(this, "casescreen_laboratory_slot_empty", kEmptySize);
         return;
     }
     _buildSlot();
     _buildPicture();
-    addChild(_content = CCNode::create());
+    _content = addGroup(this);
     _sample->updateAnalysis();
     _refresh();
 }
@@ -62,22 +55,19 @@ SampleBox::~SampleBox() {
 // --- building
 
 void SampleBox::_buildSlot() {
-    _slot = addPanel(this, "slot", kSlotSize);
-    addChild(_selectedSlot = CCNode::create());
-    addPanel(_selectedSlot, "slot_selected_hl", kSelectedSize);
-    addPanel(_selectedSlot, "slot_selected", kSlotSize);
+    _slot = addPanel(this, "casescreen_laboratory_slot", kSlotSize);
+    _selectedSlot = addGroup(this);
+    addPanel(_selectedSlot, "casescreen_laboratory_slot_selected_hl", kSelectedSize);
+    addPanel(_selectedSlot, "casescreen_laboratory_slot_selected", kSlotSize);
     _selectedSlot->setVisible(false);
 }
 
 void SampleBox::_buildPicture() {
-    CCSprite* ground = AssetManager::getInstance()->createSprite("casescreen_lab_slot_ico_bg");
-    CCSprite* window = AssetManager::getInstance()->createSprite("casescreen_lab_slot_ico_bg");
-    if (!ground || !window) return;
-    ground->setPositionY(kPictureY);
-    addChild(ground);
+    CCSprite* ground = addSprite(this, "casescreen_lab_slot_ico_bg", CCPoint(0, kPictureY));
     const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath(_sample->getViewResource(), ".webp"));
     CCSprite* picture = path.empty() ? nullptr : CCSprite::create(path);
-    if (!picture) return;
+    CCSprite* window = AssetManager::getInstance()->createSprite("casescreen_lab_slot_ico_bg");
+    if (!picture || !window) return;
     window->setScale(0.92f);
     window->setPositionY(kPictureY);
     CCClippingNode* clip = CCClippingNode::create(window);
@@ -153,15 +143,9 @@ void SampleBox::_addInstantButton() {
 }
 
 void SampleBox::_addTime() {
-    if (CCSprite* clock = AssetManager::getInstance()->createSprite("casescreen_lab_timer")) {
-        clock->setPosition(-91, 20);
-        _content->addChild(clock);
-    }
-    _time = Textfield::create("", TextStyle(), TextStroke::none);
-    if (!_time) return;
+    addSprite(_content, "casescreen_lab_timer", CCPoint(-91, 20));
+    _time = addLabel(_content, "", TextStyle(), TextStroke::none, CCPoint(20, kCaptionY));
     _time->setScale(1.35f);
-    _time->setPosition(20, kCaptionY);
-    _content->addChild(_time);
     _updateTime();
 }
 
@@ -172,25 +156,19 @@ void SampleBox::_updateTime() {
 }
 
 void SampleBox::_addCaption(const char* textKey) {
-    _caption = Textfield::create(TextManager::getText(textKey), TextStyle(), TextStroke::none);
-    if (!_caption) return;
+    _caption = addLabel(_content, TextManager::getText(textKey), TextStyle(), TextStroke::none, CCPoint(0, kCaptionY));
     _caption->setColor(_isSelected ? ccWHITE : ccBLACK);
     _caption->setScale(utils::getNodeFitScaleCapped(_caption, CCSize(222, 300), 1.35f));
-    _caption->setPositionY(kCaptionY);
-    _content->addChild(_caption);
 }
 
 // A copy grows out of it and fades, again and again.
 void SampleBox::_flashCaption() {
-    Textfield* flash = _caption ? Textfield::createWithStyle(_caption->getString(), TextStyle()) : nullptr;
-    if (!flash) return;
+    Textfield* flash = addLabel(_content, _caption->getString(), TextStyle(), TextStroke::none, CCPoint(0, kCaptionY));
     const float scale = _caption->getScale();
     flash->setScale(scale);
-    flash->setPositionY(kCaptionY);
     flash->runAction(CCRepeatForever::create(
         CCSequence::create(CCFadeTo::create(0, 0), CCScaleTo::create(0, scale), CCDelayTime::create(0.5f), CCFadeTo::create(0.1f, 255),
                            CCSpawn::create(CCFadeTo::create(0.5f, 0), CCEaseSineOut::create(CCScaleTo::create(0.5f, scale * 1.7f))))));
-    _content->addChild(flash);
 }
 
 void SampleBox::_tick(float) {
@@ -250,17 +228,19 @@ void SampleBox::_startAnalysis() {
     _lab->refresh(this);
 }
 
-// A light that leads from the sample to the monitor, where the analysis can be watched.
+// A light with stars leads from the sample to the monitor, where the analysis can be watched.
 void SampleBox::_flyToMonitor() const {
-    CCSprite* light = AssetManager::getInstance()->createSprite("tuto_roundedburst");
     CCNode* layer = TutorialManager::getInstance()->getLayer();
-    if (!light || !layer) return;
+    if (!layer) return;
     const CCPoint start = convertToWorldSpace(CCPointZero), end = _lab->getMonitorPoint();
     const CCPoint control = utils::getArcControlPoint(start, end, 1, -0.5f);
-    light->setPosition(start);
-    layer->addChild(light);
+    CCNode* light = addGroup(layer, start);
+    addSprite(light, "tuto_roundedburst");
+    addSparkles(light, "data/app/ui/case_screen/casescreen_lab", "casescreen_laboratory_particle_star", CCPointZero, 80, 80, 0.05f, 0.8f);
+    const auto arrive = [layer, end](CCNode*) { playAppearance(layer, end); };
     light->runAction(CCSequence::create(CCEaseSineOut::create(CCBezierTo::create(0.5f, start, control, end)),
-                                        CCSpawn::create(CCScaleTo::create(0.2f, 0), CCFadeTo::create(0.2f, 0)), CCRemoveSelf::create()));
+                                        CCSpawn::create(CCScaleTo::create(0.2f, 0), CCFadeTo::create(0.2f, 0)), CCDelayTime::create(0.5f),
+                                        CCCallFunc::create(arrive), CCRemoveSelf::create()));
 }
 
 void SampleBox::_collect() {
