@@ -7,6 +7,7 @@
 #include "Case/SuspectNode.h"
 #include "Case/nodeRecord.h"
 #include "Player/Player.h"
+#include "Player/storedValues.h"
 #include "Util/utilsData.h"
 
 namespace vorlane {
@@ -54,7 +55,19 @@ void DialogNode::showUnlockPopups(Continuation continuation) {
     if (getCaseId() == kFirstContactCase && getId() == kFirstContactDialog && Player::getInstance()->isInTutorial()) {
         return view->showPlayerNamePopups(std::move(continuation));
     }
-    view->showUnlockPopups(getPopupNodes(), getRewards(), std::move(continuation));
+    view->showUnlockPopups(getPopupNodes(), _takeRewards(), std::move(continuation));
+}
+
+// Each telling of the story pays once, however often a talk is heard. Who shows the rewards grants and saves them.
+std::vector<RewardItemData> DialogNode::_takeRewards() const {
+    if (getRewards().empty()) return {};
+    const Player* player = Player::getInstance();
+    const int telling = getCase()->isElite() ? 1 + player->getCaseReplayCount(getCaseId()) : 0;
+    const std::string name = std::to_string(getCaseId()) + "." + std::to_string(telling) + "." + std::to_string(getId());
+    CCDictionary* paid = utils::getDictionaryForKey(player->getGameState(), "paid_talks", true, true);
+    if (paid->objectForKey(name)) return {};
+    putInt(paid, name, 1);
+    return getRewards();
 }
 
 // --- as a task

@@ -33,6 +33,7 @@ public:
 
 private:
     void _onPlayed();
+    std::vector<RewardItemData> _takeRewards() const;
 
     std::vector<int> _suspectIds;
     bool _startLeft;

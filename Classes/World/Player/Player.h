@@ -143,6 +143,7 @@ public:
     int getXpForLevelUp() const;     // still missing; -1 when unknown
     int getXpAfterLevelMax() const;
     bool addXp(int xp, bool notify);  // true while a new level waits for its popups
+    void noteUntoldLevels();          // at the start: those whose popups the last game has not come to
     int getRank() const override;
     void setRank(int rank);
     std::string getRankName() const override;
@@ -434,7 +435,8 @@ private:
     void _onEnergyRefillTick(float dt);
     void _onEnergyRefill();
     void _gainLevels(int xp);
-    void _updateRank(int levelBefore, int level);
+    static int _getRankReachedBetween(int levelBefore, int level);  // -1 for none
+    void _forgetUntoldLevels();
     void _setCoins(int coins);
     void _setPaymentTime(const char* key, int64_t seconds);
     int64_t _getStoredPaymentTime(const char* key) const;

@@ -14,6 +14,12 @@
 
 namespace vorlane {
 
+namespace {
+
+constexpr char kToldLevel[] = "told_level";  // the last one that the player was told of; only while there is a newer one
+
+}  // namespace
+
 int Player::getLevel() const { return std::max(1, utils::parseIntForKey(_gameState, "level")); }
 
 int Player::getLevelMax() {
@@ -48,8 +54,6 @@ bool Player::addXp(int xp, bool notify) {
         putInt(_gameState, "xp_after_level_max", getXpAfterLevelMax() + xp);
     } else {
         saveTogether([&] { _gainLevels(xp); });
-        const int unlockLevel = BoosterManager::getInstance()->getUnlockLevel();
-        if (levelUpPending && level < unlockLevel && getLevel() >= unlockLevel) boostersUnlockedPending = true;
         if (notify && _xpGauge) _xpGauge->refresh(true, levelUpPending);
     }
     if (levelUpPending) AdsConfig::getInstance()->load();
@@ -63,11 +67,9 @@ void Player::_gainLevels(int xp) {
     int level = before, missing = getXpForLevelUp();
     if (missing < 0) missing = FlashVars::getXpForLevel(1);
     missing -= xp;
-    bool gained = false;
     while (missing <= 0 && level <= levelMax) {
         if (level < levelMax) {
             missing += FlashVars::getXpForLevel(level + 1);
-            gained = levelUpPending = true;
             FBHelper::getInstance()->clearShareReward();  // it belongs to the level before
         } else {
             missing = 0;
@@ -78,17 +80,33 @@ void Player::_gainLevels(int xp) {
     level = std::min(level, levelMax);
     putInt(_gameState, "xp_for_level_up", missing);
     putInt(_gameState, "level", level);
-    if (gained) _updateRank(before, level);
-    if (level > before) saveGameState();  // with the energy
+    if (level == before) return;
+    if (!_gameState->objectForKey(kToldLevel)) putInt(_gameState, kToldLevel, before);
+    const int rank = _getRankReachedBetween(before, level);
+    if (rank >= 0 && !isInTutorial()) setRank(rank);
+    noteUntoldLevels();
+    saveGameState();  // with the energy
+}
+
+void Player::noteUntoldLevels() {
+    if (!_gameState->objectForKey(kToldLevel)) return;
+    const int told = utils::parseIntForKey(_gameState, kToldLevel), unlockLevel = BoosterManager::getInstance()->getUnlockLevel();
+    levelUpPending = true;
+    rankUpPending = _getRankReachedBetween(told, getLevel()) >= 0;
+    boostersUnlockedPending = told < unlockLevel && getLevel() >= unlockLevel;
+}
+
+void Player::_forgetUntoldLevels() {
+    levelUpPending = rankUpPending = boostersUnlockedPending = false;
+    _gameState->removeObjectForKey(kToldLevel);
 }
 
 // --- ranks
 
-void Player::_updateRank(int levelBefore, int level) {
+int Player::_getRankReachedBetween(int levelBefore, int level) {
     int rank = -1;
     for (int reached = levelBefore + 1; reached <= level; ++reached) rank = std::max(rank, getRankForLevel(reached));
-    rankUpPending = rank >= 0;
-    if (rankUpPending && !isInTutorial()) setRank(rank);
+    return rank;
 }
 
 int Player::getRank() const {

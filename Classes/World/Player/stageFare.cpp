@@ -1,33 +1,54 @@
 #include "Player/stageFare.h"
 
+#include "Managers/Rewards/BoosterManager.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
 #include "Util/utils.h"
+#include "cocos2d/base/CCArray.h"
 
 namespace vorlane::stageFare {
 
 namespace {
 
-constexpr const char* kKey = "energy_on_the_way";
+constexpr const char *kEnergy = "energy_on_the_way", *kBoosters = "boosters_on_the_way";
+
+Player* player() { return Player::getInstance(); }
 
 }  // namespace
 
 void pay(int energy) {
-    putInt(Player::getInstance()->getSettings(), kKey, energy);
-    Player::getInstance()->spendEnergy(energy);  // saves both
+    putInt(player()->getSettings(), kEnergy, energy);
+    player()->spendEnergy(energy);  // saves both
+}
+
+void takeBoosters(const std::vector<int>& ids) {
+    player()->saveTogether([&] {
+        CCArray* taken = CCArray::create();
+        for (const int id : ids) {
+            BoosterManager::getInstance()->addStock(id, -1);
+            taken->addObject(CCInteger::create(id));
+        }
+        player()->getSettings()->setObject(taken, kBoosters);
+        player()->saveSettings();
+        player()->saveGameState();
+    });
 }
 
 void confirm() {
-    Player* player = Player::getInstance();
-    if (!player->getSettings()->objectForKey(kKey)) return;
-    player->getSettings()->removeObjectForKey(kKey);
-    player->saveSettings();
+    for (const char* key : {kEnergy, kBoosters}) player()->getSettings()->removeObjectForKey(key);
+    player()->saveSettings();
 }
 
 void returnUnused() {
-    const int energy = utils::parseIntForKey(Player::getInstance()->getSettings(), kKey);
-    if (energy > 0) Player::getInstance()->addEnergy(energy, false, true);
-    confirm();
+    const int energy = utils::parseIntForKey(player()->getSettings(), kEnergy);
+    const std::vector<int> boosters = utils::readInts(utils::getArrayForKey(player()->getSettings(), kBoosters));
+    if (energy <= 0 && boosters.empty()) return;
+    player()->saveTogether([&] {
+        player()->addEnergy(energy, false, true);
+        for (const int id : boosters) BoosterManager::getInstance()->addStock(id, 1);
+        player()->saveGameState();
+        confirm();
+    });
 }
 
 }  // namespace vorlane::stageFare

@@ -201,6 +201,17 @@ TEST_F(CaseGraphTest, RepeatingATaskChangesNothing) {
     EXPECT_FLOAT_EQ(current().getCurrentChapterProgress(), progress);
 }
 
+// Whoever closes the game in the second talk hears both again.
+TEST_F(CaseGraphTest, ATalkPaysOnce) {
+    leaveTutorial();
+    log.heldDialog = 80202;
+    openCase(2, R"({"start": 1, "nodes": {"1": {"type": "chapter", "start_cinematic": [80201, 80202]}, "80202": {"type": "dialog"},
+      "80201": {"type": "dialog", "reward": {"type": "coins", "quantity": 50}}}})");
+    EXPECT_EQ(log.take(), "dialog 80201, coins, dialog 80202");
+    reopen();
+    EXPECT_EQ(log.take(), "dialog 80201, dialog 80202");
+}
+
 TEST_F(CaseGraphTest, SuspectsStandInTheOrderInWhichTheyWereFound) {
     leaveTutorial();
     openCase(2, kSecondCase);

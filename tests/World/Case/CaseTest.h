@@ -13,6 +13,7 @@
 #include "Case/SampleNode.h"
 #include "Case/StageNode.h"
 #include "Case/SuspectNode.h"
+#include "Managers/Rewards/RewardItemData.h"
 #include "World/WidgetTest.h"
 
 // Notes where a case leads. Dialogs end at once, but for one that is held up, and the case screen does no more than save.
@@ -44,8 +45,10 @@ public:
         add("map");
         vorlane::CurrentCity::getInstance()->getCurrentCase()->close(false);
     }
-    void showUnlockPopups(const std::vector<int>& nodeIds, const std::vector<vorlane::RewardItemData>&, Continuation continuation) override {
+    void showUnlockPopups(const std::vector<int>& nodeIds, const std::vector<vorlane::RewardItemData>& rewards, Continuation continuation) override {
         for (const int id : nodeIds) add("popup " + std::to_string(id));
+        for (const vorlane::RewardItemData& reward : rewards) add(reward.type);
+        if (!rewards.empty()) vorlane::Player::getInstance()->saveGameState();
         continuation();
     }
     void showPlayerNamePopups(Continuation continuation) override { continuation(); }

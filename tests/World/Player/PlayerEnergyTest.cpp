@@ -72,16 +72,20 @@ TEST_F(PlayerEnergyTest, ComesBackWhileTheComputerSleeps) {
     EXPECT_EQ(player().getEnergy(), 41);
 }
 
-TEST_F(PlayerEnergyTest, WhoNeverSawTheSceneHasItsEnergyBack) {
-    for (const bool hasSeen : {false, true}) {
+TEST_F(PlayerEnergyTest, WhoLeavesASceneBeforeItsEndHasItsPriceBack) {
+    for (const bool isFinished : {false, true}) {
         setEnergy(60);
+        player().addBoosters(2, 1 - player().getBoosterCount(2));
         stageFare::pay(20);
+        stageFare::takeBoosters({2});
         EXPECT_EQ(player().getEnergy(), 40);
-        if (hasSeen) stageFare::confirm();
+        EXPECT_EQ(player().getBoosterCount(2), 0);
+        if (isFinished) stageFare::confirm();
         for (int start = 0; start < 2; ++start) {
             restart();
             stageFare::returnUnused();
-            EXPECT_EQ(player().getEnergy(), hasSeen ? 40 : 60);
+            EXPECT_EQ(player().getEnergy(), isFinished ? 40 : 60);
+            EXPECT_EQ(player().getBoosterCount(2), isFinished ? 0 : 1);
         }
     }
 }

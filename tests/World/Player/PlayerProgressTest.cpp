@@ -55,6 +55,18 @@ TEST_F(PlayerProgressTest, ExperienceRaisesLevelsAndFillsTheEnergyUp) {
     }
 }
 
+// What the popups tell covers all levels since they were last shown, also those of a game that was killed before it came to them.
+TEST_F(PlayerProgressTest, LevelsWaitForTheirPopupsAcrossAStart) {
+    setRules(R"({"energy_max": 110, "level_max": 5, "boosters_unlock_level": 2})");
+    setParameters(R"({"rank_by_level": [1, 2]})");
+    setState(R"({"tutorial_mode":0,"level":1,"xp_for_level_up":22})");
+    player().addXp(22, true);
+    player().addXp(280, true);
+    restart();
+    player().noteUntoldLevels();
+    EXPECT_TRUE(player().levelUpPending && player().rankUpPending && player().boostersUnlockedPending);
+}
+
 TEST_F(PlayerProgressTest, CoinsNeverFallBelowZero) {
     TrophyManager* trophies = TrophyManager::getInstance();
     const struct {

@@ -125,6 +125,7 @@ void LevelUpPopup::close() {
     }
     PlayerEnergyGauge* gauge = Player::getInstance()->getEnergyGauge();
     if (gauge && !_energySent) gauge->refreshText(true);
+    Player::getInstance()->saveGameState();  // that he has been told
     ComposedPopup::close();
 }
 

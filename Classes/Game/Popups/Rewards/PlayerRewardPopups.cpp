@@ -23,7 +23,7 @@ bool Player::showLevelUpPopups(PopupDelegate* delegate, bool energyRefilled, boo
     if (items.size() == 1) popups.push_back(NewAvatarItemPopup::create(items[0]));
     else popups.push_back(NewAvatarOutfitPopup::create(items));  // or null
     if (boostersUnlockedPending) popups.push_back(BoostersUnlockedPopup::create());
-    levelUpPending = rankUpPending = boostersUnlockedPending = false;
+    _forgetUntoldLevels();
     levelUpShown = true;
 
     popups.erase(std::remove(popups.begin(), popups.end(), nullptr), popups.end());

@@ -53,14 +53,19 @@ UnlockPopupManager* UnlockPopupManager::getInstance() {
 void UnlockPopupManager::showUnlockPopups(const std::vector<int>& nodeIds, const std::vector<RewardItemData>& rewards,
                                           Continuation continuation) {
     if (Case* current = CurrentCity::getInstance()->getCurrentCase()) _enqueueNodes(current, nodeIds);
+    if (!rewards.empty()) Player::getInstance()->saveTogether([&] { _grant(rewards); });
+    _finishBatch(std::move(continuation));
+}
+
+void UnlockPopupManager::_grant(const std::vector<RewardItemData>& rewards) {
+    Player* player = Player::getInstance();
     for (RewardItemData reward : rewards) {
-        Player* player = Player::getInstance();
         Popup* popup = player->isAvatarItemForMyGender(reward.type) ? SQRewardPopup::create(reward) : nullptr;
         if (!popup) continue;
         _enqueue(popup);
         player->grantReward(&reward);
     }
-    _finishBatch(std::move(continuation));
+    player->saveGameState();
 }
 
 void UnlockPopupManager::showPlayerNamePopups(Continuation continuation) {

@@ -29,6 +29,7 @@ private:
     UnlockPopupManager() = default;
 
     void _enqueue(Popup* popup);
+    void _grant(const std::vector<RewardItemData>& rewards);
     void _finishBatch(Continuation continuation);
     void _enqueueNodes(Case* current, const std::vector<int>& ids);
     std::vector<Node*> _enqueueNode(Case* current, const std::vector<Node*>& nodes, Node* node);

@@ -289,6 +289,7 @@ void MapScreen::goToNextCase() {
 
 void MapScreen::_welcomeBack() {
     Player* player = Player::getInstance();
+    player->showLevelUpPopups(nullptr, true, false);
     if (!player->hasReengagementBonus()) return;
     player->clearReengagementBonus();
     RewardEnergyPopup::create()->enqueue(Popup::kLast);

@@ -8,6 +8,7 @@
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
+#include "Player/stageFare.h"
 #include "Screens/Case/PagedStrip.h"
 #include "Screens/Travel/CarAnimScreen.h"
 #include "Text/TextManager.h"
@@ -219,25 +220,25 @@ void TeammateSelectorScreen::onBoosterAdded(BoosterBox* box) {
 }
 
 void TeammateSelectorScreen::_takeBoosters() {
-    std::vector<int> chosen;
+    std::vector<int> chosen, paid;
     for (const BoosterBox* box : _boosters) {
         if (!box->isHighlighted()) continue;
         chosen.push_back(box->getId());
-        if (!box->isHappyHour()) BoosterManager::getInstance()->addStock(box->getId(), -1);
+        if (!box->isHappyHour()) paid.push_back(box->getId());
     }
+    stageFare::takeBoosters(paid);
     BoosterManager::getInstance()->setSelectedBoosters(chosen);
 }
 
 void TeammateSelectorScreen::_onPlay(CCObject* sender, unsigned event) {
     if (std::exchange(_left, true)) return;
-    _takeBoosters();
     Teammate* partner = FriendManager::getInstance()->getCurrentTeammate();
     const Npc* character = partner->getNpc();
     if (character && partner != _candidates.front()) {
         Player::getInstance()->setNpcCooldown(character->getId(), utils::currentTime() + character->getCooldown());
     }
-    Player::getInstance()->saveTogether([] {
-        Player::getInstance()->saveGameState();
+    Player::getInstance()->saveTogether([this] {
+        _takeBoosters();
         Player::getInstance()->saveSettings();
     });
     VorlaneGame* game = VorlaneGame::getInstance();

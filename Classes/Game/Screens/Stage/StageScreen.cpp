@@ -100,7 +100,6 @@ void StageScreen::unloadSounds() {
 
 void StageScreen::onScreenReady() {
     TrophyManager::getInstance()->startStage();
-    stageFare::confirm();
     playIntro();
     if (BoosterManager::getInstance()->isSelected(kComboBooster)) _topBar->playComboFill();
 }
@@ -230,6 +229,7 @@ StageOutcome StageScreen::_recordOutcome() {
     player->addCoins(outcome.result.coins, false);
     player->addXp(outcome.result.xp, false);
     _stageNode->markDone();
+    stageFare::confirm();
     outcome.mastered = _starsAtStart < kMaxStars && getStars(_caseId, _stageId) == kMaxStars;
     return outcome;
 }
