@@ -38,31 +38,24 @@ const ButtonColor& getButtonColor(int color) {
     return kColors[color >= 0 && color < static_cast<int>(std::size(kColors)) ? color : 0];
 }
 
+using BrightSprite = ShaderBrightSatCont<CCScale9Sprite>;
+
 template <class Sprite>
 Sprite* createShaded(const std::string& frame, const CCRect& capInsets = CCRectZero) {
     auto* sprite = autoreleased(new Sprite);
     return sprite->initWithSpriteFrameName(frame, capInsets) ? sprite : nullptr;
 }
 
-CCScale9Sprite* createGrey(const std::string& frame, float contrast) {
+CCScale9Sprite* createGrey(const std::string& frame) {
     auto* sprite = createShaded<ShaderGrey<CCScale9Sprite>>(frame);
-    if (!sprite) return nullptr;
-    sprite->setGreyContrast(contrast);
-    sprite->setShaderProgram(getShaderGrey());
+    if (sprite) sprite->setShaderProgram(getShaderGrey());
     return sprite;
 }
 
-CCScale9Sprite* createBright(const std::string& frame, float brightness) {
-    auto* sprite = createShaded<ShaderBrightSatCont<CCScale9Sprite>>(frame);
-    if (!sprite || brightness == 1) return sprite;
-    sprite->setBrightness(brightness);
-    sprite->setShaderProgram(getShaderBrightSatCont());
-    return sprite;
-}
-
-void setInsets(std::initializer_list<CCScale9Sprite*> sprites, bool useCapInsets, const CCRect& capInsets) {
+void setInsets(std::initializer_list<CCScale9Sprite*> sprites, const CCRect& capInsets) {
+    const bool isOnePiece = capInsets.size.width == 0;
     for (CCScale9Sprite* sprite : sprites) {
-        if (sprite) sprite->setCapInsets(useCapInsets ? capInsets : CCRect(CCPointZero, sprite->getOriginalSize()));
+        if (sprite) sprite->setCapInsets(isOnePiece ? CCRect(CCPointZero, sprite->getOriginalSize()) : capInsets);
     }
 }
 
@@ -80,34 +73,28 @@ CCRect getExtension(const CCSize& size) { return {-size.width / 2, -size.height 
 // --- making
 
 ControlButton* ControlButton::create(const std::string& normalFrame, const std::string& highlightedFrame, CCObject* target,
-                                     CCControlSelector selector, bool useCapInsets, const CCRect& capInsets, const std::string& clickSound,
-                                     float greyContrast) {
+                                     CCControlSelector selector, const CCRect& capInsets) {
     CCScale9Sprite* normal = AssetManager::getInstance()->createScale9(normalFrame);
     CCScale9Sprite* highlighted = AssetManager::getInstance()->createScale9(highlightedFrame);
-    CCScale9Sprite* disabled = createGrey(normalFrame, greyContrast);
-    setInsets({normal, highlighted, disabled}, useCapInsets, capInsets);
+    CCScale9Sprite* disabled = createGrey(normalFrame);
+    setInsets({normal, highlighted, disabled}, capInsets);
     auto* button = autoreleased(new ControlButton);
-    return button->_init(normal, highlighted, disabled, target, selector, clickSound, greyContrast) ? button : nullptr;
+    return button->_init(normal, highlighted, disabled, target, selector) ? button : nullptr;
 }
 
-ControlButton* ControlButton::createWithFrame(const std::string& frame, CCObject* target, CCControlSelector selector, bool useCapInsets,
-                                              const CCRect& capInsets, const std::string& clickSound, bool keepDefaultInsets,
-                                              float greyContrast, float brightness) {
+ControlButton* ControlButton::createWithFrame(const std::string& frame, CCObject* target, CCControlSelector selector, const CCRect& capInsets) {
     auto* button = autoreleased(new ControlButton);
-    const bool isMade = button->initWithFrame(frame, target, selector, useCapInsets, capInsets, clickSound, keepDefaultInsets, greyContrast, brightness);
-    return isMade ? button : nullptr;
+    return button->initWithFrame(frame, target, selector, capInsets) ? button : nullptr;
 }
 
-ControlButton* ControlButton::createColored(int color, CCObject* target, CCControlSelector selector, const std::string& clickSound,
-                                            float greyContrast) {
+ControlButton* ControlButton::createColored(int color, CCObject* target, CCControlSelector selector) {
     auto* button = autoreleased(new ControlButton);
-    return button->_initColored(color, target, selector, clickSound, greyContrast) ? button : nullptr;
+    return button->_initColored(color, target, selector) ? button : nullptr;
 }
 
 ControlButton* ControlButton::createColoredWithTitle(const std::string& title, int color, const CCSize& size, CCObject* target,
-                                                     CCControlSelector selector, bool fitContent, const std::string& clickSound,
-                                                     float greyContrast) {
-    ControlButton* button = createColored(color, target, selector, clickSound, greyContrast);
+                                                     CCControlSelector selector, bool fitContent) {
+    ControlButton* button = createColored(color, target, selector);
     if (!button) return nullptr;
     button->setTitle(title);
     button->setPreferredSize(size);
@@ -115,35 +102,31 @@ ControlButton* ControlButton::createColoredWithTitle(const std::string& title, i
     return button;
 }
 
-bool ControlButton::initWithFrame(const std::string& frame, CCObject* target, CCControlSelector selector, bool useCapInsets,
-                                  const CCRect& capInsets, const std::string& clickSound, bool keepDefaultInsets, float greyContrast,
-                                  float brightness) {
+bool ControlButton::initWithFrame(const std::string& frame, CCObject* target, CCControlSelector selector, const CCRect& capInsets) {
     CCScale9Sprite* normal = AssetManager::getInstance()->createScale9(frame);
-    CCScale9Sprite* highlighted = createBright(frame, brightness);
-    CCScale9Sprite* disabled = createGrey(frame, greyContrast);
+    CCScale9Sprite* highlighted = createShaded<BrightSprite>(frame);
+    CCScale9Sprite* disabled = createGrey(frame);
     if (normal && highlighted) highlighted->setColor(normal->getColor());
-    if (!keepDefaultInsets) setInsets({normal, highlighted, disabled}, useCapInsets, capInsets);
-    return _init(normal, highlighted, disabled, target, selector, clickSound, greyContrast);
+    setInsets({normal, highlighted, disabled}, capInsets);
+    return _init(normal, highlighted, disabled, target, selector);
 }
 
-bool ControlButton::_initColored(int color, CCObject* target, CCControlSelector selector, const std::string& clickSound, float greyContrast) {
+bool ControlButton::_initColored(int color, CCObject* target, CCControlSelector selector) {
     utils::loadSpriteSheet(kSheet);
     _hasLoadedSheet = true;
     _color = color;
     const std::string frame = std::string("btn_") + getButtonColor(color).word;
     CCScale9Sprite* normal = AssetManager::getInstance()->createScale9WithInsets(frame + "_on", kColoredInsets);
     CCScale9Sprite* highlighted = AssetManager::getInstance()->createScale9WithInsets(frame + "_off", kColoredInsets);
-    return _init(normal, highlighted, createGrey(frame + "_on", greyContrast), target, selector, clickSound, greyContrast);
+    return _init(normal, highlighted, createGrey(frame + "_on"), target, selector);
 }
 
 bool ControlButton::_init(CCScale9Sprite* normal, CCScale9Sprite* highlighted, CCScale9Sprite* disabled, CCObject* target,
-                          CCControlSelector selector, const std::string& clickSound, float greyContrast) {
+                          CCControlSelector selector) {
     if (!initWithBackgroundSprite(normal)) return false;
     setBackgroundSpriteForState(highlighted, CCControlStateHighlighted);
     setBackgroundSpriteForState(disabled, CCControlStateDisabled);
-    _greyContrast = greyContrast;
     if (selector) addTargetWithActionForControlEvents(target, selector, CCControlEventTouchUpInside);
-    setClickSound(clickSound);
     setTouchAreaExtension(CCSizeZero, CCSize(100, 100));
     return true;
 }
@@ -228,7 +211,7 @@ void ControlButton::addFacebookLogo(const CCPoint& offset) {
 void ControlButton::setGreyContrast(float contrast) {
     _greyContrast = contrast;
     if (auto* sprite = dynamic_cast<ShaderGrey<CCScale9Sprite>*>(getBackgroundSpriteForState(CCControlStateDisabled))) sprite->setGreyContrast(contrast);
-    _shade(_content, true);
+    _shadeContent();
 }
 
 void ControlButton::setClickSound(const std::string& id) {
@@ -255,6 +238,13 @@ void ControlButton::setTouchAreas(const CCRect& began, const CCRect& tracking) {
 void ControlButton::setPressZoom(bool on, float scale) {
     setZoomOnTouchDown(on);
     _pressScale = scale;
+}
+
+void ControlButton::setPressBrightness(float brightness) {
+    auto* sprite = dynamic_cast<BrightSprite*>(getBackgroundSpriteForState(CCControlStateHighlighted));
+    if (!sprite) return;
+    sprite->setBrightness(brightness);
+    sprite->setShaderProgram(getShaderBrightSatCont());
 }
 
 void ControlButton::flipBackground(int axis) {

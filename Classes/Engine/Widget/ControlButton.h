@@ -29,17 +29,13 @@ class ControlButton : public CCControlButton {
 public:
     // The selector is called for each tap. Without cap insets the pictures stretch as one piece.
     static ControlButton* create(const std::string& normalFrame, const std::string& highlightedFrame, CCObject* target,
-                                 CCControlSelector selector, bool useCapInsets = false, const CCRect& capInsets = CCRectZero,
-                                 const std::string& clickSound = kClickSound, float greyContrast = 1);
-    // One frame for all states, shown brighter while pressed.
-    static ControlButton* createWithFrame(const std::string& frame, CCObject* target, CCControlSelector selector, bool useCapInsets = false,
-                                          const CCRect& capInsets = CCRectZero, const std::string& clickSound = kClickSound,
-                                          bool keepDefaultInsets = false, float greyContrast = 1, float brightness = 1);
-    static ControlButton* createColored(int color, CCObject* target, CCControlSelector selector, const std::string& clickSound = kClickSound,
-                                        float greyContrast = 1);
+                                 CCControlSelector selector, const CCRect& capInsets = CCRectZero);
+    // One frame for all states.
+    static ControlButton* createWithFrame(const std::string& frame, CCObject* target, CCControlSelector selector,
+                                          const CCRect& capInsets = CCRectZero);
+    static ControlButton* createColored(int color, CCObject* target, CCControlSelector selector);
     static ControlButton* createColoredWithTitle(const std::string& title, int color, const CCSize& size, CCObject* target,
-                                                 CCControlSelector selector, bool fitContent = true,
-                                                 const std::string& clickSound = kClickSound, float greyContrast = 1);
+                                                 CCControlSelector selector, bool fitContent = true);
     ~ControlButton() override;
 
     // --- content: added to what is there; each may be missing
@@ -54,12 +50,13 @@ public:
     CCNodeRGBA* getContent() const { return _content; }  // null before the first one
 
     // --- settings
-    void setGreyContrast(float contrast);  // also shades the content; callers disable the button right after
+    void setGreyContrast(float contrast);  // while it is disabled
     void setClickSound(const std::string& id);  // "": none
     void setClickSoundEnabled(bool on) { _clickSoundEnabled = on; }
     void setTouchAreaExtension(const CCSize& beganSize, const CCSize& trackingSize);  // half of it on each side
     void setTouchAreas(const CCRect& began, const CCRect& tracking);                  // added to the button's box
     void setPressZoom(bool on, float scale = 0.9f);
+    void setPressBrightness(float brightness);  // of one made with a single frame, while it is pressed
     void setHighlightOnTouch(bool on) { _highlightOnTouch = on; }
     void flipBackground(int axis);  // 1: left and right, else up and down
 
@@ -83,13 +80,11 @@ protected:
     static constexpr const char* kClickSound = "common/ui_button";
 
     ControlButton() = default;
-    bool initWithFrame(const std::string& frame, CCObject* target, CCControlSelector selector, bool useCapInsets, const CCRect& capInsets,
-                       const std::string& clickSound, bool keepDefaultInsets, float greyContrast, float brightness);
+    bool initWithFrame(const std::string& frame, CCObject* target, CCControlSelector selector, const CCRect& capInsets);
 
 private:
-    bool _init(CCScale9Sprite* normal, CCScale9Sprite* highlighted, CCScale9Sprite* disabled, CCObject* target, CCControlSelector selector,
-               const std::string& clickSound, float greyContrast);
-    bool _initColored(int color, CCObject* target, CCControlSelector selector, const std::string& clickSound, float greyContrast);
+    bool _init(CCScale9Sprite* normal, CCScale9Sprite* highlighted, CCScale9Sprite* disabled, CCObject* target, CCControlSelector selector);
+    bool _initColored(int color, CCObject* target, CCControlSelector selector);
     GreyNode* _addGreyNode();
     void _addToContent(CCNode* node, const CCSize& margin = CCSizeZero);
     void _centerContent();
@@ -104,7 +99,7 @@ private:
     int _color = kButtonGreen;
     float _greyContrast = 1;
     float _pressScale = 0.9f;
-    std::string _clickSound;
+    std::string _clickSound = kClickSound;
     bool _clickSoundEnabled = true;
     bool _highlightOnTouch = true;
     bool _isGrey = false;

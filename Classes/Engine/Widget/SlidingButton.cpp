@@ -15,11 +15,9 @@ constexpr float kUnsteadyTap = 10;  // a finger that moves less has tapped
 
 }  // namespace
 
-SlidingButton* SlidingButton::create(const std::string& frame, CCObject* target, CCControlSelector selector, bool useCapInsets,
-                                     const CCRect& capInsets, const std::string& clickSound, bool keepDefaultInsets, float greyContrast,
-                                     float brightness) {
+SlidingButton* SlidingButton::create(const std::string& frame, CCObject* target, CCControlSelector selector) {
     auto* button = autoreleased(new SlidingButton);
-    if (!button->initWithFrame(frame, target, selector, useCapInsets, capInsets, clickSound, keepDefaultInsets, greyContrast, brightness)) return nullptr;
+    if (!button->initWithFrame(frame, target, selector, CCRectZero)) return nullptr;
     button->setTouchAreaExtension(CCSizeZero, getWindowSize());  // the finger may drag it from anywhere
     return button;
 }

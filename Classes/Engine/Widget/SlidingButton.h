@@ -7,9 +7,7 @@ namespace vorlane {
 // A switch whose knob is tapped or dragged between two places. The owner asks isOn() when it is told of a tap.
 class SlidingButton : public ControlButton {
 public:
-    static SlidingButton* create(const std::string& frame, CCObject* target, CCControlSelector selector, bool useCapInsets = false,
-                                 const CCRect& capInsets = CCRectZero, const std::string& clickSound = kClickSound,
-                                 bool keepDefaultInsets = false, float greyContrast = 1, float brightness = 1);
+    static SlidingButton* create(const std::string& frame, CCObject* target, CCControlSelector selector);
 
     void setBasePosition(const CCPoint& position);
     void setSlideRange(float first, float second);  // from the base position; the first is not the larger one

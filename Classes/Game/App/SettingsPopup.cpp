@@ -78,15 +78,15 @@ void SettingsPopupSlot::_buildSwitch(bool on) {
     clip->addChild(_background = AssetManager::getInstance()->createSprite("settings_button_bg"));
     addChild(clip);
 
-    _frame = ControlButton::createWithFrame("settings_button_border", this, &SettingsPopupSlot::_onFrameClicked, false, CCRectZero,
-                                            "common/ui_button", false, 1, 1.2f);
+    _frame = ControlButton::createWithFrame("settings_button_border", this, &SettingsPopupSlot::_onFrameClicked);
+    _frame->setPressBrightness(1.2f);
     _frame->setTouchPriority(-99);
     _frame->setHighlightOnTouch(false);
     _frame->setPositionX(kSwitchX);
     addChild(_frame);
 
-    _knob = SlidingButton::create("settings_button_cursor", this, &SettingsPopupSlot::_onKnobMoved, false, CCRectZero, "common/ui_button", false, 1,
-                                  1.2f);
+    _knob = SlidingButton::create("settings_button_cursor", this, &SettingsPopupSlot::_onKnobMoved);
+    _knob->setPressBrightness(1.2f);
     _knob->setTouchPriority(-100);
     _knob->setBasePosition(CCPoint(kSwitchX, -2));
     _knob->setSlideRange(-kKnobWay, kKnobWay);

@@ -94,7 +94,7 @@ void UITopBarCounter::showValue(const std::string& text, const ccColor3B& color,
 
 void UITopBarCounter::addFrameButton(float width, CCObject* target, CCControlSelector selector, const CCSize& touchExtension) {
     const std::string frame = "BevelBackground.png";
-    frameButton = ControlButton::create(frame, frame, target, selector, true, kFrameInsets);
+    frameButton = ControlButton::create(frame, frame, target, selector, kFrameInsets);
     frameButton->addTargetWithActionForControlEvents(this, &UITopBarCounter::_onFramePressed, CCControlEventTouchDown);
     frameButton->addTargetWithActionForControlEvents(this, &UITopBarCounter::_onFrameLeft,
                                                      CCControlEventTouchDragOutside | CCControlEventTouchUpInside | CCControlEventTouchUpOutside |

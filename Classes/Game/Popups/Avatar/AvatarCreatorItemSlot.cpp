@@ -19,8 +19,8 @@ AvatarCreatorItemSlot* AvatarCreatorItemSlot::create(AvatarCreatorPopup* owner) 
 
 AvatarCreatorItemSlot::AvatarCreatorItemSlot(AvatarCreatorPopup* owner)
     : _sheet("data/app/ui/popup/avatarcreator/avatarcreator_popup.plist"), _owner(owner) {
-    _button = ControlButton::createWithFrame("avatarcreator_item_slot_bg", this, &AvatarCreatorItemSlot::_onClicked, false, CCRectZero,
-                                             "common/ui_button", false, 1, 1.2f);
+    _button = ControlButton::createWithFrame("avatarcreator_item_slot_bg", this, &AvatarCreatorItemSlot::_onClicked);
+    _button->setPressBrightness(1.2f);
     _button->setTouchAreaExtension(CCSizeZero, CCSizeZero);
     _button->setTouchPriority(-128);
     _button->setPressZoom(false);

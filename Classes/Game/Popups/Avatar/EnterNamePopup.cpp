@@ -23,8 +23,8 @@ EnterNamePopup::EnterNamePopup()
     setVerticalOffset(kVerticalOffset);
     addRibbon(TextManager::getText("VR_EnterName"), {0, 165}, CCSize(1540, 500), 1.5f);
 
-    _field = ControlButton::createWithFrame("entername_popup_text_bg", this, &EnterNamePopup::_onField, true, CCRect(60, 60, 40, 40),
-                                            "common/ui_button", false, 1, 1.2f);
+    _field = ControlButton::createWithFrame("entername_popup_text_bg", this, &EnterNamePopup::_onField, CCRect(60, 60, 40, 40));
+    _field->setPressBrightness(1.2f);
     _field->setTouchAreaExtension(CCSizeZero, CCSizeZero);
     _field->setPreferredSize(CCSize(1520, 176));
     _field->setPressZoom(false);

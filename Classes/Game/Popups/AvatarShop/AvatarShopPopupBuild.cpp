@@ -121,7 +121,7 @@ void AvatarShopPopup::_buildViewOwned() {
 
 ControlButton* AvatarShopPopup::_addTab(const std::string& frame, const CCSize& size, const CCPoint& place, int tag,
                                         CCControlSelector selector) {
-    ControlButton* tab = ControlButton::create(frame + "off", frame + "on", this, selector, true, CCRect(50, 50, 4, 4));
+    ControlButton* tab = ControlButton::create(frame + "off", frame + "on", this, selector, CCRect(50, 50, 4, 4));
     tab->setPreferredSize(size);
     tab->setPressZoom(false);
     tab->setTag(tag);

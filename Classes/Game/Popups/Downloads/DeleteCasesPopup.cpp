@@ -68,9 +68,9 @@ Textfield* DeleteCasesSlot::_addLabel(const ccColor3B& color) {
 }
 
 void DeleteCasesSlot::_buildButton() {
-    _deleteButton = ControlButton::createWithFrame("manage_storage_btn_del_off", nullptr, nullptr, false, CCRectZero,
-                                                   "common/ui_button", false, 1, 1.2f);
+    _deleteButton = ControlButton::createWithFrame("manage_storage_btn_del_off", nullptr, nullptr);
     if (!_deleteButton) return;
+    _deleteButton->setPressBrightness(1.2f);
     _deleteButton->setPosition(1220, 96);
     _deleteButton->setContent(nullptr, nullptr, AssetManager::getInstance()->createSprite("manage_storage_btn_del_icon"));
     addChild(_deleteButton);

@@ -119,7 +119,7 @@ void CaseScreenBar::_buildTabButtons(int left, int right) {
     int x = left + width / 2 + width / 8 - (4 * slot + 30) / 2;
     for (int i = 0; i < 4; ++i, x += slot + 10) {
         ControlButton* button = ControlButton::create("casescreen_bottombar_button_off", "casescreen_bottombar_button_on", this,
-                                                      &CaseScreenBar::_onTab, true, kButtonInsets);
+                                                      &CaseScreenBar::_onTab, kButtonInsets);
         button->setTag(i);
         button->setPreferredSize(CCSize(static_cast<float>(slot), 130));
         button->setTouchPriority(kTouchPriority);

@@ -30,8 +30,9 @@ void PagedStrip::_build(const std::string& arrowFrame) {
 ControlButton* PagedStrip::_addArrow(const std::string& frame, bool isLeft) {
     if (frame.empty()) return nullptr;
     const CCControlSelector selector = isLeft ? &PagedStrip::_onLeftArrow : &PagedStrip::_onRightArrow;
-    ControlButton* arrow = ControlButton::createWithFrame(frame, this, selector, false, CCRectZero, "common/ui_button", false, 1, 1.2f);
+    ControlButton* arrow = ControlButton::createWithFrame(frame, this, selector);
     if (!arrow) return nullptr;
+    arrow->setPressBrightness(1.2f);
     if (isLeft) arrow->flipBackground(1);
     arrow->setPosition(isLeft ? -_layout.arrow.x : getContentSize().width + _layout.arrow.x, _layout.arrow.y);
     addChild(arrow);

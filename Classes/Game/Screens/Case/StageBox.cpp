@@ -177,7 +177,7 @@ void StageBox::_addMissingStars(const CCPoint& place) {
 }
 
 void StageBox::_buildPlayButton() {
-    _playButton = ControlButton::createWithFrame("casescreen_locations_stagebox_bg", this, &StageBox::_onPlay, true, kFrameInsets);
+    _playButton = ControlButton::createWithFrame("casescreen_locations_stagebox_bg", this, &StageBox::_onPlay, kFrameInsets);
     _playButton->addTargetWithActionForControlEvents(this, &StageBox::_onPlayTouch,
                                                      CCControlEventTouchDown | CCControlEventTouchDragEnter | CCControlEventTouchDragExit |
                                                          CCControlEventTouchUpInside | CCControlEventTouchUpOutside | CCControlEventTouchCancel);

@@ -85,7 +85,7 @@ MGDecodeAnswerSlot* MGDecodeAnswerSlot::create(const Runes& runes, char letter, 
     auto* slot = autoreleased(new MGDecodeAnswerSlot);
     slot->setCascadeOpacityEnabled(true);
     slot->_runes = runes;
-    slot->_button = ControlButton::create("decode_answer_off", "decode_answer_on", target, onClick, true, insets);
+    slot->_button = ControlButton::create("decode_answer_off", "decode_answer_on", target, onClick, insets);
     slot->_button->setPreferredSize(kButton);
     slot->addChild(slot->_button);
     slot->addChild(createRunes(runes, runes.size() < kManyRunes ? 2.2f : 1.8f));

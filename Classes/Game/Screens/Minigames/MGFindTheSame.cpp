@@ -136,9 +136,10 @@ void MGFindTheSame::_addPhoto(const std::string& name) {
     constexpr CCRect kInsets(11, 12, 66, 40);
     const float size = getPhotoSize();
     const std::string letter = std::string(1, static_cast<char>('A' + _photos.size())) + ".";
-    ControlButton* button = ControlButton::createWithFrame("fts_photo_base.png", this, &MGFindTheSame::_onPhotoChosen, !utils::hasOwnInterface(),
-                                                           kInsets, "", false, 1, 1.5f);
-    ControlButton* label = ControlButton::createColoredWithTitle(letter, kButtonBlue, kLetterSize, this, &MGFindTheSame::_onPhotoChosen, true, "");
+    ControlButton* button = ControlButton::createWithFrame("fts_photo_base.png", this, &MGFindTheSame::_onPhotoChosen,
+                                                           utils::hasOwnInterface() ? CCRectZero : kInsets);
+    ControlButton* label = ControlButton::createColoredWithTitle(letter, kButtonBlue, kLetterSize, this, &MGFindTheSame::_onPhotoChosen);
+    button->setPressBrightness(1.5f);
     button->setPreferredSize({size, size});
     CCSprite *picture = createSprite(name), *rim = createSprite("fts_photo_neutral.png");
     for (CCSprite* sprite : {picture, rim}) {
@@ -148,6 +149,7 @@ void MGFindTheSame::_addPhoto(const std::string& name) {
     label->setAnchorPoint({0.5f, 1});
     button->addChild(label);
     for (ControlButton* each : {button, label}) {
+        each->setClickSound("");
         each->addTargetWithActionForControlEvents(this, &MGFindTheSame::_onPhotoPressed, CCControlEventTouchDown);
         each->addTargetWithActionForControlEvents(this, &MGFindTheSame::_onPhotoReleased, CCControlEventTouchUpOutside | CCControlEventTouchCancel);
         each->setInteractionBlocked(true);

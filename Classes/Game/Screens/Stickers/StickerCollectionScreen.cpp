@@ -171,7 +171,8 @@ void StickerCollectionScreen::_buildArrows() {
 }
 
 ControlButton* StickerCollectionScreen::_addArrow(const CCPoint& position, bool pointsOn, CCControlSelector selector, CCSprite*& newIcon) {
-    ControlButton* arrow = ControlButton::createWithFrame("stickers_book_button_arrow_left", this, selector, false, CCRectZero, "");
+    ControlButton* arrow = ControlButton::createWithFrame("stickers_book_button_arrow_left", this, selector);
+    arrow->setClickSound("");
     arrow->setPressZoom(true);
     arrow->setTouchAreaExtension({80, 80}, {80, 80});
     if (pointsOn) arrow->flipBackground(1);

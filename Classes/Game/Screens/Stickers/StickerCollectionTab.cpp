@@ -43,7 +43,8 @@ StickerCollectionTab* StickerCollectionTab::create(StickerCollectionTabBar* bar)
 }
 
 void StickerCollectionTab::_build() {
-    _button = ControlButton::createWithFrame("stickers_book_tab_off", this, &StickerCollectionTab::_onTapped, true, kInsets, "");
+    _button = ControlButton::createWithFrame("stickers_book_tab_off", this, &StickerCollectionTab::_onTapped, kInsets);
+    _button->setClickSound("");
     _button->setScale(2);
     _button->setPositionX(kGroundX);
     addChild(_button);

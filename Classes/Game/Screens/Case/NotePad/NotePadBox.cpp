@@ -67,8 +67,9 @@ NotePadBox::~NotePadBox() { TooltipManager::getInstance()->hideTooltipFor(this, 
 // --- building
 
 void NotePadBox::_buildButton() {
-    _button = ControlButton::create("notepad_box_bg", "notepad_box_bg", nullptr, nullptr, true, CCRect(16, 16, 8, 8), "");
+    _button = ControlButton::create("notepad_box_bg", "notepad_box_bg", nullptr, nullptr, CCRect(16, 16, 8, 8));
     if (!_button) return;
+    _button->setClickSound("");
     _button->setPreferredSize(CCSize(_kind.size.width, _kind.size.height - 10));
     _button->setPosition(_kind.size.width / 2, _kind.size.height / 2 + 5);
     _button->setPressZoom(false);

@@ -21,8 +21,10 @@ CCSprite* createSprite(const std::string& part) { return AssetManager::getInstan
 }  // namespace
 
 FactBox::FactBox(Node* node, const std::string& frame)
-    : _node(node), _button(ControlButton::createWithFrame(frame, nullptr, nullptr, false, CCRectZero, "", false, 1, 1.2f)) {
+    : _node(node), _button(ControlButton::createWithFrame(frame, nullptr, nullptr)) {
     setCascadeOpacityEnabled(true);
+    _button->setClickSound("");
+    _button->setPressBrightness(1.2f);
     _button->addTargetWithActionForControlEvents(this, &FactBox::_onTouch,
                                                  CCControlEventTouchDown | CCControlEventTouchDragEnter | CCControlEventTouchDragExit |
                                                      CCControlEventTouchUpInside | CCControlEventTouchUpOutside | CCControlEventTouchCancel);

@@ -61,8 +61,9 @@ BoosterBox* BoosterBox::create(int boosterId, const std::string& iconFrame, cons
 void BoosterBox::_build() {
     const HappyHourInfo* event = getHappyHour(_id);
     _isHappyHour = event != nullptr;
-    _background = ControlButton::createWithFrame(event ? "booster_happyhour_bg" : "booster_bg", this, &BoosterBox::_onTapped, false, CCRectZero,
-                                                 "common/ui_button", false, kGreyContrast, 1.15f);
+    _background = ControlButton::createWithFrame(event ? "booster_happyhour_bg" : "booster_bg", this, &BoosterBox::_onTapped);
+    _background->setGreyContrast(kGreyContrast);
+    _background->setPressBrightness(1.15f);
     _background->setClickSoundEnabled(false);
     _background->addTargetWithActionForControlEvents(this, &BoosterBox::_onHeld, CCControlEventTouchDown | CCControlEventTouchUpInside |
                                                      CCControlEventTouchUpOutside | CCControlEventTouchCancel);
@@ -95,8 +96,8 @@ void BoosterBox::_buildFlag(const HappyHourInfo& event) {
 
 void BoosterBox::_buildPlusButton() {
     const CCPoint place(72, -getContentSize().height / 2 + 48);
-    ControlButton* plus = ControlButton::createColoredWithTitle("+", kButtonGreen, CCSize(108, 96), this, &BoosterBox::_onPlusPressed, true,
-                                                                "common/ui_button", kGreyContrast);
+    ControlButton* plus = ControlButton::createColoredWithTitle("+", kButtonGreen, CCSize(108, 96), this, &BoosterBox::_onPlusPressed);
+    plus->setGreyContrast(kGreyContrast);
     plus->setPosition(place);
     plus->setEnabled(_isAvailable && _price >= 0);
     addChild(plus, 2);

@@ -55,7 +55,7 @@ void HOItemPanelSlot::_build() {
     _backdrop = addPanel(this, "ho_bottombar_itemBG_backdrop", CCSizeZero);
     _normal = createBrightScale9("ho_bottombar_itemBG", kFaceInsets);
     _clicked = createBrightScale9("ho_bottombar_itemBG_clicked", kFaceInsets);
-    _button = ControlButton::create("ho_bottombar_itemBG", "ho_bottombar_itemBG_clicked", nullptr, nullptr, true, kFaceInsets);
+    _button = ControlButton::create("ho_bottombar_itemBG", "ho_bottombar_itemBG_clicked", nullptr, nullptr, kFaceInsets);
     _button->setBackgroundSpriteForState(_normal, CCControlStateNormal);
     _button->setBackgroundSpriteForState(_clicked, CCControlStateHighlighted);
     _button->setClickSoundEnabled(false);
