@@ -1,8 +1,8 @@
 #include "Popups/DailySpin/DailySpinSlice.h"
 
 #include "Effect/QBDrawNode.h"
+#include "Effect/pulse.h"
 #include "Font/Textfield.h"
-#include "Popups/Tutorial/TutorialManager.h"
 #include "Text/TextManager.h"
 #include "Widget/AssetManager.h"
 #include "Widget/parts.h"

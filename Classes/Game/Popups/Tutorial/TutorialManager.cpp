@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "Effect/QBDrawNode.h"
+#include "Effect/pulse.h"
 #include "Player/Player.h"
 #include "Popups/Tutorial/TutoMessageBox.h"
 #include "Util/utils.h"
@@ -16,12 +17,6 @@ constexpr const char* kSheet = "data/app/ui/tutorial/tutorial.plist";
 constexpr float kLeaveTime = 0.2f;
 constexpr float kShortestReading = 0.5f;  // before that, a tap was meant for what was there before
 enum { kHighlightZ, kMessageZ, kArrowZ };
-
-// A step out and a step back, or up and down, without end.
-CCRepeatForever* createSwing(CCActionInterval* there, CCActionInterval* back, float pause) {
-    return CCRepeatForever::create(
-        CCSequence::create(CCEaseSineInOut::create(there), CCEaseSineInOut::create(back), CCDelayTime::create(pause)));
-}
 
 }  // namespace
 
@@ -113,7 +108,7 @@ void TutorialManager::showArrow(float x, float y, float angle, float distance) {
     arrow->setAnchorPoint({0.5f, 0});
     arrow->setRotation(angle);
     arrow->setPosition(x, y);
-    arrow->runAction(createSwing(CCMoveBy::create(0.4f, way), CCMoveBy::create(0.6f, -way), 0));
+    arrow->runAction(createSwing(CCMoveBy::create(0.4f, way), CCMoveBy::create(0.6f, -way)));
     _layer->addChild(arrow, kArrowZ);
     _arrow = arrow;
 }
@@ -143,12 +138,6 @@ void TutorialManager::hideAll() {
     hideMessage();
     hideArrow();
     hideHighlight();
-}
-
-void pulseForever(CCNode* node, float low, float high, float up, float down) { pulseForeverWithDelay(node, low, high, up, down, 0); }
-
-void pulseForeverWithDelay(CCNode* node, float low, float high, float up, float down, float pause) {
-    node->runAction(createSwing(CCScaleTo::create(up, high), CCScaleTo::create(down, low), pause));
 }
 
 void playAppearance(CCNode* parent, const CCPoint& place, float scale) {

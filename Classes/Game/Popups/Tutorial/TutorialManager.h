@@ -62,9 +62,6 @@ private:
     bool _isSheetLoaded = false;
 };
 
-// Swells and shrinks between two sizes to catch the eye. Times are those of a step up and a step down, and of a rest after each pulse.
-void pulseForever(CCNode* node, float low, float high, float up, float down);
-void pulseForeverWithDelay(CCNode* node, float low, float high, float up, float down, float pause);
 void playAppearance(CCNode* parent, const CCPoint& place, float scale = 1);  // light breaks out where something new is
 
 }  // namespace vorlane

@@ -1,9 +1,9 @@
 #include "Screens/Case/LocationsHappyHourBanner.h"
 
+#include "Effect/pulse.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Popups/Rewards/HappyHourClock.h"
-#include "Popups/Tutorial/TutorialManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"

@@ -9,6 +9,7 @@
 #include "Case/StageNode.h"
 #include "Content/FlashVars.h"
 #include "Effect/QBDrawNode.h"
+#include "Effect/pulse.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Player/stageFare.h"

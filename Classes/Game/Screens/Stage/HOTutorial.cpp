@@ -4,6 +4,7 @@
 
 #include "App/CheckpointTracker.h"
 #include "Case/StageNode.h"
+#include "Effect/pulse.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Popups/Tutorial/TutorialManager.h"

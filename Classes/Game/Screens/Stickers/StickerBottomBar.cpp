@@ -1,8 +1,8 @@
 #include "Screens/Stickers/StickerBottomBar.h"
 
 #include "Effect/ShineParticleEmitter.h"
+#include "Effect/pulse.h"
 #include "Managers/Stickers/StickerCollection.h"
-#include "Popups/Tutorial/TutorialManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/cocos2d.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "Case/District.h"
+#include "Effect/pulse.h"
 #include "Font/Textfield.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
-#include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Stickers/StickerCollectionScreen.h"
 #include "Screens/Stickers/StickerSliderMainList.h"
 #include "Sound/SoundManager.h"

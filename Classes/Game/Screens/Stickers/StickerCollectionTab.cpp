@@ -1,10 +1,10 @@
 #include "Screens/Stickers/StickerCollectionTab.h"
 
 #include "Case/CurrentCity.h"
+#include "Effect/pulse.h"
 #include "Font/Textfield.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
-#include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Stickers/StickerCollectionTabBar.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"

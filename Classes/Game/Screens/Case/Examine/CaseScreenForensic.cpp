@@ -9,6 +9,7 @@
 #include "Case/ClueNode.h"
 #include "Case/stageIds.h"
 #include "Effect/QBDrawNode.h"
+#include "Effect/pulse.h"
 #include "Player/Player.h"
 #include "Popups/Rewards/NotEnoughStarsPopup.h"
 #include "Popups/Tutorial/TutorialManager.h"

@@ -9,6 +9,7 @@
 #include "Case/SampleNode.h"
 #include "Case/stageIds.h"
 #include "Effect/NpcGAF.h"
+#include "Effect/pulse.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Popups/Tutorial/TutorialManager.h"

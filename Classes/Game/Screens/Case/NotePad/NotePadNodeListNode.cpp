@@ -5,6 +5,7 @@
 #include "App/VorlaneGame.h"
 #include "Case/CurrentCity.h"
 #include "Case/Node.h"
+#include "Effect/pulse.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Popups/Rewards/NotEnoughStarsPopup.h"

@@ -5,6 +5,7 @@
 #include "Case/SampleNode.h"
 #include "Case/instantAnalysis.h"
 #include "Case/stageIds.h"
+#include "Effect/pulse.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Popups/Tutorial/TutorialManager.h"
