@@ -17,7 +17,6 @@ namespace {
 constexpr int kDay = 86400;
 constexpr int kLastBonusDay = 5;
 constexpr int kMaxSpins = 5;
-constexpr int kSpinVideos = 2;
 
 // Days between a time and now, by the calendar; a time to come counts as today.
 int64_t getDaysSince(int64_t time, int64_t now) { return std::max<int64_t>(0, now / kDay - time / kDay); }
@@ -79,7 +78,7 @@ int Player::getMaxSpinCount() const {
 bool Player::canSpinDailyWheel() {
     if (!isOnline()) return false;
     if (!_dailyBonusCollected) return true;
-    return AdsConfig::getInstance()->canShowRewardedVideo(kSpinVideos) && VideoAdHelper::getInstance()->areVideoAdsAvailable() &&
+    return AdsConfig::getInstance()->canShowRewardedVideo(kSpinVideo) && VideoAdHelper::getInstance()->areVideoAdsAvailable() &&
            getSpinCount() < getMaxSpinCount();
 }
 

@@ -26,7 +26,7 @@ public:
 
     void onRPCResponses(const std::vector<RPCResponse>& responses) override;
 
-    int getRewardedVideoKind() const override { return 2; }
+    int getRewardedVideoKind() const override { return kSpinVideo; }
     void onVideoAdRewarded() override;
     void onVideoAdClosed() override;
 

@@ -22,7 +22,7 @@ public:
     int getTime() const { return _time; }  // seconds; 0: none
     void refresh(bool isPetEating);
 
-    int getRewardedVideoKind() const override { return 4; }
+    int getRewardedVideoKind() const override { return kPetFoodVideo; }
     void onVideoAdRewarded() override { _chosen(this); }
     void onVideoAdClosed() override;
 

@@ -297,9 +297,8 @@ void MapScreen::_welcomeBack() {
 
 // Once a day by itself.
 void MapScreen::_offerDailySpin() {
-    constexpr int kSpinVideos = 2;
     if (Player::getInstance()->isDailyBonusCollected() || !platform::isNetworkReachable()) return;
-    if (AdsConfig::getInstance()->canShowRewardedVideo(kSpinVideos)) openPopup(DailySpinPopup::create());
+    if (AdsConfig::getInstance()->canShowRewardedVideo(kSpinVideo)) openPopup(DailySpinPopup::create());
 }
 
 void MapScreen::_offerAtLaunch() {

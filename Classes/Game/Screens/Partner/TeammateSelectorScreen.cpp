@@ -29,13 +29,13 @@ constexpr int kCardDistance = 354, kVisibleCards = 4;
 constexpr float kCardHeight = 430, kBoosterDistance = 400;
 constexpr float kTitleY = 490, kCardsY = 190, kBoostersY = -232, kPlayY = -480;
 
-struct Booster {
+struct BoosterLook {
     int id;
     const char *icon, *titleKey, *textKey;
 };
-constexpr Booster kBoosters[] = {{1, "booster_magnifier", "BoosterTitle0", "BoosterDesc0"},
-                                 {2, "booster_hint", "BoosterTitle1", "BoosterDesc1"},
-                                 {3, "booster_combo", "BoosterTitle2", "BoosterDesc2"}};
+constexpr BoosterLook kBoosters[] = {{kMagnifierBooster, "booster_magnifier", "BoosterTitle0", "BoosterDesc0"},
+                                     {kHintBooster, "booster_hint", "BoosterTitle1", "BoosterDesc1"},
+                                     {kComboBooster, "booster_combo", "BoosterTitle2", "BoosterDesc2"}};
 
 Textfield* createText(const std::string& text, float size, const CCSize& box, int gradient = -1) {
     TextStyle style(0, size);
@@ -176,7 +176,7 @@ void TeammateSelectorScreen::_buildBoosters(const CCPoint& middle) {
     }
     boosters->setAvailableBoosters(_stage->getMode() != "puzzle" ? std::vector<int>{1, 2, 3} : std::vector<int>{});
     float x = -kBoosterDistance;
-    for (const Booster& booster : kBoosters) {
+    for (const BoosterLook& booster : kBoosters) {
         BoosterBox* box = BoosterBox::create(booster.id, booster.icon, booster.titleKey, booster.textKey);
         box->setDelegate(this);
         box->setPosition(middle + CCPoint(x, 0));

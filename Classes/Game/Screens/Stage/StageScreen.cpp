@@ -31,7 +31,6 @@ namespace {
 
 constexpr int kMaxStars = 5;
 constexpr int kMaxCombo = 5;
-constexpr int kComboBooster = 3;
 constexpr float kComboStart = 1.3f;  // seconds of play, after which combos run out
 
 int getStars(int caseId, int stageId) {

@@ -7,8 +7,9 @@
 
 namespace vorlane {
 
-// The helpers that a player takes into a scene: 1 magnifier, 2 hint, 3 combo. Their prices, the stock, and those chosen for the
-// next scene.
+enum Booster { kMagnifierBooster = 1, kHintBooster, kComboBooster };
+
+// The helpers that a player takes into a scene: their prices, the stock, and those chosen for the next scene.
 class BoosterManager {
 public:
     static BoosterManager* getInstance();

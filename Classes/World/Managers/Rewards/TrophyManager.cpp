@@ -140,7 +140,7 @@ void TrophyManager::onStageCompleted() {
     _addIfAny(kTidyScenes, data.alphabetical && !isCJKLanguage());
     _addIfAny(kQuickScenes, data.sixthItemTime >= 0 && data.sixthItemTime <= kQuickSixth);
     constexpr int kBoosterTrophies[] = {kMagnifiers, kExtraHints, kComboBoosters};
-    for (int booster = 1; booster <= 3; ++booster) _addIfAny(kBoosterTrophies[booster - 1], BoosterManager::getInstance()->isSelected(booster));
+    for (int booster = kMagnifierBooster; booster <= kComboBooster; ++booster) _addIfAny(kBoosterTrophies[booster - kMagnifierBooster], BoosterManager::getInstance()->isSelected(booster));
 }
 
 void TrophyManager::onStageScore() {

@@ -10,8 +10,6 @@ namespace vorlane {
 
 namespace {
 
-enum { kEnergyVideos, kCoinVideos, kSpinVideos, kContinueVideos, kPetVideos };
-
 // The first segment that the player belongs to.
 CCDictionary* findSegment() {
     const std::string text = FileUtils::readFile(FileUtils::resolveContentPath("ads_config.json"));
@@ -43,9 +41,9 @@ std::string AdsConfig::getSegment() const { return utils::getStringForKey(_getLi
 bool AdsConfig::canShowRewardedVideo(int kind, bool) const {
     Player* player = Player::getInstance();
     if (player->isInTutorial()) return false;
-    if (kind == kContinueVideos || kind == kPetVideos) return true;
+    if (kind == kContinueVideo || kind == kPetFoodVideo) return true;
     CCDictionary* limits = _getVideoLimits(kind);
-    if (kind == kCoinVideos && player->getCoins() >= utils::getIntForKey(limits, "coins_below")) return false;
+    if (kind == kCoinVideo && player->getCoins() >= utils::getIntForKey(limits, "coins_below")) return false;
     return player->getSessionVideoCount(kind) < utils::getIntForKey(limits, "session") &&
            player->getRewardedVideosSeenToday(kind) < utils::getIntForKey(limits, "day");
 }

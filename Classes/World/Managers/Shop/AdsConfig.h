@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Managers/Shop/VideoAdHelper.h"
 #include "cocos2d/base/CCDictionary.h"
 #include "vorlane.h"
 
@@ -16,7 +17,6 @@ public:
     void load() { _limits = nullptr; }  // the player's segment may have changed
     std::string getSegment() const;     // may be ""
 
-    // Kinds as those of VideoAdDelegate.
     bool canShowRewardedVideo(int kind, bool ignore = false) const;
     int getVideoAdReward(int kind) const;  // energy or coins for one video
     bool isNotepadSaleEnabled() const;

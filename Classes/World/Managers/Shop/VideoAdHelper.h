@@ -7,15 +7,18 @@
 
 namespace vorlane {
 
+// What a video is watched for.
+enum VideoKind { kEnergyVideo, kCoinVideo, kSpinVideo, kContinueVideo, kPetFoodVideo };
+
 // Somebody who rewards the player for watching a video. Calls that end a video come once, in a later frame.
 class VideoAdDelegate {
 public:
     virtual ~VideoAdDelegate();
     void watchVideoAd();
 
-    virtual int getRewardedVideoKind() const = 0;  // 0 energy, 1 coins, 2 spins, 3 continues, 4 pet food
-    virtual void onVideoAdRewarded() {}            // it was watched to its end
-    virtual void onVideoAdClosed() {}              // in any case, after that
+    virtual int getRewardedVideoKind() const = 0;  // a VideoKind
+    virtual void onVideoAdRewarded() {}           // it was watched to its end
+    virtual void onVideoAdClosed() {}             // in any case, after that
 
     // --- for all who are registered, whoever plays the video
     virtual void onVideoAdStarted() {}

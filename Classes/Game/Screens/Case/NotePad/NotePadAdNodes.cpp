@@ -124,7 +124,7 @@ void NotePadSpinTheWheelNode::popupDidClose(Popup* popup) {
 
 // --- a video
 
-NotePadVideoAdNode::NotePadVideoAdNode(Kind kind)
+NotePadVideoAdNode::NotePadVideoAdNode(VideoKind kind)
     : NotePadAdNode("videoad/videoad_notepad.plist"), _kind(kind), _reward(AdsConfig::getInstance()->getVideoAdReward(kind)) {}
 
 std::string NotePadVideoAdNode::getActionText() const {
@@ -134,13 +134,13 @@ std::string NotePadVideoAdNode::getActionText() const {
 }
 
 CCNode* NotePadVideoAdNode::createPictureSprite() {
-    return AssetManager::getInstance()->createSprite(_kind == kEnergy ? "video_ad_notepad_bg" : "video_ad_notepad_bg_coins");
+    return AssetManager::getInstance()->createSprite(_kind == kEnergyVideo ? "video_ad_notepad_bg" : "video_ad_notepad_bg_coins");
 }
 
 void NotePadVideoAdNode::build() {
     NotePadAdNode::build();
     const std::string amount = std::to_string(_reward);
-    addDescription(TextManager::getTextWithArgs(_kind == kEnergy ? "VR_VideoAdNotePadDesc" : "VR_VideoAdNotePadDescCoins", {amount}));
+    addDescription(TextManager::getTextWithArgs(_kind == kEnergyVideo ? "VR_VideoAdNotePadDesc" : "VR_VideoAdNotePadDescCoins", {amount}));
     if (Textfield* text = Textfield::createWithStyle("x" + amount, TextStyle(0, 64))) {
         text->setScale(utils::getNodeFitScaleCapped(text, CCSize(150, 60), 0.8f));
         text->setPositionY(-55);
@@ -169,14 +169,14 @@ void NotePadVideoAdNode::onPress() {
 
 void NotePadVideoAdNode::onVideoAdRewarded() {
     _isRewarded = true;
-    if (_kind == kEnergy) Player::getInstance()->addEnergy(_reward, true, false);
+    if (_kind == kEnergyVideo) Player::getInstance()->addEnergy(_reward, true, false);
     else Player::getInstance()->addCoins(_reward, false);
     Player::getInstance()->saveGameState();
 }
 
 void NotePadVideoAdNode::onVideoAdClosed() {
     SoundManager::getInstance()->playMainMusic(true);
-    const auto kind = _kind == kEnergy ? RewardFlight::Kind::Energy : RewardFlight::Kind::Coins;
+    const auto kind = _kind == kEnergyVideo ? RewardFlight::Kind::Energy : RewardFlight::Kind::Coins;
     CaseScreen* screen = _isRewarded ? getCaseScreen() : nullptr;
     if (!screen || !getButton()) return _end();
     const CCPoint start = screen->convertToNodeSpace(convertToWorldSpace(getButton()->getPosition()));

@@ -58,8 +58,7 @@ protected:
 // Energy or coins for watching a video. Leaves when there is none to watch.
 class NotePadVideoAdNode : public NotePadAdNode, public VideoAdDelegate {
 public:
-    enum Kind { kEnergy = 0, kCoins = 1 };
-    explicit NotePadVideoAdNode(Kind kind);
+    explicit NotePadVideoAdNode(VideoKind kind);  // energy or coins
     void build() override;
     void onPress() override;
 
@@ -76,7 +75,7 @@ private:
     void _checkAvailability(float dt);
     void _end();
 
-    const Kind _kind;
+    const VideoKind _kind;
     const int _reward;
     float _waited = 0;  // seconds, for a video
     bool _isWatching = false, _isRewarded = false;

@@ -38,7 +38,6 @@ constexpr int kTouchPriority = -3;
 constexpr float kLeft = 15, kGap = 12, kMargin = 24;
 constexpr float kMoveTime = 0.3f;
 constexpr int kMoveTag = 1;
-constexpr int kSpinVideos = 2;  // a kind of rewarded videos; while it isn't allowed, there is no wheel
 
 // Scenes first, then samples that wait for their analysis; what is being analysed comes last.
 int getRank(Node* node) {
@@ -266,12 +265,12 @@ void NotePadNodeList::addAdvertisements() {
     const Sale* sale = SalesManager::getInstance()->getCurrentSale();
     if (sale && ads->isNotepadSaleEnabled() && isMissing(sales) && _hasRoom()) _addAdvertisement(createNotePadEntry<NotePadSalesNode>(*sale));
     const auto offerWheel = [&] {
-        const bool turns = ads->canShowRewardedVideo(kSpinVideos) && player->canSpinDailyWheel();
+        const bool turns = ads->canShowRewardedVideo(kSpinVideo) && player->canSpinDailyWheel();
         if (turns && isMissing(wheel) && _hasRoom()) _addAdvertisement(createNotePadEntry<NotePadSpinTheWheelNode>());
     };
     if (!player->isDailyBonusCollected()) offerWheel();
     if (VideoAdHelper::getInstance()->areVideoAdsAvailable() && isMissing(video) && _hasRoom()) {
-        for (const auto kind : {NotePadVideoAdNode::kEnergy, NotePadVideoAdNode::kCoins}) {
+        for (const auto kind : {kEnergyVideo, kCoinVideo}) {
             if (!ads->canShowRewardedVideo(kind)) continue;
             _addAdvertisement(createNotePadEntry<NotePadVideoAdNode>(kind));
             break;

@@ -20,7 +20,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kMagnifier = 1;
 constexpr CCSize kOpening{250, 150};
 constexpr float kScanSpeed = 50;  // percent a second
 constexpr float kOpeningTime = 0.38f;
@@ -29,7 +28,7 @@ constexpr float kLargestPicture = 2.8f;
 constexpr float kSmall = 0.7f;  // of the picture before it is known
 constexpr ccColor3B kShadow{8, 30, 50};
 
-bool hasMagnifier() { return BoosterManager::getInstance()->isSelected(kMagnifier); }
+bool hasMagnifier() { return BoosterManager::getInstance()->isSelected(kMagnifierBooster); }
 
 }  // namespace
 

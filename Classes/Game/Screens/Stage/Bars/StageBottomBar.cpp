@@ -28,7 +28,6 @@ namespace {
 
 constexpr CCSize kRoundEnd{284, 256};
 constexpr float kLoweredOnPhones = 27;
-constexpr int kHintBooster = 2;
 constexpr int kAllHints = 5;
 constexpr float kRefillTime = 2000;  // ms
 constexpr ccColor3B kCounted{255, 221, 54};

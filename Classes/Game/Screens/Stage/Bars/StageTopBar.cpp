@@ -78,12 +78,11 @@ void StageTopBar::_buildBoxes(const std::string& mode) {
 }
 
 void StageTopBar::_buildBoosters() {
-    constexpr int kMagnifier = 1, kHint = 2, kCombo = 3;
     const BoosterManager* manager = BoosterManager::getInstance();
     _boosters = StageTopBarBonusPanel::create();
-    _boosters->setMagnifierActive(manager->isSelected(kMagnifier));
-    _boosters->setHintActive(manager->isSelected(kHint));
-    _boosters->setComboActive(manager->isSelected(kCombo));
+    _boosters->setMagnifierActive(manager->isSelected(kMagnifierBooster));
+    _boosters->setHintActive(manager->isSelected(kHintBooster));
+    _boosters->setComboActive(manager->isSelected(kComboBooster));
     _add(_boosters, 1920, 1070);
 }
 
