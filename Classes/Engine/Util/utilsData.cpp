@@ -99,6 +99,20 @@ bool getValueForPath(CCDictionary* dictionary, const std::string& path, ValueKin
 
 CCObject* getObjectAtIndex(CCArray* array, int index) { return array ? array->objectAtIndex(index) : nullptr; }
 
+std::vector<std::pair<int, CCObject*>> getObjectsById(CCDictionary* dictionary) {
+    std::vector<std::pair<int, CCObject*>> objects;
+    if (!dictionary) return objects;
+    for (CCObject* key : *dictionary->allKeys()) {
+        if (const auto* number = dynamic_cast<CCInteger*>(key)) {
+            objects.emplace_back(number->getValue(), dictionary->objectForKey(number->getValue()));
+        } else {
+            const auto* text = static_cast<CCString*>(key);
+            objects.emplace_back(text->intValue(), dictionary->objectForKey(text->getString()));
+        }
+    }
+    return objects;
+}
+
 int getIntAtIndex(CCArray* array, int index) {
     const auto* value = dynamic_cast<CCInteger*>(getObjectAtIndex(array, index));
     return value ? value->getValue() : 0;

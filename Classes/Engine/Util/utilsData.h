@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "vorlane.h"
@@ -30,6 +31,17 @@ struct PathValue {
 };
 // True also when only the last key is missing.
 bool getValueForPath(CCDictionary* dictionary, const std::string& path, ValueKind kind, PathValue& out);
+
+// What a dictionary holds under numbers ("12" as well as 12), in its order; getRecords leaves out what is of another type.
+std::vector<std::pair<int, CCObject*>> getObjectsById(CCDictionary* dictionary);
+template <class T = CCDictionary>
+std::vector<std::pair<int, T*>> getRecords(CCDictionary* dictionary) {
+    std::vector<std::pair<int, T*>> records;
+    for (const auto& [id, object] : getObjectsById(dictionary)) {
+        if (auto* record = dynamic_cast<T*>(object)) records.emplace_back(id, record);
+    }
+    return records;
+}
 
 int getIntAtIndex(CCArray* array, int index);
 std::vector<int> readInts(CCArray* array);  // all of them

@@ -94,7 +94,7 @@ void Case::start(bool withEliteScreen) {
 void Case::close(bool skipSave) {
     if (!skipSave && _opened) saveProgress();
     _opened = false;
-    for (auto* key : _nodes->allKeys()->as<CCString>()) static_cast<Node*>(_nodes->objectForKey(key->getString()))->clearLinks();
+    for (const auto& [id, node] : utils::getRecords<Node>(_nodes)) node->clearLinks();
     // The node that ends the case may be the one that asks for this: it lives until the end of the frame.
     _nodes->retain();
     _nodes->autorelease();
@@ -153,10 +153,8 @@ bool Case::_readFile() {
 }
 
 void Case::_readNodes(CCDictionary* nodes) {
-    for (auto* key : nodes->allKeys()->as<CCString>()) {
-        CCDictionary* record = utils::getDictionaryForKey(nodes, key->getString());
-        if (!record) continue;
-        Node* node = NodeFactory::createNode(_id, key->intValue(), record);
+    for (const auto& [id, record] : utils::getRecords(nodes)) {
+        Node* node = NodeFactory::createNode(_id, id, record);
         _nodes->setObject(node, std::to_string(node->getId()));
         _sortIn(node);
     }
@@ -179,9 +177,9 @@ void Case::_sortIn(Node* node) {
 }
 
 void Case::_readGraph(CCDictionary* graph) {
-    for (auto* key : graph->allKeys()->as<CCString>()) {
-        Node* node = getNodeById(key->intValue());
-        CCArray* triggers = utils::getArrayForKey(utils::getDictionaryForKey(graph, key->getString()), "triggered_by");
+    for (const auto& [id, links] : utils::getRecords(graph)) {
+        Node* node = getNodeById(id);
+        CCArray* triggers = utils::getArrayForKey(links, "triggered_by");
         for (int i = 0; node && triggers && i < triggers->count(); ++i) {
             if (Node* trigger = getNodeById(utils::getIntAtIndex(triggers, i))) node->addTrigger(trigger);
         }
@@ -276,7 +274,7 @@ void Case::saveProgress() {
 
 void Case::_writeRecords() {
     CCArray* records = _getRecords();
-    for (auto* key : _nodes->allKeys()->as<CCString>()) static_cast<Node*>(_nodes->objectForKey(key->getString()))->saveInto(records);
+    for (const auto& [id, node] : utils::getRecords<Node>(_nodes)) node->saveInto(records);
 }
 
 Node* Case::getUntoldNode() const { return getNodeById(Player::getInstance()->getCaseIntValue(_id, "untold_nodes")); }
@@ -303,9 +301,8 @@ void Case::compactAfterEnd() {
 void Case::_dropRecords(const std::function<bool(const Node*)>& isCovered) {
     _writeRecords();
     CCArray* records = _getRecords();
-    for (auto* key : _nodes->allKeys()->as<CCString>()) {
-        auto* node = static_cast<Node*>(_nodes->objectForKey(key->getString()));
-        if (isCovered(node) && node->allowDropRecord()) removeRecords(records, node->getId());
+    for (const auto& [id, node] : utils::getRecords<Node>(_nodes)) {
+        if (isCovered(node) && node->allowDropRecord()) removeRecords(records, id);
     }
 }
 

@@ -84,9 +84,8 @@ CaseUpdateManager::~CaseUpdateManager() = default;
 void CaseUpdateManager::_readCache() {
     if (!FileUtils::fileExists(getCachePath())) return;
     CCDictionary* cache = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readProtectedFile(getCachePath()));
-    for (auto* key : cache->allKeys()->as<CCString>()) {
-        CCDictionary* record = utils::getDictionaryForKey(cache, key->getString(), false, true);
-        Update& update = _updates[key->intValue()];
+    for (const auto& [id, record] : utils::getRecords(cache)) {
+        Update& update = _updates[id];
         update.state = utils::getBoolForKey(record, "dl_complete", false, true) ? State::Downloaded : State::Interrupted;
         update.folder = utils::getStringForKey(record, "path", false, true);
     }

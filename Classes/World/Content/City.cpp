@@ -1,6 +1,5 @@
 #include "Content/City.h"
 
-#include <cctype>
 #include <functional>
 
 #include "Case/Case.h"
@@ -20,14 +19,11 @@ namespace {
 
 template <class T>
 T* findFirst(CCDictionary* records, const std::function<bool(T*)>& fits) {
-    for (auto* key : records->allKeys()->as<CCInteger>()) {
-        auto* record = static_cast<T*>(records->objectForKey(key->getValue()));
+    for (const auto& [id, record] : utils::getRecords<T>(records)) {
         if (fits(record)) return record;
     }
     return nullptr;
 }
-
-bool startsWithDigit(const std::string& text) { return !text.empty() && std::isdigit(static_cast<unsigned char>(text[0])); }
 
 }  // namespace
 
@@ -52,28 +48,18 @@ void City::load(int cityId) {
     const std::string path = getFilePath(cityId);
     if (path.empty()) return;
     CCDictionary* file = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readContentFile(path));
-    if (CCDictionary* districts = utils::getDictionaryForKey(file, "districts")) {
-        for (auto* key : districts->allKeys()->as<CCString>()) _addDistrict(utils::getDictionaryForKey(districts, key->getString()));
-    }
-    CCDictionary* npcs = utils::getDictionaryForKey(file, "npcs");
-    if (!npcs) return;
-    for (auto* key : npcs->allKeys()->as<CCString>()) {
-        CCDictionary* record = utils::getDictionaryForKey(npcs, key->getString());
-        if (record) _npcs->setObject(Npc::create(key->intValue(), record), key->intValue());
-    }
+    for (const auto& [id, record] : utils::getRecords(utils::getDictionaryForKey(file, "districts"))) _addDistrict(record);
+    for (const auto& [id, record] : utils::getRecords(utils::getDictionaryForKey(file, "npcs"))) _npcs->setObject(Npc::create(id, record), id);
 }
 
 void City::_addDistrict(CCDictionary* record) {
-    if (!record) return;
     District* district = District::create();
     district->initWithDictionary(record);
     _districts->setObject(district, district->getId());
-    CCDictionary* cases = utils::getDictionaryForKey(record, "cases");
-    if (!cases) return;
-    for (auto* key : cases->allKeys()->as<CCString>()) {
-        if (!startsWithDigit(key->getString())) continue;
-        _addCase(Case::create(key->intValue(), utils::getDictionaryForKey(cases, key->getString()), district->getId()));
-        district->addCase(key->intValue());
+    for (const auto& [id, about] : utils::getRecords(utils::getDictionaryForKey(record, "cases"))) {
+        if (id <= 0) continue;
+        _addCase(Case::create(id, about, district->getId()));
+        district->addCase(id);
     }
 }
 

@@ -37,11 +37,10 @@ std::size_t getNpcScoreIndex(int caseId, int stageId) {
 }
 
 void addNpcScores(CCDictionary* scores, int caseId, int stageId) {
-    CCDictionary* npcs = CurrentCity::getInstance()->getCity().getNpcs();
     const std::size_t index = getNpcScoreIndex(caseId, stageId);
-    for (auto* id : npcs->allKeys()->as<CCInteger>()) {
-        const std::vector<int>& own = static_cast<Npc*>(npcs->objectForKey(id->getValue()))->getLeaderboardScores();
-        if (index < own.size()) putInt(scores, "npc_" + std::to_string(id->getValue()), own[index]);
+    for (const auto& [id, npc] : utils::getRecords<Npc>(CurrentCity::getInstance()->getCity().getNpcs())) {
+        const std::vector<int>& own = npc->getLeaderboardScores();
+        if (index < own.size()) putInt(scores, "npc_" + std::to_string(id), own[index]);
     }
 }
 

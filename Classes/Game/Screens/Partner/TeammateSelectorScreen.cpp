@@ -72,9 +72,7 @@ void TeammateSelectorScreen::_findCandidates() {
     FriendManager* friends = FriendManager::getInstance();
     _candidates.emplace_back(friends->getPartner());
     for (auto* id : friends->getTeammateIds()->as<CCString>()) _candidates.emplace_back(friends->getTeammate(id->getString()));
-    CCDictionary* characters = CurrentCity::getInstance()->getCity().getNpcs();
-    for (auto* id : characters->allKeys()->as<CCInteger>()) {
-        auto* character = static_cast<Npc*>(characters->objectForKey(id->getValue()));
+    for (const auto& [id, character] : utils::getRecords<Npc>(CurrentCity::getInstance()->getCity().getNpcs())) {
         const bool isPartner = _candidates.front()->getNpc() == character;
         if (!isPartner && character->hasStats()) _candidates.emplace_back(Teammate::createNpc(character));
     }

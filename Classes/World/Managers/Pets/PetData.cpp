@@ -91,11 +91,8 @@ PetData* PetData::createWithDictionary(CCDictionary* saved) {
 void PetData::initWithDictionary(CCDictionary* saved) {
     _adopted.clear();
     _equipped = utils::parseIntForKey(saved, "equipped");
-    CCDictionary* adopted = utils::getDictionaryForKey(saved, "adopted");
-    if (!adopted) return;
-    for (auto* key : adopted->allKeys()->as<CCString>()) {
-        const int id = key->intValue();
-        _adopted[id] = RefPtr<PetDataItem>::adopt(new PetDataItem(id, utils::getDictionaryForKey(adopted, key->getString())));
+    for (const auto& [id, record] : utils::getRecords(utils::getDictionaryForKey(saved, "adopted"))) {
+        _adopted[id] = RefPtr<PetDataItem>::adopt(new PetDataItem(id, record));
     }
 }
 

@@ -19,12 +19,7 @@ PetManager* PetManager::getInstance() {
 
 void PetManager::loadPets() {
     _pets.clear();
-    CCDictionary* pets = FlashVars::getRuleDictionary("pets");
-    if (!pets) return;
-    for (auto* key : pets->allKeys()->as<CCString>()) {
-        const int id = key->intValue();
-        _pets[id] = RefPtr<Pet>::adopt(new Pet(id, utils::getDictionaryForKey(pets, key->getString())));
-    }
+    for (const auto& [id, record] : utils::getRecords(FlashVars::getRuleDictionary("pets"))) _pets[id] = RefPtr<Pet>::adopt(new Pet(id, record));
 }
 
 Pet* PetManager::getPet(int id) const {

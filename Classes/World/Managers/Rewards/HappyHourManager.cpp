@@ -76,13 +76,10 @@ HappyHourManager* HappyHourManager::getInstance() {
 
 void HappyHourManager::loadEvents() {
     _events.clear();
-    CCDictionary* rules = FlashVars::getRuleDictionary("special_events");
-    if (!rules) return;
-    for (auto* id : rules->allKeys()->as<CCString>()) {
-        auto* event = dynamic_cast<CCArray*>(rules->objectForKey(id->getString()));
-        if (!event) continue;
+    for (const auto& [id, rule] : utils::getRecords<CCArray>(FlashVars::getRuleDictionary("special_events"))) {
+        CCArray* event = rule;
         const auto text = [event](int index) { return utils::getStringAtIndex(event, index); };
-        _events[std::atoi(id->getCString())] = {text(0), utils::getIntAtIndex(event, 1), text(3), text(2), utils::getIntAtIndex(event, 4)};
+        _events[id] = {text(0), utils::getIntAtIndex(event, 1), text(3), text(2), utils::getIntAtIndex(event, 4)};
     }
 }
 

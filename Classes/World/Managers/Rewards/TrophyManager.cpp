@@ -56,11 +56,7 @@ void TrophyManager::loadDefinitions() {
     _trophies.clear();
     const std::string text = FileUtils::fileExists(kDefinitions) ? FileUtils::readFile(kDefinitions) : "";
     CCDictionary* definitions = CCJSONConverter::sharedConverter()->dictionaryFromString(text);
-    if (!definitions) return;
-    for (auto* key : definitions->allKeys()->as<CCString>()) {
-        const int id = std::atoi(key->getCString());
-        if (CCDictionary* definition = utils::getDictionaryForKey(definitions, key->getString())) _trophies.emplace(id, Trophy(id, definition));
-    }
+    for (const auto& [id, definition] : utils::getRecords(definitions)) _trophies.emplace(id, Trophy(id, definition));
     if (isCJKLanguage()) _trophies.erase(kTidyScenes);  // their names have no alphabet
 }
 

@@ -21,10 +21,7 @@ Family getFamily(const std::string& type) {
 // The first case comes before the stickers.
 std::vector<RewardItemData> getPrizes() {
     std::vector<RewardItemData> prizes;
-    CCDictionary* rules = FlashVars::getRuleDictionary("star_burners_collection");
-    if (!rules) return prizes;
-    for (CCObject* key : *rules->allKeys()) {
-        auto* entry = dynamic_cast<CCDictionary*>(rules->objectForKey(static_cast<CCString*>(key)->getString()));
+    for (const auto& [id, entry] : utils::getRecords(FlashVars::getRuleDictionary("star_burners_collection"))) {
         RewardItemData prize{utils::getStringForKey(entry, "type"), utils::getIntForKey(entry, "quantity"), utils::getIntForKey(entry, "cost")};
         const Family family = getFamily(prize.type);
         const bool isTooEarly = family == Family::Stickers && CurrentCity::getInstance()->getCurrentCaseId() <= 1;
