@@ -62,6 +62,7 @@ private:
     bool _isSheetLoaded = false;
 };
 
-void playAppearance(CCNode* parent, const CCPoint& place, float scale = 1);  // light breaks out where something new is
+// Light breaks out where something new is.
+void playAppearance(CCNode* parent, const CCPoint& place, float scale = 1);
 
 }  // namespace vorlane
