@@ -67,10 +67,18 @@ ComposedPopupHint::ComposedPopupHint(const std::string& text, int width, int sty
     TextStyle look(0, 32);
     if (style == Popup::kReward) look.color = {207, 207, 207};
     if (style == Popup::kBlue) look.color = {22, 154, 244};
-    Textfield* field = Textfield::create(text, look, TextStroke(2), CCSize(static_cast<float>(width), 0));
-    field->setScale(1.2f);
-    addChild(field);
-    setSize(field->boundingBox().size);
+    _text = Textfield::create(text, look, TextStroke(2), CCSize(static_cast<float>(width), 0));
+    _text->setScale(1.2f);
+    addChild(_text);
+    setSize(_text->boundingBox().size);
+}
+
+void ComposedPopupHint::setIcon(const std::string& frame) {
+    constexpr float kGap = 16;
+    CCSprite* icon = addSprite(this, frame);
+    const float shift = (icon->getContentSize().width + kGap) / 2;
+    _text->setPositionX(shift);
+    icon->setPositionX(-getSize().width / 2 - kGap / 2);
 }
 
 int ComposedPopupHint::getBottomY() const { return static_cast<int>(getPositionY() - getSize().height / 2 - 30); }

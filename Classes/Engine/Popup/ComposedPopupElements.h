@@ -94,7 +94,11 @@ private:
 class ComposedPopupHint : public ComposedPopupElement {
 public:
     ComposedPopupHint(const std::string& text, int width, int style);
+    void setIcon(const std::string& frame);  // at its left; both stand in the middle
     int getBottomY() const override;
+
+private:
+    Textfield* _text;
 };
 
 // One or two buttons beside each other. Layout 1 puts the second one on the left.

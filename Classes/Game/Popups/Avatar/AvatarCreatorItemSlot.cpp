@@ -3,8 +3,8 @@
 #include "Managers/Avatar/AvatarManager.h"
 #include "Popups/Avatar/AvatarCreatorPopup.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -28,8 +28,7 @@ AvatarCreatorItemSlot::AvatarCreatorItemSlot(AvatarCreatorPopup* owner)
     addChild(_button);
     _selectedBackground = _addMark("avatarcreator_item_slot_selected_bg", 2);
     _selectHighlight = _addMark("avatarcreator_item_slot_select_hl", 2);
-    addChild(_artContainer = CCNode::create());
-    _artContainer->setPositionY(kContentY);
+    _artContainer = addGroup(this, {0, kContentY});
     addChild(_spinner = utils::createWaitSpinner());
     _spinner->setScale(0.5f);
     _spinner->setPositionY(kContentY);
@@ -40,12 +39,9 @@ AvatarCreatorItemSlot::AvatarCreatorItemSlot(AvatarCreatorPopup* owner)
 }
 
 CCSprite* AvatarCreatorItemSlot::_addMark(const char* frame, float scale) {
-    CCSprite* mark = AssetManager::getInstance()->createSprite(frame);
-    if (!mark) mark = CCSprite::create();
+    CCSprite* mark = addSprite(this, frame, {0, kContentY});
     mark->setScale(scale);
-    mark->setPositionY(kContentY);
     mark->setVisible(false);
-    addChild(mark);
     return mark;
 }
 

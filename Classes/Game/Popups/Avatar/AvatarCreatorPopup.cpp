@@ -8,11 +8,11 @@
 #include "Managers/Avatar/AvatarManager.h"
 #include "Player/Player.h"
 #include "Popups/Avatar/AvatarCreatorItemSlot.h"
-#include "Popups/Avatar/avatarLabels.h"
+#include "Popups/Avatar/AvatarPreview.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -26,8 +26,6 @@ struct Row {
 
 constexpr Row kRowTable[] = {{"face", "TabToolTipFace", 300}, {"hair", "TabToolTipHair", 20}, {"clothes", "TabToolTipClothes", -260}};
 constexpr float kFirstColumnX = 130, kColumnWidth = 250;
-const CCPoint kPreviewPlace(-434, -75);
-constexpr float kPreviewSize = 640;
 
 }  // namespace
 
@@ -50,7 +48,6 @@ void AvatarCreatorPopup::playOpenAnimation() {
         _buildSlots();
         addRibbon(TextManager::getText("AvatarCreatorTitle"), {0, 595}, CCSize(1556, 800), 1.6f);
         _buildTabs();
-        _showSpinner();
         _selectTab(kFemale);
         _buildSaveButton();
     }
@@ -68,18 +65,10 @@ void AvatarCreatorPopup::onOpenAnimationDone() {
 
 void AvatarCreatorPopup::_buildBackground() {
     constexpr float kWidth = 1632, kHeight = 940, kY = 30;
-    AssetManager* assets = AssetManager::getInstance();
-    if (CCSprite* background = assets->createSprite("avatarcreator_bg")) {
-        utils::scaleToSize(background, kWidth, kHeight);
-        background->setPositionY(kY);
-        addChild(background);
-    }
+    utils::scaleToSize(addSprite(this, "avatarcreator_bg", {0, kY}), kWidth, kHeight);
     addPictureEdges(this, CCRect(-kWidth / 2, kY - kHeight / 2, kWidth, kHeight));
-    if (CCSprite* frame = assets->createSprite("avatarcreator_chara_bg")) {
-        utils::scaleToSize(frame, kPreviewSize, kPreviewSize);
-        frame->setPosition(kPreviewPlace);
-        addChild(frame);
-    }
+    addChild(_preview = AvatarPreview::create("avatarcreator_chara_bg", 640));
+    _preview->setPosition(-434, -75);
 }
 
 void AvatarCreatorPopup::_buildSlots() {
@@ -90,9 +79,8 @@ void AvatarCreatorPopup::_buildSlots() {
             slot->setPosition(kFirstColumnX + kColumnWidth * static_cast<float>(column), kRowTable[row].y);
             addChild(slot);
         }
-        Textfield* title = createAvatarLabel(TextManager::toUpperCase(TextManager::getText(kRowTable[row].title)), 1.2f);
-        title->setPosition(kFirstColumnX + kColumnWidth, kRowTable[row].y + kTitleY);
-        addChild(title);
+        addLabel(this, TextManager::toUpperCase(TextManager::getText(kRowTable[row].title)), TextStyle(0, 38), TextStroke(),
+                 {kFirstColumnX + kColumnWidth, kRowTable[row].y + kTitleY});
     }
 }
 
@@ -116,20 +104,12 @@ void AvatarCreatorPopup::_buildTabs() {
 CCNode* AvatarCreatorPopup::_createTabContent(int tab) const {
     constexpr float kGap = 6;
     CCNode* content = CCNode::create();
-    Textfield* label = createAvatarLabel(TextManager::getText(tab == kMale ? "BtnMale" : "BtnFemale"), 1.4f, CCSize(254, 600));
-    label->setStroke(TextStroke(1.5f, ccBLACK, {0, -0.5f}, 220));
-    label->setScale(label->getScale() / 2);
-    label->setAnchorPoint({0, 0.5f});
-    CCSprite* icon = AssetManager::getInstance()->createSprite(tab == kMale ? "avatarcreator_ico_male" : "avatarcreator_ico_female");
-    const float iconWidth = icon ? icon->getContentSize().width + kGap : 0;
-    const float left = -(iconWidth + label->boundingBox().size.width) / 2;
-    if (icon) {
-        icon->setAnchorPoint({0, 0.5f});
-        icon->setPositionX(left);
-        content->addChild(icon);
-    }
-    label->setPositionX(left + iconWidth);
-    content->addChild(label);
+    Textfield* label = addLabel(content, TextManager::getText(tab == kMale ? "BtnMale" : "BtnFemale"), TextStyle(0, 23),
+                                TextStroke(1, ccBLACK, {0, -0.5f}, 220), CCPointZero, CCSize(127, 60));
+    CCSprite* icon = addSprite(content, tab == kMale ? "avatarcreator_ico_male" : "avatarcreator_ico_female");
+    const float iconWidth = icon->getContentSize().width, labelWidth = label->boundingBox().size.width;
+    icon->setPositionX(-(labelWidth + kGap) / 2);
+    label->setPositionX((iconWidth + kGap) / 2);
     return content;
 }
 
@@ -157,7 +137,8 @@ void AvatarCreatorPopup::_selectTab(int tab) {
     _needsRandomChoice[tab] = false;
     _refreshMarks();
     if (!_hasOpened) return;
-    _showSpinner();
+    _loadsArt = false;
+    _preview->showSpinner();
     utils::callAfterDelay(this, &AvatarCreatorPopup::_buildPreview, 0.4f);
 }
 
@@ -200,24 +181,8 @@ void AvatarCreatorPopup::onSlotClicked(AvatarCreatorItemSlot* slot) {
 
 // --- the preview
 
-void AvatarCreatorPopup::_setPreview(CCNode* preview) {
-    if (_preview) _preview->removeFromParent();
-    _preview = preview;
-    if (!preview) return;
-    preview->setPosition(kPreviewPlace);
-    addChild(preview);
-}
-
-void AvatarCreatorPopup::_showSpinner() {
-    _loadsArt = false;
-    CCNode* spinner = utils::createWaitSpinner();
-    _setPreview(spinner);
-}
-
 void AvatarCreatorPopup::_buildPreview() {
-    CCSprite* picture = AvatarManager::getInstance()->createAvatarPicture(_getAvatar());
-    if (picture) utils::scaleToSize(picture, kPreviewSize, kPreviewSize);
-    _setPreview(picture);
+    _preview->showAvatar(_getAvatar());
     _loadsArt = true;
     _framesToWait = 2;
     _sinceArt = 0;

@@ -7,6 +7,7 @@
 namespace vorlane {
 
 class AvatarCreatorItemSlot;
+class AvatarPreview;
 
 // Lets a new player choose how he looks: a man or a woman, and for each a face, hair and clothes out of three.
 class AvatarCreatorPopup : public Popup {
@@ -38,9 +39,7 @@ private:
     void _showOffers();
     void _chooseAtRandom();
     void _refreshMarks();
-    void _showSpinner();
     void _buildPreview();
-    void _setPreview(CCNode* preview);
     void _onTab(CCObject* sender, unsigned event);
     void _onSave(CCObject* sender, unsigned event);
 
@@ -58,7 +57,7 @@ private:
 
     ControlButton* _tabs[kTabCount] = {};
     ControlButton* _saveButton = nullptr;
-    CCNode* _preview = nullptr;
+    AvatarPreview* _preview = nullptr;
     AvatarCreatorItemSlot* _slots[kRows][kColumns] = {};
 };
 

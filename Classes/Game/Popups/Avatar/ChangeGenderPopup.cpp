@@ -3,13 +3,13 @@
 #include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
 #include "Managers/Avatar/AvatarManager.h"
-#include "Popups/Avatar/avatarLabels.h"
 #include "Text/TextManager.h"
 #include "TopBar/UITopBar.h"
 #include "TopBar/UITopBarCoinCounter.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -47,36 +47,24 @@ void ChangeGenderPopup::setCallback(CCObject* target, CCSelector callback) {
 
 void ChangeGenderPopup::_buildPicture(bool becomesMale) {
     constexpr float kWidth = 1296;
-    CCSprite* background = AssetManager::getInstance()->createSprite("changegender_bg");
-    if (!background) return;
+    CCSprite* background = addSprite(getContentNode(), "changegender_bg", {0, kPictureY});
     utils::scaleToWidth(background, kWidth, true);
-    background->setPositionY(kPictureY);
-    getContentNode()->addChild(background);
     addPictureEdges(getContentNode(), background->boundingBox());
-    if (CCSprite* sign = AssetManager::getInstance()->createSprite(becomesMale ? "changegender_to_male" : "changegender_to_female")) {
-        sign->setScale(2.1f);
-        sign->setPositionY(kPictureY + 70);
-        getContentNode()->addChild(sign);
-    }
+    addSprite(getContentNode(), becomesMale ? "changegender_to_male" : "changegender_to_female", {0, kPictureY + 70})->setScale(2.1f);
 }
 
 // The text leaves room for the coin beside the price.
 void ChangeGenderPopup::_buildMessage(bool becomesMale) {
     constexpr int kRoomForCoin = 4;
-    constexpr float kScale = 1.8f;
     const std::string gender = TextManager::getText(becomesMale ? "GenderPopupGenderMale" : "GenderPopupGenderFemale");
     const std::string price = std::to_string(AvatarManager::getSexChangeCost());
     std::string text = TextManager::getTextWithArgs("GenderPopupMessage", {gender, price});
     const int coinPlace = TextManager::replaceIndent(text, kRoomForCoin);
-    Textfield* message = Textfield::createWithStyle(text, TextStyle(0, 32), CCSize(getTextWidth() / kScale, 0));
-    message->setScale(kScale);
+    Textfield* message = Textfield::create(text, TextStyle(0, 58), TextStroke(3), CCSize(getTextWidth(), 0));
     message->setColorForSubstring(price, {252, 208, 42});
     message->setPositionY(kPictureY - 280);
     addChild(message);
-    CCSprite* coin = coinPlace < 0 ? nullptr : AssetManager::getInstance()->createSprite("changegender_icon_coin");
-    if (!coin) return;
-    coin->setPosition(message->getLetterPosition(coinPlace, false) + CCPoint(22, 17));
-    addChild(coin);
+    if (coinPlace >= 0) addSprite(this, "changegender_icon_coin", message->getLetterPosition(coinPlace, false) + CCPoint(22, 17));
 }
 
 void ChangeGenderPopup::_buildButtons() {
@@ -91,19 +79,16 @@ void ChangeGenderPopup::_buildButtons() {
     _confirmButton = add("BtnConfirm", kButtonGreen, &ChangeGenderPopup::_onConfirm, 1, -13);
     add("BtnCancel", kButtonBlue, &ChangeGenderPopup::_onCancel, 0, 13);
 
-    Textfield* hint = createAvatarLabel(TextManager::getText("GenderPopupHint"), 1.4f, CCSize(getTextWidth(), 500));
-    hint->setColor({212, 235, 255});
-    hint->setStroke(TextStroke(2, ccBLACK, {0, -2}));
-    hint->setPositionY(kButtonY + kButtonHeight + 50);
-    addChild(hint);
+    addLabel(this, TextManager::getText("GenderPopupHint"), TextStyle(0, 45), TextStroke(2, ccBLACK, {0, -2}),
+             {0, kButtonY + kButtonHeight + 50}, {getTextWidth(), 500})
+        ->setColor({212, 235, 255});
 }
 
 // --- yes or no
 
 void ChangeGenderPopup::_onConfirm(CCObject* sender, unsigned event) {
     disableButtons();
-    CCNode* container = CCNode::create();
-    addChild(container);
+    CCNode* container = addGroup(this);
     const CCRect button = _confirmButton->boundingBox();
     const CCPoint start(button.getMidX(), button.getMaxY());
     const UITopBar* bar = VorlaneGame::getInstance()->getTopBar();

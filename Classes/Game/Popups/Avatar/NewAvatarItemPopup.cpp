@@ -23,10 +23,10 @@ void NewAvatarItemPopup::buildContent() {
     newItemParts::addFigure(getIllustration(), {_item->getId()});
     addButtons(nullptr, 20);
     addHint(TextManager::getText(_isKnown ? "ItemShopAlreadyUnlocked" : "ItemPopupFindInAvatarShop"), 480, 20, 0);
+    getHint()->setIcon("newavataritem_shopicon");
 }
 
 void NewAvatarItemPopup::onContentLaidOut() {
-    newItemParts::addShopIcon(getHint());
     if (_item->getPrice() > 0 && !_isKnown) newItemParts::addPriceFlag(getIllustration(), _item->getPrice());
 }
 

@@ -35,10 +35,10 @@ void NewAvatarOutfitPopup::buildContent() {
     addDescription(TextManager::getText(_hasRingItem ? "NewOutfitDescription" : "NewOutfitDescriptionLevel"), 880, 20);
     addButtons(nullptr, 20);
     addHint(TextManager::getText("NewOutfitHint"), 500, 20, 0);
+    getHint()->setIcon("newavataritem_shopicon");
 }
 
 void NewAvatarOutfitPopup::onContentLaidOut() {
-    newItemParts::addShopIcon(getHint());
     if (_price > 0) newItemParts::addPriceFlag(getIllustration(), _price);
     if (_hasRingItem) addSprite(getIllustration()->getFront(), "newavataritem_elite_icon", {-290, 185});
 }

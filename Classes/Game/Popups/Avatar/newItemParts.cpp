@@ -27,14 +27,6 @@ void addFigure(ComposedPopupIllustration* picture, const std::vector<int>& items
     presentPrize(figure);
 }
 
-void addShopIcon(ComposedPopupHint* hint) {
-    constexpr float kGap = 16;
-    CCSprite* icon = addSprite(hint, "newavataritem_shopicon");
-    const float shift = (icon->getContentSize().width + kGap) / 2;
-    hint->setPositionX(shift);
-    icon->setPositionX(-hint->getSize().width / 2 - shift);
-}
-
 void addPriceFlag(ComposedPopupIllustration* picture, int price) {
     constexpr float kGap = 6;
     CCNode* flag = addGroup(picture->getFront(), {245, -190});

@@ -5,7 +5,6 @@
 #include "vorlane.h"
 
 namespace vorlane {
-class ComposedPopupHint;
 class ComposedPopupIllustration;
 }
 
@@ -13,7 +12,6 @@ class ComposedPopupIllustration;
 namespace vorlane::newItemParts {
 
 void addFigure(ComposedPopupIllustration* picture, const std::vector<int>& items);  // the player, who wears them, in festive light
-void addShopIcon(ComposedPopupHint* hint);  // at its left
 void addPriceFlag(ComposedPopupIllustration* picture, int price);
 
 }  // namespace vorlane::newItemParts

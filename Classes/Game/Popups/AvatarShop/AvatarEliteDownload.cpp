@@ -2,7 +2,6 @@
 
 #include "Font/Textfield.h"
 #include "Managers/Avatar/AvatarManager.h"
-#include "Popups/Avatar/avatarLabels.h"
 #include "Popups/Downloads/DownloadBar.h"
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
 #include "Popups/Social/NoInternetPopup.h"
@@ -10,6 +9,7 @@
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -22,9 +22,9 @@ AvatarEliteDownload* AvatarEliteDownload::create(std::function<void()> onInstall
 }
 
 AvatarEliteDownload::AvatarEliteDownload() {
-    _addText("VR_AvatarShop_DownloadElitePack", 150, 1.7f);
-    _hint = _addText("VR_DownloadHint", -130, isRussianLanguage() ? 1.1f : 1.2f);
-    _error = _addText("VR_CityDownloadError", -130, 1.2f);
+    _addText("VR_AvatarShop_DownloadElitePack", 150, 54);
+    _hint = _addText("VR_DownloadHint", -130, isRussianLanguage() ? 35 : 38);
+    _error = _addText("VR_CityDownloadError", -130, 38);
     _error->setColor({255, 177, 45});
     _downloadButton = _addButton("VR_CaseDownloadButton", kButtonGreen);
     _retryButton = _addButton("VR_CaseDownloadRetryButton", kButtonOrange);
@@ -35,11 +35,8 @@ AvatarEliteDownload::AvatarEliteDownload() {
 
 AvatarEliteDownload::~AvatarEliteDownload() { FileDownloadManager::getInstance()->removeDelegate(this); }
 
-Textfield* AvatarEliteDownload::_addText(const char* key, float y, float maxScale) {
-    Textfield* text = createAvatarLabel(TextManager::getText(key), maxScale, CCSize(1000, 150));
-    text->setPositionY(y);
-    addChild(text);
-    return text;
+Textfield* AvatarEliteDownload::_addText(const char* key, float y, float size) {
+    return addLabel(this, TextManager::getText(key), TextStyle(0, size), TextStroke(), {0, y}, {1000, 150});
 }
 
 ControlButton* AvatarEliteDownload::_addButton(const char* key, int color) {

@@ -27,7 +27,7 @@ private:
     enum State { kReady, kDownloading, kFailed };
 
     AvatarEliteDownload();
-    Textfield* _addText(const char* key, float y, float maxScale);
+    Textfield* _addText(const char* key, float y, float size);
     ControlButton* _addButton(const char* key, int color);
     void _setState(State state);
     void _onDownload(CCObject* sender, unsigned event);

@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
+#include "Managers/Avatar/AvatarManager.h"
 #include "Popups/AvatarShop/AvatarItemListSlot.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -47,12 +48,8 @@ AvatarItemList* AvatarItemList::create(AvatarShopPopup* shop) {
     list->_table->setTableDelegate(list);
     list->_table->setTouchPriority(-11);
     list->addChild(list->_table);
-    list->_thumb = AssetManager::getInstance()->createScale9WithInsets("avatar_shop_slider", {15, 18, 2, 4});
-    if (list->_thumb) {
-        list->_thumb->setAnchorPoint({0.5f, 1});
-        list->_thumb->setPositionX(AvatarItemListLine::kWidth + 14);
-        list->addChild(list->_thumb);
-    }
+    list->_thumb = addPanel(list, "avatar_shop_slider", {32, 40}, {AvatarItemListLine::kWidth + 14, 0}, {15, 18, 2, 4});
+    list->_thumb->setAnchorPoint({0.5f, 1});
     list->setTouchActive(false);
     return list;
 }
@@ -98,12 +95,18 @@ void AvatarItemList::refreshAll() {
     _forEachSlot([](AvatarItemListSlot* slot) { slot->refresh(); });
 }
 
+void AvatarItemList::loadArt() {
+    _forEachSlot([](AvatarItemListSlot* slot) { slot->loadArt(); });
+}
+
+// What can be seen comes first, then what the other tabs and the rest of the list will need.
 void AvatarItemList::update(float dt) {
-    constexpr float kInterval = 0.25f;
+    constexpr float kInterval = 0.05f;
     if (!_isTouchActive || (_sinceArt += dt) < kInterval) return;
     _sinceArt = 0;
     bool loaded = false;
     _forEachSlot([&loaded](AvatarItemListSlot* slot) { loaded = loaded || slot->loadArt(); });
+    if (!loaded && _drawsAhead) _drawsAhead = AvatarManager::getInstance()->drawShopItemAhead();
 }
 
 // --- touches
@@ -130,7 +133,6 @@ void AvatarItemList::onCellTapped(SimpleTableView* table, SimpleTableViewCell* c
 // As long as the part of the list that can be seen.
 void AvatarItemList::_placeThumb() {
     constexpr float kTrack = 1000, kShortest = 60, kMargin = 15;
-    if (!_thumb) return;
     const float content = AvatarItemListLine::kHeight * static_cast<float>(getCellCount(_table));
     _thumb->setVisible(content > kViewHeight);
     if (!_thumb->isVisible()) return;

@@ -36,6 +36,7 @@ public:
     void setItems(std::vector<int> ids);
     void refreshItem(int id);
     void refreshAll();
+    void loadArt();  // of all that can be seen, at once
     void setTouchActive(bool active);
 
     void onEnter() override;
@@ -57,7 +58,7 @@ private:
     std::vector<int> _ids;
     RefPtr<SimpleTableView> _table;
     CCScale9Sprite* _thumb = nullptr;
-    bool _isTouchActive = false;
+    bool _isTouchActive = false, _drawsAhead = true;
     float _sinceArt = 0;
 };
 

@@ -10,19 +10,25 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
 namespace {
 
-constexpr float kStateY = -158;
 const CCSize kButtonSize(310, 92);
 
-Textfield* createLabel(const std::string& text, const CCSize& room, float maxScale) {
-    Textfield* label = Textfield::create(text, TextStyle(0, 32), TextStroke(2));
-    label->setScale(utils::getNodeFitScaleCapped(label, room, maxScale));
-    return label;
+const char* const kRings[] = {"BronzeRing", "SilverRing", "GoldRing"};
+
+// What opens an item: a level, or rings.
+std::string getLockText(const AvatarItem* item) {
+    if (!item->needsRings() || item->getUnlockLevel() > 0) {
+        return TextManager::getTextWithArgs("VR_AvatarShopUnlockAt", {std::to_string(item->getUnlockLevel())});
+    }
+    const auto [ring, count] = item->getRingRequirement();
+    const std::string name = ring < kBronzeRing ? "" : TextManager::getText(kRings[ring - kBronzeRing]);
+    return TextManager::getTextWithArgs("VR_AvatarShopUnlockWith", {std::to_string(count), name});
 }
 
 }  // namespace
@@ -30,37 +36,22 @@ Textfield* createLabel(const std::string& text, const CCSize& room, float maxSca
 AvatarItemListSlot* AvatarItemListSlot::create(AvatarShopPopup* shop) { return autoreleased(new AvatarItemListSlot(shop)); }
 
 AvatarItemListSlot::AvatarItemListSlot(AvatarShopPopup* shop)
-    : _shop(shop), _background(CCNode::create()), _art(CCNode::create()), _state(CCNode::create()) {
-    addChild(_background);
-    addChild(_art);
-    _selection = _addSprite("avatar_shop_slot_select");
-    _ownedMark = _addSprite("avatar_shop_owned");
-    if (_ownedMark) _ownedMark->setPosition(135, 176);
-    addChild(_state);
-    _state->setPositionY(kStateY);
-    _newBadge = createLabel(TextManager::getText("NewAvatarItem"), CCSize(280, 9999), 1);
+    : _shop(shop),
+      _background(addGroup(this)),
+      _art(addGroup(this)),
+      _selection(addSprite(this, "avatar_shop_slot_select")),
+      _ownedMark(addSprite(this, "avatar_shop_owned", {135, 176})),
+      _state(addGroup(this, {0, -158})),
+      _newBadge(addLabel(this, TextManager::getText("NewAvatarItem"), TextStyle(0, 36), TextStroke(), {-95, 180}, {280, 60})),
+      _badgeScale(_newBadge->getScale()) {
     _newBadge->setColor({255, 222, 60});
-    _newBadge->setPosition(-95, 180);
-    _badgeScale = _newBadge->getScale();
-    addChild(_newBadge);
-}
-
-CCSprite* AvatarItemListSlot::_addSprite(const char* frame) {
-    CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
-    if (sprite) addChild(sprite);
-    return sprite;
-}
-
-void AvatarItemListSlot::_showBackground(const char* frame) {
-    _background->removeAllChildren();
-    if (CCSprite* card = AssetManager::getInstance()->createSprite(frame)) _background->addChild(card);
 }
 
 void AvatarItemListSlot::setItem(int id) {
     if (id != _itemId) {
         _itemId = id;
         _artLoaded = false;
-        if (id >= 0 && AvatarManager::getInstance()->isShopItemPictureCached(id, true)) loadArt();
+        if (id >= 0 && AvatarManager::getInstance()->isShopItemPictureCached(id)) loadArt();
         else _showFigure();
     }
     setVisible(id >= 0);
@@ -100,9 +91,10 @@ void AvatarItemListSlot::refresh() {
     _equipped = _shop->isItemEquipped(_itemId);
     _triedOn = !_equipped && !_locked && _shop->isTriedOn(_itemId);
     _owned = _equipped || _shop->isItemOwned(_itemId);
-    _showBackground(_locked ? "avatar_shop_slot_bg_locked" : _equipped ? "avatar_shop_slot_bg_equipped" : "avatar_shop_slot_bg");
-    if (_selection) _selection->setVisible(_equipped || _triedOn);
-    if (_ownedMark) _ownedMark->setVisible(_owned);
+    _background->removeAllChildren();
+    addSprite(_background, _locked ? "avatar_shop_slot_bg_locked" : _equipped ? "avatar_shop_slot_bg_equipped" : "avatar_shop_slot_bg");
+    _selection->setVisible(_equipped || _triedOn);
+    _ownedMark->setVisible(_owned);
     _markNew(item);
     _buildState(item);
 }
@@ -131,9 +123,7 @@ void AvatarItemListSlot::_buildState(const AvatarItem* item) {
     } else if (_owned) {
         _addButton(TextManager::getText("ItemEquipButton"), kButtonBlue);
     } else if (_locked) {
-        const bool byRing = item->needsRings() && item->getUnlockLevel() < 1;
-        const int count = byRing ? item->getRingRequirement().second : item->getUnlockLevel();
-        _addText(TextManager::getTextWithArgs(byRing ? "VR_AvatarShopUnlockWith" : "VR_AvatarShopUnlockAt", {std::to_string(count)}));
+        _addText(getLockText(item));
     } else {
         CCSprite* coin = AssetManager::getInstance()->createSprite("IconCoins.png");
         _addButton(utils::formatNumber(std::to_string(item->getPrice())), kButtonGreen, coin);
@@ -141,8 +131,8 @@ void AvatarItemListSlot::_buildState(const AvatarItem* item) {
 }
 
 void AvatarItemListSlot::_addText(const std::string& text) {
-    if (CCSprite* ground = AssetManager::getInstance()->createSprite("avatar_shop_locked_price_bg")) _state->addChild(ground);
-    _state->addChild(createLabel(text, CCSize(kButtonSize.width - 40, kButtonSize.height - 14), 1.2f));
+    addSprite(_state, "avatar_shop_locked_price_bg");
+    addLabel(_state, text, TextStyle(0, 40), TextStroke(), CCPointZero, {kButtonSize.width - 30, kButtonSize.height - 14});
 }
 
 // The list handles the touches, so that cards can be dragged by their buttons.
@@ -152,7 +142,8 @@ void AvatarItemListSlot::_addButton(const std::string& text, int color, CCNode* 
     _button->setPreferredSize(kButtonSize);
     _button->setTouchEnabled(false);
     const float iconRoom = icon ? 80 : 0;
-    Textfield* label = createLabel(text, CCSize(kButtonSize.width - 50 - iconRoom, 60), 1.6f);
+    Textfield* label = Textfield::create(text, TextStyle(0, 51), TextStroke(3));
+    label->setScale(utils::getNodeFitScaleCapped(label, CCSize(kButtonSize.width - 50 - iconRoom, 60), 1));
     if (icon) {
         icon->setScale(72 / icon->getContentSize().height);
         const float iconWidth = icon->boundingBox().size.width, labelWidth = label->boundingBox().size.width;

@@ -27,8 +27,6 @@ public:
 
 private:
     explicit AvatarItemListSlot(AvatarShopPopup* shop);
-    CCSprite* _addSprite(const char* frame);
-    void _showBackground(const char* frame);
     void _setPicture(CCSprite* picture);
     void _showFigure();
     void _markNew(const AvatarItem* item);
@@ -43,10 +41,12 @@ private:
     bool _locked = false, _triedOn = false, _equipped = false, _owned = false;
     bool _artLoaded = false;
 
-    CCNode *_background, *_art, *_state;
-    CCSprite *_selection = nullptr, *_ownedMark = nullptr;
-    Textfield* _newBadge = nullptr;
-    float _badgeScale = 1;
+    // from back to front
+    CCNode *const _background, *const _art;
+    CCSprite *const _selection, *const _ownedMark;
+    CCNode* const _state;
+    Textfield* const _newBadge;
+    const float _badgeScale;
     ControlButton* _button = nullptr;
 };
 

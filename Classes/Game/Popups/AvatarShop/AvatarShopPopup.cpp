@@ -10,7 +10,7 @@
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
 #include "Popups/Avatar/ChangeGenderPopup.h"
-#include "Popups/Avatar/avatarLabels.h"
+#include "Popups/Avatar/AvatarPreview.h"
 #include "Popups/AvatarShop/AvatarEliteDownload.h"
 #include "Popups/AvatarShop/AvatarItemList.h"
 #include "Popups/AvatarShop/avatarShopPlaces.h"
@@ -54,6 +54,7 @@ void AvatarShopPopup::playOpenAnimation() {
         _build();
         _selectMode(kNormal);
         _selectCategory(0);
+        _list->loadArt();
     }
     Popup::playOpenAnimation();
 }
@@ -127,7 +128,7 @@ void AvatarShopPopup::_selectMode(int mode) {
     _mode = mode;
     _select(_modes, mode);
     for (int i = 0; i < kModeCount; ++i) {
-        if (_eliteIcons[i]) _eliteIcons[i]->setVisible(i == mode);
+        _eliteIcons[i]->setVisible(i == mode);
     }
     _refreshList();
     _showElitePanel();
@@ -142,7 +143,7 @@ void AvatarShopPopup::_selectCategory(int category) {
 
 void AvatarShopPopup::_onViewOwned(CCObject* sender, unsigned event) {
     _viewOwned = !_viewOwned;
-    if (_viewOwnedMark) _viewOwnedMark->setVisible(_viewOwned);
+    _viewOwnedMark->setVisible(_viewOwned);
     _refreshList();
 }
 
@@ -188,26 +189,11 @@ void AvatarShopPopup::_onEliteItemsInstalled() {
 
 // --- the avatar
 
-void AvatarShopPopup::_setPreview(CCNode* preview) {
-    if (_preview) _preview->removeFromParent();
-    _preview = preview;
-    if (!preview) return;
-    preview->setPosition(kPreviewPlace);
-    addChild(preview);
-}
-
-void AvatarShopPopup::_showSpinner() {
-    CCNode* spinner = utils::createWaitSpinner();
-    _setPreview(spinner);
-}
-
 void AvatarShopPopup::_buildPreview() {
     AvatarData avatar;
     avatar.copyAllFrom(*getAvatar());
     for (const int id : _triedOn) avatar.equip(id);
-    CCSprite* picture = AvatarManager::getInstance()->createAvatarPicture(avatar);
-    if (picture) utils::scaleToSize(picture, kPreviewSize, kPreviewSize);
-    _setPreview(picture);
+    _preview->showAvatar(avatar);
 }
 
 void AvatarShopPopup::_dropConflicts(int id) {
@@ -297,7 +283,7 @@ void AvatarShopPopup::_changeGender() {
     _coinCounter->refresh();
     _triedOn.clear();
     player->restorePreviousAvatar();
-    _showSpinner();
+    _preview->showSpinner();
     _sortItems();
     _refreshList();
 }

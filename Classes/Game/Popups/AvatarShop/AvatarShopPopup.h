@@ -11,6 +11,7 @@ namespace vorlane {
 
 class AvatarEliteDownload;
 class AvatarItemList;
+class AvatarPreview;
 class ControlButton;
 class Textfield;
 class UITopBarCoinCounter;
@@ -75,8 +76,6 @@ private:
 
     void _dropConflicts(int id);
     void _buildPreview();
-    void _setPreview(CCNode* preview);
-    void _showSpinner();
     void _onCoins(CCObject* sender, unsigned event);
     void _onBuyConfirmed(int id);
     void _onChangeGender(CCObject* sender, unsigned event);
@@ -91,7 +90,7 @@ private:
 
     // children
     AvatarItemList* _list = nullptr;
-    CCNode* _preview = nullptr;
+    AvatarPreview* _preview = nullptr;
     CCSprite *_viewOwnedMark = nullptr, *_eliteIcons[kModeCount] = {};
     UITopBarCoinCounter* _coinCounter = nullptr;
     ControlButton* _genderButton = nullptr;

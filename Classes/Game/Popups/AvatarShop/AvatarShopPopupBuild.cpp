@@ -5,7 +5,7 @@
 #include "Managers/Avatar/AvatarManager.h"
 #include "Player/Player.h"
 #include "Popup/PopupTitle.h"
-#include "Popups/Avatar/avatarLabels.h"
+#include "Popups/Avatar/AvatarPreview.h"
 #include "Popups/AvatarShop/AvatarItemList.h"
 #include "Popups/AvatarShop/AvatarShopPopup.h"
 #include "Popups/AvatarShop/avatarShopPlaces.h"
@@ -15,6 +15,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -38,21 +39,14 @@ void AvatarShopPopup::_buildBackground() {
     QBDrawNode* ground = QBDrawNode::create();
     ground->drawRect(CCRect(kListX - 10, kListY - 15, kWidth, AvatarItemList::kViewHeight + 20), ccColor4F{0.07f, 0.02f, 0.12f, 0.45f});
     getContentNode()->addChild(ground);
-    CCScale9Sprite* shape = AssetManager::getInstance()->createScale9("avatar_shop_shape_top");
-    if (!shape) return;
-    shape->setPreferredSize(CCSize(kWidth, 98));
-    shape->setPosition(kListX - 10 + kWidth / 2, 648);
-    getContentNode()->addChild(shape);
+    addPanel(getContentNode(), "avatar_shop_shape_top", {kWidth, 98}, {kListX - 10 + kWidth / 2, 648});
 }
 
 void AvatarShopPopup::_buildHeader() {
     PopupTitle* title = PopupTitle::create(TextManager::getText("TitleShopPopup"));
     title->setPosition(kLeftX, 636);
     addChild(title);
-    if (CCSprite* line = AssetManager::getInstance()->createSprite("avatar_shop_line")) {
-        line->setPosition(kLeftX, 566);
-        addChild(line);
-    }
+    addSprite(this, "avatar_shop_line", {kLeftX, 566});
     constexpr float kCounterWidth = 430;
     _coinCounter = UITopBarCoinCounter::create(this, &AvatarShopPopup::_onCoins);
     _coinCounter->build(true, kCounterWidth);
@@ -69,28 +63,20 @@ void AvatarShopPopup::_buildRank() {
         badge->setPosition(kLeftX - 225, kY);
         addChild(badge);
     }
-    Textfield* rank = createAvatarLabel(TextManager::toUpperCase(player->getRankName()), 2.1f, CCSize(400, 90));
-    rank->setPosition(kTextX, kY + 34);
-    addChild(rank);
+    addLabel(this, TextManager::toUpperCase(player->getRankName()), TextStyle(0, 67), TextStroke(4), {kTextX, kY + 34}, {400, 90});
     const std::string level = TextManager::toUpperCase(TextManager::getText("LevelUpBubble2")) + " " + std::to_string(player->getLevel());
-    Textfield* label = createAvatarLabel(level, 1.6f, CCSize(400, 90));
-    label->setColor({255, 213, 133});
-    label->setPosition(kTextX, kY - 40);
-    addChild(label);
+    addLabel(this, level, TextStyle(0, 51), TextStroke(3), {kTextX, kY - 40}, {400, 90})->setColor({255, 213, 133});
 }
 
 void AvatarShopPopup::_buildPreviewArea() {
-    if (CCSprite* background = AssetManager::getInstance()->createSprite("avatar_shop_chara_bg_full")) {
-        utils::scaleToSize(background, kPreviewSize, kPreviewSize);
-        background->setPosition(kPreviewPlace);
-        addChild(background);
-    }
-    _showSpinner();
+    addChild(_preview = AvatarPreview::create("avatar_shop_chara_bg_full", 620));
+    _preview->setPosition(kLeftX, -15);
 
     _genderButton = ControlButton::createColored(kButtonOrange, this, &AvatarShopPopup::_onChangeGender);
     _genderButton->setPreferredSize(CCSize(540, 140));
     CCSprite* icon = AssetManager::getInstance()->createSprite("avatar_shop_gender_ico");
-    Textfield* text = createAvatarLabel(TextManager::toUpperCase(TextManager::getText("ChangeGender")), 1.5f, CCSize(340, 100));
+    Textfield* text = Textfield::create(TextManager::toUpperCase(TextManager::getText("ChangeGender")), TextStyle(0, 48), TextStroke());
+    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(340, 100), 1));
     text->setPositionX(45);
     if (icon) icon->setPositionX(text->boundingBox().getMinX() - 55);
     _genderButton->setContent(text, icon);
@@ -101,7 +87,7 @@ void AvatarShopPopup::_buildPreviewArea() {
 void AvatarShopPopup::_buildViewOwned() {
     constexpr float kY = -580, kGap = 20;
     ControlButton* box = ControlButton::createWithFrame("avatar_shop_viewowned_box", this, &AvatarShopPopup::_onViewOwned);
-    Textfield* text = createAvatarLabel(TextManager::getText("ItemShopViewOwned"), 1.3f, CCSize(480, 100));
+    Textfield* text = addLabel(this, TextManager::getText("ItemShopViewOwned"), TextStyle(0, 42), TextStroke(), CCPointZero, {480, 100});
     const CCSize boxSize = box->getContentSize();
     const float textWidth = text->boundingBox().size.width, left = kLeftX - (boxSize.width + kGap + textWidth) / 2;
     box->setPosition(left + boxSize.width / 2, kY);
@@ -109,12 +95,8 @@ void AvatarShopPopup::_buildViewOwned() {
     addControl(box, 0);
     text->setAnchorPoint({0, 0.5f});
     text->setPosition(left + boxSize.width + kGap, kY);
-    addChild(text);
-    _viewOwnedMark = AssetManager::getInstance()->createSprite("avatar_shop_viewowned_check");
-    if (!_viewOwnedMark) return;
-    _viewOwnedMark->setPosition(box->getPosition());
+    _viewOwnedMark = addSprite(this, "avatar_shop_viewowned_check", box->getPosition());
     _viewOwnedMark->setVisible(false);
-    addChild(_viewOwnedMark);
 }
 
 // --- tabs; they stand behind what they lead to
@@ -137,18 +119,14 @@ void AvatarShopPopup::_buildModes() {
         const CCPoint place(kRightX + (static_cast<float>(i) - 0.5f) * (size.width + 14), 522);
         ControlButton* tab = _addTab(frames[i], size, place, i, &AvatarShopPopup::_onMode);
         const bool isElite = i == kElite;
-        Textfield* text = createAvatarLabel(TextManager::getText("VR_AvatarShop_Mode_" + std::to_string(i)), 0.9f,
-                                                   CCSize(size.width - (isElite ? 160 : 60), 100), 64);
-        text->setPosition(size.width / 2 + (isElite ? 45 : 0), size.height / 2);
-        tab->addChild(text, 1);
+        Textfield* text = addLabel(tab, TextManager::getText("VR_AvatarShop_Mode_" + std::to_string(i)), TextStyle(0, 58), TextStroke(3),
+                                   {size.width / 2 + (isElite ? 45 : 0), size.height / 2}, {size.width - (isElite ? 160 : 60), 100});
+        text->setZOrder(1);
         _modes.push_back(tab);
         for (int mode = 0; isElite && mode < kModeCount; ++mode) {
-            CCSprite* icon = _eliteIcons[mode] = AssetManager::getInstance()->createSprite("avatar_shop_icon_elite_on");
-            if (!icon) continue;
-            icon->setPosition(text->boundingBox().getMinX() - 50, size.height / 2);
-            icon->setVisible(false);
-            if (mode == kNormal) icon->setOpacity(170);
-            tab->addChild(icon, 1);
+            _eliteIcons[mode] = addSprite(tab, "avatar_shop_icon_elite_on", {text->boundingBox().getMinX() - 50, size.height / 2}, 1);
+            _eliteIcons[mode]->setVisible(false);
+            if (mode == kNormal) _eliteIcons[mode]->setOpacity(170);
         }
     }
 }
@@ -158,11 +136,7 @@ void AvatarShopPopup::_buildCategories() {
     for (int i = 0; i < kCategoryCount; ++i) {
         const CCPoint place(kRightX + (static_cast<float>(i) - 1.5f) * (size.width + 8), 397);
         ControlButton* tab = _addTab("avatar_shop_cat_tab_", size, place, i, &AvatarShopPopup::_onCategory);
-        if (CCSprite* icon = AssetManager::getInstance()->createSprite("avatar_shop_tab_icon_" + std::to_string(i))) {
-            icon->setScale(0.68f);
-            icon->setPosition(size.width / 2, size.height / 2);
-            tab->addChild(icon, 1);
-        }
+        addSprite(tab, "avatar_shop_tab_icon_" + std::to_string(i), {size.width / 2, size.height / 2}, 1)->setScale(0.68f);
         _categories.push_back(tab);
     }
 }

@@ -9,7 +9,6 @@ namespace vorlane::avatarShopPlaces {
 constexpr float kLeftX = -575;  // the middle of the avatar's side
 constexpr float kListX = -178, kListY = -685;  // lower left corner
 constexpr float kRightX = kListX + 540;
-const CCPoint kListMiddle(kRightX, -170), kPreviewPlace(kLeftX, -15);
-constexpr float kPreviewSize = 620;
+const CCPoint kListMiddle(kRightX, -170);
 
 }  // namespace vorlane::avatarShopPlaces

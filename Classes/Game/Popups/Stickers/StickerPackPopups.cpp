@@ -1,15 +1,13 @@
 #include "Popups/Stickers/StickerPackPopups.h"
 
 #include "App/VorlaneGame.h"
-#include "Effect/ShineParticleEmitter.h"
 #include "Font/Textfield.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Screens/Stickers/StickerCollectionScreen.h"
 #include "Screens/Stickers/StickersPackOpeningScreen.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -23,19 +21,12 @@ std::string countPacks(int count) {
                       : TextManager::getTextWithArgs("CollectionStickerPacksNb", {std::to_string(count)});
 }
 
-// Something that shines and glitters in the middle of the picture. Frames begin with the name of their sheet's popup.
-void addPrize(ComposedPopupIllustration* illustration, const std::string& sheet, const std::string& frames, CCNode* prize) {
-    if (CCSprite* shine = AssetManager::getInstance()->createSprite(frames + "_shine")) {
-        shine->setScale(2.4f);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-        illustration->addNode(shine, CCPointZero, 0, false);
-    }
-    if (prize) illustration->addNode(prize, CCPointZero, 0, false);
-    ShineParticleEmitter* sparkles =
-        ShineParticleEmitter::create(utils::getPvrPath(kFolder + sheet), frames + "_particle", 240, 300, 0.5f, 1.2f);
-    if (!sparkles) return;
-    sparkles->start();
-    illustration->addNode(sparkles, CCPointZero, 0, false);
+// The place of a prize, between light and sparks. Their frames begin with the name of their popup.
+CCNode* addShiningPlace(ComposedPopupIllustration* picture, const std::string& sheet, const std::string& frames) {
+    addShine(picture->getFront(), frames + "_shine", CCPointZero, 5)->setScale(2.4f);
+    CCNode* place = addGroup(picture->getFront());
+    addSparkles(picture->getFront(), kFolder + sheet, frames + "_particle", CCPointZero, 240, 300, 0.5f, 1.2f);
+    return place;
 }
 
 }  // namespace
@@ -55,8 +46,8 @@ void StickersPacksToOpenPopup::buildContent() {
     addTitle(TextManager::getText(getTitleKey()));
     getTitle()->fitToWidth({850, 9999});
     addIllustration(665, 465, 20);
-    addPrize(getIllustration(), "purchasesuccessful/purchasesuccessful_common", "purchasesuccessful",
-             StickerCollection::createPackNode(collection->getNextPackToOpen(), true));
+    addShiningPlace(getIllustration(), "purchasesuccessful/purchasesuccessful_common", "purchasesuccessful")
+        ->addChild(StickerCollection::createPackNode(collection->getNextPackToOpen(), true));
     addDescription(TextManager::getTextWithArgs("CollectionPacksToOpenPopupDesc", {countPacks(collection->getPackCount())}), 1000, 30, 10);
     const std::string title = TextManager::toUpperCase(TextManager::getText("CollectionPurchaseButtonOpen"));
     addButtons(ControlButton::createColoredWithTitle(title, kButtonGreen, CCSize(430, 140), this, &StickersPacksToOpenPopup::_onOpen), 20, 0, 0);
@@ -93,17 +84,24 @@ void NewStickersPackPopup::buildContent() {
     _buildIllustration();
     const std::string packs = countPacks(_packCount);
     addDescription(TextManager::getTextWithArgs(_caseFinished ? "NewStickersPackPopupDescCase" : "NewStickersPackPopupDescChapter", {packs}),
-                   1010, 10);
+                   1010, 10, 0, true, 0, 4);
     getDescription()->setTextColor(packs, {15, 179, 244});
+    getDescription()->setIcon("newstickerspack_popup_ico_pack", {20, 24});
     addButtons(nullptr, 10, 10);
-    addHint(TextManager::getText("CollectionRewardHint"), 950, 0, 0);
+    addHint(TextManager::getText("CollectionRewardHint"), 850, 0, 0);
+    getHint()->setIcon("newstickerspack_popup_ico_book");
 }
 
 void NewStickersPackPopup::_buildIllustration() {
-    AssetManager* assets = AssetManager::getInstance();
-    getIllustration()->setPicture(assets->createSprite("newstickerspack_popup_bg"), true);
-    addPrize(getIllustration(), "newstickerspack/newstickerspack_popup", "newstickerspack_popup",
-             StickerCollection::createPackStackNode(_packCount, {"win", _caseId}));
+    constexpr float kBadgeY = 275;
+    getIllustration()->setPicture("newstickerspack_popup_bg");
+    addShiningPlace(getIllustration(), "newstickerspack/newstickerspack_popup", "newstickerspack_popup")
+        ->addChild(StickerCollection::createPackStackNode(_packCount, {"win", _caseId}));
+    CCNode* front = getIllustration()->getFront();
+    addPanel(front, "newstickerspack_popup_nb_packs_bg", {342, 72}, {0, kBadgeY})->setOpacity(160);
+    const std::string count = _packCount == 1 ? TextManager::getText("CollectionPackNbOne")
+                                              : TextManager::getTextWithArgs("CollectionPackNb", {std::to_string(_packCount)});
+    addLabel(front, count, TextStyle(0, 64), TextStroke::defaultShadow, {0, kBadgeY}, {320, 65});
 }
 
 // --- new pages
@@ -114,13 +112,12 @@ NewStickerPagesPopup::NewStickerPagesPopup()
     : ComposedPopup(kReward, 1120, kCloseButton | kTapOutside | kCityThemed), _sheet(kFolder + "newstickerspages/newstickerspages_popup.plist") {}
 
 void NewStickerPagesPopup::buildContent() {
-    AssetManager* assets = AssetManager::getInstance();
     addTitle(TextManager::getText("NewStickersPagesPopupTitle"));
     getTitle()->fitToWidth({850, 9999});
     addIllustration(920, 600, 10);
-    getIllustration()->setPicture(assets->createSprite("newstickerspages_popup_bg"), true);
-    addPrize(getIllustration(), "newstickerspages/newstickerspages_popup", "newstickerspages_popup",
-             assets->createSprite("newstickerspages_popup_book"));
+    getIllustration()->setPicture("newstickerspages_popup_bg");
+    addSprite(addShiningPlace(getIllustration(), "newstickerspages/newstickerspages_popup", "newstickerspages_popup"),
+              "newstickerspages_popup_book");
     addDescription(TextManager::getText("NewStickersPagesPopupDesc"), 1020);
     getDescription()->setMarkedColor({15, 179, 244});
     addButtons(nullptr, 20, 20);

@@ -8,7 +8,7 @@
 #include "Player/Player.h"
 #include "Screens/Stickers/StickerCollectionScreen.h"
 #include "Screens/Stickers/StickerSprite.h"
-#include "Sound/SoundManager.h"
+#include "Screens/Stickers/newPictureFX.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
@@ -26,8 +26,6 @@ const CCRect kBorderInsets{8, 8, 12, 12};
 float getNumber(CCArray* numbers, int index) { return static_cast<float>(utils::getIntAtIndex(numbers, index)); }
 CCPoint getPoint(CCArray* numbers) { return {getNumber(numbers, 0), getNumber(numbers, 1)}; }
 CCPoint getPlace(CCDictionary* record) { return getPoint(utils::getArrayForKey(record, "pos", false, true)); }
-
-void playSound(const char* name) { SoundManager::getInstance()->playEffect(StickerCollection::getSound(name)); }
 
 }  // namespace
 
@@ -250,6 +248,7 @@ CCNodeRGBA* StickerCollectionPage::_addTitle(const std::string& text, CCArray* b
                 height = getNumber(box, 3) > 0 ? getNumber(box, 3) : kUsualHeight;
     CCNodeRGBA* title = CCNodeRGBA::create();
     title->setCascadeOpacityEnabled(true);
+    title->setContentSize({width, height});
     CCScale9Sprite* plate = CCScale9Sprite::createWithSpriteFrameName("stickers_book_sticker_title_bg", CCRect(16, 24, 4, 6));
     plate->setPreferredSize({width, height});
     title->addChild(plate);
@@ -283,37 +282,18 @@ void StickerCollectionPage::_revealNext() {
         utils::callAfterDelay(this, &StickerCollectionPage::_revealNext, time);
     } else if (step < _newStickers.size() + _newPictures.size()) {
         _revealPicture(_newPictures[step - _newStickers.size()]);
-        utils::callAfterDelay(this, &StickerCollectionPage::_revealNext, 2.4f);
+        utils::callAfterDelay(this, &StickerCollectionPage::_revealNext, newPictureFX::kDuration);
     } else {
         _endReveal();
     }
 }
 
 void StickerCollectionPage::_revealPicture(const NewPicture& picture) {
-    constexpr float kSwell = 1.2f;
-    playSound("tc_pack_open");
     reorderChild(picture.card, 2);
-    picture.card->runAction(
-        CCSequence::create(CCScaleTo::create(kSwell, 1.035f), CCCallFunc::create([](CCNode*) { playSound("tc_pack_explode"); }),
-                           CCEaseIn::create(CCScaleTo::create(0.2f, 1.05f), 2.5f), CCEaseOut::create(CCScaleTo::create(1, 1), 2.5f)));
-    // light runs over its parts from corner to corner
-    const float width = 469, height = 334, step = 0.35f / (picture.grid.width + picture.grid.height - 1);
-    for (int column = 0; column < static_cast<int>(picture.grid.width); ++column) {
-        for (int row = 0; row < static_cast<int>(picture.grid.height); ++row) {
-            CCLayerColor* light = CCLayerColor::create({255, 255, 255, 0}, width - 20, height - 16);
-            const float x = (static_cast<float>(column) - picture.grid.width / 2) * width,
-                        y = (picture.grid.height / 2 - static_cast<float>(row) - 1) * height;
-            light->setPosition(x + 10, y + 8);
-            light->runAction(CCSequence::create(CCDelayTime::create(step * static_cast<float>(column + row)),
-                                                CCFadeTo::create(step * 2, 160), CCFadeTo::create(step * 2, 0),
-                                                CCDelayTime::create(kSwell - 0.7f), CCFadeTo::create(0.2f, 216), CCFadeTo::create(1, 0),
-                                                CCRemoveSelf::create()));
-            picture.card->addChild(light, 1);
-        }
-    }
+    newPictureFX::play(picture.card, picture.grid);
     for (CCNodeRGBA* title : picture.titles) {
         reorderChild(title, 3);
-        title->runAction(CCSequence::create(CCDelayTime::create(kSwell + 0.5f), CCFadeIn::create(0.4f)));
+        newPictureFX::presentTitle(title);
     }
 }
 

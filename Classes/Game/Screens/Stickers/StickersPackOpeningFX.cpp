@@ -88,6 +88,20 @@ void CCDeformRayTo::update(float t) {
     static_cast<StickersPackOpeningFXRay*>(getTarget())->setPoints(points);
 }
 
+std::vector<CCNode*> addRays(CCNode* parent, const std::string& frame, float delay, float duration) {
+    std::vector<CCNode*> rays;
+    for (const RayWay& way : kRays) {
+        auto* ray = StickersPackOpeningFXRay::create(frame, way.start);
+        if (!ray) break;
+        ray->setVisible(false);
+        const float start = way.firstFrame * kFrame;
+        ray->runAction(CCSequence::create(CCDelayTime::create(delay + start), CCDeformRayTo::create(way.target, duration - start)));
+        parent->addChild(ray);
+        rays.push_back(ray);
+    }
+    return rays;
+}
+
 // --- the burst
 
 StickersPackOpeningFX* StickersPackOpeningFX::create(CCNode* packTint, CCNode* pack) {
@@ -134,7 +148,7 @@ void StickersPackOpeningFX::play() {
     }
     _playSound("tc_pack_open", 0.2f);
     _playSound("tc_pack_explode", 0.8f);
-    _addRays();
+    _rays = addRays(this, "stickers_opening_ray", kStart, 24 * kFrame);
     _addFlash();
     _packTint->runAction(CCSequence::create(
         CCDelayTime::create(kStart), CCFlashAdvancedTintTo::create(20 * kFrame, {255, 255, 255, 255}, {178, 178, 178, 0}, false)));
@@ -146,19 +160,6 @@ void StickersPackOpeningFX::_playSound(const char* name, float delay) {
     runAction(CCSequence::create(CCDelayTime::create(delay), CCCallFunc::create([name](CCNode*) {
                                      SoundManager::getInstance()->playEffect(StickerCollection::getSound(name));
                                  })));
-}
-
-void StickersPackOpeningFX::_addRays() {
-    constexpr float kLastFrame = 24;
-    for (const RayWay& way : kRays) {
-        auto* ray = StickersPackOpeningFXRay::create("stickers_opening_ray", way.start);
-        if (!ray) return;
-        ray->setVisible(false);
-        ray->runAction(CCSequence::create(CCDelayTime::create(way.firstFrame * kFrame + kStart),
-                                          CCDeformRayTo::create(way.target, (kLastFrame - way.firstFrame) * kFrame)));
-        addChild(ray);
-        _rays.push_back(ray);
-    }
 }
 
 void StickersPackOpeningFX::_addFlash() {
@@ -174,7 +175,7 @@ void StickersPackOpeningFX::_addFlash() {
 
 // Behind the white light.
 void StickersPackOpeningFX::_finish() {
-    for (StickersPackOpeningFXRay* ray : _rays) ray->removeFromParent();
+    for (CCNode* ray : _rays) ray->removeFromParent();
     _rays.clear();
     if (_center) _center->removeFromParent();
     _center = nullptr;

@@ -38,6 +38,9 @@ private:
     StickersPackOpeningFXRay::Points _start, _target;
 };
 
+// Seven rays that stretch out to all sides, one after another.
+std::vector<CCNode*> addRays(CCNode* parent, const std::string& frame, float delay, float duration);
+
 // The burst of light when a pack is torn open. While its stickers have not arrived, the pack glows and trembles.
 class StickersPackOpeningFX : public CCNode {
 public:
@@ -54,7 +57,6 @@ private:
 
     void _clear();
     CCSprite* _addCenter();
-    void _addRays();
     void _addFlash();
     void _playSound(const char* name, float delay);
     void _finish();
@@ -62,7 +64,7 @@ private:
     State _state = State::New;
     CCNode *_packTint = nullptr, *_pack = nullptr;
     CCNode* _center = nullptr;
-    std::vector<StickersPackOpeningFXRay*> _rays;
+    std::vector<CCNode*> _rays;
 };
 
 }  // namespace vorlane

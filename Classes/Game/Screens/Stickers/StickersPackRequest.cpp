@@ -25,7 +25,7 @@ std::vector<std::string> readKeys(CCDictionary* result) {
     CCArray* stickers = utils::getArrayForKey(result, "stickers", false, true);
     for (int i = 0; stickers && i < stickers->count(); ++i) {
         const std::string key = utils::getStringAtIndex(stickers, i);
-        if (!StickerCollection::parseStickerKey(key).album.empty()) keys.push_back(key);
+        if (StickerCollection::hasPlace(StickerCollection::parseStickerKey(key))) keys.push_back(key);
     }
     return keys;
 }

@@ -57,7 +57,8 @@ public:
     CCSprite* createItemPreview(int id, int mode) const { return renderItemPreview(id, mode, 512, ""); }  // or null
     CCSprite* renderItemPreview(int id, int mode, int size, const std::string& savePath) const;          // or null
     CCSprite* getShopItemPicture(int id, bool mipmap);  // 256 x 256, from its file when that is still right; or null
-    bool isShopItemPictureCached(int id, bool mustBeLoaded) const;
+    bool isShopItemPictureCached(int id) const;
+    bool drawShopItemAhead();  // the next one without a picture; false when all have theirs
     CCSprite* createOutfitPicture(const std::vector<int>& ids, int gender) const;  // without faces; null for no items
 
 private:

@@ -271,6 +271,11 @@ CCSprite* AvatarManager::renderItemPreview(int id, int mode, int size, const std
     if (!hasItemArt(id)) return nullptr;
     const AvatarItem* item = getItem(id);
     Drawing drawing(_sheetsByFrame);
+    if (item->isOnSkin()) {  // alone, it would be a speck
+        if (const AvatarItem* face = getItem(AvatarData::getFirstItems(Player::getInstance()->getGender())[0])) drawing.add(face);
+        drawing.add(item);
+        return drawing.render(size, savePath, kHeadHeight, kHeadZoom);
+    }
     if (item->getCategory() == "accessories" || item->getType() == "face") {
         drawing.addCentred(item);
         return drawing.render(size, savePath);
@@ -295,15 +300,23 @@ std::string AvatarManager::_getSheetHash(int id) const {
     return HashManager::getInstance()->getHash("avatar/" + sheet->second.substr(0, sheet->second.rfind('.')) + ".pvr.ccz");
 }
 
-bool AvatarManager::isShopItemPictureCached(int id, bool mustBeLoaded) const {
+bool AvatarManager::drawShopItemAhead() {
+    const int gender = Player::getInstance()->getGender();
+    const auto isMissing = [&](int id) { return getItem(id)->isForGender(gender) && hasItemArt(id) && !isShopItemPictureCached(id); };
+    const std::vector<int> ids = getItemIds();
+    const auto missing = std::find_if(ids.begin(), ids.end(), isMissing);
+    return missing != ids.end() && getShopItemPicture(*missing, false);
+}
+
+bool AvatarManager::isShopItemPictureCached(int id) const {
     const std::string name = getItemFileName(id), path = getItemsFolder() + name;
     const std::string drawnFrom = utils::getStringForKey(_itemsCache, name);
-    return !drawnFrom.empty() && FileUtils::fileExists(path) && drawnFrom == _getSheetHash(id) && (!mustBeLoaded || isLoaded(path));
+    return !drawnFrom.empty() && FileUtils::fileExists(path) && drawnFrom == _getSheetHash(id);
 }
 
 CCSprite* AvatarManager::getShopItemPicture(int id, bool mipmap) {
     const std::string name = getItemFileName(id), path = getItemsFolder() + name;
-    CCSprite* picture = isShopItemPictureCached(id, false) ? CCSprite::create(path) : nullptr;
+    CCSprite* picture = isShopItemPictureCached(id) ? CCSprite::create(path) : nullptr;
     if (!picture) {
         picture = renderItemPreview(id, kOnFigure, kShopItemSize, path);
         if (picture && _itemsCache) {

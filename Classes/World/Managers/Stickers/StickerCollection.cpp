@@ -57,6 +57,10 @@ std::string StickerCollection::makeStickerKey(const StickerId& sticker) {
     return sticker.album + std::to_string(sticker.caseId) + "_" + std::to_string(sticker.index);
 }
 
+bool StickerCollection::hasPlace(const StickerId& sticker) {
+    return sticker.album == kCaseAlbum && sticker.caseId > 0 && sticker.index >= 1 && sticker.index <= getCaseStickerCount(sticker.caseId);
+}
+
 bool StickerCollection::isRare(const StickerId& sticker) {
     return sticker.album == kCaseAlbum && sticker.index >= 48 && sticker.index <= 53;
 }
@@ -89,9 +93,8 @@ bool StickerCollection::isStickerOwned(const StickerId& sticker) const {
     return place < owned.size() && owned[place];
 }
 
-// What lies beyond its page is no sticker: the page could never be complete again.
 void StickerCollection::addSticker(const StickerId& sticker, bool save) {
-    if (sticker.album.empty() || sticker.index < 1 || sticker.index > getCaseStickerCount(sticker.caseId)) return;
+    if (!hasPlace(sticker)) return;
     if (!isStickerOwned(sticker)) {
         std::vector<bool> owned = getOwnedBits(sticker);
         owned.resize(std::max<std::size_t>(owned.size(), sticker.index));

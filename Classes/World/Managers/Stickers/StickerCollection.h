@@ -28,6 +28,7 @@ public:
     // --- stickers
     static StickerId parseStickerKey(const std::string& key);  // "C102_7"; without an album when it isn't one
     static std::string makeStickerKey(const StickerId& sticker);
+    static bool hasPlace(const StickerId& sticker);  // in an album; nothing else can be collected
     static int getCaseStickerCount(int caseId) { return caseId == 1 ? 44 : 59; }
     static bool isRare(const StickerId& sticker);
     static bool isUpright(const StickerId& sticker);  // the people; all others lie on their side, and have a badge while they are missing

@@ -128,10 +128,10 @@ TEST_F(AvatarManagerTest, DrawsAShopPictureAgainWhenItsSheetChanges) {
     const std::string cache = FileUtils::getLibraryPath() + "data/avatars/shop/items_cache.json";
     ASSERT_TRUE(manager.getShopItemPicture(89, true));
     finishFiles();
-    EXPECT_TRUE(manager.isShopItemPictureCached(89, false));
+    EXPECT_TRUE(manager.isShopItemPictureCached(89));
     write(cache, R"({"item_89.png":"another"})");
     manager.loadCaches();
-    EXPECT_FALSE(manager.isShopItemPictureCached(89, false));
+    EXPECT_FALSE(manager.isShopItemPictureCached(89));
     EXPECT_FALSE(manager.getShopItemPicture(12345, true));
 }
 
