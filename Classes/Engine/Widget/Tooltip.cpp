@@ -59,8 +59,9 @@ Tooltip* Tooltip::createWithId(CCNode* target, const std::string& text, int wrap
 }
 
 Tooltip::Tooltip(CCNode* target, const CCPoint& anchorPoint, const std::string& id, int side)
-    : _target(target), _anchorPoint(anchorPoint), _id(id), _side(side) {
+    : _target(target), _hasTarget(target), _anchorPoint(anchorPoint), _id(id), _side(side) {
     utils::loadSpriteSheet(kSheet);
+    scheduleUpdate();
 }
 
 Tooltip::~Tooltip() { utils::unloadSpriteSheet(kSheet); }
@@ -114,6 +115,11 @@ void Tooltip::hide(bool animated) {
 
 void Tooltip::stayUntilTouched() {
     CCDirector::sharedDirector()->getTouchDispatcher()->addTargetedDelegate(this, kTouchPriority, false);
+}
+
+void Tooltip::update(float) {
+    const CCNode* target = _target.get();
+    if (_hasTarget && (!target || !target->isRunning())) _remove();
 }
 
 void Tooltip::onExit() {

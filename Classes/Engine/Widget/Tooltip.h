@@ -12,7 +12,7 @@ namespace vorlane {
 class ComicBubble;
 
 // A speech bubble with a text, or any node, that slides out of the spot that it explains. Making one shows it; it lives in the layer of
-// the TooltipManager until it is hidden. A target has one tooltip at most.
+// the TooltipManager until it is hidden, or its target has left the screen. A target has one tooltip at most.
 class Tooltip : public CCNodeRGBA, public CCTargetedTouchDelegate {
 public:
     enum { Basic = 0, Blue = 1, BasicLeftAligned = 2 };
@@ -32,6 +32,7 @@ public:
     void hide(bool animated);  // after a moment when animated
     void stayUntilTouched();   // with the next touch anywhere it goes
 
+    void update(float dt) override;
     void onExit() override;
     bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
 
@@ -46,6 +47,7 @@ private:
     void _remove();
 
     WeakPtr<CCNode> _target;
+    const bool _hasTarget;
     CCPoint _anchorPoint;
     std::string _id;
     int _side;

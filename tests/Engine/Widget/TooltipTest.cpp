@@ -77,3 +77,10 @@ TEST_F(TooltipTest, GoesAMomentAfterItsTargetIsLeftUnlessItComesBack) {
     run(0.25f);
     EXPECT_FALSE(tooltip->getParent());
 }
+
+TEST_F(TooltipTest, GoesWithItsTarget) {
+    const RefPtr<Tooltip> tooltip = explain(target, {500, 300});
+    target = nullptr;
+    tooltip->update(0);
+    EXPECT_FALSE(tooltip->getParent());
+}

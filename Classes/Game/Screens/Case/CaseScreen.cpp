@@ -201,6 +201,8 @@ void CaseScreen::layerTouchMoved(Layer* layer, CCTouch* touch, CCEvent* event) {
 
 void CaseScreen::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) { getCurrentTab()->touchEnded(touch, event); }
 
+void CaseScreen::layerTouchCancelled(Layer* layer, CCTouch* touch, CCEvent* event) { getCurrentTab()->touchCancelled(); }
+
 // --- interaction
 
 void CaseScreen::setInteractionBlocked(bool blocked) {

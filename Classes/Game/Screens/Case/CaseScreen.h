@@ -68,6 +68,7 @@ public:
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
     void layerTouchMoved(Layer* layer, CCTouch* touch, CCEvent* event) override;
     void layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) override;
+    void layerTouchCancelled(Layer* layer, CCTouch* touch, CCEvent* event) override;
     void notePadWillOpen() override { _blockUnlessGuided(true); }
     void notePadReady() override;
     void notePadWillClose() override { _blockUnlessGuided(true); }

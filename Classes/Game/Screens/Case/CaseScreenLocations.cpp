@@ -182,7 +182,7 @@ void CaseScreenLocations::_selectBox(StageBox* box) {
         TutorialManager::getInstance()->showArrow(box->getPositionX() + 130, box->getPositionY() + 20, 130);
 }
 
-void CaseScreenLocations::touchEnded(CCTouch* touch, CCEvent* event) {
+void CaseScreenLocations::touchCancelled() {
     if (_selectedBox) _selectedBox->unblockPlayButton();
 }
 

@@ -27,7 +27,8 @@ public:
     void onHide() override;
     void setInteractionBlocked(bool blocked) override;
     bool touchBegan(CCTouch* touch, CCEvent* event) override;
-    void touchEnded(CCTouch* touch, CCEvent* event) override;
+    void touchEnded(CCTouch* touch, CCEvent* event) override { touchCancelled(); }
+    void touchCancelled() override;
     void update(float dt) override;
 
 private:

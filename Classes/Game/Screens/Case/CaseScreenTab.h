@@ -18,6 +18,7 @@ public:
     virtual bool touchBegan(CCTouch* touch, CCEvent* event) { return true; }
     virtual void touchMoved(CCTouch* touch, CCEvent* event) {}
     virtual void touchEnded(CCTouch* touch, CCEvent* event) {}
+    virtual void touchCancelled() {}  // the system took it away
 
     Case* getCase() const { return _case; }
     CaseScreen* getScreen() const { return _screen; }

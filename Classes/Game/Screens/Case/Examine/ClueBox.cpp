@@ -53,7 +53,7 @@ ClueBox::ClueBox(ClueNode* clue, CaseScreenForensic* tab) : _clue(clue), _tab(ta
     }
 }
 
-ClueBox::~ClueBox() { TooltipManager::getInstance()->hideTooltipFor(this, false); }
+ClueBox::~ClueBox() = default;
 
 CCSprite* ClueBox::_createPicture(const CCSize& room) const {
     CCSprite* picture = CCSprite::create(FileUtils::resolveContentPath(utils::resolveResourcePath(_clue->getExamineViewResource(), ".webp")));

@@ -62,7 +62,7 @@ NotePadBox::NotePadBox(const Kind& kind, Node* node, bool isRevealed) : _kind(ki
     _buildFrame();
 }
 
-NotePadBox::~NotePadBox() { TooltipManager::getInstance()->hideTooltipFor(this, false); }
+NotePadBox::~NotePadBox() = default;
 
 // --- building
 

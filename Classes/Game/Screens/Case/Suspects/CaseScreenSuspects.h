@@ -38,6 +38,7 @@ public:
     bool touchBegan(CCTouch* touch, CCEvent* event) override;
     void touchMoved(CCTouch* touch, CCEvent* event) override;
     void touchEnded(CCTouch* touch, CCEvent* event) override;
+    void touchCancelled() override;
     void update(float dt) override;
     void scrollViewClicked(SimpleScrollView* view, const CCPoint& point) override;
     void onStarsSpent() override;

@@ -299,10 +299,14 @@ void CaseScreenSuspects::touchMoved(CCTouch* touch, CCEvent* event) {
 }
 
 void CaseScreenSuspects::touchEnded(CCTouch* touch, CCEvent* event) {
-    if (!std::exchange(_dragging, false) || _moving || _blocked) return;
     const float way = convertTouchToNodeSpace(touch).x - _dragStart;
-    if (std::abs(way) > 100) _showNeighbour(way > 0 ? -1 : 1);
-    else _portrait->runAction(CCEaseSineOut::create(CCMoveTo::create(kZoomTime, largePlace())));
+    if (std::abs(way) <= 100) return touchCancelled();
+    if (std::exchange(_dragging, false) && !_moving && !_blocked) _showNeighbour(way > 0 ? -1 : 1);
+}
+
+void CaseScreenSuspects::touchCancelled() {
+    if (!std::exchange(_dragging, false) || _moving || _blocked) return;
+    _portrait->runAction(CCEaseSineOut::create(CCMoveTo::create(kZoomTime, largePlace())));
 }
 
 }  // namespace vorlane

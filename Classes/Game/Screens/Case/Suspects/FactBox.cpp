@@ -32,7 +32,7 @@ FactBox::FactBox(Node* node, const std::string& frame)
     addChild(_button);
 }
 
-FactBox::~FactBox() { TooltipManager::getInstance()->hideTooltipFor(this, false); }
+FactBox::~FactBox() = default;
 
 void FactBox::setButtonBlocked(bool blocked) { _button->setInteractionBlocked(blocked || !_node); }
 
