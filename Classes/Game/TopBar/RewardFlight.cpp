@@ -5,6 +5,7 @@
 #include "TopBar/UITopBar.h"
 #include "TopBar/UITopBarCoinCounter.h"
 #include "TopBar/UITopBarEnergyGauge.h"
+#include "TopBar/UITopBarXpGauge.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -29,7 +30,8 @@ RewardFlight* RewardFlight::start(Kind kind, int count, CCNode* container, const
 UITopBarCounter* RewardFlight::_findCounter(Kind kind) {
     if (kind == Kind::Energy) return dynamic_cast<UITopBarCounter*>(Player::getInstance()->getEnergyGauge());
     const UITopBar* bar = VorlaneGame::getInstance()->getTopBar();
-    return bar ? bar->getCoinCounter() : nullptr;
+    if (!bar) return nullptr;
+    return kind == Kind::Xp ? static_cast<UITopBarCounter*>(bar->getXpGauge()) : bar->getCoinCounter();
 }
 
 RewardFlight::~RewardFlight() {
@@ -38,7 +40,8 @@ RewardFlight::~RewardFlight() {
 }
 
 CCNode* RewardFlight::createParticle(VRSpriteEmitter*) {
-    return AssetManager::getInstance()->createSprite(_kind == Kind::Energy ? "IconEnergy.png" : "IconCoins.png");
+    const char* const frames[] = {"IconCoins.png", "IconEnergy.png", "IconXp.png"};
+    return AssetManager::getInstance()->createSprite(frames[static_cast<int>(_kind)]);
 }
 
 void RewardFlight::onParticleRemoved(VRSpriteEmitter*) {

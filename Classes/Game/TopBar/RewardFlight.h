@@ -10,10 +10,10 @@ namespace vorlane {
 
 class UITopBarCounter;
 
-// Coins or energy that fly from where they were won to their counter in the top bar, which then shows them.
+// Coins, energy or experience that fly from where they were won to their counter in the top bar, which then shows them.
 class RewardFlight : public CCNode, public VRSpriteEmitterFactory, public VRSpriteEmitterDelegate {
 public:
-    enum class Kind { Coins, Energy };
+    enum class Kind { Coins, Energy, Xp };
 
     // As a child of the container; null, and no call, without that counter.
     static RewardFlight* start(Kind kind, int count, CCNode* container, const CCPoint& from, std::function<void()> arrived);

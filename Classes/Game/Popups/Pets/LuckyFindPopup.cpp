@@ -1,16 +1,22 @@
 #include "Popups/Pets/LuckyFindPopup.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "Font/Textfield.h"
 #include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/RewardItemData.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
 #include "Popups/Pets/LuckyFindPopupCard.h"
+#include "Popups/Pets/PetFigure.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
+#include "TopBar/RewardFlight.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
+#include "gaf/GAFAnimatedObject.h"
 
 namespace vorlane {
 
@@ -19,8 +25,19 @@ namespace {
 constexpr float kLookTime = 0.4f;  // for each icon
 constexpr int kLooks = 6;
 constexpr CCPoint kFindPlace{180, 10};
-constexpr const char* kIcons[] = {"coin", "card", "xp", "energy", "orangejuice", "chips", "burger", "score"};
-constexpr const char* kTypes[] = {"coins", "lucky_card", "xp", "energy", "food_0", "food_1", "food_2", ""};
+constexpr float kAnimalX = -190;
+constexpr int kDigSounds = 5;
+
+std::string getDigSound(int number) { return "pets/ho_clue_digdog0" + std::to_string(number); }
+
+std::optional<RewardFlight::Kind> getFlight(int kind) {
+    switch (kind) {
+        case PetReward::Coins: return RewardFlight::Kind::Coins;
+        case PetReward::Energy: return RewardFlight::Kind::Energy;
+        case PetReward::Xp: return RewardFlight::Kind::Xp;
+        default: return {};
+    }
+}
 
 }  // namespace
 
@@ -29,18 +46,22 @@ LuckyFindPopup* LuckyFindPopup::create(const PetReward& reward) { return autorel
 LuckyFindPopup::LuckyFindPopup(const PetReward& reward)
     : PetPopup(PetManager::getInstance()->getEquippedPet(), Player::getInstance()->getEquippedPetLevel()), _reward(reward) {
     const bool isCards = reward.kind == PetReward::Card;
-    if (!isCards) _finds.push_back({kTypes[reward.kind], reward.quantity});
-    for (int i = 0; isCards && i < reward.quantity; ++i) _finds.push_back({kTypes[reward.kind], 1});
+    if (!isCards) _finds.push_back({reward.getPrize(), reward.quantity});
+    for (int i = 0; isCards && i < reward.quantity; ++i) _finds.push_back({reward.getPrize(), 1});
     Player::getInstance()->saveTogether([this] {
         for (const RewardItemData& find : _finds) Player::getInstance()->promiseReward(find);
     });
 }
 
-std::vector<std::string> LuckyFindPopup::getResourceNames() { return {"pets/ho_clue_digdog01", "ho/ho_clue"}; }
+std::vector<std::string> LuckyFindPopup::getResourceNames() {
+    std::vector<std::string> sounds{"pets/bark_01", "pets/bark_02", "pets/bark_03", "ho/ho_clue"};
+    for (int i = 1; i <= kDigSounds; ++i) sounds.push_back(getDigSound(i));
+    return sounds;
+}
 
 void LuckyFindPopup::buildContent() {
     addPicture("PetShopRewardFoundTitle");
-    getPetNode()->setPositionX(-190);
+    getAnimal()->setPositionX(kAnimalX);
     addText(TextManager::getTextWithArgs("PetShopRewardSearchingMessage", {getPet()->getName()}));
     addButtons(nullptr, 20, 10);
 }
@@ -56,23 +77,30 @@ void LuckyFindPopup::playOpenAnimation() {
 void LuckyFindPopup::onOpenAnimationDone() {
     PetPopup::onOpenAnimationDone();
     disableButtons();
-    SoundManager::getInstance()->playEffect("pets/ho_clue_digdog01");
-    getPetNode()->runAction(CCRepeat::create(CCJumpBy::create(kLookTime, CCPointZero, 30, 1), kLooks));
+    SoundManager::getInstance()->playEffect(getDigSound(utils::randomInt(1, kDigSounds)));
+    getAnimal()->dig(kLookTime * kLooks);
+    _addDust();
     CCAction* look = CCSequence::create(CCCallFunc::create([this](CCNode*) { _showNextIcon(); }), CCDelayTime::create(kLookTime));
     runAction(CCSequence::create(CCRepeat::create(look, kLooks), CCCallFunc::create([this](CCNode*) { _reveal(); })));
 }
 
-void LuckyFindPopup::_showNextIcon() {
-    const std::vector<PetReward>& rewards = getPet()->getRewards();
-    _showIcon(rewards[_shown++ % rewards.size()].kind);
+void LuckyFindPopup::_addDust() {
+    GAFAsset* film = GAFAsset::create("data/app/ui/popup/luckyfind/smokedog.gaf");
+    if (!film) return;
+    GAFAnimatedObject* dust = film->createObjectAndRun(true);
+    dust->runAction(CCSequence::create(CCDelayTime::create(kLookTime * kLooks), CCRemoveSelf::create()));
+    getIllustration()->addNode(dust, getAnimal()->getPosition() + CCPoint(60, 70), 1, false);
 }
 
-CCSprite* LuckyFindPopup::_showIcon(int kind) {
+void LuckyFindPopup::_showNextIcon() {
+    const std::vector<PetReward>& rewards = getPet()->getRewards();
+    _showIcon(rewards[_shown++ % rewards.size()]);
+}
+
+CCSprite* LuckyFindPopup::_showIcon(const PetReward& reward) {
     if (_icon) _icon->removeFromParent();
-    _icon = AssetManager::getInstance()->createSprite(std::string("petshop_") + kIcons[kind]);
-    if (!_icon) return nullptr;
+    _icon = addSprite(getIllustration()->getFront(), reward.getIcon(), kFindPlace, 2);
     _icon->setScale(utils::getNodeFitScale(_icon, {200, 200}));
-    getIllustration()->addNode(_icon, kFindPlace, 2, false);
     return _icon;
 }
 
@@ -81,17 +109,30 @@ CCSprite* LuckyFindPopup::_showIcon(int kind) {
 void LuckyFindPopup::_reveal() {
     _give();
     getPet()->playSound();
-    const std::string found = _reward.getTitle() + " x " + _reward.getQuantityText();
-    getDescription()->setText(TextManager::getTextWithArgs("PetShopRewardFoundMessage2", {getPet()->getName(), found}), 1010, 0, true);
-    if (_reward.kind != PetReward::Card) {
-        if (CCSprite* icon = _showIcon(_reward.kind)) {
-            const float scale = icon->getScale();
-            icon->runAction(CCSequence::create(CCScaleTo::create(0.2f, 1.4f * scale), CCScaleTo::create(0.3f, scale)));
-        }
-    } else {
-        _showCards();
-    }
+    const std::string found = _reward.getQuantityText() + " " + _reward.getTitle();
+    changeText(TextManager::getTextWithArgs(getPet()->isDog() ? "PetShopRewardFoundMessageDog2" : "PetShopRewardFoundMessage2",
+                                            {getPet()->getName(), found}));
+    if (_reward.kind == PetReward::Card) _showCards();
+    else _showFind();
     enableButtons();
+}
+
+// It rises from the ground; then what has a counter flies there.
+void LuckyFindPopup::_showFind() {
+    constexpr float kRise = 0.5f;
+    CCSprite* icon = _showIcon(_reward);
+    const float scale = icon->getScale();
+    icon->setPositionY(kFindPlace.y - 150);
+    icon->setScale(scale / 3);
+    icon->runAction(CCEaseBackOut::create(CCSpawn::create(CCMoveTo::create(kRise, kFindPlace), CCScaleTo::create(kRise, scale))));
+    utils::callAfterDelay(this, &LuckyFindPopup::_sendFind, kRise + 0.2f);
+}
+
+void LuckyFindPopup::_sendFind() {
+    constexpr int kMost = 10;
+    const CCPoint from = convertToNodeSpace(_icon->getParent()->convertToWorldSpace(_icon->getPosition()));
+    const auto kind = getFlight(_reward.kind);
+    if (kind) RewardFlight::start(*kind, std::min(_reward.quantity, kMost), this, from, nullptr);
 }
 
 void LuckyFindPopup::_give() {

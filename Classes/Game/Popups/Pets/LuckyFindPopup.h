@@ -24,11 +24,14 @@ protected:
 
 private:
     explicit LuckyFindPopup(const PetReward& reward);
+    void _addDust();
     void _showNextIcon();
     void _reveal();
     void _give();  // once
+    void _showFind();
+    void _sendFind();
     void _showCards();
-    CCSprite* _showIcon(int kind);
+    CCSprite* _showIcon(const PetReward& reward);
 
     const LoadedSheet _shopSheet{"data/app/ui/popup/petshop/petshop_popup.plist"};  // of the icons
     const LoadedSheet _cardSheet{"data/app/ui/popup/luckyCard/lucky_card.plist"};

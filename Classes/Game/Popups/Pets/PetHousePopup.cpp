@@ -1,20 +1,22 @@
 #include "Popups/Pets/PetHousePopup.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Managers/Pets/PetData.h"
 #include "Managers/Pets/PetManager.h"
-#include "Managers/Shop/VideoAdHelper.h"
 #include "Player/Player.h"
-#include "Popups/Pets/PetFoodButton.h"
-#include "Popups/Pets/PetSkillGauge.h"
+#include "Popups/Pets/PetHousePanel.h"
+#include "Popups/Pets/PetHouseRoom.h"
+#include "Popups/Pets/PetLoyaltyGauge.h"
+#include "Popups/Pets/PetShopPopup.h"
 #include "Popups/Pets/petPopups.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -22,9 +24,11 @@ namespace vorlane {
 namespace {
 
 constexpr int kWidth = 1728, kHeight = 1370;
-constexpr CCPoint kHouse{-326, 170}, kPanel{496, 170};
-constexpr CCRect kGauge{-210, 130, 420, 60};  // in the panel
-constexpr float kFoodY = -430, kFoodStep = 240;
+constexpr CCSize kRoomSize{1716, 1254};
+constexpr CCPoint kRoom{0, -52}, kPanel{536, 120};
+constexpr CCRect kAnimalArea{-800, -440, 1040, 900};  // where a finger moves it
+constexpr float kFoodY = -445, kFoodStep = 330;
+constexpr float kSwipe = 100;  // from there on it leads to another pet
 
 }  // namespace
 
@@ -41,6 +45,8 @@ PetHousePopup::PetHousePopup(int petId) : Popup(kBlue, kWidth, kHeight, kCloseBu
     schedule(&PetHousePopup::_onSecond, 1);
 }
 
+std::vector<std::string> PetHousePopup::getResourceNames() { return {"pets/bark_01", "pets/bark_02", "pets/bark_03", "ho/ho_clue"}; }
+
 int PetHousePopup::_findPet(int petId) const {
     const auto find = [this](auto fits) { return static_cast<int>(std::find_if(_pets.begin(), _pets.end(), fits) - _pets.begin()); };
     const int count = static_cast<int>(_pets.size());
@@ -55,21 +61,23 @@ const Pet* PetHousePopup::_getPet() const { return PetManager::getInstance()->ge
 
 void PetHousePopup::_buildFrame() {
     addRibbon(TextManager::getText("PetHouseTitle"), {0, 600}, {1000, 120}, 1.5f);
-    if (CCSprite* house = AssetManager::getInstance()->createSprite("pethouse_house")) {
-        utils::scaleToSize(house, 900, 700);
-        house->setPosition(kHouse);
-        getContentNode()->addChild(house);
-    }
+    utils::scaleToSize(addSprite(getContentNode(), "pethouse_house", kRoom), kRoomSize.width, kRoomSize.height);
     if (_pets.size() < 2) return;
-    _buildArrow(kHouse.x - 400, &PetHousePopup::_onPrevious);
-    _buildArrow(kHouse.x + 400, &PetHousePopup::_onNext);
+    _buildArrow(-785, &PetHousePopup::_onPrevious);
+    _buildArrow(165, &PetHousePopup::_onNext);
+    _pageNumber = addLabel(getContentNode(), "", TextStyle(0, 60), TextStroke(5), {0, 480});
+    SimpleLayer* touches = SimpleLayer::create("", false);
+    touches->setDelegate(this);
+    touches->setTouchPriority(-11);
+    touches->setTouchEnabled(true);
+    addChild(touches);
 }
 
 void PetHousePopup::_buildArrow(float x, CCControlSelector action) {
     ControlButton* arrow = ControlButton::createWithFrame("pethouse_arrow_left_on", this, action);
-    if (x > kHouse.x) arrow->flipBackground(1);
+    if (x > 0) arrow->flipBackground(1);
     arrow->setPressZoom(true);
-    arrow->setPosition(x, kHouse.y);
+    arrow->setPosition(x, 60);
     addControl(arrow, 5);
 }
 
@@ -78,99 +86,21 @@ void PetHousePopup::_buildArrow(float x, CCControlSelector action) {
 void PetHousePopup::_buildPage() {
     if (_page) _page->removeFromParent();
     _foods.clear();
-    _clock = nullptr;
-    getContentNode()->addChild(_page = CCNode::create(), 1);
-    _getItem()->updateTimer();
-    if (_getItem()->getFoodId() > 0 && _getItem()->getRemaining() < 1) _getItem()->clearFood();
-    _buildPicture();
+    _panel = nullptr;
+    _page = addGroup(getContentNode(), CCPointZero, 1);
+    _shownLevel = _getItem()->getLevel();
+    _page->addChild(_room = PetHouseRoom::create(_getPet(), _getItem()));
+    if (_pageNumber) _pageNumber->setString(std::to_string(_index + 1) + "/" + std::to_string(_pets.size()));
     if (!_getPet()) return;
-    _buildPanel();
-    _buildLoyalty();
-    _buildCompanionButton();
+    _page->addChild(_panel = PetHousePanel::create(_getPet(), _getItem(), {[this] { _onCompanion(); }, [this] { _onShop(); }}));
+    _panel->setPosition(kPanel);
     _buildFoods();
-}
-
-void PetHousePopup::_addText(const std::string& text, float fontSize, const CCSize& room, const CCPoint& place) {
-    Textfield* field = Textfield::create(text, TextStyle(0, fontSize), TextStroke(4));
-    if (!field) return;
-    field->setScale(utils::getNodeFitScaleCapped(field, room, 1));
-    field->setPosition(place);
-    _page->addChild(field);
-}
-
-void PetHousePopup::_buildPicture() {
-    const PetDataItem* item = _getItem();
-    _petNode = PetManager::getInstance()->createPetNode(item->getId(), item->getLevel());
-    _petNode->setPosition(kHouse.x, kHouse.y - 310 + _petNode->getContentSize().height / 2);
-    _page->addChild(_petNode);
-    CCSprite* pot = AssetManager::getInstance()->createSprite(item->isFed() ? "pethouse_potfull" : "pethouse_pot");
-    if (!pot) return;
-    pot->setPosition(kHouse + CCPoint(300, -270));
-    _page->addChild(pot);
-    if (!item->isFed()) return;
-    _clock = Textfield::create("", TextStyle(0, 52), TextStroke(4));
-    _clock->setPosition(pot->getPosition() + CCPoint(0, 95));
-    _page->addChild(_clock);
     _onSecond(0);
 }
 
-void PetHousePopup::_buildPanel() {
-    const PetDataItem* item = _getItem();
-    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("pethouse_petbg", {50, 50, 8, 8})) {
-        ground->setPreferredSize({620, 700});
-        ground->setPosition(kPanel);
-        _page->addChild(ground);
-    }
-    _addText(_getPet()->getName(), 72, {540, 90}, kPanel + CCPoint(0, 285));
-    _addText(TextManager::getTextWithArgs("PetHouseLevel", {std::to_string(item->getLevel())}), 46, {540, 60}, kPanel + CCPoint(0, 220));
-    _addText(TextManager::getText("PetHouseAbility"), 46, {540, 60}, kPanel + CCPoint(0, 20));
-    float y = kPanel.y - 55;
-    for (const PetReward& reward : _getPet()->getRewards()) {
-        PetSkillGauge* gauge = PetSkillGauge::create(reward, item->getLevel());
-        gauge->setPosition(kPanel.x, y);
-        _page->addChild(gauge);
-        y -= 70;
-    }
-}
-
-// How much of what the next level takes is there already.
-void PetHousePopup::_buildLoyalty() {
-    const PetDataItem* item = _getItem();
-    const bool isGrown = item->getLevel() >= PetDataItem::kMaxLevel;
-    const int needed = _getPet()->getLoyaltyForLevel(item->getLevel()), earned = needed - item->getLoyalty();
-    const float share = isGrown || needed < 1 ? 1 : static_cast<float>(std::clamp(earned, 0, needed)) / static_cast<float>(needed);
-    const auto addBar = [this](const char* frame, float width) {
-        CCScale9Sprite* bar = AssetManager::getInstance()->createScale9WithInsets(frame, {28, 28, 4, 4});
-        if (!bar) return;
-        bar->setPreferredSize({std::max(width, 60.0f), kGauge.size.height});
-        bar->setAnchorPoint(CCPointZero);
-        bar->setPosition(kPanel + kGauge.origin);
-        _page->addChild(bar);
-    };
-    addBar("pethouse_gaugebg", kGauge.size.width);
-    if (share > 0) addBar("pethouse_gaugecontent", kGauge.size.width * share);
-    const CCPoint middle = kPanel + CCPoint(kGauge.getMidX(), kGauge.getMidY());
-    _addText(isGrown ? TextManager::getText("GaugeMaxed") : std::to_string(earned) + "/" + std::to_string(needed), 42, {360, 50}, middle);
-    if (CCSprite* heart = AssetManager::getInstance()->createSprite("pethouse_heart")) {
-        heart->setScale(1.6f);
-        heart->setPosition(middle - CCPoint(kGauge.size.width / 2, 0));
-        _page->addChild(heart);
-    }
-}
-
-void PetHousePopup::_buildCompanionButton() {
-    const bool isEquipped = Player::getInstance()->isPetEquipped(_getItem()->getId());
-    const std::string title = TextManager::toUpperCase(TextManager::getText(isEquipped ? "PetHouseUnequipBtn" : "PetHouseEquipBtn"));
-    ControlButton* button =
-        ControlButton::createColoredWithTitle(title, isEquipped ? kButtonBlue : kButtonGreen, {480, 130}, this, &PetHousePopup::_onCompanion);
-    button->setTouchPriority(-128);
-    button->setPosition(kPanel.x, kPanel.y - 260);
-    _page->addChild(button);
-}
-
 void PetHousePopup::_buildFoods() {
-    if (_getItem()->getLevel() >= PetDataItem::kMaxLevel) {
-        _addText(TextManager::getText("PetHouseLevelMax"), 64, {1400, 200}, {0, kFoodY});
+    if (_shownLevel >= PetDataItem::kMaxLevel) {
+        addLabel(_page, TextManager::getText("PetHouseLevelMax"), TextStyle(0, 64), TextStroke(5), {0, kFoodY - 110}, {1400, 200});
         return;
     }
     CCDictionary* foods = FlashVars::getRuleDictionary("pet_foods");
@@ -180,71 +110,114 @@ void PetHousePopup::_buildFoods() {
     std::sort(ids.begin(), ids.end());
     float x = -kFoodStep * static_cast<float>(ids.size() - 1) / 2;
     for (const int id : ids) {
-        CCDictionary* food = utils::getDictionaryForKey(foods, std::to_string(id));
-        PetFoodButton* button = PetFoodButton::create(id, food, [this](const PetFoodButton* chosen) { _feed(chosen); });
-        button->setPosition(x, kFoodY);
-        button->refresh(_getItem()->isFed());
-        _page->addChild(button);
-        _foods.push_back(button);
+        PetFoodButton* food = PetFoodButton::create(id, utils::getDictionaryForKey(foods, std::to_string(id)), _getItem(), this);
+        food->setPosition(x, kFoodY);
+        _page->addChild(food);
+        _foods.push_back(food);
         x += kFoodStep;
     }
-    _addText(TextManager::getText("PetHouseFeedHelp"), 44, {1300, 60}, {0, kFoodY - 175});
+    addLabel(_page, TextManager::getText("PetHouseFeedHelp"), TextStyle(0, 42), TextStroke(4), {0, kFoodY - 186}, {1300, 50});
 }
 
-// --- what the player does
+// While something is under way, it says itself how it ends.
+void PetHousePopup::_onSecond(float) {
+    if (!areButtonsEnabled()) return;
+    PetDataItem* item = _getItem();
+    item->updateTimer();
+    if (item->getFoodId() > 0 && item->getRemaining() < 1) item->clearFood();
+    _room->refresh();
+    for (PetFoodButton* food : _foods) food->refresh();
+}
+
+// --- another pet
 
 void PetHousePopup::_turnPage(int direction) {
-    const int count = static_cast<int>(_pets.size());
-    _index = (_index + direction + count) % count;
-    _buildPage();
+    constexpr float kSlideTime = 0.3f;
+    disableButtons();
+    _room->slideOut(direction);
+    runAction(CCSequence::create(CCDelayTime::create(kSlideTime), CCCallFunc::create([this, direction](CCNode*) {
+                                     const int count = static_cast<int>(_pets.size());
+                                     _index = (_index + direction + count) % count;
+                                     _buildPage();
+                                     _room->slideIn(direction);
+                                 }),
+                                 CCDelayTime::create(kSlideTime), CCCallFunc::create([this](CCNode*) {
+                                     enableButtons();
+                                     _onSecond(0);
+                                 })));
 }
 
-void PetHousePopup::_onCompanion(CCObject*, unsigned) {
-    const RefPtr<PetHousePopup> self(this);
-    Player* player = Player::getInstance();
-    const int id = _getItem()->getId();
-    if (player->isPetEquipped(id)) {
-        player->unequipPet();
-    } else {
-        player->equipPet(id);
-        PetEquippedPopup::create()->open();
-    }
-    runAction(CCCallFunc::create([this](CCNode*) { _buildPage(); }));
+bool PetHousePopup::layerTouchBegan(Layer*, CCTouch* touch, CCEvent*) {
+    const CCPoint place = getContentNode()->convertToNodeSpace(touch->getLocation());
+    _touchX = place.x;
+    return kAnimalArea.containsPoint(place);
 }
 
-void PetHousePopup::_feed(const PetFoodButton* food) {
+void PetHousePopup::layerTouchMoved(Layer*, CCTouch* touch, CCEvent*) {
+    if (!areButtonsEnabled()) return;
+    const float way = getContentNode()->convertToNodeSpace(touch->getLocation()).x - _touchX;
+    const float beyond = std::max(0.0f, std::abs(way) - kSwipe);  // there it follows more slowly
+    _room->drag(std::copysign(std::min(std::abs(way), kSwipe) + std::min(beyond, kSwipe) / 2, way));
+}
+
+void PetHousePopup::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) {
+    if (!areButtonsEnabled()) return;
+    const float way = getContentNode()->convertToNodeSpace(touch->getLocation()).x - _touchX;
+    if (std::abs(way) > kSwipe) _turnPage(way > 0 ? -1 : 1);
+    else layerTouchCancelled(layer, touch, event);
+}
+
+void PetHousePopup::layerTouchCancelled(Layer*, CCTouch*, CCEvent*) { _room->letGo(); }
+
+// --- feeding
+
+// The pet has eaten at once, whatever comes between; then it is shown.
+void PetHousePopup::onFoodChosen(const PetFoodButton* food) {
+    disableButtons();
     PetDataItem* item = _getItem();
     if (food->getTime() > 0) item->setFood(food->getFoodId(), food->getTime());
-    const bool hasGrown = Player::getInstance()->addPetLoyalty(item->getId(), food->getLoyalty());
-    if (hasGrown) PetLevelUpPopup::create(_getPet(), item->getLevel())->open();
-    // The button that was pressed is part of the page.
-    runAction(CCCallFunc::create([this](CCNode*) {
+    if (food->getKind() != PetFoodButton::Bought) Player::getInstance()->addPetLoyalty(item->getId(), food->getLoyalty());
+    _room->serve(food->getFoodId(), food->getKind() == PetFoodButton::Timed, food->getPosition() + CCPoint(0, 60), [this] { _onServed(); });
+}
+
+void PetHousePopup::_onServed() {
+    _panel->getLoyaltyGauge()->playFill();
+    runAction(CCSequence::create(CCDelayTime::create(PetLoyaltyGauge::kFillTime + 0.3f), CCCallFunc::create([this](CCNode*) {
+                                     enableButtons();
+                                     if (_getItem()->getLevel() == _shownLevel) return _onSecond(0);
+                                     _buildPage();
+                                     _openAbove(PetLevelUpPopup::create(_getPet(), _shownLevel));
+                                 })));
+}
+
+// --- popups above
+
+void PetHousePopup::_openAbove(Popup* popup) {
+    popup->setDelegate(this);
+    popup->open();
+}
+
+void PetHousePopup::popupDidClose(Popup* popup) {
+    popup->setDelegate(nullptr);
+    if (popup->getName() == "PetLevelUpPopup" && _getPet()->isEvolutionLevel(_shownLevel)) _openAbove(PetEvolutionPopup::create(_getPet(), _shownLevel));
+}
+
+// The button that was pressed is part of the page.
+void PetHousePopup::_onCompanion() {
+    Player* player = Player::getInstance();
+    const int id = _getItem()->getId();
+    const bool goesAlong = !player->isPetEquipped(id);
+    if (goesAlong) player->equipPet(id);
+    else player->unequipPet();
+    runAction(CCCallFunc::create([this, goesAlong](CCNode*) {
         _buildPage();
-        _showHearts();
+        if (goesAlong) _openAbove(PetEquippedPopup::create());
     }));
 }
 
-void PetHousePopup::_showHearts() {
-    constexpr int kCount = 5;
-    for (int i = 0; i < kCount; ++i) {
-        CCSprite* heart = AssetManager::getInstance()->createSprite("pethouse_heart");
-        if (!heart) return;
-        heart->setPosition(kHouse + CCPoint(static_cast<float>(i - 2) * 80, utils::randomFloat(80, 140)));
-        heart->setScale(0);
-        heart->runAction(CCSequence::create(CCDelayTime::create(0.1f * static_cast<float>(i)),
-                                            CCSpawn::create(CCScaleTo::create(0.5f, 2.4f), CCMoveBy::create(0.5f, {0, 50})),
-                                            CCSpawn::create(CCScaleTo::create(0.5f, 0), CCMoveBy::create(0.5f, {0, 100})), CCRemoveSelf::create()));
-        _page->addChild(heart, 10);
-    }
-}
-
-void PetHousePopup::_onSecond(float) {
-    if (VideoAdHelper::getInstance()->isPlaying()) return;  // its food button waits for the end
-    PetDataItem* item = _getItem();
-    item->updateTimer();
-    if (_clock && item->getRemaining() < 1) return _buildPage();
-    if (_clock) _clock->setString(utils::formatClock(item->getRemaining(), 3));
-    for (PetFoodButton* food : _foods) food->refresh(item->isFed());
+void PetHousePopup::_onShop() {
+    PetShopPopup::create(_getPet()->getShop())->enqueue(Popup::kNext);
+    close();
 }
 
 }  // namespace vorlane

@@ -3,23 +3,37 @@
 #include <vector>
 
 #include "Popup/Popup.h"
+#include "Popups/Pets/PetFoodButton.h"
+#include "Widget/Layer.h"
 #include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
 class Pet;
 class PetDataItem;
-class PetFoodButton;
+class PetHousePanel;
+class PetHouseRoom;
 class Textfield;
 
 // Where the player looks after the adopted pets, one at a time: feeds them, which makes them loyal and lets them gain levels, and chooses
-// the one that comes along.
-class PetHousePopup : public Popup {
+// the one that comes along. Arrows and swipes lead to the next one.
+class PetHousePopup : public Popup, public PopupDelegate, public PetFoodButton::Delegate, public LayerDelegate {
 public:
     // Without a pet of that id it shows the first one that can still grow.
     static PetHousePopup* create(int petId);
 
     std::string getName() const override { return "PetHousePopup"; }
+    std::vector<std::string> getResourceNames() override;
+    void popupDidClose(Popup* popup) override;
+
+    void onFoodChosen(const PetFoodButton* food) override;
+    void onFoodPending() override { disableButtons(); }
+    void onFoodRefused() override { enableButtons(); }
+
+    bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
+    void layerTouchMoved(Layer* layer, CCTouch* touch, CCEvent* event) override;
+    void layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) override;
+    void layerTouchCancelled(Layer* layer, CCTouch* touch, CCEvent* event) override;
 
 private:
     explicit PetHousePopup(int petId);
@@ -27,22 +41,18 @@ private:
     void _buildFrame();
     void _buildArrow(float x, CCControlSelector action);
 
-    // --- the page of a pet, made anew with each change
+    // --- the page of a pet, made anew when another one comes or it has changed
     void _buildPage();
-    void _buildPicture();
-    void _buildPanel();
-    void _buildLoyalty();
-    void _buildCompanionButton();
     void _buildFoods();
-    void _addText(const std::string& text, float fontSize, const CCSize& room, const CCPoint& place);
-
+    void _turnPage(int direction);
     void _onPrevious(CCObject* sender, unsigned event) { _turnPage(-1); }
     void _onNext(CCObject* sender, unsigned event) { _turnPage(1); }
-    void _turnPage(int direction);
-    void _onCompanion(CCObject* sender, unsigned event);
-    void _feed(const PetFoodButton* food);
-    void _showHearts();
+
+    void _onCompanion();
+    void _onShop();
+    void _onServed();
     void _onSecond(float dt);
+    void _openAbove(Popup* popup);
 
     PetDataItem* _getItem() const { return _pets[static_cast<std::size_t>(_index)]; }
     const Pet* _getPet() const;
@@ -51,11 +61,14 @@ private:
     const LoadedSheet _shopSheet{"data/app/ui/popup/petshop/petshop_popup.plist"};  // of the gauges
     std::vector<RefPtr<PetDataItem>> _pets;  // the player's
     int _index = 0;
+    int _shownLevel = 1;
 
     CCNode* _page = nullptr;
-    CCNode* _petNode = nullptr;
-    Textfield* _clock = nullptr;  // while the pet eats
+    PetHouseRoom* _room = nullptr;
+    PetHousePanel* _panel = nullptr;
+    Textfield* _pageNumber = nullptr;
     std::vector<PetFoodButton*> _foods;
+    float _touchX = 0;
 };
 
 }  // namespace vorlane

@@ -4,86 +4,107 @@
 #include "Managers/Pets/PetManager.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Player/Player.h"
+#include "Popups/Pets/PetAbilityTooltip.h"
+#include "Popups/Pets/PetFigure.h"
 #include "Popups/Pets/PetSkillGauge.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/Tooltip.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
 namespace {
 
-constexpr int kTouchPriority = -128;
+constexpr int kCardPriority = -127, kButtonPriority = -128;
+constexpr CCSize kNiche{462, 510}, kButton{366, 124};
+constexpr float kNicheY = 226, kCushionY = 40;
+constexpr int kCushions = 3;
+constexpr ccColor3B kGold{255, 214, 90}, kPale{133, 213, 255};
 
 }  // namespace
 
 PetShopCard* PetShopCard::create(const Pet* pet, std::function<void(const Pet*)> pressed) {
     auto* card = autoreleased(new PetShopCard(pet, std::move(pressed)));
+    card->_buildGround();
     card->_buildPicture();
     card->_buildAbilities();
     card->_buildButton();
     return card;
 }
 
+PetShopCard::~PetShopCard() { TooltipManager::getInstance()->hideTooltipFor(this, false); }
+
+void PetShopCard::_buildGround() {
+    const char* frame = Player::getInstance()->hasPet(_pet->getId()) ? "petshop_adoptedbg" : "petshop_petbg";
+    ControlButton* ground = ControlButton::create(frame, frame, nullptr, nullptr, true, {50, 50, 8, 8});
+    ground->setPreferredSize({kWidth, kHeight});
+    ground->setPressZoom(false);
+    ground->setTouchPriority(kCardPriority);
+    ground->addTargetWithActionForControlEvents(this, &PetShopCard::_onTouched, CCControlEventTouchDown);
+    ground->addTargetWithActionForControlEvents(
+        this, &PetShopCard::_onLeft,
+        CCControlEventTouchDragExit | CCControlEventTouchUpInside | CCControlEventTouchUpOutside | CCControlEventTouchCancel);
+    addChild(ground);
+}
+
 void PetShopCard::_buildPicture() {
-    const bool isAdopted = Player::getInstance()->hasPet(_pet->getId());
-    const char* frame = isAdopted ? "petshop_adoptedbg" : "petshop_petbg";
-    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets(frame, {50, 50, 8, 8})) {
-        ground->setPreferredSize({kWidth, kHeight});
-        addChild(ground);
-    }
-    CCNode* picture = PetManager::getInstance()->createPetNode(_pet->getId(), 1);
-    picture->setScale(utils::getNodeFitScaleCapped(picture, {420, 420}, 1.15f));
-    picture->setPositionY(260);
-    addChild(picture);
-    Textfield* name = Textfield::create(_pet->getName(), TextStyle(0, 64), TextStroke(4));
-    if (!name) return;
-    name->setScale(utils::getNodeFitScaleCapped(name, {420, 80}, 1));
-    name->setPositionY(10);
-    addChild(name);
+    constexpr float kScale = 1.45f;
+    utils::scaleToSize(addSprite(this, "petshop_niche", {0, kNicheY}), kNiche.width, kNiche.height);
+    const int cushion = (_pet->getOrder() + kCushions - 1) % kCushions + 1;
+    addSprite(this, "petshop_cushion_" + std::to_string(cushion), {0, kCushionY})->setScale(1.3f);
+    addChild(_animal = PetFigure::create(_pet->getId(), 1, kScale));
+    _animal->setPosition(0, kCushionY + 6);
+    TextStyle name(0, 72);
+    name.color = kGold;
+    addLabel(this, _pet->getName(), name, TextStroke(5), {0, -78}, {420, 84});
 }
 
 void PetShopCard::_buildAbilities() {
-    if (Textfield* heading = Textfield::create(TextManager::getText("PetHouseAbility"), TextStyle(0, 42), TextStroke(3))) {
-        heading->setScale(utils::getNodeFitScaleCapped(heading, {400, 60}, 1));
-        heading->setColor({133, 213, 255});
-        heading->setPositionY(-75);
-        addChild(heading);
-    }
-    float y = -150;
+    TextStyle heading(0, 42);
+    heading.color = kPale;
+    addLabel(this, TextManager::getText("PetHouseAbility"), heading, TextStroke(4), {0, -142}, {400, 54});
+    float y = -204;
     for (const PetReward& reward : _pet->getRewards()) {
         PetSkillGauge* gauge = PetSkillGauge::create(reward, 1);
+        gauge->setScale(1.1f);
         gauge->setPositionY(y);
         addChild(gauge);
-        y -= 70;
+        y -= 68;
     }
 }
 
 void PetShopCard::_buildButton() {
-    const CCSize size(366, 124);
-    const auto make = [&](const std::string& title, int color) {
-        return ControlButton::createColoredWithTitle(title, color, size, this, &PetShopCard::_onPressed);
+    const auto add = [this](const std::string& title, int color) {
+        ControlButton* button = ControlButton::createColoredWithTitle(title, color, kButton, this, &PetShopCard::_onPressed);
+        button->setTouchPriority(kButtonPriority);
+        button->setPositionY(-395);
+        addChild(button);
+        return button;
     };
     if (Player::getInstance()->hasPet(_pet->getId())) {
-        _button = make(TextManager::toUpperCase(TextManager::getText("BtnView")), kButtonBlue);
+        add(TextManager::toUpperCase(TextManager::getText("BtnView")), kButtonBlue);
     } else if (_pet->isCash()) {
         const std::string price = PurchaseManager::getInstance()->getProduct("pet_" + std::to_string(_pet->getId())).price;
-        _button = make(price.empty() ? TextManager::getText("ItemBuyButton") : price, kButtonGold);
+        add(price.empty() ? TextManager::getText("ItemBuyButton") : price, kButtonGold);
     } else {
-        _button = make(utils::formatNumber(std::to_string(_pet->getPrice())), kButtonGreen);
-        _button->setContentFitRatio(0.48f, 0.8f);  // beside the coin
-        _button->fitContent();
-        if (CCSprite* coin = AssetManager::getInstance()->createSprite("IconCoins.png")) {
-            coin->setPosition(size.width - 60, size.height / 2 + 5);
-            _button->addChild(coin, 5);
-        }
+        _addCoin(add(utils::formatNumber(std::to_string(_pet->getPrice())), kButtonGold));
     }
-    _button->setTouchPriority(kTouchPriority);
-    _button->setPositionY(-390);
-    addChild(_button);
 }
 
+void PetShopCard::_addCoin(ControlButton* button) const {
+    button->setContentFitRatio(0.43f, 0.8f);  // beside the coin
+    button->fitContent();
+    addSprite(button, "IconCoins.png", {kButton.width - 60, kButton.height / 2 + 5}, 5);
+}
+
+void PetShopCard::_onTouched(CCObject*, unsigned) {
+    _animal->hop();
+    showPetAbilities(_pet, 1, this, convertToWorldSpace({0, 175}));
+}
+
+void PetShopCard::_onLeft(CCObject*, unsigned) { TooltipManager::getInstance()->hideTooltipFor(this, true); }
 
 }  // namespace vorlane

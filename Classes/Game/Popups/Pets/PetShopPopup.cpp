@@ -1,5 +1,8 @@
 #include "Popups/Pets/PetShopPopup.h"
 
+#include "Case/CurrentCity.h"
+#include "Case/District.h"
+#include "Font/Textfield.h"
 #include "Managers/Pets/PetManager.h"
 #include "Player/Player.h"
 #include "Popups/Pets/PetHousePopup.h"
@@ -7,27 +10,39 @@
 #include "Popups/Pets/petPopups.h"
 #include "Popups/Shop/CoinShopPopup.h"
 #include "Text/TextManager.h"
+#include "Util/utils.h"
+#include "Widget/parts.h"
+#include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
 namespace {
 
 constexpr int kWidth = 1620, kHeight = 1270;
-constexpr float kCardStep = 506;
+constexpr CCSize kRoomSize{1608, 1134};
+constexpr CCPoint kRoom{0, -62};
+constexpr float kRibbonY = 530, kCardStep = 506, kCardY = -112;
 
 }  // namespace
 
 PetShopPopup* PetShopPopup::create(int shop) { return autoreleased(new PetShopPopup(shop)); }
 
 PetShopPopup::PetShopPopup(int shop) : Popup(kBlue, kWidth, kHeight, kCloseButton | kTapOutside), _shop(shop) {
-    _buildTitle();
+    _buildRoom();
     _buildCards();
 }
 
 PetShopPopup::~PetShopPopup() { PurchaseManager::getInstance()->setBusy(false); }
 
-void PetShopPopup::_buildTitle() {
-    addRibbon(TextManager::getText("PetShopPopupTitle"), {0, 530}, {1100, 130}, 1.6f);
+void PetShopPopup::_buildRoom() {
+    utils::scaleToSize(addSprite(getContentNode(), "petshop_room", kRoom), kRoomSize.width, kRoomSize.height);
+    addRibbon(TextManager::getText("PetShopPopupTitle"), {0, kRibbonY}, {1100, 130}, 1.6f);
+    const District* district = CurrentCity::getInstance()->getCity().getDistrictOfPetShop(_shop);
+    if (!district) return;
+    CCNode* sign = addGroup(getContentNode(), {0, kRibbonY - 108}, 2);
+    CCScale9Sprite* board = addPanel(sign, "petshop_sign", {420, 84}, CCPointZero, {50, 38, 8, 8});
+    Textfield* name = addLabel(sign, district->getName(), TextStyle(0, 48), TextStroke(4), {0, 2}, {900, 60});
+    board->setPreferredSize({name->boundingBox().size.width + 90, 84});
 }
 
 // Anew when one has been adopted.
@@ -38,7 +53,7 @@ void PetShopPopup::_buildCards() {
     float x = -kCardStep * static_cast<float>(pets.size() - 1) / 2;
     for (const Pet* pet : pets) {
         PetShopCard* card = PetShopCard::create(pet, [this](const Pet* chosen) { _onPressed(chosen); });
-        card->setPosition(x, -70);
+        card->setPosition(x, kCardY);
         getContentNode()->addChild(card);
         _cards.push_back(card);
         x += kCardStep;

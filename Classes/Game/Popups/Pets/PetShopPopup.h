@@ -23,7 +23,7 @@ public:
 
 private:
     explicit PetShopPopup(int shop);
-    void _buildTitle();
+    void _buildRoom();
     void _buildCards();
     void _onPressed(const Pet* pet);
     void _welcome();

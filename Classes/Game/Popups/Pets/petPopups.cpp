@@ -3,51 +3,59 @@
 #include "App/VorlaneGame.h"
 #include "Case/CurrentCity.h"
 #include "Content/FlashVars.h"
-#include "Effect/ShineParticleEmitter.h"
 #include "Managers/Pets/PetManager.h"
 #include "Player/Player.h"
+#include "Popups/Pets/PetFigure.h"
 #include "Popups/Pets/PetSkillGauge.h"
 #include "Popups/Rewards/HowToGainMedalsPopup.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
 namespace {
 
-constexpr int kPictureWidth = 760;
+constexpr int kPictureWidth = 760, kTextWidth = 1010;
+constexpr ccColor3B kMarked{244, 179, 15};
 
 }  // namespace
 
 // --- what they share
 
 void PetPopup::addPicture(const char* titleKey, int height) {
-    AssetManager* assets = AssetManager::getInstance();
+    _pictureHeight = height;
     addTitle(TextManager::getText(titleKey));
     getTitle()->fitToWidth(CCSize(740, 9999));
     addIllustration(kPictureWidth, height, 30);
-    ComposedPopupIllustration* picture = getIllustration();
-    picture->setPicture(assets->createSprite("petaction_lovebg"), true);
-    if (CCSprite* shine = assets->createSprite("petaction_shine")) {
-        shine->setScale(2.5f);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-        picture->addNode(shine, CCPointZero, 0, true);
-    }
-    _petNode = _pet ? PetManager::getInstance()->createPetNode(_pet->getId(), _level) : assets->createSprite("petaction_house");
-    if (!_petNode) return;
-    picture->addNode(_petNode, {0, (_petNode->getContentSize().height - static_cast<float>(height)) / 2 + 10}, 0, false);
-    const std::string art = utils::getPvrPath("data/app/ui/popup/petaction/petaction_popup");
-    if (auto* stars = ShineParticleEmitter::create(art, "petaction_particle_star", 320, 180, 0.3f, 1)) {
-        stars->start();
-        picture->addNode(stars, CCPointZero, 1, false);
-    }
+    getIllustration()->setPicture(getStyle() == kReward ? "petaction_yellowbg" : "petaction_lovebg");
+    CCNode* picture = getIllustration()->getFront();
+    _shine = addShine(picture, "petaction_shine", CCPointZero, 5);
+    _shine->setScale(2.5f);
+    if (_pet) _animal = addAnimal(getLookLevel());
+    else addSprite(picture, "petaction_house", {0, 10 - static_cast<float>(height - 360) / 2});
+    addSparkles(picture, "data/app/ui/popup/petaction/petaction_popup", "petaction_particle_star", CCPointZero, 320, 180);
 }
 
-void PetPopup::addText(const std::string& text) { addDescription(text, 1010, 20, 10); }
+PetFigure* PetPopup::addAnimal(int level) {
+    const bool hasCrown = _pet->getStage(level) > 2;  // which needs room
+    PetFigure* animal = PetFigure::create(_pet->getId(), level, hasCrown ? 1.2f : 1.45f);
+    getIllustration()->addNode(animal, {0, 10 - static_cast<float>(_pictureHeight) / 2}, 0, false);
+    return animal;
+}
+
+void PetPopup::addText(const std::string& text) {
+    addDescription(text, kTextWidth, 20, 10);
+    getDescription()->setMarkedColor(kMarked);
+}
+
+void PetPopup::changeText(const std::string& text) {
+    getDescription()->setText(text, kTextWidth, 0, true);
+    getDescription()->setMarkedColor(kMarked);
+}
 
 ControlButton* PetPopup::createButton(const char* textKey, int color, CCControlSelector action) {
     const std::string title = TextManager::toUpperCase(TextManager::getText(textKey));
@@ -81,10 +89,8 @@ PetAdoptedPopup* PetAdoptedPopup::create(const Pet* pet) { return autoreleased(n
 
 void PetAdoptedPopup::buildContent() {
     addPicture("PetAdoptedTitle");
-    if (CCSprite* heart = AssetManager::getInstance()->createSprite("petaction_heart")) {
-        heart->runAction(CCRepeatForever::create(CCSequence::create(CCScaleTo::create(0.4f, 1.15f), CCScaleTo::create(0.5f, 1))));
-        getIllustration()->addNode(heart, {230, 110}, 2, false);
-    }
+    CCSprite* heart = addSprite(getIllustration()->getFront(), "petaction_heart", {230, 110}, 2);
+    heart->runAction(CCRepeatForever::create(CCSequence::create(CCScaleTo::create(0.4f, 1.15f), CCScaleTo::create(0.5f, 1))));
     addText(TextManager::getText("PetAdoptedDescription"));
     addButtons(createButton("PetAdoptedButton", kButtonGreen, &PetAdoptedPopup::_onEquip), 20, 10);
 }
@@ -114,11 +120,11 @@ void PetEquippedPopup::buildContent() {
 
 PetLevelUpPopup* PetLevelUpPopup::create(const Pet* pet, int level) { return autoreleased(new PetLevelUpPopup(pet, level)); }
 
+int PetLevelUpPopup::getLookLevel() const { return getPet()->isEvolutionLevel(getLevel()) ? getLevel() - 1 : getLevel(); }
+
 void PetLevelUpPopup::buildContent() {
-    const bool isEvolving = getPet()->isEvolutionLevel(getLevel());
     addPicture("PetHouseLevelUpTitle", 500);
-    const std::string level = std::to_string(getLevel());
-    addText(TextManager::getTextWithArgs(isEvolving ? "PetHouseEvolutionUpDescription" : "PetHouseLevelUpDescription", {getPet()->getName(), level}));
+    addText(TextManager::getTextWithArgs("PetHouseLevelUpDescription", {getPet()->getName(), std::to_string(getLevel())}));
     float y = -getDescription()->getSize().height / 2 - 40;
     for (const PetReward& reward : getPet()->getRewards()) {
         PetSkillGauge* gauge = PetSkillGauge::create(reward, getLevel(), true);
@@ -131,19 +137,44 @@ void PetLevelUpPopup::buildContent() {
 
 void PetLevelUpPopup::onOpenAnimationDone() {
     PetPopup::onOpenAnimationDone();
+    getAnimal()->hop();
     getPet()->playSound();
-    if (getPet()->isEvolutionLevel(getLevel())) _grow();
 }
 
-// The animal that it was fades into the one that it has become.
-void PetLevelUpPopup::_grow() {
-    constexpr float kTime = 1.2f;
-    CCNode *now = getPetNode(), *before = PetManager::getInstance()->createPetNode(getPet()->getId(), getLevel() - 1);
-    before->setPosition(now->getPosition());
-    now->getParent()->addChild(before);
-    before->runAction(CCSequence::create(CCSpawn::create(CCScaleTo::create(kTime, 1.15f), CCFadeOut::create(kTime)), CCRemoveSelf::create()));
-    now->setScale(0.2f);
-    now->runAction(CCEaseBackOut::create(CCScaleTo::create(kTime, 1)));
+PetEvolutionPopup* PetEvolutionPopup::create(const Pet* pet, int level) { return autoreleased(new PetEvolutionPopup(pet, level)); }
+
+void PetEvolutionPopup::buildContent() {
+    addPicture("PetHouseEvolutionUpTitle", 560);
+    _grown = addAnimal(getLevel());
+    _grown->setVisible(false);
+    getShine()->setScale(0);
+    addText(TextManager::getTextWithArgs("PetHouseEvolutionUpDescription", {getPet()->getName()}));
+    addButtons(nullptr, 20, 10);
+}
+
+// Nobody is to miss the moment.
+void PetEvolutionPopup::playOpenAnimation() {
+    PetPopup::playOpenAnimation();
+    disableButtons();
+}
+
+void PetEvolutionPopup::onOpenAnimationDone() {
+    constexpr float kTime = 2;
+    PetPopup::onOpenAnimationDone();
+    disableButtons();
+    getShine()->runAction(CCEaseSineOut::create(CCScaleTo::create(kTime, 5)));
+    getAnimal()->turnWhite(kTime);
+    utils::callAfterDelay(this, &PetEvolutionPopup::_showNewLook, kTime);
+}
+
+void PetEvolutionPopup::_showNewLook() {
+    constexpr float kTime = 0.8f;
+    getAnimal()->setVisible(false);
+    _grown->setVisible(true);
+    _grown->turnBack(kTime);
+    getShine()->runAction(CCEaseSineOut::create(CCScaleTo::create(kTime, 3.5f)));
+    getPet()->playSound();
+    utils::callAfterDelay(this, &PetEvolutionPopup::enableButtons, kTime);
 }
 
 // --- no pet yet

@@ -9,25 +9,31 @@
 namespace vorlane {
 
 class Pet;
+class PetFigure;
 
-// Shows an animal in the light, and has a button or two below it.
+// Shows an animal in the light, or the house where none lives yet, and has a button or two below it.
 class PetPopup : public ComposedPopup {
 protected:
-    PetPopup(const Pet* pet, int level) : ComposedPopup(kBlue, 1118, kCloseButton), _pet(pet), _level(level) {
-    }
+    PetPopup(const Pet* pet, int level, int style = kBlue) : ComposedPopup(style, 1118, kCloseButton), _pet(pet), _level(level) {}
 
     void addPicture(const char* titleKey, int height = 460);
+    virtual int getLookLevel() const { return _level; }  // of the animal in the picture
+    PetFigure* addAnimal(int level);  // on the lower edge of the picture
     void addText(const std::string& text);
+    void changeText(const std::string& text);
     ControlButton* createButton(const char* textKey, int color, CCControlSelector action);
     const Pet* getPet() const { return _pet; }
     int getLevel() const { return _level; }
-    CCNode* getPetNode() const { return _petNode; }
+    PetFigure* getAnimal() const { return _animal; }
+    CCSprite* getShine() const { return _shine; }
 
 private:
     const LoadedSheet _sheet{"data/app/ui/popup/petaction/petaction_popup.plist"};
     const Pet* const _pet;
     const int _level;
-    CCNode* _petNode = nullptr;
+    int _pictureHeight = 0;
+    PetFigure* _animal = nullptr;
+    CCSprite* _shine = nullptr;
 };
 
 // Asks before coins are spent on a pet.
@@ -69,7 +75,7 @@ private:
     PetEquippedPopup(const Pet* pet, int level) : PetPopup(pet, level) {}
 };
 
-// A pet has gained a level, and brings more. Where it also grows, the old picture turns into the new one.
+// A pet has gained a level, and brings more. Where it also grows, it still looks as before: the next popup shows that.
 class PetLevelUpPopup : public PetPopup {
 public:
     static PetLevelUpPopup* create(const Pet* pet, int level);
@@ -77,13 +83,32 @@ public:
     void buildContent() override;
 
 protected:
+    int getLookLevel() const override;
     void onOpenAnimationDone() override;
 
 private:
-    PetLevelUpPopup(const Pet* pet, int level) : PetPopup(pet, level) {}
-    void _grow();
+    PetLevelUpPopup(const Pet* pet, int level) : PetPopup(pet, level, kReward) {}
 
     const LoadedSheet _shopSheet{"data/app/ui/popup/petshop/petshop_popup.plist"};  // of the gauges
+};
+
+// A pet has grown: it becomes a white shape, and then what it is from now on.
+class PetEvolutionPopup : public PetPopup {
+public:
+    static PetEvolutionPopup* create(const Pet* pet, int level);
+    std::string getName() const override { return "PetEvolutionPopup"; }
+    void buildContent() override;
+
+protected:
+    int getLookLevel() const override { return getLevel() - 1; }
+    void playOpenAnimation() override;
+    void onOpenAnimationDone() override;
+
+private:
+    PetEvolutionPopup(const Pet* pet, int level) : PetPopup(pet, level, kReward) {}
+    void _showNewLook();
+
+    PetFigure* _grown = nullptr;
 };
 
 // There is no pet to look after yet.

@@ -12,11 +12,17 @@ namespace vorlane {
 
 namespace {
 
-// By the number of the kind.
+// By the number of the kind. Points are counted with the score, so no prize holds them.
 constexpr struct {
-    const char *type, *titleKey;
-} kKinds[] = {{"coins", "PetRewardCoins"}, {"card", "PetRewardCards"}, {"xp", "PetRewardXp"}, {"energy", "PetRewardEnergy"},
-              {"food_0", "Food0Title"}, {"food_1", "Food1Title"}, {"food_2", "Food2Title"}, {"score", "PetRewardScore"}};
+    const char *type, *titleKey, *icon, *prize;
+} kKinds[] = {{"coins", "PetRewardCoins", "petshop_coin", "coins"},
+              {"card", "PetRewardCards", "petshop_card", "lucky_card"},
+              {"xp", "PetRewardXp", "petshop_xp", "xp"},
+              {"energy", "PetRewardEnergy", "petshop_energy", "energy"},
+              {"food_0", "Food0Title", "petshop_orangejuice", "food_0"},
+              {"food_1", "Food1Title", "petshop_chips", "food_1"},
+              {"food_2", "Food2Title", "petshop_burger", "food_2"},
+              {"score", "PetRewardScore", "petshop_score", ""}};
 
 int findKind(const std::string& type) {
     const auto* found = std::find_if(std::begin(kKinds), std::end(kKinds), [&](const auto& kind) { return type == kind.type; });
@@ -38,7 +44,9 @@ int valueAt(const std::vector<int>& table, int level) {
 // --- what it brings
 
 int PetReward::getSkill(int level) const { return valueAt(skill, level); }
-std::string PetReward::getTitle() const { return kind < 0 || kind > Score ? "" : TextManager::getText(kKinds[kind].titleKey); }
+std::string PetReward::getTitle() const { return TextManager::getText(kKinds[kind].titleKey); }
+std::string PetReward::getIcon() const { return kKinds[kind].icon; }
+std::string PetReward::getPrize() const { return kKinds[kind].prize; }
 
 std::string PetReward::getQuantityText() const { return utils::formatNumber(std::to_string(quantity)); }
 
@@ -68,6 +76,13 @@ int Pet::getStage(int level) const {
 
 bool Pet::isEvolutionLevel(int level) const { return std::find(_evolution.begin(), _evolution.end(), level) != _evolution.end(); }
 int Pet::getLoyaltyForLevel(int level) const { return level > static_cast<int>(_loyalty.size()) ? 0 : valueAt(_loyalty, level); }
+
+std::string Pet::getAbilityText(int reward, int level) const {
+    if (reward < 0 || reward >= static_cast<int>(_rewards.size())) return "";
+    const PetReward& brought = _rewards[static_cast<std::size_t>(reward)];
+    const std::string chance = TextManager::getText("PetAbilityTooltipChanceSkillLevel_" + std::to_string(brought.getSkill(level)));
+    return TextManager::getTextWithArgs("PetAbilityTooltipChance2", {chance, brought.getQuantityText(), brought.getTitle()});
+}
 
 void Pet::playSound() const {
     SoundManager::getInstance()->playEffect(isDog() ? "pets/bark_0" + std::to_string(utils::randomInt(1, 3)) : "ho/ho_clue");

@@ -19,6 +19,8 @@ struct PetReward {
     int getSkill(int level) const;
     std::string getTitle() const;
     std::string getQuantityText() const;
+    std::string getIcon() const;   // a frame of the pet shop's sheet
+    std::string getPrize() const;  // the type of its RewardItemData; "" for points
 };
 
 // An animal of the catalogue.
@@ -38,6 +40,7 @@ public:
     int getStage(int level) const;  // how far it has grown, from 1 on
     bool isEvolutionLevel(int level) const;
     int getLoyaltyForLevel(int level) const;  // to reach the next one
+    std::string getAbilityText(int reward, int level) const;  // how often it brings what; "" where there is no such reward
     void playSound() const;
 
 private:

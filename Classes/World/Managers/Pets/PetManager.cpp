@@ -12,6 +12,22 @@
 
 namespace vorlane {
 
+namespace {
+
+// Each animal in its own time.
+void blink(CCSprite* lids, int id) {
+    const CCSize size = lids->getContentSize();
+    lids->setPosition(size.width / 2, size.height / 2);
+    lids->setVisible(false);
+    const float pause = 2.4f + 0.43f * static_cast<float>(id);
+    lids->runAction(
+        CCRepeatForever::create(CCSequence::create(CCDelayTime::create(pause), CCShow::create(), CCDelayTime::create(0.14f), CCHide::create())));
+}
+
+bool canGrow(const PetDataItem* pet) { return pet && pet->getLevel() < PetDataItem::kMaxLevel; }
+
+}  // namespace
+
 PetManager* PetManager::getInstance() {
     static auto* manager = new PetManager;
     return manager;
@@ -60,15 +76,36 @@ std::optional<PetReward> PetManager::drawReward(bool hasAllStars) const {
     return {};
 }
 
+// --- food from the store
+
+PetDataItem* PetManager::_findEater() const {
+    const Player* player = Player::getInstance();
+    for (PetDataItem* pet : {player->getPet(_servedPet), player->getEquippedPet()}) {
+        if (canGrow(pet)) return pet;
+    }
+    CCArray* adopted = player->getAdoptedPets();
+    for (int i = 0; adopted && i < adopted->count(); ++i) {
+        auto* pet = static_cast<PetDataItem*>(adopted->objectAtIndex(i));
+        if (canGrow(pet)) return pet;
+    }
+    return nullptr;
+}
+
+void PetManager::eatBoughtFood(int loyalty) {
+    if (const PetDataItem* pet = _findEater()) Player::getInstance()->addPetLoyalty(pet->getId(), loyalty);
+}
+
 // --- pictures
 
 CCNode* PetManager::createPetNode(int id, int level) const {
     const Pet* pet = getPet(id);
     const std::string sheet = FileUtils::resolveContentPath("pets/pet_" + std::to_string(id) + ".plist");
-    CCSprite* sprite = nullptr;
+    CCSprite *sprite = nullptr, *lids = nullptr;
     if (pet && !sheet.empty()) {
+        const std::string frame = "pet_" + std::to_string(id) + "_" + std::to_string(pet->getStage(level));
         utils::loadSpriteSheet(sheet);
-        sprite = CCSprite::createWithSpriteFrameName("pet_" + std::to_string(id) + "_" + std::to_string(pet->getStage(level)));
+        sprite = CCSprite::createWithSpriteFrameName(frame);
+        lids = CCSprite::createWithSpriteFrameName(frame + "_shut");
         utils::unloadSpriteSheet(sheet);
     }
     if (!sprite) sprite = CCSprite::create(FileUtils::resolveContentPath("pets/pet_not_found.webp"));
@@ -80,6 +117,9 @@ CCNode* PetManager::createPetNode(int id, int level) const {
     node->setAnchorPoint({0.5f, 0.5f});
     sprite->setPosition(size.width / 2, size.height / 2);
     node->addChild(sprite);
+    if (!lids) return node;
+    sprite->addChild(lids);
+    blink(lids, id);
     return node;
 }
 

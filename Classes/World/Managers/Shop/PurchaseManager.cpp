@@ -6,6 +6,7 @@
 
 #include "Case/instantAnalysis.h"
 #include "Json/CCJSONConverter.h"
+#include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/FoodBonusManager.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Network/RPCRequest.h"
@@ -46,6 +47,8 @@ constexpr Goods kGoods[] = {
     {"coins", false, [](Player* player, const std::string&, int quantity) { player->addCoins(quantity, true); }},
     {"energy", false, [](Player* player, const std::string&, int quantity) { player->addEnergy(quantity, false, true); }},
     {"food_", false, [](Player* player, const std::string& id, int quantity) { player->addInventoryItem(id, quantity); }},
+    {"ham", false, [](Player*, const std::string&, int quantity) { PetManager::getInstance()->eatBoughtFood(quantity); },
+     [] { return PetManager::getInstance()->canEatBoughtFood(); }},
     {"pet_", true, [](Player* player, const std::string& id, int) { player->adoptPet(getNumber(id)); }},
     {"case_", true, [](Player* player, const std::string& id, int) { player->addExclusiveCase(getNumber(id)); }},
     {"no_ads", true, [](Player* player, const std::string&, int) { player->setAdFree(); }},

@@ -41,3 +41,17 @@ TEST_F(PetManagerTest, FindsSomethingTheFirstTimeThenAsItsSkillSays) {
     player().addPetLoyalty(7, 30);  // to level 3
     for (int i = 0; i < 20; ++i) EXPECT_EQ(pets->drawReward(false)->kind, PetReward::Coins);
 }
+
+TEST_F(PetManagerTest, FoodFromTheStoreIsForWhoeverCanStillGrow) {
+    EXPECT_FALSE(pets->canEatBoughtFood());
+    player().adoptPet(7);
+    player().adoptPet(9);  // has no loyalty to gain, so each meal brings a level
+    pets->setServedPet(7);
+    pets->eatBoughtFood(4);
+    EXPECT_EQ(player().getPet(7)->getLoyalty(), 6);
+    player().addPetLoyalty(7, 1000);
+    pets->eatBoughtFood(20);
+    EXPECT_GT(player().getPet(9)->getLevel(), 1);
+    player().addPetLoyalty(9, 1000);
+    EXPECT_FALSE(pets->canEatBoughtFood());
+}
