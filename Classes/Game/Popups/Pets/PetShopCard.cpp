@@ -39,7 +39,7 @@ PetShopCard::~PetShopCard() { TooltipManager::getInstance()->hideTooltipFor(this
 
 void PetShopCard::_buildGround() {
     const char* frame = Player::getInstance()->hasPet(_pet->getId()) ? "petshop_adoptedbg" : "petshop_petbg";
-    ControlButton* ground = ControlButton::create(frame, frame, nullptr, nullptr, true, {50, 50, 8, 8});
+    ControlButton* ground = ControlButton::create(frame, frame, nullptr, nullptr, {50, 50, 8, 8});
     ground->setPreferredSize({kWidth, kHeight});
     ground->setPressZoom(false);
     ground->setTouchPriority(kCardPriority);
