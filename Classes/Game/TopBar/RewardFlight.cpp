@@ -40,7 +40,7 @@ RewardFlight::~RewardFlight() {
 }
 
 CCNode* RewardFlight::createParticle(VRSpriteEmitter*) {
-    const char* const frames[] = {"IconCoins.png", "IconEnergy.png", "IconXp.png"};
+    const char* const frames[] = {"IconCoins.png", "IconEnergy.png", "IconXpStar.png"};
     return AssetManager::getInstance()->createSprite(frames[static_cast<int>(_kind)]);
 }
 

@@ -26,7 +26,7 @@ constexpr CCPoint kGiftPlace{430, 400};
 const char* getCounterFrame(const std::string& type) {
     if (type == "coins") return "IconCoins.png";
     if (type == "energy") return "IconEnergy.png";
-    return type == "xp" ? "IconXp.png" : nullptr;
+    return type == "xp" ? "IconXpStar.png" : nullptr;
 }
 
 void play(const char* sound) { SoundManager::getInstance()->playEffect(sound); }

@@ -89,7 +89,8 @@ void LuckyFindPopup::_addDust() {
     if (!film) return;
     GAFAnimatedObject* dust = film->createObjectAndRun(true);
     dust->runAction(CCSequence::create(CCDelayTime::create(kLookTime * kLooks), CCRemoveSelf::create()));
-    getIllustration()->addNode(dust, getAnimal()->getPosition() + CCPoint(60, 70), 1, false);
+    dust->setScale(1.5f);
+    getIllustration()->addNode(dust, getAnimal()->getPosition() + CCPoint(70, 130), 1, false);
 }
 
 void LuckyFindPopup::_showNextIcon() {
@@ -143,7 +144,12 @@ void LuckyFindPopup::_give() {
         for (RewardItemData& find : _finds) player->grantReward(&find);
         player->saveGameState();
     });
-    player->showLevelUpPopups(nullptr, true, false);  // behind this one, when the find brought a level
+}
+
+// The find may have brought a level, which is told before all that waits.
+void LuckyFindPopup::onCloseAnimationDone() {
+    Player::getInstance()->showLevelUpPopups(nullptr, true, true);
+    PetPopup::onCloseAnimationDone();
 }
 
 // They lie side by side, and turn over.

@@ -21,6 +21,7 @@ public:
 protected:
     void playOpenAnimation() override;
     void onOpenAnimationDone() override;
+    void onCloseAnimationDone() override;
 
 private:
     explicit LuckyFindPopup(const PetReward& reward);

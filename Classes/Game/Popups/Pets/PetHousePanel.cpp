@@ -47,13 +47,13 @@ void PetHousePanel::_build() {
 void PetHousePanel::_buildAbilities() {
     addLabel(this, TextManager::getText("PetHouseAbility"), TextStyle(0, 48), TextStroke(4), {0, kInfo.y}, {320, 60});
     _addIconButton("pethouse_infoIcon", kInfo, &PetHousePanel::_onInfo);
-    float y = -18;
+    float y = -26;
     for (const PetReward& reward : _pet->getRewards()) {
         PetSkillGauge* gauge = PetSkillGauge::create(reward, _item->getLevel());
         gauge->setScale(1.2f);
         gauge->setPosition(0, y);
         addChild(gauge);
-        y -= 80;
+        y -= 88;
     }
 }
 

@@ -95,9 +95,11 @@ void PetShopCard::_buildButton() {
 }
 
 void PetShopCard::_addCoin(ControlButton* button) const {
-    button->setContentFitRatio(0.43f, 0.8f);  // beside the coin
+    constexpr float kPlace = 110;  // beside the price
+    button->setContentFitRatio(0.55f, 0.8f);
     button->fitContent();
-    addSprite(button, "IconCoins.png", {kButton.width - 60, kButton.height / 2 + 5}, 5);
+    button->getContent()->setPositionX(button->getContent()->getPositionX() - kPlace / 2);
+    addSprite(button, "IconCoins.png", {kButton.width - kPlace / 2 - 10, kButton.height / 2 + 5}, 5);
 }
 
 void PetShopCard::_onTouched(CCObject*, unsigned) {

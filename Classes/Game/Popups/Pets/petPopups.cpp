@@ -125,14 +125,15 @@ int PetLevelUpPopup::getLookLevel() const { return getPet()->isEvolutionLevel(ge
 void PetLevelUpPopup::buildContent() {
     addPicture("PetHouseLevelUpTitle", 500);
     addText(TextManager::getTextWithArgs("PetHouseLevelUpDescription", {getPet()->getName(), std::to_string(getLevel())}));
-    float y = -getDescription()->getSize().height / 2 - 40;
+    float y = -getDescription()->getSize().height / 2 - 46;
     for (const PetReward& reward : getPet()->getRewards()) {
         PetSkillGauge* gauge = PetSkillGauge::create(reward, getLevel(), true);
+        gauge->setScale(1.3f);
         gauge->setPosition(0, y);
         getDescription()->addChild(gauge);
-        y -= 60;
+        y -= 76;
     }
-    addButtons(nullptr, 20, 130);
+    addButtons(nullptr, 20, 166);
 }
 
 void PetLevelUpPopup::onOpenAnimationDone() {
