@@ -78,11 +78,28 @@ json Bridge::_answerCall(const json& call) {
     try {
         if (!found) throw Refused{"unknown_action"};
         const auto params = call.find("params");
-        answer["response"] = (this->*found)(params != call.end() && params->is_object() ? *params : json::object());
+        answer["response"] = _answerOnce(found, params != call.end() && params->is_object() ? *params : json::object());
     } catch (const Refused& refused) {
         answer["error"] = refused.error;
         answer["sync"] = refused.details;
     }
+    return answer;
+}
+
+// A ticket brings one answer, as often as it is shown: the game may not have heard the first time.
+json Bridge::_answerOnce(Call call, const json& params) {
+    constexpr std::size_t kKept = 10;
+    const std::string id = valueOf(params, "fb_id", std::string()), ticket = valueOf(params, "ticket", std::string());
+    if (id.empty() || ticket.empty()) return (this->*call)(params);
+    for (const json& known : valueOf(_accounts.read(id), "tickets", json::array())) {
+        if (known["ticket"] == ticket) return known["answer"];
+    }
+    const json answer = (this->*call)(params);
+    json account = _accounts.read(id);
+    json& tickets = account["tickets"];
+    tickets.push_back({{"ticket", ticket}, {"answer", answer}});
+    if (tickets.size() > kKept) tickets.erase(0);
+    _accounts.write(id, account);
     return answer;
 }
 

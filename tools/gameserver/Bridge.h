@@ -28,6 +28,7 @@ private:
     static Call _findCall(const std::string& action);
 
     json _answerCall(const json& call);
+    json _answerOnce(Call call, const json& params);
     void _storeSpins(const json& params, int count);
 
     json _syncGameState(const json& params);

@@ -79,6 +79,7 @@ private:
     void _onTeammates(const SyncCall& call, const RPCResponse& response);
     void _onTeammatesScores(const SyncCall& call, const RPCResponse& response);
     void _onReward(const SyncCall& call, const RPCResponse& response);
+    void _tellOfReward(const SyncCall& call, const RPCResponse& response);
     void _onRewardKeys(const SyncCall& call, const RPCResponse& response);
     void _onDailyBonus(const SyncCall& call, const RPCResponse& response);
     void _onServerTime(const SyncCall& call, const RPCResponse& response);

@@ -33,6 +33,8 @@ bool isRewardEvent(CCDictionary* reward) {
     return event == "reward";
 }
 
+std::string getTicketName(CCDictionary* params) { return "gift " + utils::getStringForKey(params, "reward_key"); }
+
 }  // namespace
 
 SyncManager::Handler SyncManager::_findHandler(const std::string& method) {
@@ -132,15 +134,24 @@ void SyncManager::consumeReward() {
     putText(params, "reward_key", utils::getStringForKey(reward, "reward_key", false, true));
     putText(params, "friend_id", utils::getStringForKey(reward, "sender", false, true));
     putText(params, "level", std::to_string(player()->getLevel()));
+    FBHelper::getInstance()->keepPendingReward();
+    putText(params, "ticket", player()->getTicket(getTicketName(params)));
     _addCall(reward->objectForKey("fanpage") ? "consumeFanPageReward" : "consumeReward", params);
 }
 
 // Without a connection nothing is known of the gift: the game asks again later.
 void SyncManager::_onReward(const SyncCall& call, const RPCResponse& response) {
-    if (!response.success && response.error == "network") return;
+    const std::string ticket = getTicketName(call.params);
+    if ((!response.success && response.error == "network") || !call.delegate || !player()->hasTicket(ticket)) return;
+    player()->saveTogether([&] {
+        player()->dropTicket(ticket);
+        _tellOfReward(call, response);
+    });
+}
+
+void SyncManager::_tellOfReward(const SyncCall& call, const RPCResponse& response) {
     const RefPtr<CCDictionary> pending = FBHelper::getInstance()->getPendingReward();
     FBHelper::getInstance()->setPendingReward(nullptr);
-    if (!call.delegate) return;
     const std::string sender = utils::getStringForKey(call.params, "friend_id");
     const bool fanPage = call.method == "consumeFanPageReward";
     const auto number = [](CCDictionary* values, const char* key) { return utils::getIntForKey(values, key, false, true); };

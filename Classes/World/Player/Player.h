@@ -257,6 +257,11 @@ public:
     // His already, but an animation still hides it: if the program ends before it is granted, the next start grants it. Saves.
     void promiseReward(const RewardItemData& reward);
     void grantPromisedRewards();
+    // A call that takes something from the server's store carries a ticket, until what it has brought is saved. When the answer was lost,
+    // or the program ended before, the same ticket brings the same answer.
+    std::string getTicket(const std::string& purpose);  // draws and saves one when there is none
+    bool hasTicket(const std::string& purpose) const;
+    void dropTicket(const std::string& purpose);
     std::vector<RewardItemData> getNewAvatarItemsForLevel() const;
     bool isAvatarItemForMyGender(const std::string& itemKey) const;
     bool meetsMedalRequirement(CCDictionary* requirement, const int* counts = nullptr) const;  // bronze, silver, gold
@@ -274,7 +279,8 @@ public:
     void setDailyBonusDay(int day);  // not saved
     int getDailyBonusDay() const;
     void setDailyBonusCollected(bool collected) { _dailyBonusCollected = collected; }
-    bool isDailyBonusCollected() const { return _dailyBonusCollected; }
+    static constexpr char kDailyTurn[] = "claimDailyBonus";  // the call for it, which has a ticket
+    bool isDailyBonusCollected() const { return _dailyBonusCollected && !hasTicket(kDailyTurn); }
     bool claimDailyBonus(int64_t now);
     bool hasDailyBonusClaimTime() const;
     void setServerTime(int64_t seconds);

@@ -77,7 +77,7 @@ int Player::getMaxSpinCount() const {
 
 bool Player::canSpinDailyWheel() {
     if (!isOnline()) return false;
-    if (!_dailyBonusCollected) return true;
+    if (!isDailyBonusCollected()) return true;
     return AdsConfig::getInstance()->canShowRewardedVideo(kSpinVideo) && VideoAdHelper::getInstance()->areVideoAdsAvailable() &&
            getSpinCount() < getMaxSpinCount();
 }

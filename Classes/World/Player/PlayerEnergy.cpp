@@ -85,8 +85,10 @@ void Player::refillEnergyForElapsedTime(int64_t seconds) {
     if (duration == 0) return;
     const int64_t points = seconds / duration;
     const int max = getEnergyMax();
-    if (points >= 1 && getEnergy() < max) setEnergy(static_cast<int>(std::min<int64_t>(getEnergy() + points, max)), false, true, true);
-    startEnergyRefillTimer(static_cast<float>(duration - seconds % duration));
+    saveTogether([&] {
+        if (points >= 1 && getEnergy() < max) setEnergy(static_cast<int>(std::min<int64_t>(getEnergy() + points, max)), false, true, true);
+        startEnergyRefillTimer(static_cast<float>(duration - seconds % duration));
+    });
 }
 
 void Player::startEnergyRefillTimer(float seconds) {

@@ -19,7 +19,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr char kPromised[] = "promised_rewards";
+constexpr char kPromised[] = "promised_rewards", kTickets[] = "tickets";
 
 RewardItemData readPromise(CCObject* entry) {
     auto* record = dynamic_cast<CCDictionary*>(entry);
@@ -54,6 +54,25 @@ void Player::grantPromisedRewards() {
             saveGameState();
         }
     });
+}
+
+std::string Player::getTicket(const std::string& purpose) {
+    CCDictionary* tickets = utils::getDictionaryForKey(_settings, kTickets, true, true);
+    if (!tickets->objectForKey(purpose)) {
+        putText(tickets, purpose, std::to_string(utils::currentTime()) + "-" + std::to_string(utils::randomInt(0, 1 << 30)));
+        saveSettings();
+    }
+    return utils::getStringForKey(tickets, purpose);
+}
+
+bool Player::hasTicket(const std::string& purpose) const {
+    const CCDictionary* tickets = utils::getDictionaryForKey(_settings, kTickets);
+    return tickets && tickets->objectForKey(purpose);
+}
+
+void Player::dropTicket(const std::string& purpose) {
+    utils::getDictionaryForKey(_settings, kTickets, true, true)->removeObjectForKey(purpose);
+    saveSettings();
 }
 
 void Player::grantReward(RewardItemData* reward) {

@@ -56,6 +56,19 @@ TEST_F(GameServerTest, HearsOnlyTheGameThatWasStartedWithIt) {
     }
 }
 
+// The game may end before it has saved the first answer.
+TEST_F(GameServerTest, ATicketBringsTheSameGiftAgain) {
+    call("syncGameState", {{"fb_id", "1"}, {"game_state", json::object()}});
+    call("syncGameState", {{"fb_id", "2"}, {"game_state", json::object()}});
+    call("sendMessages", {{"fb_id", "2"}, {"kind", 0}, {"recipients", {"1"}}});
+    const auto accept = [this](const std::string& ticket) {
+        return call("acceptMessages", {{"fb_id", "1"}, {"messages", {1}}, {"ticket", ticket}})["messages"].size();
+    };
+    EXPECT_EQ(accept("a"), 1u);
+    EXPECT_EQ(accept("a"), 1u);
+    EXPECT_EQ(accept("b"), 0u);
+}
+
 TEST_F(GameServerTest, OutlivesStrangeCalls) {
     const json game = {{"tutorial_mode", 0}, {"rank", 2147483647}, {"level", 1e300}};
     call("syncGameState", {{"fb_id", "1"}, {"game_state", game}});

@@ -115,7 +115,7 @@ void DailySpinPopup::playOpenAnimation() {
     Popup::playOpenAnimation();
     const bool isReopened = Player::getInstance()->isDailyBonusCollected();
     if (!isReopened) _days->show(0);
-    _ask(isReopened ? "reclaimDailySpin" : "claimDailyBonus", isReopened);
+    _ask(isReopened ? "reclaimDailySpin" : Player::kDailyTurn, isReopened);
 }
 
 void DailySpinPopup::close() {
@@ -125,7 +125,7 @@ void DailySpinPopup::close() {
 
 // --- the server
 
-void DailySpinPopup::_ask(const char* action, bool isReopened) {
+void DailySpinPopup::_ask(const std::string& action, bool isReopened) {
     constexpr int kTimeout = 10;  // seconds
     Player* player = Player::getInstance();
     CCDictionary* params = CCDictionary::create();
@@ -135,6 +135,7 @@ void DailySpinPopup::_ask(const char* action, bool isReopened) {
     put("level", std::to_string(player->getLevel()));
     if (player->isFacebookConnected()) put("fb_id", player->getId());
     if (isReopened) params->setObject(CCInteger::create(1), "refresh_wheel");
+    if (action == Player::kDailyTurn) put("ticket", player->getTicket(action));
     _spinner->setVisible(true);
     _request = RPCRequest::create();
     _request->setDelegate(this);
@@ -165,8 +166,10 @@ void DailySpinPopup::onRPCResponses(const std::vector<RPCResponse>& responses) {
 }
 
 void DailySpinPopup::_answer(const RPCResponse& response) {
+    const bool isDailyTurn = _request->getActionName(_callId) == Player::kDailyTurn;
+    if (isDailyTurn && response.error != "network") Player::getInstance()->dropTicket(Player::kDailyTurn);
     if (!response.success || !response.result) return _end(End::Error);
-    if (_request->getActionName(_callId) == "claimDailyBonus") _onClaimed(response.result);
+    if (isDailyTurn) _onClaimed(response.result);
     else if (utils::getIntForKey(response.result, "refresh_wheel") != 0) _onReopened(response.result);
     else _onRespun(response.result);
 }

@@ -43,7 +43,7 @@ private:
     void _say(const std::string& text);
 
     // --- the server
-    void _ask(const char* action, bool isReopened);
+    void _ask(const std::string& action, bool isReopened);
     void _dropRequest();
     void _answer(const RPCResponse& response);
     void _onClaimed(CCDictionary* result);

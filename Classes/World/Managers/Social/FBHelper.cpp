@@ -20,6 +20,8 @@ namespace vorlane {
 
 namespace {
 
+constexpr char kAskedReward[] = "asked_reward";
+
 enum { kJuice = 0, kChips = 1, kCoins = 4 };  // what gifts bring
 
 FBException::ErrorType toError(bool success, int error) { return success ? FBException::kNone : static_cast<FBException::ErrorType>(error); }
@@ -200,6 +202,20 @@ void FBHelper::setShareReward(const std::string& levelUpKey, const std::string& 
 }
 
 // --- links with gifts
+
+void FBHelper::setPendingReward(CCDictionary* reward) {
+    _pendingReward = reward;
+    if (!reward) Player::getInstance()->getSettings()->removeObjectForKey(kAskedReward);
+}
+
+CCDictionary* FBHelper::getPendingReward() const {
+    return _pendingReward ? _pendingReward.get() : utils::getDictionaryForKey(Player::getInstance()->getSettings(), kAskedReward);
+}
+
+void FBHelper::keepPendingReward() {
+    const RefPtr<CCDictionary> reward = getPendingReward();
+    Player::getInstance()->getSettings()->setObject(reward, kAskedReward);
+}
 
 bool FBHelper::processRewardLink(const std::string& url) {
     CCDictionary *written = utils::parseUrlQuery(url), *reward = CCDictionary::create();

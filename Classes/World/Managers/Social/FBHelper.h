@@ -56,8 +56,9 @@ public:
 
     // --- a link that somebody shared, and the player opened: texts "event", "sender", "reward_type", "reward_key", maybe "fanpage"
     bool processRewardLink(const std::string& url);  // false when it is none
-    void setPendingReward(CCDictionary* reward) { _pendingReward = reward; }
-    CCDictionary* getPendingReward() const { return _pendingReward; }  // or null
+    void setPendingReward(CCDictionary* reward);
+    CCDictionary* getPendingReward() const;  // or null; also one that the last game asked for, and heard no answer
+    void keepPendingReward();                // across the end of the program
     bool rewardNeedsLogin = false;  // the link was opened while nobody was signed in; until the game has offered it
 
     void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) override;

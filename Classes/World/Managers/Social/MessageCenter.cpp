@@ -13,7 +13,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr const char* kGift = "food_0";
+constexpr const char *kGift = "food_0", *kAccept = "acceptMessages";
 
 std::vector<MessageCenter::Message> readMessages(const RPCResponse& response) {
     std::vector<MessageCenter::Message> messages;
@@ -48,6 +48,7 @@ void MessageCenter::_setMessages(const std::vector<Message>& messages) {
 
 void MessageCenter::refresh() {
     if (!Player::isFacebookConnectedAndOnline()) return;
+    if (Player::getInstance()->hasTicket(kAccept)) accept({}, [](bool) {});  // the answer to the last time got lost
     ask("getMessages", CCDictionary::create(), [this](const RPCResponse& response) {
         if (response.success && Player::getInstance()->isFacebookConnected()) _setMessages(readMessages(response));
     });
@@ -58,8 +59,10 @@ void MessageCenter::accept(const std::vector<int>& ids, const std::function<void
     CCArray* wanted = CCArray::create();
     for (const int id : ids) wanted->addObject(CCInteger::create(id));
     params->setObject(wanted, "messages");
-    ask("acceptMessages", params, [=](const RPCResponse& response) {
-        if (response.success) _onAccepted(readMessages(response));
+    putText(params, "ticket", Player::getInstance()->getTicket(kAccept));
+    ask(kAccept, params, [=](const RPCResponse& response) {
+        if (response.success && Player::getInstance()->hasTicket(kAccept)) _onAccepted(readMessages(response));
+        else if (response.error != "network") Player::getInstance()->dropTicket(kAccept);
         end(response.success);
     });
 }
@@ -72,9 +75,12 @@ void MessageCenter::_onAccepted(const std::vector<Message>& accepted) {
         left.erase(std::remove_if(left.begin(), left.end(), [&](const Message& other) { return other.id == message.id; }), left.end());
     }
     RewardItemData reward = FlashVars::makeRewardItem(kGift, gifts, false);
-    if (gifts > 0) Player::getInstance()->grantReward(&reward);
-    TrophyManager::getInstance()->addMessagesAccepted(static_cast<int>(accepted.size()));
-    Player::getInstance()->saveGameState();
+    Player::getInstance()->saveTogether([&] {
+        Player::getInstance()->dropTicket(kAccept);
+        if (gifts > 0) Player::getInstance()->grantReward(&reward);
+        TrophyManager::getInstance()->addMessagesAccepted(static_cast<int>(accepted.size()));
+        Player::getInstance()->saveGameState();
+    });
     _setMessages(left);
 }
 
