@@ -1,5 +1,7 @@
 #include "TopBar/RewardFlight.h"
 
+#include <utility>
+
 #include "App/VorlaneGame.h"
 #include "Player/Player.h"
 #include "TopBar/UITopBar.h"
@@ -13,12 +15,21 @@
 namespace vorlane {
 
 RewardFlight* RewardFlight::start(Kind kind, int count, CCNode* container, const CCPoint& from, std::function<void()> arrived) {
+    return _start(kind, count, container, from, false, std::move(arrived));
+}
+
+RewardFlight* RewardFlight::startPayment(int count, CCNode* container, const CCPoint& to, std::function<void()> arrived) {
+    return _start(Kind::Coins, count, container, to, true, std::move(arrived));
+}
+
+RewardFlight* RewardFlight::_start(Kind kind, int count, CCNode* container, const CCPoint& place, bool isPayment, std::function<void()> arrived) {
     constexpr int kDuration = 800;  // milliseconds, of all launches as of each flight
     const UITopBarCounter* counter = _findCounter(kind);
     if (!counter || count < 1) return nullptr;
     auto* flight = autoreleased(new RewardFlight(kind, std::move(arrived)));
-    container->addChild(flight);
-    const CCPoint to = container->convertToNodeSpace(counter->getIconPosition());
+    container->addChild(flight, 10);
+    CCPoint from = place, to = container->convertToNodeSpace(counter->getIconPosition());
+    if (isPayment) std::swap(from, to);
     flight->_emitter = VRSpriteEmitter::createWithFactory(flight, flight, from, to, utils::getArcControlPoint(from, to, 1, 0.25f), count,
                                                           kDuration / count, kDuration);
     flight->_emitter->setSound("common/ui_staruseout", 50);

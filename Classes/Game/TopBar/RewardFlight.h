@@ -17,6 +17,8 @@ public:
 
     // As a child of the container; null, and no call, without that counter.
     static RewardFlight* start(Kind kind, int count, CCNode* container, const CCPoint& from, std::function<void()> arrived);
+    // Coins that fly the other way: the player pays.
+    static RewardFlight* startPayment(int count, CCNode* container, const CCPoint& to, std::function<void()> arrived);
     ~RewardFlight() override;
 
     CCNode* createParticle(VRSpriteEmitter* emitter) override;
@@ -25,6 +27,7 @@ public:
 
 private:
     RewardFlight(Kind kind, std::function<void()> arrived) : _kind(kind), _arrived(std::move(arrived)) {}
+    static RewardFlight* _start(Kind kind, int count, CCNode* container, const CCPoint& place, bool isPayment, std::function<void()> arrived);
     static UITopBarCounter* _findCounter(Kind kind);
 
     const Kind _kind;

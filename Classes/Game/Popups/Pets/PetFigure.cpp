@@ -1,7 +1,7 @@
 #include "Popups/Pets/PetFigure.h"
 
 #include "Managers/Pets/PetManager.h"
-#include "Util/utilsNodes.h"
+#include "Util/utils.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -35,7 +35,7 @@ void PetFigure::dig(float time) {
 }
 
 CCSprite* PetFigure::_addShape() {
-    auto* picture = dynamic_cast<CCSprite*>(_animal->getChildren()->objectAtIndex(0));
+    auto* picture = dynamic_cast<CCSprite*>(utils::getObjectAtIndex(_animal->getChildren(), 0));
     const CCSize size = _animal->getContentSize();
     CCSprite* shape = picture ? utils::createSilhouette(picture, ccWHITE, static_cast<int>(size.width), static_cast<int>(size.height)) : nullptr;
     if (!shape) shape = CCSprite::create();

@@ -199,7 +199,8 @@ void PetHousePopup::_openAbove(Popup* popup) {
 
 void PetHousePopup::popupDidClose(Popup* popup) {
     popup->setDelegate(nullptr);
-    if (popup->getName() == "PetLevelUpPopup" && _getPet()->isEvolutionLevel(_shownLevel)) _openAbove(PetEvolutionPopup::create(_getPet(), _shownLevel));
+    const bool hasGrown = popup->getName() == "PetLevelUpPopup" && _getPet()->isEvolutionLevel(_shownLevel);
+    if (hasGrown) _openAbove(PetEvolutionPopup::create(_getPet(), _shownLevel));
 }
 
 // The button that was pressed is part of the page.

@@ -91,10 +91,12 @@ void PetHouseRoom::_fillBowl(int foodId) {
 void PetHouseRoom::_showBubble(bool on) {
     if (on == (_bubble != nullptr)) return;
     if (!on) {
+        if (!_clock) _fillBowl(0);
         _bubble->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.2f, 0)), CCRemoveSelf::create()));
         _bubble = nullptr;
         return;
     }
+    addDream(_bowlFood, {0, 90}, 1);
     _bubble = addGroup(this, kBubble);
     addSprite(_bubble, "pethouse_bubble");
     addBowl(_bubble, {0, -6})->setScale(0.55f);

@@ -10,6 +10,7 @@
 #include "Popups/Rewards/HowToGainMedalsPopup.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
+#include "TopBar/RewardFlight.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
@@ -26,7 +27,7 @@ constexpr ccColor3B kMarked{244, 179, 15};
 
 // --- what they share
 
-void PetPopup::addPicture(const char* titleKey, int height) {
+void PetPopup::addPicture(const char* titleKey, int height, const std::string& houseFrame) {
     _pictureHeight = height;
     addTitle(TextManager::getText(titleKey));
     getTitle()->fitToWidth(CCSize(740, 9999));
@@ -36,7 +37,7 @@ void PetPopup::addPicture(const char* titleKey, int height) {
     _shine = addShine(picture, "petaction_shine", CCPointZero, 5);
     _shine->setScale(2.5f);
     if (_pet) _animal = addAnimal(getLookLevel());
-    else addSprite(picture, "petaction_house", {0, 10 - static_cast<float>(height - 360) / 2});
+    else addSprite(picture, houseFrame, {0, 10 - static_cast<float>(height - 360) / 2});
     addSparkles(picture, "data/app/ui/popup/petaction/petaction_popup", "petaction_particle_star", CCPointZero, 320, 180);
 }
 
@@ -45,6 +46,10 @@ PetFigure* PetPopup::addAnimal(int level) {
     PetFigure* animal = PetFigure::create(_pet->getId(), level, hasCrown ? 1.2f : 1.45f);
     getIllustration()->addNode(animal, {0, 10 - static_cast<float>(_pictureHeight) / 2}, 0, false);
     return animal;
+}
+
+void PetPopup::addShopPicture(const char* titleKey) {
+    addPicture(titleKey, kPictureHeight, "petaction_shop_" + std::to_string(CurrentCity::getInstance()->getCityId()));
 }
 
 void PetPopup::addText(const std::string& text) {
@@ -76,13 +81,16 @@ void ConfirmPetAdoptionPopup::buildContent() {
     getButtons()->setSecondButton(createButton("BtnCancel", kButtonBlue, &ConfirmPetAdoptionPopup::_onCancel), 0);
 }
 
+// The coins are paid at once, then they fly to their new owner.
 void ConfirmPetAdoptionPopup::_onConfirm(CCObject*, unsigned) {
+    constexpr int kCoins = 20;
     Player* player = Player::getInstance();
     if (getPet()->isCash() || player->hasPet(getPet()->getId()) || player->getCoins() < getPet()->getPrice()) return;
     player->addCoins(-getPet()->getPrice(), true);
     player->adoptPet(getPet()->getId());
     SoundManager::getInstance()->playEffect("common/ui_storebuy");
-    close();
+    disableButtons();
+    if (!RewardFlight::startPayment(kCoins, getContentNode(), getIllustration()->getPosition(), [this] { close(); })) close();
 }
 
 PetAdoptedPopup* PetAdoptedPopup::create(const Pet* pet) { return autoreleased(new PetAdoptedPopup(pet)); }
@@ -112,6 +120,8 @@ PetEquippedPopup* PetEquippedPopup::create() {
 
 void PetEquippedPopup::buildContent() {
     addPicture("PetEquippedTitle");
+    if (CCNode* owner = Player::getInstance()->createAvatar(false)) getIllustration()->addNode(owner, {-150, -40}, 0, false);
+    getAnimal()->setPositionX(150);
     addText(TextManager::getText("PetEquippedDescription"));
     addButtons(nullptr, 20, 10);
 }
@@ -191,7 +201,8 @@ void NoPetAdoptedPopup::buildContent() {
 PetShopLockedPopup* PetShopLockedPopup::create(int medalsMissing) { return autoreleased(new PetShopLockedPopup(medalsMissing)); }
 
 void PetShopLockedPopup::buildContent() {
-    addPicture("PetShopLockedPopupTitle");
+    addShopPicture("PetShopLockedPopupTitle");
+    addSprite(getIllustration()->getFront(), "petaction_lock", {170, -110}, 2);
     const std::string city = CurrentCity::getInstance()->getCity().getName();
     addText(TextManager::getTextWithArgs("PetShopLockedPopupDescription2", {std::to_string(_medalsMissing), city}));
     addButtons(createButton("ButtonLearnMore", kButtonGreen, &PetShopLockedPopup::_onLearnMore), 20, 10);
@@ -208,7 +219,7 @@ void PetShopUnlockedPopup::announce(std::function<void()> leaveScreen) {
 }
 
 void PetShopUnlockedPopup::buildContent() {
-    addPicture("PetShopUnlockedPopupTitle");
+    addShopPicture("PetShopUnlockedPopupTitle");
     addText(TextManager::getText("PetShopUnlockedPopupDescription"));
     addButtons(_leaveScreen ? createButton("PetShopUnlockedBtn", kButtonGreen, &PetShopUnlockedPopup::_onGoThere) : nullptr, 20, 10);
 }

@@ -16,7 +16,9 @@ class PetPopup : public ComposedPopup {
 protected:
     PetPopup(const Pet* pet, int level, int style = kBlue) : ComposedPopup(style, 1118, kCloseButton), _pet(pet), _level(level) {}
 
-    void addPicture(const char* titleKey, int height = 460);
+    static constexpr int kPictureHeight = 460;
+    void addPicture(const char* titleKey, int height = kPictureHeight, const std::string& houseFrame = "petaction_house");
+    void addShopPicture(const char* titleKey);  // of this city
     virtual int getLookLevel() const { return _level; }  // of the animal in the picture
     PetFigure* addAnimal(int level);  // on the lower edge of the picture
     void addText(const std::string& text);
