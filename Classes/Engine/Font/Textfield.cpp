@@ -71,11 +71,6 @@ void Textfield::setFontSize(float size) {
     if (_dimensions.width > 0 || _dimensions.height > 0 || _batch) _markDirty();
 }
 
-void Textfield::setDimensions(const CCSize& dimensions) {
-    _dimensions = dimensions;
-    _markDirty();
-}
-
 void Textfield::setUpperCase(bool on) {
     _style.upperCase = on;
     _markDirty();

@@ -32,7 +32,6 @@ public:
     const std::string& getString() const { return _text; }
     void setFontSize(float size);
     float getFontSize() const { return _fontSize; }
-    void setDimensions(const CCSize& dimensions);
     void setUpperCase(bool on);
     void setGradient(int preset);
     void setStroke(const TextStroke& stroke);
