@@ -156,6 +156,7 @@ void TransitionScreen::showWaitText() {
     const ccColor3B main = utils::hasOwnInterface() ? ccWHITE : ccColor3B{60, 64, 70};
     const struct { float y; ccColor3B color; } copies[] = {{4, {20, 24, 30}}, {-4, {230, 235, 240}}, {0, main}};
     CCNode* group = CCNode::create();
+    CCScale9Sprite* plate = addPanel(group, "transition_wait_plate", CCSizeZero);
     for (const auto& copy : copies) {
         TextStyle style(0, 64);
         style.color = copy.color;
@@ -163,6 +164,8 @@ void TransitionScreen::showWaitText() {
         if (!field) return;
         field->setPositionY(copy.y);
         group->addChild(field);
+        const CCSize size = field->boundingBox().size;
+        plate->setPreferredSize({size.width + 90, size.height + 50});
     }
     group->setScale(1.1f);
     group->setPosition(getWindowSize().width / 2, -230);
