@@ -179,7 +179,7 @@ std::string RewardPopup::_getRefusal() const {
 void RewardPopup::_buildCount() {
     const std::string count = std::to_string(_gift.claimedToday) + "/" + std::to_string(_gift.maxPerDay);
     const std::string line = TextManager::getText("VR_TEXT_REWARD_CLAIMED_TODAY") + " " + count;
-    Textfield* text = createText(line, {190, 214, 255}, {900, 60}, 0.65f, TextStroke(3));
+    Textfield* text = createText(line, ccWHITE, {900, 60}, 0.72f, TextStroke(6));
     getIllustration()->addNode(text, {0, -296}, 0, false);
 }
 
