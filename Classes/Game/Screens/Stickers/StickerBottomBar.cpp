@@ -1,10 +1,11 @@
 #include "Screens/Stickers/StickerBottomBar.h"
 
-#include "Effect/ShineParticleEmitter.h"
 #include "Effect/pulse.h"
+#include "Font/Textfield.h"
 #include "Managers/Stickers/StickerCollection.h"
-#include "Util/utils.h"
+#include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -14,9 +15,10 @@ namespace {
 constexpr float kStep = 280, kHeight = 162, kSmallestWidth = 414;
 
 constexpr struct {
-    const char* frame;
-    float y;
-} kLooks[] = {{"stickers_bottombar_ico_store", 110}, {"stickers_bottombar_ico_book", 105}, {"stickers_bottombar_ico_map", 100}};
+    const char *frame, *text;
+} kLooks[] = {{"stickers_bottombar_ico_store", "CollectionBarShop"},
+              {"stickers_bottombar_ico_book", "CollectionBarAlbums"},
+              {"stickers_bottombar_ico_map", "CollectionBarMap"}};
 
 }  // namespace
 
@@ -28,8 +30,7 @@ StickerBottomBar::StickerBottomBar(StickerBottomBarDelegate* delegate)
     _background->setAnchorPoint({0.5f, 0});
     _background->setPreferredSize({kSmallestWidth, kHeight});
     addChild(_background);
-    _row = CCNode::create();
-    addChild(_row);
+    _row = addGroup(this);
 }
 
 void StickerBottomBar::setUpForScreen(const std::string& layerName) {
@@ -42,23 +43,16 @@ void StickerBottomBar::setUpForScreen(const std::string& layerName) {
 
 void StickerBottomBar::_addButton(Button button) {
     const float x = kStep * static_cast<float>(_buttons.size());
-    if (CCSprite* shadow = CCSprite::createWithSpriteFrameName("stickers_bottombar_ico_shadow")) {
-        shadow->setPosition(x, 30);
-        _row->addChild(shadow);
-    }
+    constexpr float kIconY = 128, kTextY = 34;
     ControlButton* control = ControlButton::createWithFrame(kLooks[button].frame, this, &StickerBottomBar::_onButton);
     control->setPressZoom(true);
-    control->setPosition(x, kLooks[button].y);
+    control->setPosition(x, kIconY);
     control->setTag(button);
     _row->addChild(control);
     _buttons[button] = control;
+    addLabel(_row, TextManager::getText(kLooks[button].text), TextStyle(0, 44), TextStroke(4), {x, kTextY}, {kStep - 20, 60});
     if (button == kStore) {
-        const std::string texture = utils::getPvrPath(StickerCollection::getArt("stickers_bottombar"));
-        if (auto* sparkles = ShineParticleEmitter::create(texture, "stickers_bottombar_particle", 80, 70, 0.6f, 1)) {
-            sparkles->setPosition(control->getPosition());
-            _row->addChild(sparkles);
-            sparkles->start();
-        }
+        addSparkles(_row, StickerCollection::getArt("stickers_bottombar"), "stickers_bottombar_particle", control->getPosition(), 80, 70, 0.6f);
     }
     const auto count = static_cast<float>(_buttons.size());
     _row->setPositionX(-(count - 1) * kStep / 2);

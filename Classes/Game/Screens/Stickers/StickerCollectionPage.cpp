@@ -43,6 +43,15 @@ std::string StickerCollectionPage::getTitle() const {
     return argument.empty() ? TextManager::getText(name) : TextManager::getTextWithArgs(name, {argument});
 }
 
+std::string StickerCollectionPage::getStickerCount() const {
+    CCDictionary* page = _layout.getPage(_address.caseId, _address.page);
+    const std::vector<int> numbers = StickerPagesLayout::getNumbers(utils::getDictionaryForKey(page, "stickers", false, true));
+    const auto owned = std::count_if(numbers.begin(), numbers.end(), [this](int number) {
+        return StickerCollection::getInstance()->isStickerOwned(_getSticker(number));
+    });
+    return TextManager::getTextWithArgs("CollectionAlbumPageFrontStickersCollected", {std::to_string(owned), std::to_string(numbers.size())});
+}
+
 void StickerCollectionPage::setPage(const AlbumPageAddress& address) {
     if (address == _address) return;
     _address = address;

@@ -22,6 +22,7 @@ public:
 
     void setPage(const AlbumPageAddress& address);
     std::string getTitle() const;
+    std::string getStickerCount() const;  // how many of its stickers the player has
     const StickerPagesLayout& getLayout() const { return _layout; }
     void onAppeared();
 

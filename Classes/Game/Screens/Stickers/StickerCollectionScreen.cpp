@@ -114,11 +114,22 @@ void StickerCollectionScreen::_buildBook() {
     };
     add("stickers_book_book", {0, 0.5f}, _bookPosition.x);
     for (float x = _bookPosition.x + 2; x > -20;) x -= add("stickers_book_book_repeat_left", {1, 0.5f}, x) - 2;
-    CCSprite* fold = CCSprite::createWithSpriteFrameName("stickers_book_middle_shadow");
+    _buildPageBefore();
+    CCSprite* fold = addSprite(this, "stickers_book_middle_shadow", _bookPosition + CCPoint(96, 0));
     utils::scaleToSize(fold, 420, kBookHeight - 60);
     fold->setOpacity(85);
-    fold->setPosition(_bookPosition + CCPoint(96, 0));
-    addChild(fold);
+}
+
+// Wide windows show a part of it.
+void StickerCollectionScreen::_buildPageBefore() {
+    constexpr float kFirstX = -270, kColumn = 310, kRow = 430;
+    for (float x = _bookPosition.x + kFirstX; x > -kColumn / 2; x -= kColumn) {
+        for (const float row : {-1, 0, 1}) {
+            CCSprite* place = addSprite(this, "stickers_book_empty_normal", {x, _bookPosition.y + row * kRow});
+            place->setScale(1.7f);
+            place->setOpacity(150);
+        }
+    }
 }
 
 void StickerCollectionScreen::_buildLines() {
@@ -135,34 +146,25 @@ void StickerCollectionScreen::_buildLines() {
 }
 
 void StickerCollectionScreen::_buildTitles() {
-    constexpr float kCenter = 1150, kCounterCenter = 1672;
-    _titles = CCNode::create();
-    _titles->setPosition(_bookPosition);
-    addChild(_titles);
-    CCScale9Sprite* border = CCScale9Sprite::createWithSpriteFrameName("stickers_book_title_border", CCRect(8, 8, 12, 12));
-    border->setPreferredSize({515, 58});
+    constexpr float kCenter = 1090, kCounterCenter = 1600, kUpperLine = 80, kLowerLine = 32;
+    _titles = addGroup(this, _bookPosition);
+    CCScale9Sprite* border = addPanel(_titles, "stickers_book_title_border", {515, 58}, kTitleCorner - CCPoint(30, 0), {8, 8, 12, 12});
     border->setAnchorPoint({1, 0});
     border->setScale(2);
     border->setOpacity(80);
-    border->setPosition(kTitleCorner - CCPoint(30, 0));
-    _titles->addChild(border);
-    CCSprite* outline = CCSprite::createWithSpriteFrameName("stickers_book_title_page_outline");
-    outline->setScale(2);
+    CCSprite* outline = addSprite(_titles, "stickers_book_title_page_outline", {kCounterCenter, kTitleCorner.y + 58});
+    outline->setScaleX(2.9f);
+    outline->setScaleY(2);
     outline->setOpacity(80);
-    outline->setPosition(kCounterCenter - 28, kTitleCorner.y + 58);
-    _titles->addChild(outline);
     const auto add = [this](float size, const CCPoint& position) {
         TextStyle style(0, size);
         style.color = {84, 58, 26};
-        Textfield* label = Textfield::create("X", style, TextStroke::none);
-        if (!label) return label;
-        label->setPosition(position);
-        _titles->addChild(label);
-        return label;
+        return addLabel(_titles, "X", style, TextStroke::none, position);
     };
-    _counter = add(47, {kCounterCenter - 24, kTitleCorner.y + 60});
-    _cityTitle = add(36, {kCenter, kTitleCorner.y + 76});
-    _pageTitle = add(42, {kCenter, kTitleCorner.y + 32});
+    _pageNumber = add(42, {kCounterCenter + 8, kTitleCorner.y + kUpperLine});
+    _stickerCount = add(36, {kCounterCenter + 8, kTitleCorner.y + kLowerLine});
+    _cityTitle = add(36, {kCenter, kTitleCorner.y + kUpperLine});
+    _pageTitle = add(42, {kCenter, kTitleCorner.y + kLowerLine});
 }
 
 void StickerCollectionScreen::_buildArrows() {
@@ -185,7 +187,7 @@ ControlButton* StickerCollectionScreen::_addArrow(const CCPoint& position, bool 
 }
 
 void StickerCollectionScreen::_buildBars() {
-    constexpr float kTabsX = 1800, kTabsY = 690;
+    constexpr float kTabsX = 1784, kTabsY = 690;
     _slider = StickerCollectionSlider::create(this, _bookPosition.x + 437, _address.district);
     addChild(_slider, 2);
     _tabBar = StickerCollectionTabBar::create(this);
@@ -262,6 +264,7 @@ bool StickerCollectionScreen::hasNextDistrict(int district) const { return !_sli
 void StickerCollectionScreen::_show(const AlbumPageAddress& address, int direction) {
     const float duration = direction == 0 ? 0.6f : 0.2f;
     _address = address;
+    _tabBar->markAsShown(address.page == 0 ? StickerCollectionTab::kInformation : address.caseId);
     _page->setPage(address);
     _writeTitles();
     _refreshArrows();
@@ -280,17 +283,18 @@ void StickerCollectionScreen::_show(const AlbumPageAddress& address, int directi
 void StickerCollectionScreen::_onPageAppeared() { _page->onAppeared(); }
 
 void StickerCollectionScreen::_writeTitles() {
-    if (_counter) _counter->setString(std::to_string(_address.page - 1) + "/" + std::to_string(_getPageCount(_address.caseId) - 1));
+    const std::string page = std::to_string(_address.page - 1), last = std::to_string(_getPageCount(_address.caseId) - 1);
+    _setTitle(_pageNumber, TextManager::getTextWithArgs("CollectionAlbumPageNumber", {page, last}), 230);
+    _setTitle(_stickerCount, _page->getStickerCount(), 230);
     const std::string number = std::to_string(getCaseNumber(_address.caseId));
-    _setTitle(_cityTitle, TextManager::getTextWithArgs("CollectionAlbumPageTitleBreadcrumb", {_city.getName(), number}));
-    _setTitle(_pageTitle, _page->getTitle());
+    _setTitle(_cityTitle, TextManager::getTextWithArgs("CollectionAlbumPageTitleBreadcrumb", {_city.getName(), number}), 640);
+    _setTitle(_pageTitle, _page->getTitle(), 640);
 }
 
-void StickerCollectionScreen::_setTitle(Textfield* label, const std::string& text) {
-    if (!label) return;
+void StickerCollectionScreen::_setTitle(Textfield* label, const std::string& text, float width) {
     label->setString(text);
     label->setScale(1);
-    label->setScale(utils::getNodeFitScaleCapped(label, {760, 60}, 1));
+    label->setScale(utils::getNodeFitScaleCapped(label, {width, 60}, 1));
 }
 
 void StickerCollectionScreen::_refreshArrows() {

@@ -54,6 +54,7 @@ private:
     // --- building
     void _buildGround();
     void _buildBook();
+    void _buildPageBefore();
     void _buildLines();
     void _buildTitles();
     void _buildArrows();
@@ -67,7 +68,7 @@ private:
     void _goTo(const AlbumPageAddress& address, int direction);
     void _show(const AlbumPageAddress& address, int direction);
     void _writeTitles();
-    void _setTitle(Textfield* label, const std::string& text);
+    void _setTitle(Textfield* label, const std::string& text, float width);
     void _refreshArrows();
     bool _hasNewBefore() const;
     bool _hasNewAfter() const;
@@ -90,7 +91,7 @@ private:
 
     // children
     CCNode *_titles = nullptr, *_lines = nullptr;
-    Textfield *_counter = nullptr, *_cityTitle = nullptr, *_pageTitle = nullptr;
+    Textfield *_pageNumber = nullptr, *_stickerCount = nullptr, *_cityTitle = nullptr, *_pageTitle = nullptr;
     StickerCollectionPage* _page = nullptr;
     StickerCollectionSlider* _slider = nullptr;
     StickerCollectionTabBar* _tabBar = nullptr;

@@ -80,13 +80,19 @@ int StickerCollectionTabBar::_fillCases(const District* district) {
 // --- selecting
 
 void StickerCollectionTabBar::_select(StickerCollectionTab* tab, bool silent, bool animated, bool toLastPage, bool keepPage) {
-    for (StickerCollectionTab* other : _tabs) {
-        if (other != tab && other->isInUse()) other->setSelected(false);
-    }
-    tab->setSelected(true);
-    _cover->setPosition(2, tab->getPositionY());
-    _cover->setVisible(true);
+    markAsShown(tab->getId());
     if (!silent) _screen->showCase(tab->getId(), animated, toLastPage, keepPage);
+}
+
+void StickerCollectionTabBar::markAsShown(int id) {
+    for (StickerCollectionTab* tab : _tabs) {
+        if (!tab->isInUse()) continue;
+        tab->setSelected(tab->getId() == id);
+        if (tab->getId() != id) continue;
+        _cover->setPosition(2, tab->getPositionY());
+        _cover->setScaleY(tab->isCaseTab() ? 2 : 1.5f);  // as high as the tab
+    }
+    _cover->setVisible(true);
 }
 
 void StickerCollectionTabBar::selectCase(int caseId, bool silent, bool animated, bool keepPage) {
