@@ -11,6 +11,7 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/base/CCValues.h"
@@ -20,7 +21,7 @@ namespace vorlane {
 namespace {
 
 constexpr int kVisibleRows = 5;
-constexpr CCSize kCard{812, 640};
+constexpr CCSize kCard{812, 748};
 constexpr float kTitleY = -70, kRowsY = -114;
 constexpr float kFadeTime = 0.5f, kStepTime = 0.45f;
 
@@ -73,6 +74,11 @@ void LeaderBoard::_buildRows() {
     _playerRow = LeaderBoardItem::create(Player::getInstance(), name.empty() ? TextManager::getText("LeaderBoardYou") : name, _playerScore, true);
     _list->addChild(_playerRow, 1);
     _arrange(false);
+    _invitation = ControlButton::createColoredWithTitle(TextManager::getText("LeaderBoardInvite"), kButtonBlue, {kWidth, 92}, this,
+                                                        &LeaderBoard::_onInvite);
+    _invitation->setPosition(0, kRowsY - LeaderBoardItem::kHeight * (kVisibleRows + 0.5f) - 6);
+    _invitation->setInteractionBlocked(true);
+    addChild(_invitation);
 }
 
 // --- rows
@@ -124,7 +130,12 @@ void LeaderBoard::_finish() {
     if (_isFinished) return;
     _isFinished = true;
     if (_lastPlace < _firstPlace) _playerRow->celebrate();
+    _invitation->setInteractionBlocked(false);
     if (_delegate) _delegate->onLeaderBoardFinished();
+}
+
+void LeaderBoard::_onInvite(CCObject*, unsigned) {
+    if (_delegate) _delegate->onLeaderBoardInvite();
 }
 
 std::vector<User*> LeaderBoard::getPassedUsers() const {

@@ -9,6 +9,7 @@
 
 namespace vorlane {
 
+class ControlButton;
 class LeaderBoardItem;
 class User;
 
@@ -16,6 +17,7 @@ class LeaderBoardDelegate {
 public:
     virtual ~LeaderBoardDelegate() = default;
     virtual void onLeaderBoardFinished() {}  // the player has arrived at his place; always comes, and once
+    virtual void onLeaderBoardInvite() {}    // then he may ask for more people
 };
 
 // The best scores of a scene: the player among teammates and the people of the city. He climbs past everybody whom this play has beaten.
@@ -48,12 +50,14 @@ private:
     void _nextStep();
     void _arrange(bool animated);
     void _finish();
+    void _onInvite(CCObject* sender, unsigned event);
     int _getFirstVisible() const;
 
     std::vector<Entry> _entries;                // of the others, the best one first
     std::vector<RefPtr<User>> _users;           // the same
     std::vector<LeaderBoardItem*> _rows;        // children; the same
     LeaderBoardItem* _playerRow = nullptr;      // child
+    ControlButton* _invitation = nullptr;       // child, below them
     CCNode* _list = nullptr;
     int _playerScore = 0;
     int _firstPlace = 0, _place = 0, _lastPlace = 0;  // of the player: before this play, now shown, and after it

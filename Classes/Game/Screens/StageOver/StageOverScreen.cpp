@@ -18,6 +18,8 @@
 #include "Popups/Rewards/CrimeSceneMasteredPopup.h"
 #include "Popups/Rewards/NewCrownPopup.h"
 #include "Popups/Social/FriendPassedPopup.h"
+#include "Popups/Social/InviteFriendsPopup.h"
+#include "Popups/Social/RecruitPopup.h"
 #include "Screens/Stage/Bars/StageBottomBar.h"
 #include "Screens/Stage/Bars/StageTopBar.h"
 #include "Screens/Stage/Bars/StarsBox.h"
@@ -348,6 +350,12 @@ void StageOverScreen::_showLeaderBoard() {
 
 void StageOverScreen::onLeaderBoardFinished() {
     if (_step == Step::Results) _end();
+}
+
+void StageOverScreen::onLeaderBoardInvite() {
+    Popup* popup = Player::getInstance()->isFacebookConnected() ? static_cast<Popup*>(RecruitPopup::create())
+                                                                : InviteFriendsPopup::create(InviteFriendsPopup::FreeGifts, "Leaderboard");
+    popup->open();
 }
 
 void StageOverScreen::_finishResults() {

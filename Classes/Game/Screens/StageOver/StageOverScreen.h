@@ -44,6 +44,7 @@ public:
     void onStarReached(StarGauge* gauge, StarItem* star) override;
     void onGaugeFilled(StarGauge* gauge) override;
     void onLeaderBoardFinished() override;
+    void onLeaderBoardInvite() override;
     void popupWillClose(Popup* popup) override;
 
 private:
