@@ -3,7 +3,6 @@
 #include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
 #include "Managers/Shop/InterstitialAdHelper.h"
-#include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Downloads/DeleteCasesPopup.h"
@@ -119,7 +118,6 @@ SettingsPopup* SettingsPopup::create() { return autoreleased(new SettingsPopup);
 SettingsPopup::~SettingsPopup() {
     utils::unloadSpriteSheet(kSheet);
     if (_isRestoring) PurchaseManager::getInstance()->setBusy(false);
-    if (_connectingPopup) _connectingPopup->close();
     if (!_pictureRequest) return;
     _pictureRequest->setDelegate(nullptr);
     ImageCacheManager::getInstance()->cancel(_pictureRequest);
@@ -271,28 +269,10 @@ void SettingsPopup::_onSound(bool on) { SoundManager::getInstance()->setSoundEna
 
 // --- the account
 
-void SettingsPopup::_onLogin(CCObject* sender, unsigned event) {
-    if (!Player::isOnline()) return NoInternetPopup::create()->open();
-    _connectingPopup = FBConnectingPopup::create();
-    _connectingPopup->open();
-    utils::callAfterDelay(this, &SettingsPopup::_logIn, 1);
-}
-
-void SettingsPopup::_logIn() {
-    const auto end = [self = WeakPtr<SettingsPopup>(this)](bool success, FBException::ErrorType error) {
-        if (self) self->_onLoginEnded(success, error);
-    };
-    FBHelper::getInstance()->login("SettingsPopup", {FBHelper::kSyncGameState, FBHelper::kSyncTeammates}, end);
-}
-
 // The game starts again with the player's own progress.
-void SettingsPopup::_onLoginEnded(bool success, int error) {
-    if (success) return VorlaneGame::getInstance()->restart();
-    _connectingPopup->close();
-    _connectingPopup = nullptr;
-    if (error != FBException::kProfileDeclined) return FBSyncFailPopup::create()->open();
-    PlayWithFriendsPopup::create()->openWithCallback([self = WeakPtr<SettingsPopup>(this)](PopupWithResultCallback::Result result) {
-        if (self && result == PopupWithResultCallback::kMainButton) self->_onLogin(nullptr, 0);
+void SettingsPopup::_onLogin(CCObject* sender, unsigned event) {
+    logIn("SettingsPopup", [](bool success) {
+        if (success) VorlaneGame::getInstance()->restart();
     });
 }
 

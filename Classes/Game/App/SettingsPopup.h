@@ -53,8 +53,6 @@ private:
     void _onMusic(bool on);
     void _onSound(bool on);
     void _onLogin(CCObject* sender, unsigned event);
-    void _logIn();
-    void _onLoginEnded(bool success, int error);
     void _onLogout(CCObject* sender, unsigned event);
     void _onBuyNoAds(CCObject* sender, unsigned event);
     void _onRestore(CCObject* sender, unsigned event);
@@ -65,7 +63,6 @@ private:
     SettingsPopupSlot *_musicRow = nullptr, *_soundRow = nullptr;
     ControlButton* _noAdsButton = nullptr;  // null for who has bought it
     bool _isRestoring = false;
-    RefPtr<Popup> _connectingPopup;               // while the player is being signed in
     HttpImageRequest* _pictureRequest = nullptr;  // while the picture is on its way
 };
 

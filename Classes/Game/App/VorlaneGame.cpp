@@ -368,13 +368,11 @@ void VorlaneGame::offerLoginForReward() {
     InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "RewardLink")->open();
 }
 
-void VorlaneGame::onRewardConsumed(const std::string& error, const std::string& senderId, int rewardType, int quantity, int claimedToday,
-                                   int maxPerDay, int luckyCardId, bool wheelOfFortune, const std::vector<int>& wheelItems, bool fanPage,
-                                   const std::string& compensationKey) {
+void VorlaneGame::onRewardConsumed(const OpenedGift& gift) {
     if (!Player::getInstance()->isFacebookConnected()) return;
-    if (wheelOfFortune) return WheelOfFortunePopup::create(rewardType, wheelItems, error, quantity, luckyCardId)->enqueue(Popup::kNext);
-    RewardPopup::create({error, senderId, rewardType, quantity, claimedToday, maxPerDay, luckyCardId, fanPage, compensationKey})
-        ->enqueue(Popup::kNext);
+    Popup* popup = gift.isOnWheel ? static_cast<Popup*>(WheelOfFortunePopup::create(gift.type, gift.wheelPrizes, gift.error, gift.quantity, gift.luckyCardId))
+                                  : RewardPopup::create(gift);
+    popup->enqueue(Popup::kNext);
 }
 
 // --- time

@@ -59,9 +59,7 @@ public:
 
     // --- gifts behind links
     void offerLoginForReward();  // once, when a link was opened while nobody was signed in
-    void onRewardConsumed(const std::string& error, const std::string& senderId, int rewardType, int quantity, int claimedToday, int maxPerDay,
-                          int luckyCardId, bool wheelOfFortune, const std::vector<int>& wheelItems, bool fanPage,
-                          const std::string& compensationKey) override;
+    void onRewardConsumed(const OpenedGift& gift) override;
 
     void onTransitionClosed(TransitionScreen* sender) override;
     void onTransitionOpened(TransitionScreen* sender) override;

@@ -10,6 +10,7 @@
 namespace vorlane {
 
 class RPCRequest;
+struct OpenedGift;
 
 // Hears how a flush ended, and of rewards.
 class SyncManagerDelegate {
@@ -17,9 +18,7 @@ public:
     virtual ~SyncManagerDelegate() = default;
     virtual void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) {}
     virtual void onRewardKeysReceived(bool success, CCDictionary* result) {}
-    virtual void onRewardConsumed(const std::string& error, const std::string& senderId, int rewardType, int quantity, int claimedToday,
-                                  int maxPerDay, int luckyCardId, bool wheelOfFortune, const std::vector<int>& wheelItems, bool fanPage,
-                                  const std::string& compensationKey) {}
+    virtual void onRewardConsumed(const OpenedGift& gift) {}
 };
 
 // The player's calls to the game server: they are queued one by one and sent together, and their answers go to the player and the

@@ -8,6 +8,7 @@
 #include "Managers/Shop/XPromoManager.h"
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Social/FriendManager.h"
+#include "Managers/Social/OpenedGift.h"
 #include "Managers/SyncManager.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
@@ -152,21 +153,27 @@ void SyncManager::_onReward(const SyncCall& call, const RPCResponse& response) {
 void SyncManager::_tellOfReward(const SyncCall& call, const RPCResponse& response) {
     const RefPtr<CCDictionary> pending = FBHelper::getInstance()->getPendingReward();
     FBHelper::getInstance()->setPendingReward(nullptr);
-    const std::string sender = utils::getStringForKey(call.params, "friend_id");
-    const bool fanPage = call.method == "consumeFanPageReward";
-    const auto number = [](CCDictionary* values, const char* key) { return utils::getIntForKey(values, key, false, true); };
-    if (!response.success) {
-        const int type = utils::parseIntForKey(pending, "reward_type");
-        call.delegate->onRewardConsumed(response.error.empty() ? "unknown" : response.error, sender, type, 1,
-                                        number(response.sync, "claimed_today"), number(response.sync, "max_per_day"), -1,
-                                        type == kWheelReward, {}, fanPage, "");
-        return;
+    OpenedGift gift;
+    gift.senderId = utils::getStringForKey(call.params, "friend_id");
+    gift.isFromFanPage = call.method == "consumeFanPageReward";
+    CCDictionary* result = response.success ? response.result : response.sync;
+    const auto number = [result](const char* key) { return utils::getIntForKey(result, key, false, true); };
+    gift.claimedToday = number("claimed_today");
+    gift.maxPerDay = number("max_per_day");
+    if (response.success) {
+        gift.type = number("type");
+        gift.quantity = number("quantity");
+        gift.luckyCardId = number("lucky_card_id");
+        gift.thanksKey = utils::getStringForKey(result, "compensation_key", false, true);
+        gift.isOnWheel = number("wheel_of_fortune") > 0;
+        gift.wheelPrizes = utils::readInts(utils::getArrayForKey(result, "wheel_of_fortune_items", false, true));
+    } else {
+        gift.error = response.error.empty() ? "unknown" : response.error;
+        gift.type = utils::parseIntForKey(pending, "reward_type");
+        gift.quantity = 1;
+        gift.isOnWheel = gift.type == kWheelReward;
     }
-    CCDictionary* result = response.result;
-    call.delegate->onRewardConsumed("", sender, number(result, "type"), number(result, "quantity"), number(result, "claimed_today"),
-                                    number(result, "max_per_day"), number(result, "lucky_card_id"), number(result, "wheel_of_fortune") > 0,
-                                    utils::readInts(utils::getArrayForKey(result, "wheel_of_fortune_items", false, true)), fanPage,
-                                    utils::getStringForKey(result, "compensation_key", false, true));
+    call.delegate->onRewardConsumed(gift);
 }
 
 void SyncManager::getRewardKeys(const std::string& type, bool hasRankUp) {

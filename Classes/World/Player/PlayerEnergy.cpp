@@ -56,6 +56,16 @@ void Player::spendEnergy(int amount) {
     if (before >= max && before - amount < max) startEnergyRefillTimer(static_cast<float>(getRefillDuration()));
 }
 
+int Player::getLoginReward() const { return _gameState->objectForKey("login_rewarded") ? 0 : FlashVars::getFbConnectReward(); }
+
+void Player::takeLoginReward() {
+    const int energy = getLoginReward();
+    if (energy == 0) return;
+    addEnergy(energy, true, true);
+    putInt(_gameState, "login_rewarded", 1);
+    saveGameState();
+}
+
 // --- coming back
 
 int64_t Player::getEnergyLastTime() const {

@@ -2,6 +2,7 @@
 
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Social/MessageCenter.h"
+#include "Managers/Social/OpenedGift.h"
 #include "Util/utilsData.h"
 #include "World/GameTest.h"
 #include "support/LocalServer.h"
@@ -41,11 +42,9 @@ protected:
     }
 
     void onRewardKeysReceived(bool success, CCDictionary* keys) override { answered = success; }
-    void onRewardConsumed(const std::string& error, const std::string& senderId, int rewardType, int quantity, int claimedToday, int maxPerDay,
-                          int luckyCardId, bool wheelOfFortune, const std::vector<int>& wheelItems, bool fanPage,
-                          const std::string& compensationKey) override {
+    void onRewardConsumed(const OpenedGift& gift) override {
         answered = true;
-        answer = error.empty() ? senderId + " " + std::to_string(rewardType) + " " + std::to_string(claimedToday) : error;
+        answer = gift.error.empty() ? gift.senderId + " " + std::to_string(gift.type) + " " + std::to_string(gift.claimedToday) : gift.error;
     }
 
     std::string open(const std::string& link) {

@@ -4,12 +4,10 @@
 
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
-#include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
 #include "Popups/Case/reportSlots.h"
 #include "Popups/Social/InviteFriendsPopup.h"
 #include "Popups/Social/LoginPopups.h"
-#include "Popups/Social/NoInternetPopup.h"
 #include "Popups/Social/RecruitPopup.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
@@ -184,16 +182,9 @@ void ReportsPopup::_onAskFriends(CCObject*, unsigned) {
 }
 
 void ReportsPopup::_onLogin(CCObject*, unsigned) {
-    if (!Player::isOnline()) return NoInternetPopup::create()->open();
-    disableButtons();
-    const auto end = [self = WeakPtr<ReportsPopup>(this)](bool success, FBException::ErrorType) {
-        if (!self) return;
-        self->enableButtons();
-        if (success) self->close();
-        else FBSyncFailPopup::create()->open();
-    };
-    FBHelper::getInstance()->login(
-        "ReportsPopup", {FBHelper::kSyncGameState, FBHelper::kSyncTeammates, FBHelper::kSyncDailyBonus, FBHelper::kSyncTeammatesScores}, end);
+    logIn("ReportsPopup", [self = WeakPtr<ReportsPopup>(this)](bool success) {
+        if (success && self) self->close();
+    });
 }
 
 }  // namespace vorlane

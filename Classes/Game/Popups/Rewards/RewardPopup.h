@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Managers/Rewards/RewardItemData.h"
+#include "Managers/Social/OpenedGift.h"
 #include "Popup/ComposedPopup.h"
 #include "Widget/LoadedSheet.h"
 
@@ -11,18 +12,6 @@ namespace vorlane {
 class Friend;
 class Textfield;
 class UserPicture;
-
-// What came of a link with a gift that the player has opened.
-struct OpenedGift {
-    std::string error;  // of the game server; "" when the gift is the player's
-    std::string senderId;
-    int type = -1;  // as links and the server number them
-    int quantity = 0;
-    int claimedToday = 0, maxPerDay = 0;
-    int luckyCardId = -1;
-    bool isFromFanPage = false;
-    std::string thanksKey;  // goes back with a card
-};
 
 // Shows a gift, from whom it comes, and lets the player thank him with a card; or tells why there is none. Gives the gift when it is made.
 class RewardPopup : public ComposedPopup {

@@ -5,7 +5,6 @@
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
 #include "Popups/Social/LoginPopups.h"
-#include "Popups/Social/NoInternetPopup.h"
 #include "Popups/Social/PeopleList.h"
 #include "Screens/Home/HomeScreen.h"
 #include "Text/TextManager.h"
@@ -51,6 +50,9 @@ void InviteFriendsPopup::_addPicture(const std::string& textKey) {
 
 void InviteFriendsPopup::_buildLogin() {
     _addPicture("InviteLoginText");
+    if (const int energy = Player::getInstance()->getLoginReward()) {
+        addSubtitle(TextManager::getTextWithArgs("Get40Energy", {std::to_string(energy)}), 0, 20, 1080, 1.6f);
+    }
     addButtons(ControlButton::createColoredWithTitle(TextManager::getText("VR_FbButtonLogin"), kButtonDarkBlue, kButton, this,
                                                      &InviteFriendsPopup::_onLogin), 0, 40);
 }
@@ -85,23 +87,15 @@ void InviteFriendsPopup::_onSend(CCObject*, unsigned) {
 // --- login
 
 void InviteFriendsPopup::_onLogin(CCObject*, unsigned) {
-    if (!Player::isOnline()) return NoInternetPopup::create()->open();
-    _connectingPopup = FBConnectingPopup::create();
-    _connectingPopup->open();
-    const auto end = [self = WeakPtr<InviteFriendsPopup>(this)](bool success, FBException::ErrorType) {
-        if (self) self->_onLoginEnded(success);
-    };
-    FBHelper::getInstance()->login(
-        _origin, {FBHelper::kSyncGameState, FBHelper::kSyncTeammates, FBHelper::kSyncDailyBonus, FBHelper::kSyncTeammatesScores}, end);
+    logIn(_origin, [self = WeakPtr<InviteFriendsPopup>(this)](bool success) {
+        if (success && self) self->_onLoggedIn();
+    });
 }
 
 // Where the game is under way, it starts again with the player's own progress.
-void InviteFriendsPopup::_onLoginEnded(bool success) {
+void InviteFriendsPopup::_onLoggedIn() {
     auto* home = dynamic_cast<HomeScreen*>(VorlaneGame::getInstance()->getCurrentScreen());
-    if (success && !home) return VorlaneGame::getInstance()->restart();
-    _connectingPopup->close();
-    _connectingPopup = nullptr;
-    if (!success) return FBSyncFailPopup::create()->open();
+    if (!home) return VorlaneGame::getInstance()->restart();
     home->removeLoginButton();
     create(_mode, _origin)->enqueue(Popup::kNext);
     close();

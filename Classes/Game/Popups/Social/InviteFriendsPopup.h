@@ -27,14 +27,13 @@ private:
 
     void _onSend(CCObject* sender, unsigned event);
     void _onLogin(CCObject* sender, unsigned event);
-    void _onLoginEnded(bool success);
+    void _onLoggedIn();
 
     const LoadedSheet _sheet{"data/app/ui/popup/friends/friends_popup.plist"};
     const int _mode;
     const std::string _origin;
     PeopleList* _friends = nullptr;    // in the picture
     std::vector<std::string> _ids;     // of its people, in their order; the friends may change meanwhile
-    RefPtr<Popup> _connectingPopup;  // during a login
 };
 
 }  // namespace vorlane

@@ -1,8 +1,12 @@
 #include "Popups/Social/LoginPopups.h"
 
 #include "Font/Textfield.h"
+#include "Managers/Social/FBHelper.h"
+#include "Player/Player.h"
+#include "Popups/Social/NoInternetPopup.h"
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
+#include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
@@ -14,7 +18,36 @@ void buildNotice(ComposedPopup* popup, const std::string& key) {
     popup->addButtons(nullptr, 0, 60, 0);
 }
 
+void tellFailure(FBException::ErrorType error, const std::function<void()>& tryAgain) {
+    if (error != FBException::kProfileDeclined) return FBSyncFailPopup::create()->open();
+    PlayWithFriendsPopup::create()->openWithCallback([=](PopupWithResultCallback::Result result) {
+        if (result == PopupWithResultCallback::kMainButton) tryAgain();
+    });
+}
+
 }  // namespace
+
+void logIn(const std::string& origin, const std::function<void(bool success)>& onEnd) {
+    constexpr float kTimeToRead = 1;
+    if (!Player::isOnline()) {
+        NoInternetPopup::create()->open();
+        return onEnd(false);
+    }
+    const RefPtr<Popup> waiting = FBConnectingPopup::create();
+    waiting->open();
+    const auto end = [=](bool success, FBException::ErrorType error) {
+        waiting->close();
+        if (success) Player::getInstance()->takeLoginReward();
+        onEnd(success);
+        if (!success) tellFailure(error, [=] { logIn(origin, onEnd); });
+    };
+    waiting->runAction(CCSequence::create(CCDelayTime::create(kTimeToRead), CCCallFunc::create([=](CCNode*) {
+                                              FBHelper::getInstance()->login(origin,
+                                                                             {FBHelper::kSyncGameState, FBHelper::kSyncTeammates,
+                                                                              FBHelper::kSyncDailyBonus, FBHelper::kSyncTeammatesScores},
+                                                                             end);
+                                          })));
+}
 
 FBConnectingPopup::FBConnectingPopup() : InProgressPopup(TextManager::getText("VR_FbConnecting")) {}
 FBConnectingPopup* FBConnectingPopup::create() { return autoreleased(new FBConnectingPopup); }

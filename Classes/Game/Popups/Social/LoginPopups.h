@@ -1,10 +1,17 @@
 #pragma once
 
+#include <functional>
+#include <string>
+
 #include "Popup/ComposedPopup.h"
 #include "Popup/MessagePopup.h"
 #include "Popup/PopupWithResultCallback.h"
 
 namespace vorlane {
+
+// Signs the player in, wherever that is offered: the one way to do it. He is asked to wait, and told of a failure; whoever kept his profile
+// to himself may try again. The origin is for the crash log. Without a network the end comes before this returns.
+void logIn(const std::string& origin, const std::function<void(bool success)>& onEnd);
 
 // Shown while the player is being signed in. Its owner closes it.
 class FBConnectingPopup : public InProgressPopup {

@@ -3,11 +3,9 @@
 #include "App/AboutPopup.h"
 #include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
-#include "Managers/Social/FBHelper.h"
 #include "Managers/SyncManager.h"
 #include "Player/Player.h"
 #include "Popups/Social/LoginPopups.h"
-#include "Popups/Social/NoInternetPopup.h"
 #include "Text/TextManager.h"
 #include "Text/builtinTexts.h"
 #include "Util/Endpoints.h"
@@ -304,40 +302,20 @@ void HomeScreen::_onClickPlay(CCObject* sender, unsigned event) {
 // --- login
 
 void HomeScreen::_onClickLogin(CCObject* sender, unsigned event) {
-    if (_buttonsActive) _startLogin();
-}
-
-void HomeScreen::_startLogin() {
-    if (!Player::isOnline()) return NoInternetPopup::create()->enqueue(Popup::kLast);
+    if (!_buttonsActive) return;
     _settleButtons();
     _setButtonsBlocked(true);
-    _connectingPopup = FBConnectingPopup::create();
-    _connectingPopup->enqueue(Popup::kLast);
-    utils::callAfterDelay(this, &HomeScreen::_logIn, 1);
-}
-
-void HomeScreen::_logIn() {
-    const auto end = [self = WeakPtr<HomeScreen>(this)](bool success, FBException::ErrorType error) {
-        if (self) self->_onLoginEnded(success, error);
-    };
-    FBHelper::getInstance()->login(
-        "HomeScreen", {FBHelper::kSyncGameState, FBHelper::kSyncTeammates, FBHelper::kSyncDailyBonus, FBHelper::kSyncTeammatesScores}, end);
-}
-
-void HomeScreen::_onLoginEnded(bool success, int error) {
-    _connectingPopup->close();
-    _connectingPopup = nullptr;
-    if (success) {
-        SyncManager::getInstance()->resetGameStateSyncFlags();  // this popup tells of it
-        Popup* welcome = FBSyncSuccessPopup::create();
-        welcome->setDelegate(this);
-        return welcome->enqueue(Popup::kLast);
-    }
-    _resume();
-    if (error != FBException::kProfileDeclined) return FBSyncFailPopup::create()->enqueue(Popup::kLast);
-    PlayWithFriendsPopup::create()->enqueueWithCallback([self = WeakPtr<HomeScreen>(this)](PopupWithResultCallback::Result result) {
-        if (self && result == PopupWithResultCallback::kMainButton) self->_startLogin();
+    logIn("HomeScreen", [self = WeakPtr<HomeScreen>(this)](bool success) {
+        if (self) self->_onLoginEnded(success);
     });
+}
+
+void HomeScreen::_onLoginEnded(bool success) {
+    if (!success) return _resume();
+    SyncManager::getInstance()->resetGameStateSyncFlags();  // this popup tells of it
+    Popup* welcome = FBSyncSuccessPopup::create();
+    welcome->setDelegate(this);
+    welcome->enqueue(Popup::kLast);
 }
 
 void HomeScreen::popupDidClose(Popup* popup) {

@@ -47,9 +47,7 @@ private:
 
     void _onClickPlay(CCObject* sender, unsigned event);
     void _onClickLogin(CCObject* sender, unsigned event);
-    void _startLogin();
-    void _logIn();
-    void _onLoginEnded(bool success, int error);
+    void _onLoginEnded(bool success);
     void _resume();  // the buttons answer again
     void _onClickAbout(CCObject* sender, unsigned event);
     void _onClickBanner(CCObject* sender, unsigned event);
@@ -65,7 +63,6 @@ private:
     CCNode *_logoClip = nullptr, *_logoShine = nullptr, *_playShineLight = nullptr, *_loginShineLight = nullptr;
     ControlButton *_playButton = nullptr, *_aboutButton = nullptr, *_banner = nullptr;
     ControlButton* _loginButton = nullptr;  // only for a player who is not logged in
-    RefPtr<Popup> _connectingPopup;         // while he is being signed in
     GAFAnimatedObject* _magnifier = nullptr;
     bool _buttonsActive = false;
 };

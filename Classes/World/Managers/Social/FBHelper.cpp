@@ -10,6 +10,7 @@
 #include "Player/Player.h"
 #include "Text/TextManager.h"
 #include "Util/Endpoints.h"
+#include "Util/SchedulerHelper.h"
 #include "Util/crashLog.h"
 #include "Util/utilsData.h"
 #include "Util/utilsText.h"
@@ -61,7 +62,10 @@ void askForPeople(CCDictionary* me, const std::function<void(CCArray* people)>& 
 
 }  // namespace
 
-FBHelper::FBHelper() { sdk::Social::setDirectory(askForPeople); }
+FBHelper::FBHelper() {
+    sdk::Social::setDirectory(askForPeople);
+    SchedulerHelper::getInstance();  // before another thread asks for it
+}
 
 // --- login
 
@@ -74,38 +78,91 @@ void FBHelper::login(const std::string& origin, const std::vector<SyncRequest>& 
     _loginRunning = true;
     _requests = requests;
     _loginCallback = callback;
-    sdk::Social::login({"public_profile", "user_friends"}, [this](bool success, int error) {
-        if (!success) return _endLogin(toError(false, error));
-        sdk::Social::request("me", nullptr, [this](bool, CCDictionary* profile) { _onProfile(profile); });
+    const int login = ++_loginNumber;
+    const auto handover = _handover = std::make_shared<std::unique_ptr<os::BackgroundWork>>(new os::BackgroundWork);
+    const auto callMainThread = [handover](const std::function<void()>& call) {
+        SchedulerHelper::getInstance()->post(call);
+        *handover = nullptr;
+    };
+    cf::promise<bool> start;
+    cf::future<bool> end = start.get_future();
+    for (const Step step : {&FBHelper::_signIn, &FBHelper::_readProfile, &FBHelper::_syncGame, &FBHelper::_readFriends, &FBHelper::_syncTeammates,
+                            &FBHelper::_syncTheRest}) {
+        const auto make = [=] {
+            AsyncWrapper* wrapper = AsyncWrapper::create();
+            wrapper->setFunction([=] { callMainThread([=] { _beginStep(step, wrapper, login); }); });
+            return wrapper;
+        };
+        end = end.then(FutureWrapper::wait(make), _chain);
+    }
+    end.then([=](const cf::future<bool>& result) {
+        FBException::ErrorType error = FBException::kNone;
+        try {
+            result.get();
+        } catch (const FBException& failure) {
+            error = failure.type;
+        }
+        callMainThread([=] {
+            if (login == _loginNumber) _endLogin(error);
+        });
+        return true;
+    });
+    start.set_value(true);
+}
+
+void FBHelper::_beginStep(Step step, FutureWrapper* wrapper, int login) {
+    if (login != _loginNumber) return wrapper->complete(false);
+    _step = wrapper;
+    (this->*step)();
+}
+
+void FBHelper::_endStep(FBException::ErrorType error) {
+    const RefPtr<FutureWrapper> step = std::exchange(_step, nullptr);
+    if (!step) return;  // of a login that was abandoned
+    *_handover = std::make_unique<os::BackgroundWork>();
+    if (error == FBException::kNone) step->complete(true);
+    else step->completeWithException(std::make_exception_ptr(FBException(error)));
+}
+
+void FBHelper::_signIn() {
+    sdk::Social::login({"public_profile", "user_friends"}, [this](bool success, int error) { _endStep(toError(success, error)); });
+}
+
+void FBHelper::_readProfile() {
+    sdk::Social::request("me", nullptr, [this](bool, CCDictionary* profile) {
+        const bool isKnown = profile && !utils::getStringForKey(profile, "id").empty();
+        if (_step) _profile = profile;
+        _endStep(toError(isKnown, FBException::kRequestFailed));
     });
 }
 
-void FBHelper::_onProfile(CCDictionary* profile) {
-    if (!_loginRunning) return;
-    const std::string id = profile ? utils::getStringForKey(profile, "id") : "";
-    if (id.empty()) return _endLogin(FBException::kRequestFailed);
-    _profile = profile;
-    if (_isAskedFor(kSyncGameState)) SyncManager::getInstance()->syncGameState(false, id, false);
-    _sync([this](bool allOk) { allOk ? _takeAccount() : _endLogin(FBException::kRequestFailed); });
-}
-
-void FBHelper::_takeAccount() {
-    Player::getInstance()->setData(std::exchange(_profile, nullptr));
-    sdk::Social::request("me/friends", nullptr, [this](bool, CCDictionary* reply) { _onFriends(reply); });
+// The account becomes the player's with it.
+void FBHelper::_syncGame() {
+    if (_isAskedFor(kSyncGameState)) SyncManager::getInstance()->syncGameState(false, utils::getStringForKey(_profile, "id"), false);
+    _sync([this](bool allOk) {
+        if (allOk) Player::getInstance()->setData(std::exchange(_profile, nullptr));
+        _endStep(toError(allOk, FBException::kRequestFailed));
+    });
 }
 
 // What fails from here on can be fetched again later.
-void FBHelper::_onFriends(CCDictionary* reply) {
-    if (!_loginRunning) return;
-    if (CCArray* friends = reply ? utils::getArrayForKey(reply, "data") : nullptr) FriendManager::getInstance()->setFriends(friends);
-    if (_isAskedFor(kSyncTeammates)) SyncManager::getInstance()->getTeammates();
-    _sync([this](bool) { _askForTheRest(); });
+void FBHelper::_readFriends() {
+    sdk::Social::request("me/friends", nullptr, [this](bool, CCDictionary* reply) {
+        CCArray* friends = reply && _step ? utils::getArrayForKey(reply, "data") : nullptr;
+        if (friends) FriendManager::getInstance()->setFriends(friends);
+        _endStep(FBException::kNone);
+    });
 }
 
-void FBHelper::_askForTheRest() {
+void FBHelper::_syncTeammates() {
+    if (_isAskedFor(kSyncTeammates)) SyncManager::getInstance()->getTeammates();
+    _sync([this](bool) { _endStep(FBException::kNone); });
+}
+
+void FBHelper::_syncTheRest() {
     if (_isAskedFor(kSyncDailyBonus)) SyncManager::getInstance()->getDailyBonus();
     if (_isAskedFor(kSyncTeammatesScores)) SyncManager::getInstance()->getTeammatesScores();
-    _sync([this](bool) { _endLogin(FBException::kNone); });
+    _sync([this](bool) { _endStep(FBException::kNone); });
 }
 
 void FBHelper::_endLogin(FBException::ErrorType error) {
@@ -117,6 +174,8 @@ void FBHelper::_endLogin(FBException::ErrorType error) {
 
 void FBHelper::abandonLogin() {
     SyncManager::getInstance()->cancelDelegate(this);
+    ++_loginNumber;
+    _endStep(FBException::kCancelled);
     _loginRunning = false;
     _profile = nullptr;
     _loginCallback = nullptr;

@@ -1,20 +1,28 @@
 #pragma once
 
+#include <exception>
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "Managers/SyncManager.h"
+#include "Network/FutureWrapper.h"
 #include "cocos2d/base/CCDictionary.h"
 #include "cocos2d/base/CCValues.h"
+#include "system/Threads.h"
 #include "vorlane.h"
 
 namespace vorlane {
 
 class Friend;
 
-struct FBException {
+// Why the social network did not do what was asked.
+struct FBException : std::exception {
     enum ErrorType { kNone = 0, kRequestFailed = 1, kCancelled = 2, kProfileDeclined = 3 };
+
+    explicit FBException(ErrorType type) : type(type) {}
+    const ErrorType type;
 };
 
 // The social network: login, friends, sharing and the rewards that come with it. Main thread only.
@@ -66,11 +74,16 @@ public:
 private:
     FBHelper();
 
-    // --- the steps of a login
-    void _onProfile(CCDictionary* profile);
-    void _takeAccount();
-    void _onFriends(CCDictionary* reply);
-    void _askForTheRest();
+    // --- the steps of a login, one after the other; each ends with _endStep. The chain that ties them together waits on its own thread
+    using Step = void (FBHelper::*)();
+    void _signIn();
+    void _readProfile();
+    void _syncGame();
+    void _readFriends();
+    void _syncTeammates();
+    void _syncTheRest();
+    void _beginStep(Step step, FutureWrapper* wrapper, int login);
+    void _endStep(FBException::ErrorType error);
     void _endLogin(FBException::ErrorType error);
     void _sync(const std::function<void(bool allOk)>& next);
     bool _isAskedFor(SyncRequest request) const;
@@ -79,6 +92,10 @@ private:
     void _shareGift(const std::string& page, int type, const std::string& key, const Completion& completion) const;
     std::string _getShareKey(const char* name) const;
 
+    const std::shared_ptr<cf::async_queued_executor> _chain = std::make_shared<cf::async_queued_executor>();
+    int _loginNumber = 0;         // of the last one; what is left of others is let go
+    RefPtr<FutureWrapper> _step;  // under way
+    std::shared_ptr<std::unique_ptr<os::BackgroundWork>> _handover;  // while the chain's thread goes on to the next one
     bool _loginRunning = false;
     std::vector<SyncRequest> _requests;
     Completion _loginCallback;

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace vorlane {
+
+// What came of a link with a gift that the player has opened.
+struct OpenedGift {
+    std::string error;  // of the game server; "" when the gift is the player's
+    std::string senderId;
+    int type = -1;  // as links and the server number them
+    int quantity = 0;
+    int claimedToday = 0, maxPerDay = 0;
+    int luckyCardId = -1;
+    bool isFromFanPage = false;
+    std::string thanksKey;  // goes back with a card
+    bool isOnWheel = false;        // to be shown as the prize of a wheel of fortune
+    std::vector<int> wheelPrizes;  // what else is on it
+};
+
+}  // namespace vorlane
