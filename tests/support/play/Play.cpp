@@ -52,6 +52,7 @@ const std::map<std::string, void (Play::*)(Step&)> kSteps = {
     {"window", &Play::window},   {"player", &Play::player},         {"server", &Play::server},         {"start", &Play::start},
     {"others", &Play::others},
     {"scene", &Play::scene},     {"wait", &Play::wait},             {"tap", &Play::tap},               {"drag", &Play::drag},             {"search", &Play::search},
+    {"sweep", &Play::sweep},     {"comb", &Play::comb},
     {"wheel", &Play::wheel},     {"type", &Play::type},             {"press", &Play::press},           {"run", &Play::run},
     {"expect", &Play::expect},   {"shot", &Play::shot},             {"background", &Play::background}, {"foreground", &Play::foreground},
     {"restart", &Play::restart}, {"kill", &Play::kill},
@@ -77,6 +78,11 @@ public:
 private:
     std::string _name;
 };
+
+CCPoint readPoint(Step& step) {
+    const float x = step.number();
+    return {x, step.number()};
+}
 
 template <class Value>
 Value lookUp(const std::map<std::string, Value>& table, const std::string& name) {
@@ -344,16 +350,55 @@ void Play::tap(Step& step) {
     _touch(Phase::Ended, point);
 }
 
-void Play::_drag(const CCPoint& from, const CCPoint& to, float seconds) {
+void Play::_moveFinger(const CCPoint& from, const CCPoint& to, float seconds) {
     const int moves = std::max(1, static_cast<int>(seconds / kFrame));
-    _touch(Phase::Began, from);
     for (int i = 1; i <= moves; ++i) _touch(Phase::Moved, from + (to - from) * (static_cast<float>(i) / moves));
+}
+
+void Play::_drag(const CCPoint& from, const CCPoint& to, float seconds) {
+    _touch(Phase::Began, from);
+    _moveFinger(from, to, seconds);
     _touch(Phase::Ended, to);
 }
 
 void Play::drag(Step& step) {
     const float fromX = step.number(), fromY = step.number(), toX = step.number(), toY = step.number();
     _drag({fromX, fromY}, {toX, toY}, step.number());
+}
+
+// One finger takes hold at a place, and goes to and fro over a rectangle: its corners, the number of rows, and the time for each.
+void Play::sweep(Step& step) {
+    const CCPoint hold = readPoint(step), from = readPoint(step), to = readPoint(step);
+    const int rows = static_cast<int>(step.number());
+    const float seconds = step.number();
+    CCPoint finger = hold;
+    _touch(Phase::Began, finger);
+    for (int row = 0; row < rows; ++row) {
+        const float y = from.y + (to.y - from.y) * static_cast<float>(row) / static_cast<float>(std::max(1, rows - 1));
+        for (const float x : {row % 2 == 0 ? from.x : to.x, row % 2 == 0 ? to.x : from.x}) {
+            _moveFinger(finger, {x, y}, seconds);
+            finger = {x, y};
+        }
+    }
+    _touch(Phase::Ended, finger);
+}
+
+// Taps the places of a grid one after another, until a popup comes: its corners, columns and rows, and the pause after each. With
+// "to" and a place, what lies there is dragged to it.
+void Play::comb(Step& step) {
+    constexpr float kDragTime = 0.2f;
+    const CCPoint from = readPoint(step), to = readPoint(step);
+    const int columns = static_cast<int>(step.number()), rows = static_cast<int>(step.number());
+    const float pause = step.number();
+    const bool drags = step.accept("to");
+    const CCPoint end = drags ? readPoint(step) : CCPoint();
+    for (int i = 0; i < columns * rows && sight::getPopups().empty(); ++i) {
+        const float right = static_cast<float>(i % columns) / static_cast<float>(std::max(1, columns - 1));
+        const float down = static_cast<float>(i / columns) / static_cast<float>(std::max(1, rows - 1));
+        const CCPoint place(from.x + (to.x - from.x) * right, from.y + (to.y - from.y) * down);
+        _drag(place, drags ? end : place, drags ? kDragTime : 0);
+        _run(pause);
+    }
 }
 
 // Finds so many of the things that the scene asks for, or all of them, about one a second, and reads what is said of clues.

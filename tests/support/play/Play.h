@@ -42,6 +42,8 @@ public:
     void tap(Step& step);
     void drag(Step& step);
     void search(Step& step);
+    void sweep(Step& step);
+    void comb(Step& step);
     void wheel(Step& step);
     void type(Step& step);
     void press(Step& step);
@@ -65,6 +67,7 @@ private:
     void _endFrame();
     void _expectFrames(double longest);
     void _touch(cocos2d::CCTouchDispatcher::Phase phase, const cocos2d::CCPoint& point);
+    void _moveFinger(const cocos2d::CCPoint& from, const cocos2d::CCPoint& to, float seconds);
     void _drag(const cocos2d::CCPoint& from, const cocos2d::CCPoint& to, float seconds);
     void _run(float seconds);
     void _runUntil(const std::function<bool()>& condition, float seconds);
