@@ -71,7 +71,7 @@ void CCRenderTexture::begin() {
 
     glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
     glViewport(0, 0, _texture->getPixelsWide(), _texture->getPixelsHigh());
-    glDisable(GL_SCISSOR_TEST);
+    if (!_isDrawnAnew) glDisable(GL_SCISSOR_TEST);
     ccGLSetStencil({});
     ccGLPushMatrix();
     ccGLLoadIdentity();

@@ -27,6 +27,7 @@ public:
     void beginWithClear(float r, float g, float b, float a);
     void end();
     void clear(float r, float g, float b, float a);
+    void setDrawnAnew(bool drawnAnew) { _isDrawnAnew = drawnAnew; }  // for each frame: what cuts the screen off cuts it off, too
 
     CCSprite* getSprite() const { return _sprite; }
     virtual void setSprite(CCSprite* sprite);
@@ -54,6 +55,7 @@ private:
     GLuint _framebuffer = 0, _depthStencil = 0;
     Outside _outside;
     bool _isOpen = false;  // between begin and end
+    bool _isDrawnAnew = false;
 };
 
 }  // namespace cocos2d

@@ -1,5 +1,6 @@
 #include "Screens/Minigames/LiquidContainer.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "Shader/ShaderPrograms.h"
@@ -51,7 +52,7 @@ public:
 
     // The phase goes from 0 to 1 in a cycle.
     void sway(float phase) {
-        const CCSize size = getContentSize();
+        const CCSize size = getContentSize() * getScaleX();
         _cells.clear();
         for (int i = 0; i < kCells * kCells; ++i) {
             const int x = i % kCells, y = i / kCells;
@@ -78,14 +79,14 @@ public:
 
 private:
     // The edge stays where it is.
-    static void _setCorner(ccSpriteVertex& corner, int column, int row, float phase, const CCSize& size) {
+    void _setCorner(ccSpriteVertex& corner, int column, int row, float phase, const CCSize& size) const {
         const float u = static_cast<float>(column) / kCells, v = static_cast<float>(row) / kCells;
         const bool isInside = column > 0 && column < kCells && row > 0 && row < kCells;
         const auto swing = [&](float place) {
             return isInside ? std::sin(2 * kWaves * static_cast<float>(M_PI) * phase + place * 0.01f) * kAmplitude : 0;
         };
-        corner.x = u * size.width + swing(u * size.width);
-        corner.y = v * size.height + swing(v * size.height);
+        corner.x = (u * size.width + swing(u * size.width)) / getScaleX();
+        corner.y = (v * size.height + swing(v * size.height)) / getScaleX();
         corner.u = u;
         corner.v = 1 - v;  // the container turns it
         corner.color = {255, 255, 255, 255};
@@ -97,10 +98,14 @@ private:
 
 // --- LiquidContainer
 
+LiquidContainer::LiquidContainer() : _resolution(std::min(1.0f, CCEGLView::sharedOpenGLView()->getScaleY())) { setDrawnAnew(true); }
+
 LiquidContainer* LiquidContainer::create(const CCSize& size) {
     auto* container = autoreleased(new LiquidContainer);
-    const int width = static_cast<int>(size.width), height = static_cast<int>(size.height);
+    const int width = static_cast<int>(size.width * container->_resolution), height = static_cast<int>(size.height * container->_resolution);
     if (!container->initWithSize(width, height, kCCPixelFormatRGBA8888, GL_DEPTH24_STENCIL8_OES)) return nullptr;
+    CCSprite* surface = container->getSprite();
+    surface->setScale(surface->getScaleX() / container->_resolution, surface->getScaleY() / container->_resolution);
     container->scheduleUpdate();
     return container;
 }
@@ -121,6 +126,7 @@ void LiquidContainer::_blurAcross() {
     const CCSize size = _surface->getContentSize();
     if (!_across) {
         _across = CCRenderTexture::create(static_cast<int>(size.width), static_cast<int>(size.height), kCCPixelFormatRGBA8888, 0);
+        _across->setDrawnAnew(true);
         _content = AcrossSprite::create(_surface->getTexture());
         _content->setFlipY(true);
         _content->setPosition(size.width / 2, size.height / 2);
@@ -141,7 +147,7 @@ void LiquidContainer::visit() {
     if (!isVisible()) return;
     const CCSize size = _surface->getContentSize();
     beginWithClear(0, 0, 0, 1);
-    ccGLMultMatrix({1, 0, 0, 1, size.width / 2, size.height / 2});
+    ccGLMultMatrix({_resolution, 0, 0, _resolution, size.width / 2, size.height / 2});
     for (CCNode* child : getChildren()->as<CCNode>()) {
         if (child != getSprite()) child->visit();
     }

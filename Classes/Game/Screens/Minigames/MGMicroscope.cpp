@@ -165,7 +165,7 @@ void MGMicroscope::_buildDisplay() {
     }
     _counts = Textfield::create("", TextStyle(0, 64), TextStroke(2.5f));
     if (!_counts) return;
-    _counts->setPosition(middle + CCPoint(0, 236));
+    _counts->setPosition(middle + CCPoint(0, 229));
     _panel->addChild(_counts, 3);
 }
 
