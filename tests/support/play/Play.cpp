@@ -52,7 +52,7 @@ const std::map<std::string, void (Play::*)(Step&)> kSteps = {
     {"window", &Play::window},   {"player", &Play::player},         {"server", &Play::server},         {"start", &Play::start},
     {"others", &Play::others},
     {"scene", &Play::scene},     {"wait", &Play::wait},             {"tap", &Play::tap},               {"drag", &Play::drag},             {"search", &Play::search},
-    {"sweep", &Play::sweep},     {"comb", &Play::comb},
+    {"sweep", &Play::sweep},     {"comb", &Play::comb},         {"skip", &Play::skip},
     {"wheel", &Play::wheel},     {"type", &Play::type},             {"press", &Play::press},           {"run", &Play::run},
     {"expect", &Play::expect},   {"shot", &Play::shot},             {"background", &Play::background}, {"foreground", &Play::foreground},
     {"restart", &Play::restart}, {"kill", &Play::kill},
@@ -398,6 +398,21 @@ void Play::comb(Step& step) {
         const CCPoint place(from.x + (to.x - from.x) * right, from.y + (to.y - from.y) * down);
         _drag(place, drags ? end : place, drags ? kDragTime : 0);
         _run(pause);
+    }
+}
+
+// Taps through talks, popups and results until a screen is there and nothing covers it: "skip to SCREEN SECONDS".
+void Play::skip(Step& step) {
+    static const std::set<std::string> kWords{"Skip", "CONTINUE", "Continue"};
+    step.accept("to");
+    const std::string screen = step.word();
+    const double end = _progress.seconds + step.number();
+    while (sight::getScreen() != screen || !sight::getPopups().empty()) {
+        if (_progress.seconds >= end) throw PlayFailed("it did not come");
+        const std::vector<sight::Thing> texts = sight::getTexts();
+        const auto found = std::find_if(texts.rbegin(), texts.rend(), [](const sight::Thing& text) { return kWords.count(text.name) > 0; });
+        if (found != texts.rend()) _drag(found->middle, found->middle, 0);
+        _run(1);
     }
 }
 

@@ -44,6 +44,7 @@ public:
     void search(Step& step);
     void sweep(Step& step);
     void comb(Step& step);
+    void skip(Step& step);
     void wheel(Step& step);
     void type(Step& step);
     void press(Step& step);

@@ -33,7 +33,8 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kTabCooldown = 5;
+constexpr int kTabCooldown = 5, kSliding = 1;
+constexpr float kSlideTime = 0.25f;
 enum { kBackToMapPopup = 0, kHappyHourPopup = 1, kEliteUnlockedPopup = 2 };  // tags
 
 }  // namespace
@@ -167,7 +168,10 @@ void CaseScreen::showTab(int index, bool instant) {
 }
 
 void CaseScreen::_activateTab(int index) {
-    if (CaseScreenTab* old = getCurrentTab()) {
+    const RefPtr<CaseScreenTab> old = getCurrentTab();
+    const int former = _currentIndex;
+    if (old) {
+        _slideAway(old, former < index ? -1.0f : 1.0f);
         old->onHide();
         old->setVisible(false);
     }
@@ -175,9 +179,35 @@ void CaseScreen::_activateTab(int index) {
     _bar->setTabsBlocked(_interactionBlocked || Player::getInstance()->isInTutorial());
     getCurrentTab()->onShow();
     getCurrentTab()->setVisible(true);
+    if (old) _slide(getCurrentTab(), former < index ? 1.0f : -1.0f, 0);
     if (index != kLocations) return;
     _getLocations()->highlightStages(&_highlightedStages);
     _highlightedStages.clear();
+}
+
+// From one place to another, told in windows to the right.
+void CaseScreen::_slide(CCNode* node, float from, float to) {
+    const float width = getWindowSize().width, start = node->getPositionX();
+    node->setPositionX(start + from * width);
+    CCAction* slide = CCEaseSineOut::create(CCMoveTo::create(kSlideTime, {start + to * width, node->getPositionY()}));
+    slide->setTag(kSliding);
+    node->runAction(slide);
+}
+
+// The tab takes its content away at once, and a picture of it leaves.
+void CaseScreen::_slideAway(CaseScreenTab* tab, float way) {
+    tab->stopActionByTag(kSliding);
+    tab->setPosition(CCPointZero);
+    const CCSize window = getWindowSize();
+    CCRenderTexture* picture = CCRenderTexture::create(static_cast<int>(window.width), static_cast<int>(window.height));
+    if (!picture) return;
+    picture->begin();
+    tab->visit();
+    picture->end();
+    picture->setPosition(window.width / 2, window.height / 2);
+    addChild(picture, -1);
+    _slide(picture, 0, way);
+    picture->runAction(CCSequence::create(CCDelayTime::create(kSlideTime), CCRemoveSelf::create()));
 }
 
 void CaseScreen::showSuspectsTab(int suspectId) {

@@ -87,6 +87,8 @@ private:
     void _offerAfterStage();
     void _announce(Popup* popup, int tag);
     void _activateTab(int index);
+    void _slide(CCNode* node, float from, float to);
+    void _slideAway(CaseScreenTab* tab, float way);
     CaseScreenLocations* _getLocations() const;
     CaseScreenSuspects* _getSuspects() const;
 

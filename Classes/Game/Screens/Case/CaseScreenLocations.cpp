@@ -121,7 +121,7 @@ void CaseScreenLocations::_buildBoxes() {
         StageBox* box = StageBox::create(scale, stage, this, true);
         const auto column = static_cast<float>(i % 3), row = static_cast<float>(i / 3);
         box->setPosition(window.width / 2 - 400 + (gap + StageBox::kWidth) * column, firstY - scale * 376 * row);
-        box->setRotation(kTurns[i]);
+        box->hang(kTurns[i]);
         addChild(box);
         _boxes[i] = box;
         if (stage->isNewlyUnlocked()) _unlockPending = true;

@@ -44,6 +44,7 @@ const CCRect kFrameInsets(36, 36, 56, 40), kGlowInsets(68, 68, 8, 8), kMaskInset
 const CCSize kBoxSize(StageBox::kWidth, StageBox::kHeight), kOpening(444, 316);
 const CCRect kShade(-240, -173, 480, 200);
 
+constexpr char kNotePaper[] = "casescreen_locations_stagebox_bg_locked";
 constexpr float kCaptionY = -147;
 constexpr ccColor3B kInk{59, 42, 60};  // of what is written on paper
 constexpr ccColor3B kNotes[] = {{255, 226, 140}, {206, 190, 246}, {178, 232, 210}};
@@ -106,7 +107,7 @@ StageBox::StageBox(float scale, StageNode* node, CaseScreenLocations* tab)
     }
     _picture->addChild(_shadeBelow = QBDrawNode::create(), 1);
     _picture->addChild(_lightBelow = QBDrawNode::create(), 1);
-    _frame = addPanel(this, _locked ? "casescreen_locations_stagebox_bg_locked" : "casescreen_locations_stagebox_bg", kBoxSize);
+    _frame = addPanel(this, _locked ? kNotePaper : "casescreen_locations_stagebox_bg", kBoxSize);
     _picture->setVisible(!_locked);
     setScale(scale);
     _shade();
@@ -127,7 +128,7 @@ void StageBox::build() {
         _flag = addGroup(this);
         refreshRankFlag();
         _buildNotice();
-        if (_node->isNewlyUnlocked()) _buildCurtain();
+        if (_node->isNewlyUnlocked()) _coverWithNote();
     }
     _built = true;
     if (_highlightPending) highlight();
@@ -145,13 +146,17 @@ void StageBox::_buildPicture() {
 }
 
 void StageBox::_buildNote() {
-    _frame->setColor(kNotes[(_node->getStageId() + _node->getStageId() / 10) % 3]);
-    addSprite(this, "casescreen_locations_stagebox_locked_mask")->setScale(4);
+    _fillNote(this, _frame);
     addSprite(this, "casescreen_locations_lock", kLockPlace);
-    addLabel(this, TextManager::getText(_node->getName()), inInk(36), TextStroke::none, {0, 116}, CCSize(400, 60));
     if (_node->getNeededStars() > 0) _addMissingStars({0, -78});
     else addLabel(this, TextManager::getText("StageBoxUnavailable"), inInk(36), TextStroke::none, {0, -78}, CCSize(400, 80));
-    addSprite(this, "casescreen_locations_pin_blue", kPinPlace);
+}
+
+void StageBox::_fillNote(CCNode* note, CCScale9Sprite* paper) {
+    paper->setColor(kNotes[(_node->getStageId() + _node->getStageId() / 10) % 3]);
+    addSprite(note, "casescreen_locations_stagebox_locked_mask")->setScale(4);
+    addLabel(note, TextManager::getText(_node->getName()), inInk(36), TextStroke::none, {0, 116}, CCSize(400, 60));
+    addSprite(note, "casescreen_locations_pin_blue", kPinPlace);
 }
 
 void StageBox::_buildCaption() {
@@ -312,6 +317,11 @@ void StageBox::removeControls() {
     _nextStar = nullptr;
 }
 
+void StageBox::hang(float degrees) {
+    _slope = degrees;
+    setRotation(degrees);
+}
+
 // --- the finger
 
 void StageBox::select() {
@@ -342,6 +352,8 @@ void StageBox::select() {
     }
     setZOrder(1);
     runAction(CCEaseSineIn::create(CCScaleTo::create(0.15f, _baseScale * kSelectedScale)));
+    const auto swing = [this](float degrees) { return CCEaseSineInOut::create(CCRotateTo::create(1.4f, _slope + degrees)); };
+    runAction(CCRepeatForever::create(CCSequence::create(swing(0.5f), swing(-0.5f))));
 }
 
 void StageBox::deselect() {
@@ -365,6 +377,7 @@ void StageBox::deselect() {
     _clickText->setVisible(_highlight != nullptr);
     setZOrder(0);
     runAction(CCEaseSineIn::create(CCScaleTo::create(0.1f, _baseScale)));
+    runAction(CCRotateTo::create(0.1f, _slope));
 }
 
 void StageBox::unblockPlayButton() {
@@ -423,43 +436,36 @@ void StageBox::clearRankFlag() {
 
 // --- a new scene opens
 
-void StageBox::_buildCurtain() {
-    const ccColor4F black{0, 0, 0, 0.8f};
-    _picture->addChild(_curtainAbove = QBDrawNode::create(), 2);
-    _curtainAbove->drawRect(CCRect(-kWidth / 2, 0, kWidth, kHeight / 2), black);
-    _picture->addChild(_curtainBelow = QBDrawNode::create(), 2);
-    _curtainBelow->drawRect(CCRect(-kWidth / 2, -kHeight / 2, kWidth, kHeight / 2), black);
+void StageBox::_coverWithNote() {
+    _note = addGroup(this, CCPointZero, 2);
+    _fillNote(_note, addPanel(_note, kNotePaper, kBoxSize));
     if (GAFAsset* asset = GAFAsset::create("data/app/anim/cs_anim_unlock.gaf")) {
         _unlockFilm = asset->createObject();
         _unlockFilm->setPosition(kLockPlace + kFilmOffset);
-        addChild(_unlockFilm, 1);
+        _note->addChild(_unlockFilm);
     }
-    _stars->setVisible(false);
-    if (_notice) _notice->setVisible(false);
 }
 
+// The lock springs open, and the note falls off the board.
 void StageBox::playUnlock() {
-    if (!_curtainAbove || !_idle) return;
+    constexpr float kOpensAfter = 0.9f, kFall = 0.7f;
+    if (!_note || !_idle) return;
     _idle = false;
+    setZOrder(1);
     if (_unlockFilm) _unlockFilm->start();
     utils::callAfterDelay(this, &StageBox::_playUnlockSound, 0.2f);
-    const auto slide = [](float way) {
-        return CCSequence::create(CCDelayTime::create(0.6f), CCEaseSineOut::create(CCMoveBy::create(1, {0, way})));
-    };
-    _curtainAbove->runAction(slide(kHeight / 2));
-    _curtainBelow->runAction(slide(-kHeight / 2));
-    utils::callAfterDelay(this, &StageBox::_onUnlocked, 1.6f);
+    _note->runAction(CCSequence::create(CCDelayTime::create(kOpensAfter),
+                                        CCSpawn::create(CCEaseIn::create(CCMoveBy::create(kFall, {90, -1500}), 2), CCRotateBy::create(kFall, 50))));
+    utils::callAfterDelay(this, &StageBox::_onUnlocked, kOpensAfter + kFall);
 }
 
 void StageBox::_playUnlockSound() { SoundManager::getInstance()->playEffect("case/cse_newstage"); }
 
 void StageBox::_onUnlocked() {
-    for (CCNode* part : std::initializer_list<CCNode*>{_curtainAbove, _curtainBelow, _unlockFilm}) {
-        if (part) part->removeFromParent();
-    }
-    _curtainAbove = _curtainBelow = nullptr;
+    _note->removeFromParent();
+    _note = nullptr;
     _unlockFilm = nullptr;
-    _stars->setVisible(true);
+    setZOrder(0);
     _pulseNotice();
     _node->setNewlyUnlocked(false);
     _idle = true;
@@ -469,7 +475,7 @@ void StageBox::_onUnlocked() {
 // --- the notebook points at it
 
 void StageBox::highlight() {
-    _highlightPending = !_built || _curtainAbove;
+    _highlightPending = !_built || _note;
     if (_highlightPending || _locked || _highlight) return;
     _highlight = createSprite("stagebox_hl");
     _highlight->setScale(3.8f);

@@ -27,6 +27,7 @@ public:
     void build();
     void removeControls();  // picture, name and stars remain
 
+    void hang(float degrees);  // a little askew, as somebody has pinned it
     StageNode* getNode() const { return _node; }
     bool isLocked() const { return _locked; }
 
@@ -52,6 +53,7 @@ private:
     // --- building
     void _buildPicture();
     void _buildNote();
+    void _fillNote(CCNode* note, CCScale9Sprite* paper);
     void _buildCaption();
     void _addMissingStars(const CCPoint& place);
     void _buildPlayButton();
@@ -61,7 +63,7 @@ private:
     void _buildStars();
     void _buildNextStarBubble(int stars);
     void _buildNotice();
-    void _buildCurtain();
+    void _coverWithNote();
 
     void _shade();
     CCPoint _getFlagPlace() const;
@@ -77,7 +79,7 @@ private:
 
     StageNode* _node;
     CaseScreenLocations* _tab;
-    float _baseScale;
+    float _baseScale, _slope = 0;
     bool _locked;
     bool _built = false, _selected = false, _busy = false;
     bool _idle = true;
@@ -103,7 +105,7 @@ private:
     CCNodeRGBA* _notice = nullptr;
     CCNodeRGBA *_highlight = nullptr, *_clickText = nullptr;
     // of a new scene, until its lock has opened
-    QBDrawNode *_curtainAbove = nullptr, *_curtainBelow = nullptr;
+    CCNode* _note = nullptr;  // of a scene that opens
     GAFAnimatedObject* _unlockFilm = nullptr;
 };
 

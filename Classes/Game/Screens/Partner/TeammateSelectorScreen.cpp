@@ -53,6 +53,12 @@ int64_t getRest(const Teammate* teammate) {
     return left > character->getCooldown() ? 0 : std::max<int64_t>(0, left);
 }
 
+std::string describe(const Teammate* teammate) {
+    const int64_t rest = getRest(teammate);
+    return rest > 0 ? TextManager::getTextWithArgs("PartnerResting", {utils::formatClock(rest, 0)})
+                    : TextManager::getTextWithArgs("PartnerHints", {std::to_string(teammate->getHints())});
+}
+
 }  // namespace
 
 TeammateSelectorScreen* TeammateSelectorScreen::create(StageNode* stage) {
@@ -93,6 +99,7 @@ void TeammateSelectorScreen::preloadSounds() {
                                                        &TeammateSelectorScreen::_onPlay);
     play->setPosition(middle + CCPoint(0, kPlayY));
     addChild(play);
+    schedule(&TeammateSelectorScreen::_updateRests, 1);
     if (BoosterManager::getInstance()->getState()) _pointOutBoosters();
 }
 
@@ -150,18 +157,29 @@ CCNodeRGBA* TeammateSelectorScreen::_createCard(Teammate* teammate, int index) {
         portrait->setPositionY(12);  // it stands on the lower edge
         window->addChild(portrait);
     }
-    if (rest > 0) addSprite(window, "partner_card_rest");
+    CCSprite* shade = rest > 0 ? addSprite(window, "partner_card_rest") : nullptr;
     card->addChild(window);
 
     constexpr CCSize kRoom(284, 60);
     addLabel(card, teammate->getFirstName(), TextStyle(0, 48), TextStroke(4), {0, -96}, kRoom);
     TextStyle small(0, 42);
     small.color = {255, 224, 138};
-    const std::string text = rest > 0 ? TextManager::getTextWithArgs("PartnerResting", {utils::formatClock(rest, 0)})
-                                      : TextManager::getTextWithArgs("PartnerHints", {std::to_string(teammate->getHints())});
-    addLabel(card, text, small, TextStroke(4), {0, -152}, kRoom);
+    Textfield* text = addLabel(card, describe(teammate), small, TextStroke(4), {0, -152}, kRoom);
+    if (rest > 0) _resting.push_back({teammate, button, shade, text});
     _marks.push_back(addSprite(card, "partner_card_mark"));
     return card;
+}
+
+// Until the last one is back.
+void TeammateSelectorScreen::_updateRests(float) {
+    for (const Resting& resting : _resting) {
+        resting.text->setString(describe(resting.teammate));
+        if (getRest(resting.teammate) > 0) continue;
+        resting.card->setEnabled(true);
+        resting.shade->setVisible(false);
+    }
+    const auto isBack = [](const Resting& resting) { return getRest(resting.teammate) <= 0; };
+    _resting.erase(std::remove_if(_resting.begin(), _resting.end(), isBack), _resting.end());
 }
 
 void TeammateSelectorScreen::_buildBoosters(const CCPoint& middle) {

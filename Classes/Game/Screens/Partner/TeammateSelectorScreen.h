@@ -9,6 +9,9 @@
 
 namespace vorlane {
 
+class ControlButton;
+class Textfield;
+
 // The choice before a scene: who comes along, and which boosters. Its play button begins the drive.
 class TeammateSelectorScreen : public Layer, public BoosterBoxDelegate {
 public:
@@ -27,6 +30,7 @@ private:
     void _buildPanel(const CCPoint& middle);
     void _buildCandidates(const CCPoint& middle);
     CCNodeRGBA* _createCard(Teammate* teammate, int index);
+    void _updateRests(float dt);
     void _buildBoosters(const CCPoint& middle);
     void _pointOutBoosters();
     void _onCandidate(CCObject* sender, unsigned event);
@@ -34,10 +38,18 @@ private:
     void _select(Teammate* teammate);
     void _takeBoosters();
 
+    struct Resting {  // the card of a teammate who can't come along yet
+        Teammate* teammate;
+        ControlButton* card;
+        CCSprite* shade;
+        Textfield* text;
+    };
+
     const RefPtr<StageNode> _stage;
     std::vector<RefPtr<Teammate>> _candidates;
     // children
     std::vector<CCSprite*> _marks;  // of the candidates, in their order
+    std::vector<Resting> _resting;
     std::vector<BoosterBox*> _boosters;
     bool _left = false;
 };

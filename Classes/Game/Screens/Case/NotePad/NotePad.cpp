@@ -127,7 +127,6 @@ void NotePad::_slideTo(const CCPoint& place, CCSelector end) {
 }
 
 void NotePad::open(float delay) {
-    _dimmer->runAction(CCFadeTo::create(kSlideTime, kDimmed));
     utils::callAfterDelay(this, &NotePad::_slideIn, delay);
 }
 
@@ -137,6 +136,7 @@ void NotePad::_slideIn() {
     setInteractionBlocked(true);
     _isOpen = true;
     SoundManager::getInstance()->playEffect("common/ui_popup");
+    _dimmer->runAction(CCFadeTo::create(kSlideTime, kDimmed));
     _slideTo(kOpenPlace, &NotePad::_onSlidIn);
 }
 

@@ -279,10 +279,11 @@ SuspectBox* CaseScreenSuspects::_findBoxAt(const CCPoint& point) const {
 
 void CaseScreenSuspects::scrollViewClicked(SimpleScrollView* view, const CCPoint& point) {
     constexpr float kAboveButtons = 240;
-    if (_moving || _zoomedBox || point.y < kAboveButtons) return;
     SuspectBox* box = _findBoxAt(point);
+    if (_moving || _zoomedBox || !box) return;
+    if (point.y < kAboveButtons && _actionButtons[static_cast<std::size_t>(box->getIndex())]) return;
     const bool isAwaited = _lesson == Lesson::None || (_lesson == Lesson::FirstSuspect && box == _boxes.front());
-    if (box && isAwaited) _zoomIn(box, false);
+    if (isAwaited) _zoomIn(box, false);
 }
 
 void CaseScreenSuspects::focusSuspect(int suspectId) {
