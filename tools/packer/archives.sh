@@ -12,20 +12,20 @@ archive() {
     archive=$(realpath -m "$server/$1.7z")
     [[ -f $archive && -z $(find "$2" -newer "$archive" -print -quit) ]] && return
     mkdir -p "$(dirname "$archive")"
-    # Players who have an older version of a case are offered the new one.
-    [[ $1 == cases/* ]] && echo $(($(date +%s) / 60)) > "$2/version"
     (cd "$2" && cmake -E tar cf "$archive.unfinished" --format=7zip -- *)
     mv "$archive.unfinished" "$archive"
 }
 
-content=$1/downloads/data/content server=$2 versions=
+content=$1/downloads/data/content server=$2 versions=$(dirname "$0")/cases_version.json
 for feature in "$content"/features/*/; do archive "iosadditionaldl/$(basename "$feature")" "$feature"; done
 for city in "$content"/city_*/common/; do archive "cities/$(basename "$(dirname "$city")")" "$city"; done
 for case in "$content"/city_*/case_*/; do
     name=$(basename "$case")
+    version=$(sed -n "s/.*\"${name#case_}\": \([0-9]*\).*/\1/p" "$versions")
+    [[ $version ]] || { echo "$versions: $name has no version" >&2; exit 1; }
+    [[ -f $case/version && $(<"$case/version") == "$version" ]] || echo "$version" > "$case/version"
     archive "cases/$name" "$case"
-    versions+="${versions:+, }\"${name#case_}\": $(<"$case/version")"
 done
 mkdir -p "$server/ioscasesupdate" "$server/parameters"
 cp "$1"/data/content/{flashvars.json,fuzd.hul} "$server/parameters"
-echo "{$versions}" > "$server/ioscasesupdate/cases_version.json"
+cp "$versions" "$server/ioscasesupdate"

@@ -103,8 +103,7 @@ void GameCaseView::leaveCase() {
     const auto [caseToReveal, newCity] = solved->finish();
     if (auto* screen = dynamic_cast<CaseScreen*>(getGame()->getCurrentScreen())) return screen->goBackToMap(caseToReveal, newCity);
     solved->close(false);
-    ensureCurtain();
-    getGame()->switchLayer(MapScreen::create(caseToReveal, newCity, -1, -1), true, false);
+    getGame()->leaveCase(caseToReveal, newCity);
 }
 
 // --- popups

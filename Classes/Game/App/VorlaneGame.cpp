@@ -39,6 +39,7 @@
 #include "Popups/WheelOfFortune/WheelOfFortunePopup.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Map/MapScreen.h"
+#include "Screens/PremiumCity/PremiumCityScreen.h"
 #include "Screens/Stickers/StickerBookshelfScreen.h"
 #include "Screens/Stickers/StickerCollectionScreen.h"
 #include "Screens/Stickers/StickersPackOpeningScreen.h"
@@ -286,6 +287,21 @@ void VorlaneGame::goToChangeCityAnim(int city) {
     PopupManager::getInstance()->closeAllButTop();
     setTransitionScreen(TransitionScreen::create(false, true));
     switchLayer(ChangeCityAnimScreen::create(city), true, false);
+}
+
+void VorlaneGame::goToPremiumCity(int city, int focusCaseId) {
+    const CurrentCity* current = CurrentCity::getInstance();
+    if (!current->isInPremiumCity()) _cityWithMap = std::max(1, current->getCityId());
+    _ensureTransitionScreen();
+    const int id = CurrentCity::isPremiumCity(city) ? city : CurrentCity::getPremiumCityId(city);
+    switchLayer(PremiumCityScreen::create(id, _cityWithMap, focusCaseId), true, false);
+}
+
+void VorlaneGame::leaveCase(int caseToReveal, bool cityEnded) {
+    const CurrentCity* city = CurrentCity::getInstance();
+    if (city->isInPremiumCity()) return goToPremiumCity(city->getCityId(), -1);
+    _ensureTransitionScreen();
+    switchLayer(MapScreen::create(caseToReveal, cityEnded), true, false);
 }
 
 // Whoever is new begins in the middle of it, and sees the map later.

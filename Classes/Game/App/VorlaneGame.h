@@ -35,6 +35,8 @@ public:
     void goToCaseForCity(int origin, int city, bool checkNewStickers);
     void goToStickersPackOpening(int cityId);  // whose album comes afterwards
     void goToChangeCityAnim(int city);         // the flight there, which ends on its map
+    void goToPremiumCity(int city, int focusCaseId);  // by its id or its number from 1 on; -1: no case in particular
+    void leaveCase(int caseToReveal, bool cityEnded);  // to the map, or to the list of a premium city
 
     // --- what stays on the screen everywhere. A new top bar is hidden until a screen shows it.
     void showTopBar();
@@ -94,6 +96,7 @@ private:
     const LoadedSheet _curtainSheet{TransitionScreen::kSheet};  // for good: a curtain has to move right after the tap
     bool _launchPopupsPending = false;
     bool _fullResumeEnabled = true;
+    int _cityWithMap = 1;   // to which a premium city leads back
     float _unsavedTime = 0;  // seconds since a save has failed
 };
 

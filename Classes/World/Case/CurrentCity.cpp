@@ -2,6 +2,7 @@
 
 #include "Case/Case.h"
 #include "Case/District.h"
+#include "Content/ExclusiveCases.h"
 #include "Content/FlashVars.h"
 #include "Util/utilsAssets.h"
 
@@ -53,6 +54,10 @@ int CurrentCity::getCaseNumberOfCase(int caseId) {
     city.load(getCityIdOfCase(caseId));
     const Case* found = city.getCase(caseId);
     return found ? found->getCaseNumber() : 0;
+}
+
+bool CurrentCity::hasNewPremiumCase(int index) {
+    return getCityIdOfCase(ExclusiveCases::getInstance()->getHighestUnlockableCase()) == getPremiumCityId(index);
 }
 
 District* CurrentCity::getDistrictOfCity(int cityId, int districtId) {

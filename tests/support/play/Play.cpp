@@ -175,6 +175,7 @@ void Play::player(Step& step) {
     CCDictionary* stores = converter->dictionaryFromString(FileUtils::readFile(path));
     if (stores->count() == 0) throw PlayFailed("there is no player in " + path);
     _settleDailyWheel(stores);
+    _settleExclusiveCases(stores);
     for (auto* name : stores->allKeys()->as<CCString>()) {
         const std::string file = FileUtils::getLibraryPath() + name->getString() + ".json";
         if (FileUtils::fileExists(file)) continue;  // the program starts again
@@ -218,6 +219,14 @@ void Play::_settleDailyWheel(CCDictionary* stores) {
     const std::string id = utils::getStringForKey(utils::getDictionaryForKey(utils::getDictionaryForKey(stores, "social"), "me"), "id");
     const Accounts accounts(_getServerFolder() + "/players");
     if (!id.empty() && accounts.read(id).empty()) accounts.write(id, {{"daily_bonus", {{"date", today}, {"day", 1}, {"collected", 1}}}});
+}
+
+// The same holds for the news of a special case, which a player with a "premium_last_case_released" of 0 hears.
+void Play::_settleExclusiveCases(CCDictionary* stores) {
+    using namespace vorlane;
+    constexpr int kLaterCase = 9999;
+    CCDictionary* settings = utils::getDictionaryForKey(stores, "user_settings", true);
+    if (!settings->objectForKey("premium_last_case_released")) settings->setObject(CCInteger::create(kLaterCase), "premium_last_case_released");
 }
 
 // Its players lie beside the game's own files and last as long.

@@ -59,6 +59,7 @@ public:
 private:
     void _open(std::unique_ptr<os::ApplicationDelegate> application);
     static void _settleDailyWheel(cocos2d::CCDictionary* stores);
+    static void _settleExclusiveCases(cocos2d::CCDictionary* stores);
     static void _installDownloads(cocos2d::CCDictionary* cache);
     static std::string _getServerFolder();
     void _startOrStopServer();

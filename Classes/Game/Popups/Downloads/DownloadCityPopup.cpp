@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "App/VorlaneGame.h"
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
 #include "Popup/PopupManager.h"
@@ -65,6 +66,11 @@ void DownloadCityPopup::onDownloadSucceeded() {
     if (CurrentCity::isPremiumCity(_cityId)) return setState(Ready);
     const bool isAlone = PopupManager::getInstance()->getStack().size() == 1;
     if (_starter && isAlone && ChangeCityPopup::isCityListed(_cityId)) ChangeCityPopup::create(_starter, _cityId)->enqueue(kNext);
+    close();
+}
+
+void DownloadCityPopup::onPlayNow() {
+    if (CurrentCity::isPremiumCity(_cityId)) VorlaneGame::getInstance()->goToPremiumCity(_cityId, -1);
     close();
 }
 

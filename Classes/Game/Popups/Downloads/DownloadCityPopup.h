@@ -26,6 +26,7 @@ protected:
     bool isInstalled() const override { return _getManager()->isCityInstalled(_cityId); }
     bool startDownload() override;
     void onDownloadSucceeded() override;
+    void onPlayNow() override;
     void buildIllustration() override;
     void buildTitle() override;
 

@@ -1,6 +1,7 @@
 #include "Popups/Map/ChangeCityPopup.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "App/VorlaneGame.h"
 #include "Case/CurrentCity.h"
@@ -31,6 +32,7 @@ ChangeCityPopup::ChangeCityPopup(CityDownloadManagerDelegate* starter, int arrow
     setAnimationModes(kBottomRight, kBottomRight);
     _buildList(arrowCity > 0 ? arrowCity : CurrentCity::getInstance()->getCityId());
     addRibbon(TextManager::getText("TravelPopupTitle"), {0, 545}, {1320, 800}, 1.4f);
+    _buildWay();
     CCSprite* plane = addSprite(getHeadNode(), "changecity_plane", {-750, 560});
     plane->runAction(CCRepeatForever::create(CCSequence::create(CCRotateTo::create(1.2f, 3), CCRotateTo::create(1.2f, -3))));
     if (ChangeCityPopupSlot* slot = _findSlot(arrowCity)) slot->showArrow();
@@ -63,6 +65,18 @@ void ChangeCityPopup::_buildList(int focusCity) {
     const float last = static_cast<float>(_slots.size()) * kSlotDistance - kListSize.height + 115;
     list->setVerticalScroll(true, false, true, 0, last);
     list->setOffset({0, std::min(focusOffset, last)});
+}
+
+// The way that the plane came: dots that appear from the right.
+void ChangeCityPopup::_buildWay() {
+    constexpr int kDots = 46;
+    constexpr float kStart = 680, kStep = 27.5f, kMiddle = 450, kSwing = 26, kWave = 0.0078f, kDelay = 0.03f;
+    for (int i = 0; i < kDots; ++i) {
+        const float x = kStart - static_cast<float>(i) * kStep;
+        CCSprite* dot = addSprite(getContentNode(), "changecity_dot", {x, kMiddle + kSwing * std::sin(x * kWave)});
+        dot->setOpacity(0);
+        dot->runAction(CCSequence::create(CCDelayTime::create(static_cast<float>(i) * kDelay), CCFadeIn::create(0.1f)));
+    }
 }
 
 ChangeCityPopupSlot* ChangeCityPopup::_findSlot(int cityId) const {

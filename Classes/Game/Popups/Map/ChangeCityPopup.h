@@ -25,6 +25,7 @@ public:
 private:
     ChangeCityPopup(CityDownloadManagerDelegate* starter, int arrowCity);
     void _buildList(int focusCity);
+    void _buildWay();
     ChangeCityPopupSlot* _findSlot(int cityId) const;  // null when the city isn't listed
     void _travelTo(int cityId);
 

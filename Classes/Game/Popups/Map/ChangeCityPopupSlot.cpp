@@ -17,7 +17,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kPictureBottom = -207, kNameY = 215, kLeft = -681, kRight = 710;
+constexpr float kPictureBottom = -207, kNameY = 176, kLeft = -681, kRight = 710;
 constexpr int kButtonPriority = -12;  // before the list
 const CCSize kButtonSize(454, 134);
 const CCPoint kButtonPlace(489, -120);
@@ -74,7 +74,8 @@ void ChangeCityPopupSlot::_buildStates() {
     addChild(_hereSign = CCNode::create());
     _hereSign->setPosition(kButtonPlace);
     addPanel(_hereSign, "changecity_current_bg_" + std::to_string(std::min(_cityId, 3)), kButtonSize)->setOpacity(200);
-    addLabel(_hereSign, TextManager::getText("VR_YouAreHere"), TextStyle(0, 56), TextStroke(3), CCPointZero, {380, 100});
+    addSprite(_hereSign, "changecity_pin", {-170, 4});
+    addLabel(_hereSign, TextManager::getText("VR_YouAreHere"), TextStyle(0, 52), TextStroke(3), {34, 0}, {310, 100});
 
     _button = ControlButton::createColoredWithTitle(TextManager::getText("BtnTravel"), kButtonGreen, kButtonSize, this, &ChangeCityPopupSlot::_onTravel);
     _button->setTouchPriority(kButtonPriority);

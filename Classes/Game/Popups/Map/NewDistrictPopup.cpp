@@ -1,5 +1,9 @@
 #include "Popups/Map/NewDistrictPopup.h"
 
+#include <algorithm>
+#include <vector>
+
+#include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Case/District.h"
 #include "Font/Textfield.h"
@@ -11,6 +15,17 @@
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
+
+namespace {
+
+std::string describeCases(const District* district) {
+    const std::vector<int> cases = district ? district->getCases() : std::vector<int>();
+    const auto isOut = [](int id) { return CurrentCity::getInstance()->getCase(id)->getStatus() == Case::Available; };
+    if (std::none_of(cases.begin(), cases.end(), isOut)) return TextManager::getText("DistrictCasesSoon");
+    return TextManager::getTextWithArgs("DiscoverSolveDistrict", {std::to_string(cases.size())});
+}
+
+}  // namespace
 
 NewDistrictPopup::NewDistrictPopup(int districtId) : ComposedPopup(kBlue, 1100, kCloseButton), _districtId(districtId) {}
 
@@ -26,8 +41,7 @@ void NewDistrictPopup::buildContent() {
     CCSprite* view = CCSprite::create(own.empty() ? "data/app/ui/map/map_case_preview_default.webp" : own);
     if (view) getIllustration()->setPicture(view, true);
     _addSign(district ? district->getName() : "");
-    const std::string cases = std::to_string(district ? district->getNumberOfCases() : 0);
-    addDescription(TextManager::getTextWithArgs("DiscoverSolveDistrict", {cases}), 900, 0, 60);
+    addDescription(describeCases(district), 900, 0, 60);
     const std::string name = district ? district->getName() : "";
     ShareOffer::addTo(this, {"BtnTellFriends", "", {600, 140}, 0, 0}, [=](const FBHelper::Completion& end) {
         FBHelper::getInstance()->shareNewDistrict(CurrentCity::getInstance()->getCityId(), _districtId, name, end);

@@ -319,11 +319,7 @@ void CaseScreen::goBackToMap(int caseToReveal, bool newCity) {
     _leaving = true;
     if (_currentIndex == kSuspects) _getSuspects()->endMoodMusic();
     _case->close(false);
-    VorlaneGame* game = VorlaneGame::getInstance();
-    TransitionScreen* curtain = TransitionScreen::create(false, true);
-    curtain->showWaitText();
-    game->setTransitionScreen(curtain);
-    game->switchLayer(MapScreen::create(caseToReveal, newCity, -1, -1), true, false);
+    VorlaneGame::getInstance()->leaveCase(caseToReveal, newCity);
 }
 
 void CaseScreen::replayCase() {

@@ -1,8 +1,11 @@
 #include "Screens/Map/MapAnimatedButton.h"
 
 #include "Content/FlashVars.h"
+#include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Screens/Map/mapNotices.h"
+#include "Text/TextManager.h"
+#include "TopBar/UITopBar.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -34,7 +37,7 @@ MapAnimatedButton::MapAnimatedButton(const std::string& frame, const CCPoint& co
 
 void MapAnimatedButton::placeInCorner() {
     const CCSize window = getWindowSize(), size = getContentSize();
-    setPosition(_corner.x > 0 ? window.width - size.width / 2 : size.width / 2, _corner.y > 0 ? window.height - size.height / 2 : size.height / 2);
+    setPosition(_corner.x > 0 ? window.width - size.width / 2 : size.width / 2, _corner.y > 0 ? window.height - UITopBar::kHeight - size.height / 2 : size.height / 2);
 }
 
 CCPoint MapAnimatedButton::getCornerPoint() const {
@@ -60,6 +63,11 @@ void MapAnimatedButton::_onTouchDown(CCObject* sender, unsigned event) {
 void MapAnimatedButton::_onTouchUp(CCObject* sender, unsigned event) {
     _moveGround(_corner * kRest);
     onReleased();
+}
+
+void MapAnimatedButton::scalePart(CCNode* part, float scale) {
+    part->stopAllActions();
+    part->runAction(CCEaseSineOut::create(CCScaleTo::create(kPressTime, scale)));
 }
 
 void MapAnimatedButton::bounce(float delay) {
@@ -118,5 +126,25 @@ void MapBtnInviteFriends::_moveIcon(const CCPoint& offset, float scale) {
     _icon->stopAllActions();
     _icon->runAction(CCSpawn::create(CCMoveTo::create(kPressTime, getCornerPoint() + offset), CCScaleTo::create(kPressTime, scale)));
 }
+
+// --- the special cases
+
+MapBtnExclusiveCases::MapBtnExclusiveCases(CCObject* target, CCControlSelector action)
+    : MapAnimatedButton("map_btn_airport_bg", {1, 1}, target, action) {
+    addSprite(this, "map_btn_premiumcity_shine", getCornerPoint() - CCPoint(75, 75));
+    _owl = addSprite(this, "map_btn_premiumcity_magnifier", getCornerPoint() - CCPoint(72, 64));
+    addSprite(this, "map_btn_premiumcity_text", getCornerPoint() - CCPoint(84, 128));
+}
+
+MapBtnExclusiveCases* MapBtnExclusiveCases::create(CCObject* target, CCControlSelector action) {
+    return autoreleased(new MapBtnExclusiveCases(target, action));
+}
+
+PremiumBtnMap::PremiumBtnMap(CCObject* target, CCControlSelector action) : MapAnimatedButton("premium_city_map_btn_bg", {-1, 1}, target, action) {
+    _icon = addSprite(this, "premium_city_map_icon", getCornerPoint() + CCPoint(70, -56));
+    addLabel(this, TextManager::getText("VR_MapTitle"), TextStyle(0, 34), TextStroke(3), getCornerPoint() + CCPoint(66, -108), {110, 50});
+}
+
+PremiumBtnMap* PremiumBtnMap::create(CCObject* target, CCControlSelector action) { return autoreleased(new PremiumBtnMap(target, action)); }
 
 }  // namespace vorlane

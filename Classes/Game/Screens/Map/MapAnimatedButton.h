@@ -3,7 +3,7 @@
 #include <string>
 
 #include "cocos2d/base/CCGeometry.h"
-#include "cocos2d/nodes/CCNode.h"
+#include "cocos2d/nodes/CCSprite.h"
 #include "vorlane.h"
 
 namespace vorlane {
@@ -13,7 +13,7 @@ class ControlButton;
 // A large button in a corner of the map. A press draws its ground into the corner, and what stands on it moves along.
 class MapAnimatedButton : public CCNode {
 public:
-    void placeInCorner();  // of the window
+    void placeInCorner();  // of the window, below the top bar
     void setInteractionBlocked(bool blocked);
     bool containsTouch(CCTouch* touch) const;
     void bounce(float delay);  // the popup that came from it has closed
@@ -25,6 +25,7 @@ protected:
     virtual void onPressed() {}
     virtual void onReleased() {}
     CCPoint getCornerPoint() const;  // of the window, in this node
+    static void scalePart(CCNode* part, float scale);
 
 private:
     void _onTouchDown(CCObject* sender, unsigned event);
@@ -65,6 +66,36 @@ protected:
 private:
     MapBtnInviteFriends(CCObject* target, CCControlSelector action);
     void _moveIcon(const CCPoint& offset, float scale);
+
+    CCSprite* _icon = nullptr;
+};
+
+// Leads to the special cases, which are played without a map, in the upper right corner.
+class MapBtnExclusiveCases : public MapAnimatedButton {
+public:
+    static MapBtnExclusiveCases* create(CCObject* target, CCControlSelector action);
+
+protected:
+    void onPressed() override { scalePart(_owl, 1.2f); }
+    void onReleased() override { scalePart(_owl, 1); }
+
+private:
+    MapBtnExclusiveCases(CCObject* target, CCControlSelector action);
+
+    CCSprite* _owl = nullptr;
+};
+
+// Leads from the special cases back to the map, in the upper left corner.
+class PremiumBtnMap : public MapAnimatedButton {
+public:
+    static PremiumBtnMap* create(CCObject* target, CCControlSelector action);
+
+protected:
+    void onPressed() override { scalePart(_icon, 1.1f); }
+    void onReleased() override { scalePart(_icon, 1); }
+
+private:
+    PremiumBtnMap(CCObject* target, CCControlSelector action);
 
     CCSprite* _icon = nullptr;
 };

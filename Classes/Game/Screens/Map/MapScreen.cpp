@@ -239,6 +239,13 @@ void MapScreen::_onInviteFriends(CCObject* sender, unsigned event) {
     openPopup(Player::isOnline() ? static_cast<Popup*>(RecruitPopup::create()) : NoInternetPopup::create());
 }
 
+void MapScreen::_onExclusiveCases(CCObject* sender, unsigned event) {
+    const int city = CurrentCity::getPremiumCityId(1);
+    if (!CityDownloadManager::getInstance()->isCityInstalled(city)) return _offerCity(city);
+    _setInteractionLocked(true);
+    VorlaneGame::getInstance()->goToPremiumCity(city, -1);
+}
+
 // The album's art is downloaded once; when it has been damaged since, once more.
 void MapScreen::openStickers() {
     const StickerCollection* stickers = StickerCollection::getInstance();

@@ -136,6 +136,7 @@ private:
     void _offerAtLaunch();
     void _offerFriends();
     void _offerNextCity();
+    void _offerExclusiveCase();
 
     MapPinCase* _findPin(int caseId) const;
     MapPinPet* _findPetShop(int shopId) const;
@@ -152,6 +153,7 @@ private:
     void _onZoomChanged(float zoom, float duration);
     void _onAirport(CCObject* sender, unsigned event);
     void _onInviteFriends(CCObject* sender, unsigned event);
+    void _onExclusiveCases(CCObject* sender, unsigned event);
 
     int _caseToReveal, _petShopToReveal;
     const bool _cityEnded;

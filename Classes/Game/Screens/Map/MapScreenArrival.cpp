@@ -9,8 +9,10 @@
 #include "Managers/Shop/AdsConfig.h"
 #include "Managers/SyncManager.h"
 #include "Player/Player.h"
+#include "Popup/PopupManager.h"
 #include "Popups/DailySpin/DailySpinPopup.h"
 #include "Popups/Map/NewDistrictPopup.h"
+#include "Popups/Map/NewExclusiveCasePopup.h"
 #include "Popups/Rewards/RewardEnergyPopup.h"
 #include "Popups/Social/InviteFriendsPopup.h"
 #include "Popups/Social/RecruitPopup.h"
@@ -307,6 +309,19 @@ void MapScreen::_offerAtLaunch() {
     game->setLaunchPopupsPending(false);
     if (Player::isFacebookConnectedAndOnline()) _offerFriends();
     _offerNextCity();
+    if (PopupManager::getInstance()->getStack().empty()) _offerExclusiveCase();
+}
+
+// A special case that is new. Before the first one the city that has it is downloaded.
+void MapScreen::_offerExclusiveCase() {
+    Player* player = Player::getInstance();
+    const int city = CurrentCity::getPremiumCityId(1);
+    if (player->getCurrentCase() < 2 || player->shouldShowPremiumCasePopup() < 1) return;
+    if (CityDownloadManager::getInstance()->isCityInstalled(city)) {
+        return NewExclusiveCasePopup::create(city, CurrentCity::getFirstCaseIdOfCity(city))->enqueue(Popup::kLast);
+    }
+    player->incrementPremiumCasePopupSeen();
+    _offerCity(city);
 }
 
 void MapScreen::_offerFriends() {

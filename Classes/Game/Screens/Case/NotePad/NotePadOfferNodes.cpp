@@ -3,7 +3,6 @@
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
 #include "Case/CurrentCity.h"
-#include "Content/ExclusiveCases.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/starBurners.h"
 #include "Player/Player.h"
@@ -15,10 +14,13 @@
 #include "Screens/Case/NotePad/NotePad.h"
 #include "Screens/Case/NotePad/notePadArt.h"
 #include "Screens/Case/stagesToImprove.h"
+#include "Screens/PremiumCity/premiumOffer.h"
 #include "Text/TextManager.h"
+#include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/LoadedSheet.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -108,16 +110,9 @@ void NotePadBuyCaseNode::_addText(const std::string& textKey, float y, float max
     addChild(text);
 }
 
-// With a discount, the full price stands behind the present one.
 ControlButton* NotePadBuyCaseNode::createButton() {
-    const ExclusiveCases* shop = ExclusiveCases::getInstance();
-    const int caseId = getCase()->getId();
-    const std::string price = shop->getCasePrice(caseId);
-    std::string words = price.empty() ? TextManager::getText("VR_PremiumCity_BuyNoPrice") : TextManager::getTextWithArgs("VR_PremiumCity_Buy", {price});
-    if (shop->getCaseDiscount(caseId) > 0) {
-        words = TextManager::getText("VR_PremiumCity_BuySales") + " " + words + " (" + shop->getCaseFullPrice(caseId) + ")";
-    }
-    return ControlButton::createColoredWithTitle(words, kButtonGreenBlackShadow, CCSize(640, 130), this, &NotePadBuyCaseNode::onButtonClicked);
+    const LoadedSheet sheet(FileUtils::resolveContentPath(CurrentCity::getInstance()->getCityFolder() + "/common/ui/premium_city.plist"));
+    return createPremiumBuyButton(PremiumOffer::ofCase(getCase()->getId()), this, &NotePadBuyCaseNode::onButtonClicked);
 }
 
 void NotePadBuyCaseNode::onPress() {

@@ -192,6 +192,11 @@ NotePadEndCaseNode::NotePadEndCaseNode(EndCaseNode* node) : NotePadNodeListBigNo
 
 std::string NotePadEndCaseNode::getActionText() const { return TextManager::getText("VR_NotePadNextCase"); }
 
+std::string NotePadEndCaseNode::getDescriptionKey() const {
+    const Case* next = CurrentCity::getInstance()->getCase(CurrentCity::getNextCaseId(getCase()->getId()));
+    return next && next->getStatus() == Case::ComingSoon ? "NotePadNextCaseSoon" : "VR_NotePadNextCaseDesc";
+}
+
 CCNode* NotePadEndCaseNode::createPictureSprite() {
     return notePadArt::cropToSquare(notePadArt::createCasePreview(CurrentCity::getNextCaseId(getCase()->getId())));
 }

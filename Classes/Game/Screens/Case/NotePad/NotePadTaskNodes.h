@@ -102,7 +102,7 @@ public:
 
 protected:
     std::string getActionText() const override;
-    std::string getDescriptionKey() const override { return "VR_NotePadNextCaseDesc"; }
+    std::string getDescriptionKey() const override;
     std::string getButtonTextKey() const override { return "ActionUnlock"; }
     CCNode* createPictureSprite() override;
     std::string getBadgeFrame() const override { return "notepad_padlock"; }
