@@ -70,7 +70,7 @@ void ChangeCityPopup::_buildList(int focusCity) {
 // The way that the plane came: dots that appear from the right.
 void ChangeCityPopup::_buildWay() {
     constexpr int kDots = 46;
-    constexpr float kStart = 680, kStep = 27.5f, kMiddle = 450, kSwing = 26, kWave = 0.0078f, kDelay = 0.03f;
+    constexpr float kStart = 680, kStep = 27.5f, kMiddle = 434, kSwing = 22, kWave = 0.0078f, kDelay = 0.03f;
     for (int i = 0; i < kDots; ++i) {
         const float x = kStart - static_cast<float>(i) * kStep;
         CCSprite* dot = addSprite(getContentNode(), "changecity_dot", {x, kMiddle + kSwing * std::sin(x * kWave)});

@@ -72,7 +72,7 @@ void PremiumCityScreen::_buildBand() {
     constexpr float kBottom = PremiumCityCaseList::kHeight - 4, kShadow = 32, kRail = 64;
     const CCSize window = getWindowSize();
     QBDrawNode* shadow = QBDrawNode::create();
-    shadow->drawRect(CCRect(0, PremiumCityCaseList::kHeight - kShadow, window.width, kShadow), {kDark, kDark, kClear, kClear});
+    shadow->drawRect(CCRect(0, PremiumCityCaseList::kHeight - kShadow, window.width, kShadow), {kClear, kClear, kDark, kDark});
     addChild(shadow);
     CCSprite* ground = addSprite(this, "premium_city_top_bg", {window.width / 2, kBottom});
     ground->setAnchorPoint({0.5f, 0});
