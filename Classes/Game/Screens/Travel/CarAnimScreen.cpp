@@ -5,6 +5,7 @@
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
+#include "Screens/Case/CaseScreen.h"
 #include "Screens/Travel/CarAnimScreenUserProfil.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -39,7 +40,7 @@ struct View {
 
 // By city, from back to front.
 const std::vector<View> kViews[] = {
-    {},
+    {{"car_anim_bg.gaf", 0, 768, 2}, {"car_anim.gaf", 0, 500, 2}},  // the special cases
     {{"sky", 0, 1060, 40},
      {"cloud", -500, 1300, 1.3f, 260},
      {"cloud", 500, 1120, 1, 200},
@@ -186,6 +187,7 @@ void CarAnimScreen::_updateCaption() {
 void CarAnimScreen::update(float dt) {
     if (_started || VorlaneGame::getInstance()->getTransitionScreen()) return;
     _started = true;
+    if (!_hasDestination()) return _turnBack();
     _playSounds();
     if (!Player::getInstance()->isInTutorial()) _buildRiders();
     runAction(CCRepeatForever::create(CCSequence::create(CCDelayTime::create(kDotTime), CCCallFunc::create(this, &CarAnimScreen::_updateCaption))));
@@ -203,8 +205,16 @@ void CarAnimScreen::_playSounds() {
     sounds->playBackgroundMusicLoop(kMusic, true, 1000, 0, kMusicVolume);
 }
 
-void CarAnimScreen::_startStage() {
-    if (Case* current = CurrentCity::getInstance()->getCurrentCase()) current->playStage(_stage, _partner);
+void CarAnimScreen::_startStage() { CurrentCity::getInstance()->getCurrentCase()->playStage(_stage, _partner); }
+
+// The tutorial drives alone.
+bool CarAnimScreen::_hasDestination() const {
+    return CurrentCity::getInstance()->getCurrentCase() && _stage && (_partner || Player::getInstance()->isInTutorial());
+}
+
+void CarAnimScreen::_turnBack() {
+    VorlaneGame* game = VorlaneGame::getInstance();
+    CurrentCity::getInstance()->getCurrentCase() ? game->goToCaseScreen(CaseScreen::kLocations, false) : game->goToMap();
 }
 
 }  // namespace vorlane

@@ -27,6 +27,8 @@ private:
     void _updateCaption();
     void _playSounds();
     void _startStage();
+    bool _hasDestination() const;
+    void _turnBack();  // to the case, or to the map without one
 
     const RefPtr<StageNode> _stage;
     const RefPtr<Teammate> _partner;
