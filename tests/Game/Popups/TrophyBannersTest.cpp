@@ -70,6 +70,7 @@ TEST_F(TrophyBannersTest, TextsCountAsPeopleDo) {
                  {"Trophy24Info", {"1"}, "Talk to suspects once."},
                  {"Trophy24Info", {"2"}, "Talk to suspects twice."},
                  {"Trophy24Info", {"15"}, "Talk to suspects 15 times."},
-                 {"KillerDescription", {"is tall.", "wears a hat."}, "The killer is tall and wears a hat."}};
+                 {"KillerDescription", {"is tall.", "wears a hat."}, "The killer is tall and wears a hat."},
+                 {"KillerDescription", {"is tall.", "wears a hat.", "sings."}, "The killer is tall, wears a hat and sings."}};
     for (const auto& each : cases) EXPECT_EQ(TextManager::getTextWithArgs(each.key, each.arguments), each.text);
 }
