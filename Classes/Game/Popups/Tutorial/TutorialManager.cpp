@@ -121,9 +121,16 @@ void TutorialManager::hideArrow() {
 void TutorialManager::showHighlight(float x, float y, float width, float height) {
     if (!_layer) return;
     if (_highlight) _highlight->removeFromParent();
+    constexpr int kCorners = 64;
+    constexpr float kSoftness = 12;
+    const ccColor4F clear = {0, 0, 0, 0}, dark = {0, 0, 0, 0.75f};
     QBDrawNode* shade = QBDrawNode::create();
-    shade->drawEllipseOutline(CCPointZero, 64, width / 2, height / 2, {0, 0, 0, 0.75f});
+    shade->drawEllipseOutline(CCPointZero, kCorners, width / 2, height / 2, dark);
     shade->setPosition(x, y);
+    QBDrawNode* edge = QBDrawNode::create();  // without it the light would be ragged
+    edge->drawRing(CCPointZero, kCorners, width / 2 - kSoftness, width / 2, clear, dark, 0, 360);
+    edge->setScaleY(height / width);
+    shade->addChild(edge);
     _layer->addChild(shade, kHighlightZ);
     _highlight = shade;
 }

@@ -123,7 +123,7 @@ void TeammateSelectorScreen::_buildPanel(const CCPoint& middle) {
     addChild(title);
 }
 
-// More than the panel holds can be scrolled. While there are no boosters below them, the cards are larger.
+// More than the panel holds can be scrolled. While there are no boosters below them, the cards are larger, and grow downwards.
 void TeammateSelectorScreen::_buildCandidates(const CCPoint& middle) {
     const int count = static_cast<int>(_candidates.size()), visible = std::min(count, kVisibleCards);
     PagedStrip* strip = PagedStrip::create({kCardDistance, visible, kCardHeight, {64, kCardHeight / 2}}, count > visible ? "partner_arrow" : "");
@@ -131,7 +131,7 @@ void TeammateSelectorScreen::_buildCandidates(const CCPoint& middle) {
     strip->finish(false);
     const float scale = BoosterManager::getInstance()->areBoostersUnlocked() || count > 3 ? 1 : 1.25f;
     strip->setScale(scale);
-    strip->setPosition(middle - CCPoint(strip->getContentSize().width, kCardHeight) * (scale / 2));
+    strip->setPosition(middle - CCPoint(strip->getContentSize().width * scale / 2, kCardHeight * (scale - 0.5f)));
     addChild(strip);
 
     Teammate* current = FriendManager::getInstance()->getCurrentTeammate();

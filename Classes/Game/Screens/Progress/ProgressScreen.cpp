@@ -236,7 +236,7 @@ float ProgressScreen::_addReward(CCNode* row, const RewardItemData& reward, floa
         x += 2 * kGap;
     }
     const ccColor3B color = isCoins ? ccColor3B{255, 200, 74} : isXp ? ccColor3B{120, 210, 255} : ccWHITE;
-    add(createText("+" + std::to_string(reward.quantity), color, 1.8f));
+    add(createText("+" + utils::formatNumber(std::to_string(reward.quantity)), color, 1.8f));
     if (isCoins || isXp) add(createSprite(isCoins ? "reward_coin" : "reward_xp"));
     return x;
 }
