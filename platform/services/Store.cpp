@@ -88,7 +88,7 @@ void Store::setObserver(std::function<void(const Transaction&)> newObserver) {
 void Store::purchase(const std::string& productId) {
     const std::optional<ShelfItem> item = findOnShelf(productId);
     const std::string title = item && !item->product.price.empty() ? "Buy for " + item->product.price + "?" : "Buy this?";
-    os::showAlert(title, "This shop takes no money.", {"Cancel", "Buy"}, 1, [=](int button) {
+    os::showAlert(title, "Nothing is charged in this game.", {"Cancel", "Buy"}, 1, [=](int button) {
         if (button == 1) {
             deliver(productId);
         } else {

@@ -3,8 +3,8 @@
 #include "Case/SuspectNode.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -18,22 +18,17 @@ ProfileBox::ProfileBox(Node* node, SuspectNode* suspect, bool isNew)
     if (isNew) _addHighlight();
     addChild(createPicture(CCSize(156, 150)));
     if (utils::hasOwnInterface()) return;
-    CCScale9Sprite* glass = AssetManager::getInstance()->createScale9WithInsets("profileupdated_new_box_fg", CCRect(32, 32, 4, 4));
-    if (!glass) return;
-    glass->setPreferredSize(CCSize(166, 166));
-    addChild(glass);
+    addPanel(this, "profileupdated_new_box_fg", {166, 166}, CCPointZero, {32, 32, 4, 4});
 }
 
 // A light behind the box, which breathes.
 void ProfileBox::_addHighlight() {
     constexpr float kBreath = 0.7f, kWide = 1.05f, kNarrow = 0.9f;
-    CCSprite* light = AssetManager::getInstance()->createSprite("profileupdated_box_highlight");
-    if (!light) return;
+    CCSprite* light = addSprite(this, "profileupdated_box_highlight", CCPointZero, -1);
     light->setScale(kWide);
     CCActionInterval* out = CCSpawn::create(CCFadeOut::create(kBreath), CCEaseSineIn::create(CCScaleTo::create(kBreath, kNarrow)));
     CCActionInterval* in = CCSpawn::create(CCFadeIn::create(kBreath), CCEaseSineOut::create(CCScaleTo::create(kBreath, kWide)));
     light->runAction(CCRepeatForever::create(CCSequence::create(out, in)));
-    addChild(light, -1);
 }
 
 std::string ProfileBox::getTooltipText() const {

@@ -9,8 +9,8 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -48,13 +48,8 @@ public:
 private:
     void _buildBadge() {
         const CCPoint place(215, -205);
-        if (CCSprite* badge = AssetManager::getInstance()->createSprite("shop_badge")) {
-            badge->setPosition(place);
-            addChild(badge);
-        }
-        _count = Textfield::create("", TextStyle(0, 48), TextStroke(3));
-        _count->setPosition(place);
-        addChild(_count);
+        addSprite(this, "shop_badge", place);
+        _count = addLabel(this, "", TextStyle(0, 48), TextStroke(3), place);
     }
 
     void _showCount() {

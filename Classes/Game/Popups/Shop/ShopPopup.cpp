@@ -74,22 +74,15 @@ void ShopPopup::onPurchaseFinished(bool success) {
 // --- parts
 
 void ShopPopup::addBackground() {
-    CCSprite* background = AssetManager::getInstance()->createSprite("shop_background");
-    if (!background) return;
+    CCSprite* background = addSprite(getContentNode(), "shop_background", {0, -kHeadHeight / 2});
     utils::scaleToSize(background, kWidth, static_cast<float>(getHeight()) - kHeadHeight);
-    background->setPositionY(-kHeadHeight / 2);
-    getContentNode()->addChild(background);
 }
 
 void ShopPopup::addHead(const std::string& title, const std::string& hint) {
     const float top = static_cast<float>(getHeight()) / 2;
-    float x = kKeeperX;
-    if (CCSprite* keeper = AssetManager::getInstance()->createSprite(getShopCharacterFrame())) {
-        keeper->setScale(kKeeperScale);
-        keeper->setPosition(x, top - 107);
-        addChild(keeper);
-        x = keeper->boundingBox().getMaxX() + 50;
-    }
+    CCSprite* keeper = addSprite(this, getShopCharacterFrame(), {kKeeperX, top - 107});
+    keeper->setScale(kKeeperScale);
+    const float x = keeper->boundingBox().getMaxX() + 50;
     const float room = (_particleFrame.empty() ? 820 : kCounterX - kCounterSize.width / 2 - 60) - x;
     PopupTitle* ribbon = PopupTitle::create(title);
     ribbon->fit({room - 180, 130}, 1.2f);
@@ -99,20 +92,10 @@ void ShopPopup::addHead(const std::string& title, const std::string& hint) {
 }
 
 void ShopPopup::addCounter() {
-    CCNode* counter = CCNode::create();
-    counter->setPosition(kCounterX, static_cast<float>(getHeight()) / 2 - 120);
-    addChild(counter);
-    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("shop_counter", CCRect(30, 30, 4, 4))) {
-        ground->setPreferredSize(kCounterSize);
-        counter->addChild(ground);
-    }
-    _counterIcon = AssetManager::getInstance()->createSprite(_particleFrame);
-    if (!_counterIcon) return;
-    _counterIcon->setPositionX(-kCounterSize.width / 2 + 20);
-    counter->addChild(_counterIcon);
-    _counter = Textfield::create("", TextStyle(0, 60), TextStroke(4));
-    _counter->setPositionX(25);
-    counter->addChild(_counter);
+    CCNode* counter = addGroup(this, {kCounterX, static_cast<float>(getHeight()) / 2 - 120});
+    addPanel(counter, "shop_counter", kCounterSize, CCPointZero, {30, 30, 4, 4});
+    _counterIcon = addSprite(counter, _particleFrame, {-kCounterSize.width / 2 + 20, 0});
+    _counter = addLabel(counter, "", TextStyle(0, 60), TextStroke(4), {25, 0});
     _showCounter();
     schedule(&ShopPopup::_onSecond, 1);
 }

@@ -7,8 +7,8 @@
 #include "Popups/Shop/shopGoods.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -47,31 +47,19 @@ std::string ShopPopupListItem::getPriceText() const { return _product.price.empt
 
 void ShopPopupListItem::addGround() {
     const CCSize size = getContentSize();
-    if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("shop_windowbase", CCRect(19, 19, 2, 2))) {
-        ground->setAnchorPoint({0, 1});
-        ground->setPreferredSize(size);
-        addChild(ground);
-    }
-    if (CCSprite* light = AssetManager::getInstance()->createSprite("shop_windowcenterlight")) {
-        light->setAnchorPoint({0, 1});
-        utils::scaleToSize(light, size.width, size.height);
-        addChild(light);
-    }
+    addPanel(this, "shop_windowbase", size, CCPointZero, {19, 19, 2, 2})->setAnchorPoint({0, 1});
+    CCSprite* light = addSprite(this, "shop_windowcenterlight");
+    light->setAnchorPoint({0, 1});
+    utils::scaleToSize(light, size.width, size.height);
 }
 
 void ShopPopupListItem::addPicture(const std::string& frame, const CCPoint& center, float size) {
-    CCSprite* picture = AssetManager::getInstance()->createSprite(frame);
-    if (!picture) return;
+    CCSprite* picture = addSprite(this, frame, center);
     picture->setScale(utils::getNodeFitScale(picture, {size, size}));
-    picture->setPosition(center);
-    addChild(picture);
 }
 
 void ShopPopupListItem::addText(const std::string& text, const CCPoint& center, const CCSize& room) {
-    Textfield* label = Textfield::create(text, TextStyle(0, 56), TextStroke(4));
-    label->setScale(utils::getNodeFitScaleCapped(label, room, 1.1f));
-    label->setPosition(center);
-    addChild(label);
+    addLabel(this, text, TextStyle(0, 61), TextStroke(4), center, room);
 }
 
 void ShopPopupListItem::addButton(ControlButton* button, float width) {
@@ -85,21 +73,14 @@ void ShopPopupListItem::addButton(ControlButton* button, float width) {
 }
 
 void ShopPopupListItem::addRibbon(const std::string& frame, const std::string& textKey, const ccColor3B& color) {
-    CCSprite* ribbon = AssetManager::getInstance()->createSprite(frame);
-    if (!ribbon) return;
+    CCSprite* ribbon = addSprite(this, frame, {5, -5});
     ribbon->setAnchorPoint({0, 1});
-    ribbon->setPosition(5, -5);
     ribbon->setScale(2);
-    addChild(ribbon);
     addCornerLabel(TextManager::getText(textKey), color);
 }
 
 void ShopPopupListItem::addCornerLabel(const std::string& text, const ccColor3B& color) {
-    Textfield* label = Textfield::create(text, TextStyle(0, 40), TextStroke(4, color));
-    label->setScale(utils::getNodeFitScaleCapped(label, {230, 60}, 1));
-    label->setRotation(-45);
-    label->setPosition(98, -98);
-    addChild(label);
+    addLabel(this, text, TextStyle(0, 40), TextStroke(4, color), {98, -98}, {230, 60})->setRotation(-45);
 }
 
 void ShopPopupListItem::onBuyClicked() { _popup->buy(_product.id, this); }
@@ -156,12 +137,10 @@ void ShopPopupList::_setExtent() {
     const float extent = std::max(0.0f, _rowHeight + kGap - _y);
     _view->setScrollLimits(true, true, false, 0, 0, 0, extent);
     _view->setTouchDisabled(extent == 0);
-    if (extent > 0) _slider = AssetManager::getInstance()->createScale9WithInsets("shop_slider", CCRect(15, 18, 2, 4));
-    if (_slider) {
-        _slider->setAnchorPoint({0, 1});
-        _slider->setPreferredSize({32, (_viewSize.height - 20) * _viewSize.height / (extent + _viewSize.height)});
-        addChild(_slider);
-    }
+    if (extent == 0) return;
+    const float length = (_viewSize.height - 20) * _viewSize.height / (extent + _viewSize.height);
+    _slider = addPanel(this, "shop_slider", {32, length}, CCPointZero, {15, 18, 2, 4});
+    _slider->setAnchorPoint({0, 1});
     _placeSlider();
 }
 

@@ -4,7 +4,7 @@
 #include "Player/User.h"
 #include "Popup/ComposedPopup.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -20,15 +20,9 @@ constexpr float kRowHeight = 150, kPictureSize = 100, kTextX = 170;
 class PeopleList::Row : public SimpleTableViewCell {
 public:
     explicit Row(float width) : _width(width) {
-        if (CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets("friends_row", {40, 40, 16, 16})) {
-            ground->setPreferredSize({width, kRowHeight - 10});
-            ground->setPosition(width / 2, kRowHeight / 2);
-            addChild(ground);
-        }
-        _text = Textfield::create("", TextStyle(0, 48), TextStroke(4));
+        addPanel(this, "friends_row", {width, kRowHeight - 10}, {width / 2, kRowHeight / 2}, {40, 40, 16, 16});
+        _text = addLabel(this, "", TextStyle(0, 48), TextStroke(4), {kTextX, kRowHeight / 2});
         _text->setAnchorPoint({0, 0.5f});
-        _text->setPosition(kTextX, kRowHeight / 2);
-        addChild(_text);
     }
 
     void fill(const Entry& entry) {
@@ -42,10 +36,7 @@ public:
 
     void setTicked(bool ticked) {
         if (_tick) _tick->removeFromParent();
-        _tick = AssetManager::getInstance()->createSprite(ticked ? "friends_tick_on" : "friends_tick_off");
-        if (!_tick) return;
-        _tick->setPosition(_width - 80, kRowHeight / 2);
-        addChild(_tick);
+        _tick = addSprite(this, ticked ? "friends_tick_on" : "friends_tick_off", {_width - 80, kRowHeight / 2});
     }
 
 private:

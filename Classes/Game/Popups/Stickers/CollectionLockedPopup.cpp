@@ -6,6 +6,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -46,15 +47,10 @@ void CollectionLockedPopup::_buildDescription() {
     Textfield* text = Textfield::create(
         TextManager::getTextWithArgs("CollectionUnavailablePopupDescription2", {medal, number, Case::getNameForId(kUnlockingCase)}), style,
         TextStroke::defaultShadow, CCSize(780, 0));
-    if (!text) return;
     text->setColorForSubstring(medal, {240, 240, 240});
     text->setPosition(kX, kPictureY - 40);
     getContentNode()->addChild(text);
-    if (CCSprite* sign = CCSprite::createWithSpriteFrameName("dlcity_popup_silver_medal")) {
-        sign->setScale(1.8f);
-        sign->setPosition(kX, text->getPositionY() + text->boundingBox().size.height / 2 + 76);
-        getContentNode()->addChild(sign);
-    }
+    addSprite(getContentNode(), "dlcity_popup_silver_medal", {kX, text->getPositionY() + text->boundingBox().size.height / 2 + 76})->setScale(1.8f);
 }
 
 void CollectionLockedPopup::_buildButton() {

@@ -7,6 +7,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -30,21 +31,12 @@ RecycleStickerPointsPopup::RecycleStickerPointsPopup(const StickerPackId& pack, 
 }
 
 void RecycleStickerPointsPopup::_build(int pointsPerPack, int points) {
-    if (CCSprite* ground = CCSprite::createWithSpriteFrameName("stickers_opening_bg")) {
-        utils::scaleToSize(ground, kPictureWidth, kPictureHeight);
-        ground->setPositionY(kPictureY);
-        getContentNode()->addChild(ground);
-    }
+    utils::scaleToSize(addSprite(getContentNode(), "stickers_opening_bg", {0, kPictureY}), kPictureWidth, kPictureHeight);
     addPictureEdges(getContentNode(), CCRect(-kPictureWidth / 2, kPictureY - kPictureHeight / 2, kPictureWidth, kPictureHeight));
     addRibbon(TextManager::getText("CollectionRecyclePopupTitle"), {0, 500}, {1200, 110}, 1.4f);
     const std::string price = std::to_string(pointsPerPack);
-    Textfield* text = Textfield::create(TextManager::getTextWithArgs("CollectionRecyclePopupDesc", {std::to_string(points), price}), TextStyle(0, 50),
-                                        TextStroke::defaultShadow);
-    if (text) {
-        text->setScale(utils::getNodeFitScaleCapped(text, {1700, 90}, 1));
-        text->setPositionY(300);
-        getContentNode()->addChild(text);
-    }
+    addLabel(getContentNode(), TextManager::getTextWithArgs("CollectionRecyclePopupDesc", {std::to_string(points), price}), TextStyle(0, 60),
+             TextStroke(4), {0, 300}, {1700, 90});
     _buildTrade(pointsPerPack, points);
     const std::string action = TextManager::toUpperCase(TextManager::getText("CollectionRecyclePopupTradeButton"));
     _button = ControlButton::createColoredWithTitle(action, kButtonGreen, CCSize(430, 140), this, &RecycleStickerPointsPopup::_onTrade);
@@ -55,31 +47,20 @@ void RecycleStickerPointsPopup::_build(int pointsPerPack, int points) {
 // The points, an arrow, and what they become.
 void RecycleStickerPointsPopup::_buildTrade(int pointsPerPack, int points) {
     constexpr float kLeft = -560, kRight = 500;
-    const auto add = [this](CCNode* node, const CCPoint& position) {
-        if (!node) return;
-        node->setPosition(position);
-        getContentNode()->addChild(node);
-    };
-    CCSprite* sign = CCSprite::createWithSpriteFrameName("stickers_opening_recycle_icon");
-    if (sign) sign->setScale(1.7f);
-    add(sign, {kLeft, 60});
-    CCScale9Sprite* plate = CCScale9Sprite::createWithSpriteFrameName("stickers_opening_trade_txt_bg", CCRect(44, 44, 4, 4));
-    plate->setPreferredSize({390, 140});
-    add(plate, {kLeft, -170});
+    CCNode* content = getContentNode();
+    addSprite(content, "stickers_opening_recycle_icon", {kLeft, 60})->setScale(1.7f);
+    addPanel(content, "stickers_opening_trade_txt_bg", {390, 140}, {kLeft, -170}, {44, 44, 4, 4});
     const std::string own = std::to_string(points);
-    Textfield* counter = Textfield::create(own + "/" + std::to_string(pointsPerPack), TextStyle(0, 48), TextStroke::defaultShadow);
-    if (counter) {
-        counter->setCharScale(0, static_cast<int>(own.size()) - 1, 1.6f);
-        counter->setScale(utils::getNodeFitScaleCapped(counter, {340, 100}, 1));
-    }
-    add(counter, {kLeft, -166});
-    CCSprite* arrow = CCSprite::createWithSpriteFrameName("stickers_opening_trade_arrow");
-    if (arrow) arrow->setScale(1.5f);
-    add(arrow, {-40, -20});
+    Textfield* counter =
+        addLabel(content, own + "/" + std::to_string(pointsPerPack), TextStyle(0, 48), TextStroke::defaultShadow, {kLeft, -166});
+    counter->setCharScale(0, static_cast<int>(own.size()) - 1, 1.6f);
+    counter->setScale(utils::getNodeFitScaleCapped(counter, {340, 100}, 1));
+    addSprite(content, "stickers_opening_trade_arrow", {-40, -20})->setScale(1.5f);
     _holder = autoreleased(new ShaderFlashTint<CCNodeRGBA>);
     _holder->setCascadeOpacityEnabled(true);
     _holder->addChild(StickerCollection::createPackNode(_pack, true));
-    add(_holder, {kRight, -40});
+    _holder->setPosition(kRight, -40);
+    content->addChild(_holder);
 }
 
 void RecycleStickerPointsPopup::_onTrade(CCObject* sender, unsigned event) {

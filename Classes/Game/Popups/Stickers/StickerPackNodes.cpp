@@ -7,6 +7,7 @@
 #include "Managers/Stickers/StickerCollection.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -22,33 +23,21 @@ CCNodeRGBA* createGroup() {
 }
 
 void addStickerCount(CCNode* stack, int packs) {
-    CCSprite* plate = CCSprite::createWithSpriteFrameName("stickers_pack_nb_cards_bg");
-    if (!plate) return;
-    plate->setPosition(0, -250);
-    stack->addChild(plate);
+    constexpr float kY = -250;
+    addSprite(stack, "stickers_pack_nb_cards_bg", {0, kY});
     const std::string number = std::to_string(packs * kStickersInPack);
-    Textfield* text =
-        Textfield::create(TextManager::getTextWithArgs("CollectionStickersNb", {number}), TextStyle(0, 34), TextStroke::defaultShadow);
-    if (!text) return;
+    Textfield* text = addLabel(stack, TextManager::getTextWithArgs("CollectionStickersNb", {number}), TextStyle(0, 34), TextStroke::defaultShadow,
+                               {0, kY + 2});
     text->setCharScaleForSubstring(number, 1.5f);
     text->setScale(utils::getNodeFitScaleCapped(text, {260, 56}, 1));
-    text->setPosition(plate->getPosition() + CCPoint(0, 2));
-    stack->addChild(text);
 }
 
 }  // namespace
 
 CCNodeRGBA* StickerCollection::createPackNode(const StickerPackId& pack, bool withShadow) {
     CCNodeRGBA* node = createGroup();
-    if (withShadow) {
-        CCScale9Sprite* shadow = CCScale9Sprite::createWithSpriteFrameName("stickers_pack_shadow", CCRect(60, 60, 70, 70));
-        shadow->setPreferredSize({340, 450});
-        shadow->setPosition(5, -15);
-        shadow->setOpacity(210);
-        node->addChild(shadow);
-    }
-    const std::string city = std::to_string(CurrentCity::getCityIdOfCase(pack.caseId));
-    if (CCSprite* picture = CCSprite::createWithSpriteFrameName("stickers_pack_city" + city)) node->addChild(picture);
+    if (withShadow) addPanel(node, "stickers_pack_shadow", {340, 450}, {5, -15}, {60, 60, 70, 70})->setOpacity(210);
+    addSprite(node, "stickers_pack_city" + std::to_string(CurrentCity::getCityIdOfCase(pack.caseId)));
     return node;
 }
 

@@ -3,8 +3,8 @@
 #include "App/VorlaneGame.h"
 #include "Screens/Stickers/StickersPackOpeningScreen.h"
 #include "Text/TextManager.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -21,12 +21,11 @@ StickersOpeningPopup::StickersOpeningPopup(const std::string& sheet, bool withCl
       _sheet("data/app/ui/popup/fbconnect/" + sheet + ".plist") {}
 
 void StickersOpeningPopup::addNotice(const std::string& titleKey, const std::string& messageKey, const std::string& signFrame) {
-    AssetManager* assets = AssetManager::getInstance();
     addTitle(TextManager::getText(titleKey));
     addIllustration(kPictureWidth, kPictureHeight, 10, 20);
-    if (CCSprite* ground = assets->createSprite(_frames + "_bg")) getIllustration()->setPicture(ground, true);
-    if (CCSprite* edith = assets->createSprite(_frames + "_edith")) getIllustration()->addNode(edith, {-190, 25}, 0, false);
-    if (CCSprite* sign = assets->createSprite(signFrame)) getIllustration()->addNode(sign, {180, 0}, 0, false);
+    getIllustration()->setPicture(_frames + "_bg");
+    addSprite(getIllustration()->getFront(), _frames + "_edith", {-190, 25});
+    addSprite(getIllustration()->getFront(), signFrame, {180, 0});
     addDescription(TextManager::getText(messageKey), 1150, 10, 20, false);
 }
 
@@ -61,10 +60,7 @@ StickersOpeningRetryingPopup* StickersOpeningRetryingPopup::create() { return au
 
 void StickersOpeningRetryingPopup::buildContent() {
     addNotice("StickersPackOpenRetryTitle", "StickersPackOpenRetryMessage", "stickers_opening_stickers_icon");
-    CCSprite* arrows = AssetManager::getInstance()->createSprite("fbconnecting_popup_arrows");
-    if (!arrows) return;
-    arrows->runAction(CCRepeatForever::create(CCRotateBy::create(1.5f, 360)));
-    getIllustration()->addNode(arrows, {270, -120}, 1, false);
+    addShine(getIllustration()->getFront(), "fbconnecting_popup_arrows", {270, -120}, 1.5f);
 }
 
 StickersOpeningRPCFailedPopup* StickersOpeningRPCFailedPopup::create() { return autoreleased(new StickersOpeningRPCFailedPopup); }

@@ -49,19 +49,11 @@ CCSprite* StickerBookshelfSlot::_addBook() {
 
 void StickerBookshelfSlot::_addSigns() {
     if (_signs) _signs->removeFromParent();
-    _signs = CCNode::create();
-    addChild(_signs, 1);
-    const auto add = [this](const char* frame, const CCPoint& position) {
-        CCSprite* sign = CCSprite::createWithSpriteFrameName(frame);
-        if (!sign) return sign;
-        sign->setPosition(position);
-        _signs->addChild(sign);
-        return sign;
-    };
+    _signs = addGroup(this, CCPointZero, 1);
     if (Player::getInstance()->hasNewStickersInCity(_cityId)) {
-        if (CCSprite* sign = add("stickers_bookshelf_new_ico", {-270, 400})) pulseForeverWithDelay(sign, 1, 1.1f, 0.3f, 0.3f, 0.6f);
+        pulseForeverWithDelay(addSprite(_signs, "stickers_bookshelf_new_ico", {-270, 400}), 1, 1.1f, 0.3f, 0.3f, 0.6f);
     }
-    if (StickerCollection::getInstance()->isCityComplete(_cityId)) add("stickers_bookshelf_complete_ico", {230, 410});
+    if (StickerCollection::getInstance()->isCityComplete(_cityId)) addSprite(_signs, "stickers_bookshelf_complete_ico", {230, 410});
 }
 
 bool StickerBookshelfSlot::containsPoint(const CCPoint& local) const { return _book && _book->boundingBox().containsPoint(local); }
@@ -110,16 +102,10 @@ void StickerBookshelfScreen::preloadSounds() {
 
 void StickerBookshelfScreen::_buildGround() {
     const CCSize window = getWindowSize();
-    if (CCSprite* ground = CCSprite::createWithSpriteFrameName("stickers_bookshelf_bg")) {
-        utils::scaleToSize(ground, window.width + 50, window.height + 50);
-        ground->setPosition(window.width / 2, window.height / 2);
-        addChild(ground);
-    }
-    Textfield* title = Textfield::create(TextManager::getText("CollectionBookshelfTitle"), TextStyle(0, 90), TextStroke::defaultShadow);
-    if (!title) return;
-    title->setScale(utils::getNodeFitScaleCapped(title, {window.width - 200, 140}, 1));
-    title->setPosition(window.width / 2, window.height - 110);
-    addChild(title);
+    CCSprite* ground = addSprite(this, "stickers_bookshelf_bg", {window.width / 2, window.height / 2});
+    utils::scaleToSize(ground, window.width + 50, window.height + 50);
+    addLabel(this, TextManager::getText("CollectionBookshelfTitle"), TextStyle(0, 90), TextStroke::defaultShadow,
+             {window.width / 2, window.height - 110}, {window.width - 200, 140});
 }
 
 void StickerBookshelfScreen::_buildBooks() {

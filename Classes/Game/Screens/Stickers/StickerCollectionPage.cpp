@@ -13,6 +13,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/ScrollingTextfieldH.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -71,44 +72,37 @@ void StickerCollectionPage::setPage(const AlbumPageAddress& address) {
     else if (isTitle) _buildLockedTitle();
 }
 
-CCNode* StickerCollectionPage::_add(CCNode* node, const CCPoint& position) {
-    if (!node) return nullptr;
+void StickerCollectionPage::_add(CCNode* node, const CCPoint& position) {
     node->setPosition(kOrigin + position);
     addChild(node);
-    return node;
 }
+
+CCSprite* StickerCollectionPage::_addArt(const std::string& frame, const CCPoint& position) { return addSprite(this, frame, kOrigin + position); }
 
 Textfield* StickerCollectionPage::_addText(const std::string& text, float size, const ccColor3B& color, const CCPoint& position,
                                            const CCSize& room) {
     TextStyle style(0, size);
     style.color = color;
-    Textfield* label = Textfield::create(text, style, TextStroke::none);
-    if (!label) return nullptr;
-    label->setScale(utils::getNodeFitScaleCapped(label, room, 1));
-    _add(label, position);
-    return label;
+    return addLabel(this, text, style, TextStroke::none, kOrigin + position, room);
 }
 
 // --- pages without stickers
 
-CCNode* StickerCollectionPage::_addBorder(const CCPoint& position, const CCSize& size) {
-    CCScale9Sprite* border = CCScale9Sprite::createWithSpriteFrameName("stickers_book_title_border", kBorderInsets);
+void StickerCollectionPage::_addBorder(const CCPoint& position, const CCSize& size) {
+    CCScale9Sprite* border = addPanel(this, "stickers_book_title_border", size, kOrigin + position, kBorderInsets);
     border->setScale(2);
     border->setOpacity(80);
-    border->setPreferredSize(size);
-    return _add(border, position);
 }
 
 void StickerCollectionPage::_buildExplanation() {
     _addText(TextManager::getText("CollectionAlbumPageInfoTitle"), 68, kInk, {0, 470}, {1400, 120});
     _addBorder({0, -20}, {560, 418});
-    _add(CCSprite::createWithSpriteFrameName("stickers_book_tuto_illu"), {0, 125});
+    _addArt("stickers_book_tuto_illu", {0, 125});
     std::string text = TextManager::getText("CollectionAlbumPageInfoExplanation");
     const std::vector<int> marked = TextManager::extractMarkupRanges(text);
     TextStyle style(0, 50);
     style.color = kInk;
     Textfield* explanation = Textfield::create(text, style, TextStroke::none, CCSize(1020, 0));
-    if (!explanation) return;
     for (std::size_t i = 0; i + 1 < marked.size(); i += 2) explanation->setColor(kHighlight, marked[i], marked[i + 1]);
     explanation->setScale(utils::getNodeFitScaleCapped(explanation, {1040, 280}, 1));
     _add(explanation, {0, -275});
@@ -118,7 +112,10 @@ void StickerCollectionPage::_buildCaseTitle() {
     StickerCollection* collection = StickerCollection::getInstance();
     const int caseId = _address.caseId, city = CurrentCity::getCityIdOfCase(caseId);
     const std::string folder = "city_" + std::to_string(city) + "/common/city_book_" + std::to_string(city) + ".webp";
-    if (CCNode* album = _add(CCSprite::create(FileUtils::resolveContentPath(folder)), {0, 330})) album->setScale(0.47f);
+    if (CCSprite* album = CCSprite::create(FileUtils::resolveContentPath(folder))) {
+        album->setScale(0.47f);
+        _add(album, {0, 330});
+    }
     const std::string name = TextManager::getTextWithArgs("CollectionAlbumPageFrontCaseTitle",
                                                           {Case::getNameForId(caseId), std::to_string(_screen->getCaseNumber(caseId))});
     _addBorder({0, -60}, {563, 170});
@@ -129,30 +126,28 @@ void StickerCollectionPage::_buildCaseTitle() {
                       total = "/" + std::to_string(StickerCollection::getCaseStickerCount(caseId));
     const std::string line = TextManager::getTextWithArgs("CollectionAlbumPageFrontStickersCollected", {owned, total.substr(1)});
     Textfield* count = _addText(line, 38, kInk, {50, -130}, {900, 110});
-    if (!count) return;
     const int first = utils::findUtf8(line, owned + total, 0), second = first + static_cast<int>(owned.size());
     if (first >= 0) {
         count->setCharScale(first, second - 1, 2);
         count->setCharScale(second, second + static_cast<int>(total.size()) - 1, 1.5f);
         count->setColor(isComplete ? kComplete : kIncomplete, first, second + static_cast<int>(total.size()) - 1);
     }
-    CCNode* sign = _add(CCSprite::createWithSpriteFrameName(isComplete ? "stickers_book_complete_ico" : "stickers_book_collection_icon"),
-                        {-count->boundingBox().size.width / 2 - 40, -130});
-    if (sign && isComplete) sign->setScale(2);
-    auto* badge = static_cast<CCSprite*>(_add(CCSprite::createWithSpriteFrameName("stickers_book_empty_badge_normal"), {0, -335}));
-    if (badge) badge->setOpacity(150);
+    CCSprite* sign = _addArt(isComplete ? "stickers_book_complete_ico" : "stickers_book_collection_icon",
+                             {-count->boundingBox().size.width / 2 - 40, -130});
+    if (isComplete) sign->setScale(2);
+    _addArt("stickers_book_empty_badge_normal", {0, -335})->setOpacity(150);
 }
 
 void StickerCollectionPage::_buildLockedTitle() {
     _addBorder({0, 0}, {563, 300});
-    if (CCNode* lock = _add(CCSprite::createWithSpriteFrameName("stickers_book_tab_lock"), {0, 180})) lock->setScale(3);
+    _addArt("stickers_book_tab_lock", {0, 180})->setScale(3);
     _addText(TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(_screen->getCaseNumber(_address.caseId))}), 64, kInk,
              {0, 60}, {1000, 110});
     const std::string medal = TextManager::getText("SilverMedal");
     Textfield* text =
         _addText(TextManager::getTextWithArgs("CollectionAlbumPageLockedDescription", {medal}), 46, kInk, {0, -50}, {1020, 90});
-    if (text) text->setColorForSubstring(medal, {120, 120, 120});
-    if (CCNode* sign = _add(CCSprite::createWithSpriteFrameName("stickers_book_silver_medal"), {0, -170})) sign->setScale(2);
+    text->setColorForSubstring(medal, {120, 120, 120});
+    _addArt("stickers_book_silver_medal", {0, -170})->setScale(2);
 }
 
 // --- stickers
@@ -203,7 +198,8 @@ std::vector<int> StickerCollectionPage::_buildPictures(CCDictionary* page, const
         const CCPoint grid = getPoint(utils::getArrayForKey(group, "grid", false, true)),
                       gap = getPoint(utils::getArrayForKey(group, "size_delta", false, true));
         StickerSprite* card = StickerSprite::createBlock(stickers, CCSize(grid.x, grid.y), CCSize(gap.x, gap.y), true);
-        if (!_add(card, getPlace(group))) continue;
+        if (!card) continue;
+        _add(card, getPlace(group));
         std::vector<StickerId> newOnes;
         for (const StickerId& sticker : stickers) {
             numbers.push_back(sticker.index);
@@ -221,8 +217,7 @@ std::vector<int> StickerCollectionPage::_buildPictures(CCDictionary* page, const
 void StickerCollectionPage::_buildSticker(int number, CCDictionary* place) {
     const StickerId sticker = _getSticker(number);
     if (!StickerCollection::getInstance()->isStickerOwned(sticker)) {
-        _add(_createPlaceholder(sticker), getPlace(place));
-        return;
+        return _addPlaceholder(sticker, getPlace(place));
     }
     StickerSprite* card = StickerSprite::create(sticker, true);
     _add(card, getPlace(place));
@@ -235,38 +230,29 @@ void StickerCollectionPage::_buildSticker(int number, CCDictionary* place) {
     _newStickers.push_back({card, title});
 }
 
-CCNode* StickerCollectionPage::_createPlaceholder(const StickerId& sticker) const {
+void StickerCollectionPage::_addPlaceholder(const StickerId& sticker, const CCPoint& position) {
     const std::string kind = StickerCollection::isRare(sticker) ? "rare" : "normal";
-    CCNodeRGBA* node = CCNodeRGBA::create();
-    node->setCascadeOpacityEnabled(true);
-    if (CCSprite* place = CCSprite::createWithSpriteFrameName("stickers_book_empty_" + kind)) {
-        place->setScale(2);
-        if (!StickerCollection::isUpright(sticker)) place->setRotation(-90);
-        node->addChild(place);
-    }
-    if (CCSprite* badge = CCSprite::createWithSpriteFrameName("stickers_book_empty_badge_" + kind)) node->addChild(badge);
-    return node;
+    CCNode* node = addGroup(this, kOrigin + position);
+    CCSprite* place = addSprite(node, "stickers_book_empty_" + kind);
+    place->setScale(2);
+    if (!StickerCollection::isUpright(sticker)) place->setRotation(-90);
+    addSprite(node, "stickers_book_empty_badge_" + kind);
 }
 
 // A plate with the text; one that is too long for it slides. The box: middle, width and height.
 CCNodeRGBA* StickerCollectionPage::_addTitle(const std::string& text, CCArray* box) {
     constexpr float kUsualWidth = 348, kUsualHeight = 54, kMargin = 40;
-    Textfield* label = text.empty() ? nullptr : Textfield::create(text, TextStyle(0, isCJKLanguage() ? 27 : 31), TextStroke::none);
-    if (!label) return nullptr;
+    if (text.empty()) return nullptr;
+    Textfield* label = Textfield::create(text, TextStyle(0, isCJKLanguage() ? 30 : 36), TextStroke::none);
     const float width = getNumber(box, 2) > 0 ? getNumber(box, 2) : kUsualWidth,
                 height = getNumber(box, 3) > 0 ? getNumber(box, 3) : kUsualHeight;
-    CCNodeRGBA* title = CCNodeRGBA::create();
-    title->setCascadeOpacityEnabled(true);
+    CCNodeRGBA* title = addGroup(this, kOrigin + getPoint(box), 1);
     title->setContentSize({width, height});
-    CCScale9Sprite* plate = CCScale9Sprite::createWithSpriteFrameName("stickers_book_sticker_title_bg", CCRect(16, 24, 4, 6));
-    plate->setPreferredSize({width, height});
-    title->addChild(plate);
+    addPanel(title, "stickers_book_sticker_title_bg", {width, height}, CCPointZero, {16, 24, 4, 6});
     const bool fits = label->boundingBox().size.width <= width - kMargin;
     CCNode* shown = fits ? static_cast<CCNode*>(label) : ScrollingTextfieldH::create(label, static_cast<int>(width - kMargin), 0);
     shown->setPositionY(2);
     title->addChild(shown);
-    _add(title, getPoint(box));
-    title->setZOrder(1);
     return title;
 }
 

@@ -39,21 +39,22 @@ private:
     };
 
     explicit StickerCollectionPage(StickerCollectionScreen* screen) : _screen(screen) {}
-    CCNode* _add(CCNode* node, const CCPoint& position);
+    void _add(CCNode* node, const CCPoint& position);
+    CCSprite* _addArt(const std::string& frame, const CCPoint& position);
     Textfield* _addText(const std::string& text, float size, const ccColor3B& color, const CCPoint& position, const CCSize& room);
 
     // --- pages without stickers
     void _buildExplanation();
     void _buildCaseTitle();
     void _buildLockedTitle();
-    CCNode* _addBorder(const CCPoint& position, const CCSize& size);
+    void _addBorder(const CCPoint& position, const CCSize& size);
 
     // --- stickers
     void _buildStickers(CCDictionary* page);
     std::vector<CCNodeRGBA*> _buildKeyTitles(CCDictionary* page);
     std::vector<int> _buildPictures(CCDictionary* page, const std::vector<CCNodeRGBA*>& keyTitles);
     void _buildSticker(int number, CCDictionary* place);
-    CCNode* _createPlaceholder(const StickerId& sticker) const;
+    void _addPlaceholder(const StickerId& sticker, const CCPoint& position);
     CCNodeRGBA* _addTitle(const std::string& text, CCArray* box);
     StickerId _getSticker(int number) const { return {"C", _address.caseId, number}; }
     std::vector<StickerId> _getStickers(CCArray* numbers) const;  // none unless the player owns them all

@@ -38,10 +38,9 @@ void StickerCollectionSlider::_build() {
     _container = CCNode::create();
     _container->setPosition(_x, _closedY);
     addChild(_container);
-    _background = CCSprite::createWithSpriteFrameName("stickers_book_slide_menu_main");
+    _background = addSprite(_container, "stickers_book_slide_menu_main");
     _background->setAnchorPoint({0.5f, 0});
     _background->setScale(2);
-    _container->addChild(_background);
 
     const City& city = _screen->getCity();
     for (int id = 1; id <= city.getDistrictCount(); ++id) {
@@ -55,11 +54,7 @@ void StickerCollectionSlider::_build() {
         _container->addChild(_list);
     }
     _buildButtons();
-    _title = Textfield::create("X", TextStyle(0, 48), TextStroke::defaultShadow);
-    if (_title) {
-        _title->setPosition(_x, top - kTitleY);
-        addChild(_title);
-    }
+    _title = addLabel(this, "X", TextStyle(0, 48), TextStroke::defaultShadow, {_x, top - kTitleY});
     _showTitle();
     refreshNewIcon();
 }
@@ -68,10 +63,8 @@ void StickerCollectionSlider::_buildButtons() {
     _down = _addButton("stickers_book_slide_menu_down", &StickerCollectionSlider::_onDown);
     _up = _addButton("stickers_book_slide_menu_up", &StickerCollectionSlider::_onUp);
     _up->setVisible(false);
-    _newIcon = CCSprite::createWithSpriteFrameName("stickers_book_new_ico");
-    _newIcon->setPosition(60, kButtonY + 34);
+    _newIcon = addSprite(_container, "stickers_book_new_ico", {60, kButtonY + 34});
     pulseForeverWithDelay(_newIcon, 1, 1.1f, 0.3f, 0.3f, 0.6f);
-    _container->addChild(_newIcon);
 }
 
 ControlButton* StickerCollectionSlider::_addButton(const char* frame, CCControlSelector selector) {
@@ -162,7 +155,6 @@ void StickerCollectionSlider::onListItemChosen(int district) {
 }
 
 void StickerCollectionSlider::_showTitle() {
-    if (!_title) return;
     _title->setString(getName(_district));
     _title->setScale(1);
     _title->setScale(utils::getNodeFitScaleCapped(_title, {410, 80}, 1));

@@ -4,6 +4,7 @@
 #include "Managers/Stickers/StickerCollection.h"
 #include "Screens/Stickers/StickerCollectionSlider.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -30,11 +31,8 @@ SimpleTableViewCell* StickerSliderMainList::getCellAtIndex(SimpleTableView* tabl
     const int district = _districts[index];
     TextStyle style(0, 44);
     style.color = district == _slider->getDistrict() ? ccColor3B{255, 216, 100} : ccWHITE;
-    if (Textfield* name = Textfield::create(_slider->getName(district), style, TextStroke::defaultShadow)) {
-        name->setScale(utils::getNodeFitScaleCapped(name, {_size.width - 130, _rowHeight}, 1));
-        name->setPosition(_size.width / 2 - 20, _rowHeight / 2);
-        cell->addChild(name);
-    }
+    addLabel(cell, _slider->getName(district), style, TextStroke::defaultShadow, {_size.width / 2 - 20, _rowHeight / 2},
+             {_size.width - 130, _rowHeight});
     _addSign(cell, district);
     return cell;
 }
@@ -42,10 +40,7 @@ SimpleTableViewCell* StickerSliderMainList::getCellAtIndex(SimpleTableView* tabl
 void StickerSliderMainList::_addSign(CCNode* cell, int district) const {
     const bool isComplete = StickerCollection::getInstance()->areCasesComplete(_slider->getCases(district));
     if (!_slider->hasNewStickers(district) && !isComplete) return;
-    CCSprite* sign = CCSprite::createWithSpriteFrameName(isComplete ? "stickers_book_complete_ico" : "stickers_book_new_ico");
-    if (!sign) return;
-    sign->setPosition(_size.width - 45, _rowHeight / 2);
-    cell->addChild(sign);
+    addSprite(cell, isComplete ? "stickers_book_complete_ico" : "stickers_book_new_ico", {_size.width - 45, _rowHeight / 2});
 }
 
 void StickerSliderMainList::onCellTapped(SimpleTableView* table, SimpleTableViewCell* cell, CCTouch* touch) {

@@ -71,11 +71,12 @@ std::string getCount(const std::string& key, int count) {
     return TextManager::getTextWithArgs(count == 1 ? key + "One" : key, {std::to_string(count)});
 }
 
-Textfield* createText(const std::string& text, float size, const ccColor3B& color, const CCSize& room) {
-    TextStyle style(0, size);
-    style.color = color;
-    Textfield* label = Textfield::create(text, style, TextStroke::defaultShadow);
-    if (label) label->setScale(utils::getNodeFitScaleCapped(label, room, 1));
+// A text that appears on the table.
+Textfield* addText(CCNode* table, const std::string& text, float size, const CCPoint& place, const CCSize& room, float fadeTime, int z) {
+    Textfield* label = addLabel(table, text, TextStyle(0, size), TextStroke(4), place, room);
+    label->setZOrder(z);
+    label->setOpacity(0);
+    label->runAction(CCFadeIn::create(fadeTime));
     return label;
 }
 
@@ -123,15 +124,8 @@ void StickersPackOpeningScreen::preloadSounds() {
 
 void StickersPackOpeningScreen::_buildTable() {
     const CCSize window = getWindowSize();
-    if (CCSprite* ground = CCSprite::createWithSpriteFrameName("stickers_opening_bg")) {
-        ground->setPosition(window.width / 2, window.height / 2);
-        utils::scaleToSize(ground, window.width, window.height);
-        addChild(ground);
-    }
-    _center = CCNodeRGBA::create();
-    _center->setCascadeOpacityEnabled(true);
-    _center->setPosition(window.width / 2, window.height / 2 - 30);
-    addChild(_center, 2);
+    utils::scaleToSize(addSprite(this, "stickers_opening_bg", {window.width / 2, window.height / 2}), window.width, window.height);
+    _center = addGroup(this, {window.width / 2, window.height / 2 - 30}, 2);
     _flights = CCNode::create();
     _flights->setPosition(_center->getPosition());
     addChild(_flights, 3);
@@ -139,11 +133,8 @@ void StickersPackOpeningScreen::_buildTable() {
 
 void StickersPackOpeningScreen::_buildCounters() {
     const CCSize window = getWindowSize();
-    if (CCSprite* bar = CCSprite::createWithSpriteFrameName("stickers_opening_top_bar")) {
-        utils::scaleToSize(bar, window.width, kTopBarHeight);
-        bar->setPosition(window.width / 2, window.height - kTopBarHeight / 2);
-        addChild(bar, 1);
-    }
+    CCSprite* bar = addSprite(this, "stickers_opening_top_bar", {window.width / 2, window.height - kTopBarHeight / 2}, 1);
+    utils::scaleToSize(bar, window.width, kTopBarHeight);
     _packIcon = _addCounter("stickers_opening_ico_pack", 250, _packLabel);
     _addCounter("stickers_opening_recycle_icon", window.width - 250, _dustLabel);
     _refreshPackCount();
@@ -152,21 +143,11 @@ void StickersPackOpeningScreen::_buildCounters() {
 
 CCNode* StickersPackOpeningScreen::_addCounter(const char* icon, float x, Textfield*& label) {
     const float y = getWindowSize().height - kCounterHeight;
-    if (CCSprite* plate = CCSprite::createWithSpriteFrameName("stickers_opening_nb_pack_bg")) {
-        plate->setPosition(x, y);
-        addChild(plate, 1);
-    }
-    CCSprite* sign = CCSprite::createWithSpriteFrameName(icon);
-    if (sign) {
-        sign->setScale(utils::getNodeFitScale(sign, {120, 116}));
-        sign->setPosition(x - 160, y);
-        addChild(sign, 1);
-    }
-    label = createText("0", 44, ccWHITE, {250, 80});
-    if (label) {
-        label->setPosition(x + 30, y);
-        addChild(label, 1);
-    }
+    addSprite(this, "stickers_opening_nb_pack_bg", {x, y}, 1);
+    CCSprite* sign = addSprite(this, icon, {x - 160, y}, 1);
+    sign->setScale(utils::getNodeFitScale(sign, {120, 116}));
+    label = addLabel(this, "0", TextStyle(0, 44), TextStroke(4), {x + 30, y}, {250, 80});
+    label->setZOrder(1);
     return sign;
 }
 
@@ -241,14 +222,11 @@ void StickersPackOpeningScreen::_playAppearSound() {
 }
 
 void StickersPackOpeningScreen::_addShine(float wait) {
-    CCSprite* shine = CCSprite::createWithSpriteFrameName("stickers_opening_shine");
-    if (shine) {
-        shine->setScale(3.75f);
-        shine->setOpacity(0);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-        shine->runAction(CCSequence::create(CCDelayTime::create(wait), CCFadeIn::create(0.35f)));
-        _center->addChild(shine, -1);
-    }
+    CCSprite* shine = addShine(_center, "stickers_opening_shine", CCPointZero, 5);
+    shine->setZOrder(-1);
+    shine->setScale(3.75f);
+    shine->setOpacity(0);
+    shine->runAction(CCSequence::create(CCDelayTime::create(wait), CCFadeIn::create(0.35f)));
     _shine = shine;
     const std::string texture = utils::getPvrPath(StickerCollection::getArt("stickers_opening"));
     _sparkles = ShineParticleEmitter::create(texture, "stickers_opening_particle", 260, 320, 0.25f, 1.4f);
@@ -259,12 +237,8 @@ void StickersPackOpeningScreen::_addShine(float wait) {
 
 void StickersPackOpeningScreen::_addHint() {
     const CCSize window = getWindowSize();
-    _hint = createText(TextManager::getText("StickersPackOpenPress"), 64, ccWHITE, {900, 120});
-    if (!_hint) return;
-    _hint->setPositionY(window.height / 2 + 30 - kTopBarHeight - 70);
-    _hint->setOpacity(0);
-    _hint->runAction(CCSequence::create(CCDelayTime::create(0.1f), CCFadeIn::create(0.2f)));
-    _center->addChild(_hint, 2);
+    _hint = addText(_center, TextManager::getText("StickersPackOpenPress"), 64, {0, window.height / 2 + 30 - kTopBarHeight - 70}, {900, 120},
+                    0.3f, 2);
 }
 
 void StickersPackOpeningScreen::_openPack() {
@@ -419,7 +393,7 @@ CCNode* StickersPackOpeningScreen::_addSummaryPart(const char* icon, const std::
     constexpr float kY = -480, kTextWidth = 580;
     CCNode* holder = createTintNode();
     holder->setPosition(x - 300, kY);
-    if (CCSprite* picture = CCSprite::createWithSpriteFrameName(icon)) holder->addChild(picture);
+    addSprite(holder, icon);
     holder->setScale(0);
     holder->runAction(CCEaseBackOut::create(CCScaleTo::create(0.35f, 1)));
     _center->addChild(holder, kSummaryZ);
@@ -429,25 +403,20 @@ CCNode* StickersPackOpeningScreen::_addSummaryPart(const char* icon, const std::
         ccColor3B color;
     } lines[] = {{count, 56, 34, {255, 216, 100}}, {TextManager::getText(explanationKey), 36, -32, ccWHITE}};
     for (const auto& line : lines) {
-        Textfield* label = createText(line.text, line.size, line.color, {kTextWidth, 80});
-        if (!label) continue;
+        Textfield* label = addText(_center, line.text, line.size, {x - 180, kY + line.y}, {kTextWidth, 80}, 0.35f, kSummaryZ);
         label->setAnchorPoint({0, 0.5f});
-        label->setPosition(x - 180, kY + line.y);
-        label->setOpacity(0);
-        label->runAction(CCFadeIn::create(0.35f));
-        _center->addChild(label, kSummaryZ);
+        label->setColor(line.color);
     }
     return holder;
 }
 
 void StickersPackOpeningScreen::_markAlbum() {
     _isAlbumMarked = true;
-    CCSprite* mark = CCSprite::createWithSpriteFrameName("stickers_opening_new_ico");
-    if (!mark || !_albumIcon || _albumIcon->getChildByTag(kWobbleTag)) return;
-    mark->setPosition(65, 46);
+    if (!_albumIcon || _albumIcon->getChildByTag(kWobbleTag)) return;
+    CCSprite* mark = addSprite(_albumIcon, "stickers_opening_new_ico", {65, 46}, 1);
+    mark->setTag(kWobbleTag);
     mark->runAction(CCFadeIn::create(0.2f));
     pulseForeverWithDelay(mark, 1, 1.1f, 0.3f, 0.3f, 0.6f);
-    _albumIcon->addChild(mark, 1, kWobbleTag);
 }
 
 // New stickers fly into the album, then the doubles into the recycling.
@@ -539,17 +508,8 @@ void StickersPackOpeningScreen::_finish() {
     _center->removeAllChildren();
     _tableCards.clear();
     _center->setOpacity(255);
-    if (CCSprite* album = CCSprite::createWithSpriteFrameName("stickers_opening_book_icon")) {
-        album->setScale(2.4f);
-        album->setPositionY(80);
-        _center->addChild(album);
-    }
-    if (Textfield* text = createText(TextManager::getText("StickersPackOpenDone"), 72, ccWHITE, {1400, 140})) {
-        text->setPositionY(-210);
-        text->setOpacity(0);
-        text->runAction(CCFadeIn::create(0.3f));
-        _center->addChild(text);
-    }
+    addSprite(_center, "stickers_opening_book_icon", {0, 80})->setScale(2.4f);
+    addText(_center, TextManager::getText("StickersPackOpenDone"), 72, {0, -210}, {1400, 140}, 0.3f, 0);
     _addButton("BtnContinue", kButtonGreen, &StickersPackOpeningScreen::_onDone);
 }
 
