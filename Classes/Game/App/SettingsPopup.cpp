@@ -10,6 +10,7 @@
 #include "Popups/Social/LoggingOutPopups.h"
 #include "Popups/Social/LoginPopups.h"
 #include "Popups/Social/NoInternetPopup.h"
+#include "Screens/PremiumCity/PremiumCityScreen.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/Endpoints.h"
@@ -298,6 +299,7 @@ void SettingsPopup::_onRestore(CCObject* sender, unsigned event) {
 void SettingsPopup::onRestoreFinished() {
     _isRestoring = false;
     enableButtons();
+    if (auto* cases = dynamic_cast<PremiumCityScreen*>(VorlaneGame::getInstance()->getCurrentScreen())) cases->refreshSlots();
     if (_noAdsButton && Player::getInstance()->isAdFree()) Popup::close();
 }
 

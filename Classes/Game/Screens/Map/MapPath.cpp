@@ -3,10 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Case/CurrentCity.h"
 #include "Screens/Map/MapPathFilm.h"
 #include "Screens/Map/MapPoints.h"
+#include "Util/FileUtils.h"
+#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
+#include "gaf/GAFAnimatedObject.h"
 
 namespace vorlane {
 
@@ -23,6 +27,30 @@ CCPoint getPointAt(const MapPathDots::Way& way, float distance) {
         distance -= length;
     }
     return way.back();
+}
+
+// The team in a bubble, whose tip points at the way: a film of the city, or its car.
+CCNode* createCar() {
+    constexpr CCPoint kMiddle{0, 85};
+    CCNodeRGBA* car = CCNodeRGBA::create();
+    car->setCascadeOpacityEnabled(true);
+    addSprite(car, "map_path_car_bg", kMiddle);
+    const std::string city = CurrentCity::getInstance()->getCityFolder();
+    const std::string path = FileUtils::resolveContentPath(city + "/common/ui/" + city + "_car_to_pin.gaf");
+    if (GAFAsset* film = path.empty() ? nullptr : GAFAsset::create(path)) {
+        CCSprite* mask = AssetManager::getInstance()->createSprite("map_path_car_mask");
+        mask->setPosition(kMiddle);
+        CCClippingNode* inside = CCClippingNode::create(mask);
+        inside->setAlphaThreshold(0.05f);
+        GAFAnimatedObject* drive = film->createObject(true);
+        drive->setPosition(kMiddle.x - 65, kMiddle.y + 85);
+        inside->addChild(drive);
+        car->addChild(inside);
+    } else {
+        addSprite(car, "map_path_car", kMiddle + CCPoint(0, 16));
+    }
+    addSprite(car, "map_path_car_border", kMiddle);
+    return car;
 }
 
 }  // namespace
@@ -72,10 +100,8 @@ void MapPathDots::_showOneByOne(CCNode* dots) {
 bool MapPathDots::drive(int caseNumber, CCObject* target, CCSelector arrived) {
     if (caseNumber < 1 || caseNumber > static_cast<int>(_ways.size())) return false;
     const Way& way = _ways[static_cast<size_t>(caseNumber - 1)];
-    CCSprite* car = CCSprite::createWithSpriteFrameName("map_path_car");
-    if (!car) return false;
+    CCNode* car = createCar();
     car->setPosition(way.front());
-    car->setAnchorPoint({0.5f, 0});
     car->setScale(0);
     addChild(car);
     std::vector<CCAction*> steps = {CCEaseBackOut::create(CCScaleTo::create(kCarFadeTime, 1))};
