@@ -134,7 +134,8 @@ std::string ProgressScreen::_findNextName(const Case* current) const {
         return current->isElite() || CurrentCity::getInstance()->isInPremiumCity() ? "" : TextManager::getText("NewCase");
     }
     const ChapterNode* next = current->getChapterNodeById(chapter->getId() + 1);
-    return next ? TextManager::getText(next->getName()) : "";
+    const bool isSold = CurrentCity::getInstance()->isInPremiumCity() && !Player::getInstance()->hasExclusiveCase(_caseId);
+    return next && !isSold ? TextManager::getText(next->getName()) : "";
 }
 
 // --- the curtain: closes, opens before the picture, and closes again when the player has seen enough

@@ -322,7 +322,8 @@ void NotePadNodeList::onEntryLeft(NotePadNodeListNode* entry) {
     const RefPtr<NotePadNodeListNode> kept(entry);
     _entries.erase(std::remove(_entries.begin(), _entries.end(), entry), _entries.end());
     _starBurners.erase(std::remove(_starBurners.begin(), _starBurners.end(), entry), _starBurners.end());
-    if (entry->getNode()) _nodes->removeObject(entry->getNode());
+    if (dynamic_cast<NotePadBuyCaseNode*>(entry)) _isRevealing = true;  // its chapter comes in its place
+    else if (entry->getNode()) _nodes->removeObject(entry->getNode());
     entry->setDelegate(nullptr);
     entry->removeFromParent();
     _layOut();
