@@ -84,12 +84,13 @@ void PremiumCityScreen::_buildBand() {
 
 // It comes in from the left, once.
 void PremiumCityScreen::_buildTrain() {
-    constexpr float kTime = 2.2f;
+    constexpr float kTime = 2.2f, kY = 1352, kEngine = 780, kCar = 264;
     const float width = getWindowSize().width;
-    CCSprite* train = addSprite(this, "premium_city_top_band", {-width / 2, 1300});
-    train->setAnchorPoint({0.5f, 0});
-    utils::scaleToWidth(train, 1984, true);
-    train->runAction(CCEaseSineOut::create(CCMoveTo::create(kTime, {width / 2, 1300})));
+    CCNode* train = addGroup(this, {-width, kY});
+    float x = width / 2 + kEngine;
+    addSprite(train, "premium_city_top_engine", {x, 4});
+    for (x -= kCar + 36; x > -kCar / 2; x -= kCar) addSprite(train, "premium_city_top_band", {x, 0});
+    train->runAction(CCEaseSineOut::create(CCMoveTo::create(kTime, {0, kY})));
 }
 
 void PremiumCityScreen::_setBlocked(bool blocked) {
