@@ -28,7 +28,7 @@ constexpr CCSize kRoomSize{1716, 1254};
 constexpr CCPoint kRoom{0, -52}, kPanel{536, 120};
 constexpr CCRect kAnimalArea{-800, -440, 1040, 900};  // where a finger moves it
 constexpr float kFoodY = -445, kFoodStep = 330;
-constexpr float kSwipe = 100;  // from there on it leads to another pet
+constexpr float kTap = 15, kSwipe = 100;  // up to here a touch is a tap, from there on it leads to another pet
 
 }  // namespace
 
@@ -62,15 +62,16 @@ const Pet* PetHousePopup::_getPet() const { return PetManager::getInstance()->ge
 void PetHousePopup::_buildFrame() {
     addRibbon(TextManager::getText("PetHouseTitle"), {0, 600}, {1000, 120}, 1.5f);
     utils::scaleToSize(addSprite(getContentNode(), "pethouse_house", kRoom), kRoomSize.width, kRoomSize.height);
-    if (_pets.size() < 2) return;
-    _buildArrow(-785, &PetHousePopup::_onPrevious);
-    _buildArrow(165, &PetHousePopup::_onNext);
-    _pageNumber = addLabel(getContentNode(), "", TextStyle(0, 60), TextStroke(5), {0, 480});
+    if (_pets.empty()) return;
     SimpleLayer* touches = SimpleLayer::create("", false);
     touches->setDelegate(this);
     touches->setTouchPriority(-11);
     touches->setTouchEnabled(true);
     addChild(touches);
+    if (_pets.size() < 2) return;
+    _buildArrow(-785, &PetHousePopup::_onPrevious);
+    _buildArrow(165, &PetHousePopup::_onNext);
+    _pageNumber = addLabel(getContentNode(), "", TextStyle(0, 60), TextStroke(5), {0, 480});
 }
 
 void PetHousePopup::_buildArrow(float x, CCControlSelector action) {
@@ -163,11 +164,17 @@ void PetHousePopup::layerTouchMoved(Layer*, CCTouch* touch, CCEvent*) {
 void PetHousePopup::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) {
     if (!areButtonsEnabled()) return;
     const float way = getContentNode()->convertToNodeSpace(touch->getLocation()).x - _touchX;
-    if (std::abs(way) > kSwipe) _turnPage(way > 0 ? -1 : 1);
-    else layerTouchCancelled(layer, touch, event);
+    if (std::abs(way) > kSwipe && _pets.size() > 1) return _turnPage(way > 0 ? -1 : 1);
+    if (std::abs(way) < kTap && _getPet()) _greet();
+    layerTouchCancelled(layer, touch, event);
 }
 
 void PetHousePopup::layerTouchCancelled(Layer*, CCTouch*, CCEvent*) { _room->letGo(); }
+
+void PetHousePopup::_greet() {
+    _room->greet();
+    _getPet()->playSound();
+}
 
 // --- feeding
 

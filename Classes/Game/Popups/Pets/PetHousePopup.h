@@ -48,6 +48,7 @@ private:
     void _onPrevious(CCObject* sender, unsigned event) { _turnPage(-1); }
     void _onNext(CCObject* sender, unsigned event) { _turnPage(1); }
 
+    void _greet();
     void _onCompanion();
     void _onShop();
     void _onServed();

@@ -15,7 +15,7 @@ namespace vorlane {
 namespace {
 
 constexpr CCPoint kAnimal{-210, -270}, kBowl{100, -254}, kBubble{-530, 250};
-constexpr CCPoint kAboveBowl = CCPoint(kBowl.x, kBowl.y + 350), kInBowl{0, 34};  // the latter in the bowl
+constexpr CCPoint kAboveBowl = CCPoint(kBowl.x - 70, kBowl.y + 350), kInBowl{0, 34};  // the latter in the bowl
 constexpr float kAnimalScale = 1.7f;
 constexpr float kSlideTime = 0.3f, kSlideWay = 500;
 
@@ -129,6 +129,7 @@ void PetHouseRoom::_serveInBowl(int foodId, const CCPoint& from) {
     CCSprite* inner = addShine(whirl, "pethouse_helix", CCPointZero, 1);
     inner->setFlipX(true);
     inner->setScale(0.7f);
+    addSparkles(whirl, "data/app/ui/popup/pethouse/pethouse_popup", "pethouse_particle_dot", CCPointZero, 100, 100, 0.05f);
     whirl->setScale(0);
     whirl->runAction(CCSequence::create(CCScaleTo::create(kGrowTime, 1), CCEaseSineOut::create(CCMoveTo::create(kWay, kAboveBowl)),
                                         CCSpawn::create(CCScaleTo::create(kGrowTime, 0), CCFadeOut::create(kGrowTime)), CCRemoveSelf::create()));
@@ -164,6 +165,8 @@ void PetHouseRoom::_showHearts() {
                                             CCSpawn::create(CCScaleTo::create(0.5f, 0), CCMoveBy::create(0.5f, {0, 100})), CCRemoveSelf::create()));
     }
 }
+
+void PetHouseRoom::greet() { _animal->hop(); }
 
 // --- the next one, please
 

@@ -22,6 +22,8 @@ public:
     // The food goes from the shelf into the bowl, or straight to the animal. It is glad of it.
     void serve(int foodId, bool intoBowl, const CCPoint& from, std::function<void()> served);
 
+    void greet();  // it was touched
+
     // --- another pet comes. To the left: -1, to the right: 1
     void slideIn(int direction);
     void slideOut(int direction);

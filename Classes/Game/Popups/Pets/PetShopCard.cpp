@@ -107,6 +107,6 @@ void PetShopCard::_onTouched(CCObject*, unsigned) {
     showPetAbilities(_pet, 1, this, convertToWorldSpace({0, 175}));
 }
 
-void PetShopCard::_onLeft(CCObject*, unsigned) { TooltipManager::getInstance()->hideTooltipFor(this, true); }
+void PetShopCard::_onLeft(CCObject*, unsigned) { TooltipManager::getInstance()->releaseTooltipFor(this); }
 
 }  // namespace vorlane
