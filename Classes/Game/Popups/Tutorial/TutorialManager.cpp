@@ -1,5 +1,6 @@
 #include "Popups/Tutorial/TutorialManager.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "Effect/QBDrawNode.h"
@@ -122,13 +123,13 @@ void TutorialManager::showHighlight(float x, float y, float width, float height)
     if (!_layer) return;
     if (_highlight) _highlight->removeFromParent();
     constexpr int kCorners = 64;
-    constexpr float kSoftness = 12;
+    const float softness = 10 * std::max(1.0f, width / height);  // above and below no less than at the sides
     const ccColor4F clear = {0, 0, 0, 0}, dark = {0, 0, 0, 0.75f};
     QBDrawNode* shade = QBDrawNode::create();
     shade->drawEllipseOutline(CCPointZero, kCorners, width / 2, height / 2, dark);
     shade->setPosition(x, y);
     QBDrawNode* edge = QBDrawNode::create();  // without it the light would be ragged
-    edge->drawRing(CCPointZero, kCorners, width / 2 - kSoftness, width / 2, clear, dark, 0, 360);
+    edge->drawRing(CCPointZero, kCorners, width / 2 - softness, width / 2, clear, dark, 0, 360);
     edge->setScaleY(height / width);
     shade->addChild(edge);
     _layer->addChild(shade, kHighlightZ);
