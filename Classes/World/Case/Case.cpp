@@ -141,9 +141,7 @@ bool Case::isInChargeChapter() const { return _chargeChapter && getCurrentChapte
 // --- scenes
 
 void Case::playStage(StageNode* stage, Teammate* partner) {
-    if (!stage || !partner) return;
-    _stageInPlay = stage;
-    CaseView::getInstance()->playStage(stage, partner);
+    if (stage && partner) CaseView::getInstance()->playStage(stage, partner);
 }
 
 CCDictionary* Case::getStagePreset(int id) const { return utils::getDictionaryForKey(_stagePresets, std::to_string(id)); }

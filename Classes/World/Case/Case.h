@@ -108,7 +108,6 @@ public:
     // --- scenes
     CCDictionary* getStagePreset(int id) const;
     int getNumberOfStages() const;
-    StageNode* getStageInPlay() const { return _stageInPlay; }
     bool isStageInvestigated(StageNode* stage) const;
     bool isStagePlayed(StageNode* stage) const;
     CCArray* collectStarUnlockedStages();  // those that opened since the last call; null when none can
@@ -182,7 +181,6 @@ private:
     ChargeNode* _chargeNode = nullptr;
     EndCaseNode *_endCaseNode = nullptr, *_endCityNode = nullptr;
     ChapterNode *_latestChapter = nullptr, *_chargeChapter = nullptr, *_chapterBeforeCharge = nullptr;
-    StageNode* _stageInPlay = nullptr;
     std::vector<Node*> _unlockedNodes, _updatedNodes;
 };
 

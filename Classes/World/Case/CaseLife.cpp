@@ -26,8 +26,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kWayToCaseTwo = 999;
-
 CCDictionary* makeRecord(int id) {
     CCDictionary* record = CCDictionary::create();
     putInt(record, "id", id);
@@ -125,7 +123,6 @@ void Case::_clearGraph() {
     _chargeNode = nullptr;
     _endCaseNode = _endCityNode = nullptr;
     _latestChapter = _chargeChapter = _chapterBeforeCharge = nullptr;
-    _stageInPlay = nullptr;
     _unlockedNodes.clear();
     _updatedNodes.clear();
     _startId = _partnerId = lastPlayedStage = -1;
@@ -216,7 +213,7 @@ void Case::_restoreProgress() {
     if (records->objectForKey(std::to_string(kEndCaseNode))) {
         _markDoneWithAncestors(getNodeById(kEndCaseNode), records);
         compactAfterEnd();
-        records->setObject(makeRecord(kWayToCaseTwo), std::to_string(kWayToCaseTwo));
+        records->setObject(makeRecord(kTutorialEnd), std::to_string(kTutorialEnd));
     } else if (accusation && !accusation->objectForKey("already_accused")) {
         _markDoneWithAncestors(getNodeById(kAccusationNode), records);
     }

@@ -5,6 +5,7 @@
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
 #include "Case/CurrentCity.h"
+#include "Case/stageIds.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Screens/Case/NotePad/notePadArt.h"
@@ -119,7 +120,7 @@ void HowToUnlockElitePopup::_buildStarsTask(float y) {
 // The first of each chapter, one before the other.
 void HowToUnlockElitePopup::_addScenes(CCNode* task) {
     std::vector<StageNode*> scenes;
-    for (const int id : {1011, 1021, 1031}) {
+    for (const int id : {kStageIds[0], kStageIds[3], kStageIds[6]}) {
         if (StageNode* scene = _case->getStageNodeById(id)) scenes.push_back(scene);
     }
     const float middle = (static_cast<float>(scenes.size()) - 1) / 2;

@@ -31,8 +31,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr const char* kSheet = "data/app/ui/dialog_screen/dialog_screen.plist";
-constexpr const char* kTutorialSheet = "data/app/ui/tutorial/tutorial.plist";
 constexpr int kFirstDialog = 80101;
 constexpr int kNobody = -1;
 enum { kBackdropZ = 0, kListenerZ = 3, kSpeakerZ, kAnimationZ, kPanelZ, kCardZ, kIntertitleZ, kTapZ, kMarkZ, kBubbleZ };
@@ -42,16 +40,13 @@ enum { kBackdropZ = 0, kListenerZ = 3, kSpeakerZ, kAnimationZ, kPanelZ, kCardZ, 
 DialogScreen* DialogScreen::create(DialogNode* node) { return autoreleased(new DialogScreen(node)); }
 
 DialogScreen::DialogScreen(DialogNode* node) : Layer("DialogScreen"), _node(node), _speakerIsLeft(node->isStartLeft()) {
-    utils::loadSpriteSheet(utils::getCityResourcePath(kSheet));
-    if (_isFirstOfTutorial()) utils::loadSpriteSheet(kTutorialSheet);
+    if (_isFirstOfTutorial()) _tutorialSheet.emplace("data/app/ui/tutorial/tutorial.plist");
     DialogBackdrop::loadPictures(*node);
     VorlaneGame::getInstance()->refreshTopBar(false);
 }
 
 DialogScreen::~DialogScreen() {
     if (_tapCatcher) _tapCatcher->setDelegate(nullptr);
-    if (_bubble) utils::unloadSpriteSheet(kTutorialSheet);
-    utils::unloadSpriteSheet(utils::getCityResourcePath(kSheet));
 }
 
 bool DialogScreen::_isFirstOfTutorial() const { return _node->getId() == kFirstDialog && Player::getInstance()->isInTutorial(); }

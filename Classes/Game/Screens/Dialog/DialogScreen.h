@@ -1,10 +1,12 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "Case/DialogScreenDelegate.h"
 #include "Widget/Layer.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -70,6 +72,8 @@ private:
     DialogIntertitle* _intertitle = nullptr;  // null once it is closed
     ControlButton* _skipButton = nullptr;
     SimpleLayer* _tapCatcher = nullptr;
+    const LoadedSheet _sheet{"data/app/ui/dialog_screen/dialog_screen.plist"};
+    std::optional<LoadedSheet> _tutorialSheet;
     CCNode* _bubble = nullptr;  // of the tutorial
 };
 

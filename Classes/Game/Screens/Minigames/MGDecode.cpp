@@ -14,7 +14,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr const char* kSheets[] = {"data/app/ui/minigames/decode/decode.plist", "data/app/ui/minigames/decode/runes.plist"};
 constexpr CCSize kAnswerWindow(1150, 670), kMessageWindow(1220, 270);
 constexpr float kAnswerY = -195, kMessageY = 410;
 constexpr int kHighlightZ = -1;
@@ -38,13 +37,7 @@ void flash(CCNode* node, float seconds) {
 
 MGDecode* MGDecode::create(ClueNode* clue) { return autoreleased(new MGDecode(clue)); }
 
-MGDecode::MGDecode(ClueNode* clue) : MinigameScreen(clue, MinigameKind::Decode) {
-    for (const char* sheet : kSheets) utils::loadSpriteSheet(utils::getCityResourcePath(sheet));
-}
-
-MGDecode::~MGDecode() {
-    for (const char* sheet : kSheets) utils::unloadSpriteSheet(utils::getCityResourcePath(sheet));
-}
+MGDecode::MGDecode(ClueNode* clue) : MinigameScreen(clue, MinigameKind::Decode) {}
 
 std::vector<std::string> MGDecode::getSoundEffects() {
     std::vector<std::string> sounds = MinigameScreen::getSoundEffects();

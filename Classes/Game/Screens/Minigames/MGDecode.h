@@ -5,6 +5,7 @@
 
 #include "Screens/Minigames/MGDecodeSlots.h"
 #include "Screens/Minigames/MinigameScreen.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -13,7 +14,6 @@ namespace vorlane {
 class MGDecode : public MinigameScreen {
 public:
     static MGDecode* create(ClueNode* clue);
-    ~MGDecode() override;
 
     std::vector<std::string> getSoundEffects() override;
 
@@ -46,6 +46,7 @@ private:
     void _chooseAgain();
     void _openEndPopup() { showEndPopup(false, true); }
 
+    const LoadedSheet _sheet{"data/app/ui/minigames/decode/decode.plist"}, _runes{"data/app/ui/minigames/decode/runes.plist"};
     int _current = -1;
     Runes _chosen;
     float _margin = 0;  // on both sides of each part of the message

@@ -24,7 +24,6 @@ constexpr const char* kFolder = "data/app/ui/minigames/reveal/";
 constexpr float kDeviceTop = 96;  // below the window's edge
 
 CCSprite* createSprite(const char* frame) { return AssetManager::getInstance()->createSprite(frame); }
-std::string getSheet() { return utils::getCityResourcePath(std::string(kFolder) + "reveal.plist"); }
 void playEffect(const char* id) { SoundManager::getInstance()->playEffect(id); }
 
 int readItems(ClueNode* clue) {
@@ -43,11 +42,8 @@ MGReveal::MGReveal(ClueNode* clue)
     : MinigameScreen(clue, MinigameKind::Reveal),
       _items(readItems(clue)),
       _itemPicture(clue->getAdditionalResources().size() > 1 ? findResource(1, ".webp") : findResultPicture()) {
-    utils::loadSpriteSheet(getSheet());
     setScoreDivisor(_items);
 }
-
-MGReveal::~MGReveal() { utils::unloadSpriteSheet(getSheet()); }
 
 std::vector<std::string> MGReveal::getSoundEffects() {
     std::vector<std::string> sounds = MinigameScreen::getSoundEffects();

@@ -5,6 +5,7 @@
 
 #include "Screens/Minigames/MGRevealDevice.h"
 #include "Screens/Minigames/MinigameScreen.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -13,7 +14,6 @@ namespace vorlane {
 class MGReveal : public MinigameScreen, public LayerDelegate {
 public:
     static MGReveal* create(ClueNode* clue);
-    ~MGReveal() override;
 
     std::vector<std::string> getSoundEffects() override;
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
@@ -53,6 +53,7 @@ private:
     void _flyToSlot(Cell cell);
     void _onArrived();
 
+    const LoadedSheet _sheet{"data/app/ui/minigames/reveal/reveal.plist"};
     const int _items;  // to find
     const std::string _itemPicture;
     CCRect _region;    // of the scene, in its pixels, y up

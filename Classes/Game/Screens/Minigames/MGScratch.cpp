@@ -19,7 +19,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr const char* kSheet = "data/app/ui/minigames/scratch/scratch";
 constexpr const char* kStrokeSound = "minigames/mg_scratch_brushloop";
 constexpr const char* kReminderSound = "minigames/mg_scratch_inactivity";
 constexpr const char* kSparkleSound = "ho/mg_scorelp";
@@ -53,14 +52,11 @@ std::string pickFrame(const std::string& name, int count) { return name + std::t
 MGScratch* MGScratch::create(ClueNode* clue) { return autoreleased(new MGScratch(clue)); }
 
 MGScratch::MGScratch(ClueNode* clue)
-    : MinigameScreen(clue, MinigameKind::Scratch), _strokeSound(SoundManager::kNothing), _sparkleSound(SoundManager::kNothing) {
-    utils::loadSpriteSheet(utils::getCityResourcePath(std::string(kSheet) + ".plist"));
-}
+    : MinigameScreen(clue, MinigameKind::Scratch), _strokeSound(SoundManager::kNothing), _sparkleSound(SoundManager::kNothing) {}
 
 MGScratch::~MGScratch() {
     _stopStrokeSound();
     if (_table) _table->setDelegate(nullptr);
-    utils::unloadSpriteSheet(utils::getCityResourcePath(std::string(kSheet) + ".plist"));
 }
 
 std::vector<std::string> MGScratch::getSoundEffects() {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Screens/Minigames/MinigameScreen.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -33,6 +34,7 @@ protected:
 
 private:
     explicit MGScratch(ClueNode* clue);
+    const LoadedSheet _sheet{"data/app/ui/minigames/scratch/scratch.plist"};
     void _buildFloor();
     void _buildTable();
     void _buildDisplay();

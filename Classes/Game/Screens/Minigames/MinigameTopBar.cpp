@@ -11,16 +11,13 @@ namespace vorlane {
 
 MinigameTopBar* MinigameTopBar::create() { return autoreleased(new MinigameTopBar); }
 
-MinigameTopBar::MinigameTopBar() : _sheet(utils::getCityResourcePath("data/app/ui/common/top_bar_menu_texture.plist")) {
-    utils::loadSpriteSheet(_sheet);
+MinigameTopBar::MinigameTopBar() {
     _buildBand();
     _gauge = MinigameEnergyGauge::create();
     const float width = getWindowSize().width;
     _gauge->setPosition(width - 550 - platform::getSafeAreaInsets().right, 10);
     addChild(_gauge);
 }
-
-MinigameTopBar::~MinigameTopBar() { utils::unloadSpriteSheet(_sheet); }
 
 void MinigameTopBar::_buildBand() {
     const float width = getWindowSize().width;

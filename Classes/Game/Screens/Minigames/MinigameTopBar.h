@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "Widget/LoadedSheet.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
@@ -13,7 +14,6 @@ class MinigameEnergyGauge;
 class MinigameTopBar : public CCNode {
 public:
     static MinigameTopBar* create();
-    ~MinigameTopBar() override;
 
     MinigameEnergyGauge* getCounter() const { return _gauge; }
     int getHeight() const { return _height; }
@@ -22,7 +22,7 @@ private:
     MinigameTopBar();
     void _buildBand();
 
-    const std::string _sheet;  // of the game's top bar
+    const LoadedSheet _sheet{"data/app/ui/common/top_bar_menu_texture.plist"};
     int _height = 0;
     MinigameEnergyGauge* _gauge = nullptr;  // a child
 };

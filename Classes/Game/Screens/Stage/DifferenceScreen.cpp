@@ -216,12 +216,6 @@ void DifferenceScreen::update(float dt) {
     if (isPlaying() && !isPaused() && !_hint->getItem() && !PopupManager::getInstance()->getTopPopup()) _idleHelp->update(dt);
 }
 
-void DifferenceScreen::onPauseChanged(bool paused) {
-    if (paused) getTopBar()->pauseCombo();
-    else getTopBar()->resumeCombo();
-    getBottomBar()->setEnabled(!paused);
-}
-
 void DifferenceScreen::onPlayStopped() {
     _hint->clear();
     _idleHelp->setEnabled(false);

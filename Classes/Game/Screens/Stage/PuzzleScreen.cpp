@@ -145,12 +145,6 @@ void PuzzleScreen::_shineSomewhere(float) {
     if (!_pieces.empty()) _pieces[static_cast<std::size_t>(utils::randomInt(0, static_cast<int>(_pieces.size()) - 1))]->shine();
 }
 
-void PuzzleScreen::onPauseChanged(bool paused) {
-    if (paused) getTopBar()->pauseCombo();
-    else getTopBar()->resumeCombo();
-    getBottomBar()->setEnabled(!paused);
-}
-
 void PuzzleScreen::onPlayStopped() {
     _clearHint();
     unschedule(&PuzzleScreen::_shineSomewhere);

@@ -26,7 +26,6 @@ protected:
     void buildContent() override;
     void playIntro() override;
     void onPlayStarted() override;
-    void onPauseChanged(bool paused) override;
     void onPlayStopped() override;
     int getGoalCount() const override { return _goalCount; }
 

@@ -2,6 +2,7 @@
 
 #include "App/CheckpointTracker.h"
 #include "App/VorlaneGame.h"
+#include "Case/stageIds.h"
 #include "Player/Player.h"
 #include "Sound/SoundManager.h"
 
@@ -9,7 +10,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kFirstScene = 1011;
+constexpr int kFirstScene = kStageIds[0];
 constexpr const char* kMusic = "ho/ho_bgm.mp3";
 
 const char* getCheckpoint(int stageId) {

@@ -128,6 +128,12 @@ void StageScreen::setPaused(bool paused) {
     onPauseChanged(paused);
 }
 
+void StageScreen::onPauseChanged(bool paused) {
+    if (paused) getTopBar()->pauseCombo();
+    else getTopBar()->resumeCombo();
+    getBottomBar()->setEnabled(!paused);
+}
+
 void StageScreen::onStageOverContinue() {
     if (StarCounter* stars = VorlaneGame::getInstance()->getStarCounter()) stars->hide(true);
     _stageNode->showEnd();

@@ -59,7 +59,7 @@ protected:
     virtual void buildContent() {}
     virtual void playIntro() {}  // ends with startPlay()
     virtual void onPlayStarted() {}
-    virtual void onPauseChanged(bool paused) {}
+    virtual void onPauseChanged(bool paused);
     virtual void onSecondElapsed();  // shows the clock
     void stopClock();                // at its end, which counts as endless
     virtual void onPlayStopped() {}  // ends with showStageOver()

@@ -36,14 +36,10 @@ constexpr float kUpperRow = 692, kLowerRow = 240;
 
 CaseScreenForensic* CaseScreenForensic::create(CaseScreen* screen) { return autoreleased(new CaseScreenForensic(screen)); }
 
-CaseScreenForensic::CaseScreenForensic(CaseScreen* screen)
-    : CaseScreenTab(screen), _sheet(utils::getCityResourcePath("data/app/ui/case_screen/casescreen_forensic.plist")) {
-    utils::loadSpriteSheet(_sheet);
-}
+CaseScreenForensic::CaseScreenForensic(CaseScreen* screen) : CaseScreenTab(screen) {}
 
 CaseScreenForensic::~CaseScreenForensic() {
     if (_examined) VorlaneGame::getInstance()->getStarCounter()->clearDelegate();
-    utils::unloadSpriteSheet(_sheet);
 }
 
 std::vector<std::string> CaseScreenForensic::getSoundEffects() { return {"case/brf_open"}; }

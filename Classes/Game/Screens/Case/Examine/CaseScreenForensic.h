@@ -5,6 +5,7 @@
 
 #include "Screens/Case/CaseScreenTab.h"
 #include "TopBar/StarCounter.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -36,7 +37,7 @@ private:
     void _guide();
     std::vector<ClueNode*> _collectClues() const;
 
-    const std::string _sheet;
+    const LoadedSheet _sheet{"data/app/ui/case_screen/casescreen_forensic.plist"};
     CCPoint _table;  // its middle
     ClueBox* _examined = nullptr;  // while the stars fly to it
 

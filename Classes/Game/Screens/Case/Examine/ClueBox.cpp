@@ -63,16 +63,20 @@ CCSprite* ClueBox::_createPicture(const CCSize& room) const {
 
 void ClueBox::_buildPicture() {
     const bool hasName = _clue->getState() != NodeState::Open;
-    CCSprite* picture = _createPicture(CCSize(_size.width - 60, _size.height - (hasName ? 210 : 90)));
+    CCSprite* picture = _createPicture(CCSize(_size.width - 60, _size.height - (hasName ? 250 : 90)));
     if (!picture) return;
-    picture->setPositionY(hasName ? 66 : 20);
+    picture->setPositionY(hasName ? 84 : 20);
     addChild(picture);
 }
 
 void ClueBox::_buildName() {
     const Node* result = _clue->getResult();
     const std::string name = TextManager::getText(result ? result->getName() : _clue->getName());
-    addLabel(this, name, TextStyle(0, 40), TextStroke(2, {11, 28, 46}), {0, 138 - _size.height / 2}, CCSize(_size.width - 50, 50));
+    const CCSize room(_size.width - 60, 90);
+    Textfield* label = Textfield::create(name, TextStyle(0, 40), TextStroke(2, {11, 28, 46}), CCSize(room.width, 0));
+    label->setScale(utils::getNodeFitScaleCapped(label, room, 1));
+    label->setPositionY(148 - _size.height / 2);
+    addChild(label);
 }
 
 void ClueBox::explain() {

@@ -71,12 +71,7 @@ Message getMessage(const SampleNode* sample) {
 
 CaseScreenLab* CaseScreenLab::create(CaseScreen* screen) { return autoreleased(new CaseScreenLab(screen)); }
 
-CaseScreenLab::CaseScreenLab(CaseScreen* screen)
-    : CaseScreenTab(screen), _sheet(utils::getCityResourcePath("data/app/ui/case_screen/casescreen_lab.plist")) {
-    utils::loadSpriteSheet(_sheet);
-}
-
-CaseScreenLab::~CaseScreenLab() { utils::unloadSpriteSheet(_sheet); }
+CaseScreenLab::CaseScreenLab(CaseScreen* screen) : CaseScreenTab(screen) {}
 
 std::vector<std::string> CaseScreenLab::getSoundEffects() { return {"case/lab_open", "case/lab_select"}; }
 

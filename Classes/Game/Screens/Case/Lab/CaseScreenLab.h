@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Screens/Case/CaseScreenTab.h"
+#include "Widget/LoadedSheet.h"
 #include "cocos2d/base/CCGeometry.h"
 
 namespace vorlane {
@@ -18,7 +19,6 @@ class SampleNode;
 class CaseScreenLab : public CaseScreenTab {
 public:
     static CaseScreenLab* create(CaseScreen* screen);
-    ~CaseScreenLab() override;
     static std::vector<std::string> getSoundEffects();
 
     // --- for its boxes
@@ -45,7 +45,7 @@ private:
     void _showExpert();
     void _showBubbleText();
 
-    const std::string _sheet;
+    const LoadedSheet _sheet{"data/app/ui/case_screen/casescreen_lab.plist"};
     SampleNode* _selectedSample = nullptr;  // also while the tab is hidden
 
     // children while the tab is shown

@@ -45,10 +45,8 @@ NotePad* NotePad::create() {
 }
 
 NotePad::NotePad()
-    : _sheet(utils::getCityResourcePath(CurrentCity::getInstance()->isCurrentCaseElite() ? "data/app/ui/notepad/notepad_elite.plist"
-                                                                                          : "data/app/ui/notepad/notepad.plist")),
+    : _sheet(CurrentCity::getInstance()->isCurrentCaseElite() ? "data/app/ui/notepad/notepad_elite.plist" : "data/app/ui/notepad/notepad.plist"),
       _isElite(CurrentCity::getInstance()->isCurrentCaseElite()) {
-    utils::loadSpriteSheet(_sheet);
     const CCSize window = getWindowSize();
     addChild(_dimmer = CCLayerColor::create({0, 0, 0, 0}));
     _dimmer->setPosition(-window.width / 2, -window.height / 2);
@@ -59,8 +57,6 @@ NotePad::NotePad()
     _buildBoxes();
     _buildCloseButton();
 }
-
-NotePad::~NotePad() { utils::unloadSpriteSheet(_sheet); }
 
 // --- building, from back to front
 

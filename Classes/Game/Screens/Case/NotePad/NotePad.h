@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Screens/Case/NotePad/NotePadNodeList.h"
+#include "Widget/LoadedSheet.h"
 #include "cocos2d/touches/CCTouch.h"
 #include "vorlane.h"
 
@@ -26,7 +27,6 @@ public:
 class NotePad : public CCNode, public CCTargetedTouchDelegate, public NotePadNodeListDelegate {
 public:
     static NotePad* create();
-    ~NotePad() override;
     void setDelegate(NotePadDelegate* delegate) { _delegate = delegate; }
 
     void open(float delay);  // dims the screen at once
@@ -64,7 +64,7 @@ private:
     bool _isOnBars(const CCPoint& world) const;
 
     NotePadDelegate* _delegate = nullptr;
-    const std::string _sheet;
+    const LoadedSheet _sheet;
     const bool _isElite;
     bool _isOpen = false, _isClosing = false, _isBlocked = false;
 

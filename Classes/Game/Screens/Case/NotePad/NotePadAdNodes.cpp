@@ -30,14 +30,10 @@ constexpr float kCheckInterval = 0.5f, kPatience = 10;
 
 // --- what they share
 
-NotePadAdNode::NotePadAdNode(const std::string& sheet) : NotePadNodeListNode(nullptr), _sheet(utils::getCityResourcePath("data/app/ui/popup/" + sheet)) {
-    utils::loadSpriteSheet(_sheet);
-}
-
-NotePadAdNode::~NotePadAdNode() { utils::unloadSpriteSheet(_sheet); }
+NotePadAdNode::NotePadAdNode(const std::string& sheet) : NotePadNodeListNode(nullptr), _sheet("data/app/ui/popup/" + sheet) {}
 
 void NotePadAdNode::addDescription(const std::string& text) {
-    TextStyle style;
+    TextStyle style(0, 38);
     style.color = notePadArt::getHighlightColor();
     style.horizontalAlignment = kTextLeft;
     Textfield* description = Textfield::createWithStyle(text, style, CCSize(350, 0));

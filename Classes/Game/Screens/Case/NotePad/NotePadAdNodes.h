@@ -3,20 +3,18 @@
 #include "Managers/Shop/SalesManager.h"
 #include "Managers/Shop/VideoAdHelper.h"
 #include "Screens/Case/NotePad/NotePadNodeListNode.h"
+#include "Widget/LoadedSheet.h"
 
 // Offers that fill the room below the tasks: a sale, the wheel of fortune, a video. Each has a sheet of its own.
 namespace vorlane {
 
 class NotePadAdNode : public NotePadNodeListNode {
-public:
-    ~NotePadAdNode() override;
-
 protected:
     explicit NotePadAdNode(const std::string& sheet);
     void addDescription(const std::string& text);  // below the title
 
 private:
-    const std::string _sheet;
+    const LoadedSheet _sheet;
 };
 
 // Leaves when the sale ends.

@@ -7,6 +7,7 @@
 #include "Case/ChargeNode.h"
 #include "Case/CurrentCity.h"
 #include "Case/SuspectNode.h"
+#include "Case/stageIds.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Screens/Case/CaseScreen.h"
@@ -34,8 +35,6 @@ constexpr int kButtonZ = 100, kOddSuspectZ = 50;
 
 CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
 
-std::string getSheet() { return utils::getCityResourcePath("data/app/ui/case_screen/casescreen_suspect.plist"); }
-
 // Others are named in the story, but not suspected.
 bool isOnWall(const SuspectNode* suspect) {
     const int id = suspect->getId();
@@ -46,11 +45,10 @@ bool isOnWall(const SuspectNode* suspect) {
 
 CaseScreenSuspects* CaseScreenSuspects::create(CaseScreen* screen) { return autoreleased(new CaseScreenSuspects(screen)); }
 
-CaseScreenSuspects::CaseScreenSuspects(CaseScreen* screen) : CaseScreenTab(screen) { utils::loadSpriteSheet(getSheet()); }
+CaseScreenSuspects::CaseScreenSuspects(CaseScreen* screen) : CaseScreenTab(screen) {}
 
 CaseScreenSuspects::~CaseScreenSuspects() {
     if (StarCounter* stars = VorlaneGame::getInstance()->getStarCounter()) stars->clearDelegate();
-    utils::unloadSpriteSheet(getSheet());
 }
 
 std::vector<std::string> CaseScreenSuspects::getSoundEffects() {
@@ -74,7 +72,7 @@ void CaseScreenSuspects::onShow() {
     _buildZoomButtons();
     if (suspects.empty()) _buildEmptyWall();
     else _buildHelpText();
-    if (Player::getInstance()->isInTutorial() && getCase()->isOpenNode(777)) _startLessons();
+    if (Player::getInstance()->isInTutorial() && getCase()->isOpenNode(kAccusationNode)) _startLessons();
 }
 
 void CaseScreenSuspects::onHide() {

@@ -6,6 +6,7 @@
 
 #include "Screens/Case/CaseScreenTab.h"
 #include "TopBar/StarCounter.h"
+#include "Widget/LoadedSheet.h"
 #include "Widget/SimpleScrollView.h"
 
 namespace vorlane {
@@ -131,6 +132,7 @@ private:
     CCNode* _spot = nullptr;
     CCNodeRGBA* _verdict = nullptr;
 
+    const LoadedSheet _sheet{"data/app/ui/case_screen/casescreen_suspect.plist"};
     SuspectBox* _zoomedBox = nullptr;
     SuspectBox* _swapTarget = nullptr;
     int _swapDirection = 0;
