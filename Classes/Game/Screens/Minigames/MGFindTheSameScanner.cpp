@@ -24,8 +24,6 @@ const Look& getLook(bool ownInterface) {
     return kLooks[ownInterface];
 }
 
-CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
-
 }  // namespace
 
 MGFindTheSameScanner* MGFindTheSameScanner::create(const std::string& cluePicture, int lamps, bool ownInterface) {
@@ -52,11 +50,7 @@ void MGFindTheSameScanner::_buildPlate(const std::string& cluePicture, bool ownI
     const CCPoint middle = CCPoint(size.width, size.height) / 2;
     const struct { const char* frame; CCPoint place; } parts[] = {{"fts_base_socle_shadow.png", middle + look.plateShadow}, {"fts_base_socle.png", middle}};
     for (const auto& part : parts) {
-        CCScale9Sprite* sprite = AssetManager::getInstance()->createScale9WithInsets(part.frame, look.plateInsets);
-        if (!sprite) continue;
-        sprite->setPreferredSize(size);
-        sprite->setPosition(part.place);
-        _plate->addChild(sprite);
+        addPanel(_plate, part.frame, size, part.place, look.plateInsets);
     }
     CCSprite* clue = cluePicture.empty() ? nullptr : CCSprite::create(cluePicture);
     if (!clue) return;
@@ -66,38 +60,27 @@ void MGFindTheSameScanner::_buildPlate(const std::string& cluePicture, bool ownI
 }
 
 void MGFindTheSameScanner::_buildHead(bool ownInterface) {
-    _head = CCNode::create();
-    _head->setPosition(getWindowSize().width / 2, getWindowSize().height * 0.8f);
-    addChild(_head);
-    CCSprite* head = createSprite("fts_scan.png");
+    _head = addGroup(this, {getWindowSize().width / 2, getWindowSize().height * 0.8f});
+    CCSprite* head = AssetManager::getInstance()->createSprite("fts_scan.png");
     if (!head) return;
     utils::scaleToHeight(head, kHeadHeight, true);
     head->setPosition(kLens);
-    if (CCScale9Sprite* shadow = AssetManager::getInstance()->createScale9("fts_scan_shadow.png")) {
-        const CCSize size = head->boundingBox().size;
-        shadow->setPreferredSize({size.width * 1.1f, size.height * 1.15f});
-        shadow->setPosition(kLens);
-        _head->addChild(shadow);
-    }
+    const CCSize size = head->boundingBox().size;
+    addPanel(_head, "fts_scan_shadow.png", {size.width * 1.1f, size.height * 1.15f}, kLens);
     _head->addChild(head);
     for (const float side : {-1.0f, 1.0f}) {
-        CCSprite* light = ownInterface ? nullptr : createSprite("fts_scan_blue_light.png");
-        if (!light) return;
-        light->setPosition(kLens + CCPoint(side * kHeadHeight * 0.42f, 0));
-        light->setOpacity(0);
-        _head->addChild(light);
-        _lights.push_back(light);
+        if (ownInterface) return;
+        _lights.push_back(addSprite(_head, "fts_scan_blue_light.png", kLens + CCPoint(side * kHeadHeight * 0.42f, 0)));
+        _lights.back()->setOpacity(0);
     }
 }
 
 void MGFindTheSameScanner::_buildLamps(int count, bool ownInterface) {
     for (int i = 0; i < count; ++i) {
-        CCSprite* lamp = createSprite("fts_led_off.png");
-        if (!lamp) return;
+        CCSprite* lamp = addSprite(_head, "fts_led_off.png");
         const float width = lamp->getContentSize().width * getLook(ownInterface).lampScale;
         lamp->setScale(getLook(ownInterface).lampScale);
         lamp->setPosition((static_cast<float>(i) - static_cast<float>(count - 1) / 2) * width * 2, -kHeadHeight - width * 0.6f);
-        _head->addChild(lamp);
         _lamps.push_back(lamp);
     }
 }
@@ -118,31 +101,22 @@ void MGFindTheSameScanner::_lowerLens() {
 void MGFindTheSameScanner::scan() {
     constexpr float kSweep = 0.35f;
     const auto fadeOut = [] { return CCSequence::create(CCFadeOut::create(0.2f), CCRemoveSelf::create()); };
-    if (CCSprite* laser = createSprite("fts_laser.png")) {
-        utils::scaleToWidth(laser, kLensSize, false);
-        laser->setPosition(kLens + CCPoint(0, kLensSize / 2));
-        laser->runAction(CCSequence::create(CCMoveBy::create(kSweep, {0, -kLensSize}), CCMoveBy::create(kSweep, {0, kLensSize}), fadeOut()));
-        _head->addChild(laser);
-    }
-    if (CCSprite* line = createSprite("fts_line_bottom.png")) {
-        utils::scaleToWidth(line, kLensSize, false);
-        line->setPosition(kLens - CCPoint(0, kLensSize / 2));
-        line->runAction(CCSequence::create(CCDelayTime::create(2 * kSweep), fadeOut()));
-        _head->addChild(line);
-    }
+    CCSprite* laser = addSprite(_head, "fts_laser.png", kLens + CCPoint(0, kLensSize / 2));
+    utils::scaleToWidth(laser, kLensSize, false);
+    laser->runAction(CCSequence::create(CCMoveBy::create(kSweep, {0, -kLensSize}), CCMoveBy::create(kSweep, {0, kLensSize}), fadeOut()));
+    CCSprite* line = addSprite(_head, "fts_line_bottom.png", kLens - CCPoint(0, kLensSize / 2));
+    utils::scaleToWidth(line, kLensSize, false);
+    line->runAction(CCSequence::create(CCDelayTime::create(2 * kSweep), fadeOut()));
 }
 
 CCPoint MGFindTheSameScanner::_getDetailPlace() const { return {_plate->getContentSize().width * 0.5f, _plate->getContentSize().height * 0.572f}; }
 
 void MGFindTheSameScanner::showDetail(const std::string& frame) {
     if (_detail) _detail->removeFromParent();
-    _detail = createSprite(frame);
-    if (!_detail) return;
+    _detail = addSprite(_plate, frame, _getDetailPlace());
     _detail->setScale(utils::getNodeFitScale(_detail, {kLensSize, kLensSize}) / _plate->getScale());
-    _detail->setPosition(_getDetailPlace());
     _detail->setOpacity(0);
     _detail->runAction(CCFadeIn::create(0.3f));
-    _plate->addChild(_detail);
 }
 
 void MGFindTheSameScanner::setLamp(int index, Lamp state) {
@@ -150,10 +124,8 @@ void MGFindTheSameScanner::setLamp(int index, Lamp state) {
     if (index >= static_cast<int>(_lamps.size())) return;
     CCSprite* lamp = _lamps[static_cast<std::size_t>(index)];
     lamp->removeAllChildren();
-    CCSprite* light = state == kOff ? nullptr : createSprite(kFrames[state]);
-    if (!light) return;
-    light->setPosition(lamp->getContentSize().width / 2, lamp->getContentSize().height / 2);
-    lamp->addChild(light);
+    const CCSize size = lamp->getContentSize();
+    if (state != kOff) addSprite(lamp, kFrames[state], {size.width / 2, size.height / 2});
 }
 
 CCPoint MGFindTheSameScanner::getLampPlace(int index) const {

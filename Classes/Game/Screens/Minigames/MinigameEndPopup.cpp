@@ -81,36 +81,27 @@ MinigameEndPopup::~MinigameEndPopup() = default;
 // --- building
 
 void MinigameEndPopup::_buildGround() {
-    AssetManager* assets = AssetManager::getInstance();
-    if (CCSprite* ground = assets->createSprite("mga_endbg.png")) {
-        utils::scaleToSize(ground, kWidth, kGroundHeight);
-        getContentNode()->addChild(ground);
-    }
+    utils::scaleToSize(addSprite(getContentNode(), "mga_endbg.png"), kWidth, kGroundHeight);
     if (hasCityTheme()) return;
     const struct { const char* frame; float anchorY, y; } borders[] = {{"mga_end_border_up.png", 0, kGroundHeight / 2},
                                                                        {"mga_end_border_down.png", 1, -kGroundHeight / 2}};
     for (const auto& border : borders) {
-        CCSprite* sprite = assets->createSprite(border.frame);
-        if (!sprite) continue;
+        CCSprite* sprite = addSprite(getContentNode(), border.frame, {0, border.y});
         utils::scaleToWidth(sprite, kWidth, false);
         sprite->setAnchorPoint({0.5f, border.anchorY});
-        sprite->setPositionY(border.y);
-        getContentNode()->addChild(sprite);
     }
 }
 
 void MinigameEndPopup::_buildTitles() {
     const CCSize room(kWidth - 100, 9999);
-    if (Textfield* title = createText(TextManager::getText("MGCongrats"), utils::getCityTextStyle(kTitleGradient, true), true)) {
-        title->setScale(utils::getNodeFitScaleCapped(title, room, 1.4f));
-        title->setPositionY(452);
-        addChild(title);
-    }
-    if (Textfield* result = createText(_getResultText(), kResultGradient)) {
-        result->setScale(utils::getNodeFitScaleCapped(result, room, 1));
-        result->setPositionY(isCJKLanguage() ? 342 : 352);
-        addChild(result);
-    }
+    Textfield* title = createText(TextManager::getText("MGCongrats"), utils::getCityTextStyle(kTitleGradient, true), true);
+    title->setScale(utils::getNodeFitScaleCapped(title, room, 1.4f));
+    title->setPositionY(452);
+    addChild(title);
+    Textfield* result = createText(_getResultText(), kResultGradient);
+    result->setScale(utils::getNodeFitScaleCapped(result, room, 1));
+    result->setPositionY(isCJKLanguage() ? 342 : 352);
+    addChild(result);
 }
 
 std::string MinigameEndPopup::_getResultText() const {
@@ -123,7 +114,6 @@ std::string MinigameEndPopup::_getResultText() const {
 void MinigameEndPopup::_buildLine(const char* labelKey, const std::string& value, float y) {
     const bool isCJK = isCJKLanguage();
     Textfield *label = createText(TextManager::getText(labelKey), kLabelGradient), *number = createText(value, kValueGradient);
-    if (!label || !number) return;
     label->setScale(0.85f);
     label->setAnchorPoint({1, 0.5f});
     label->setPosition(322, y);
@@ -131,16 +121,11 @@ void MinigameEndPopup::_buildLine(const char* labelKey, const std::string& value
     number->setAnchorPoint({0, 0.5f});
     number->setPosition(356, y + (isCJK ? -3 : 3));
     addChild(number);
-    CCSprite* line = AssetManager::getInstance()->createSprite("mga_line.png");
-    if (!line) return;
-    utils::scaleToWidth(line, 615, false);
-    line->setPosition(342, y - (isCJK ? 62 : 54));
-    addChild(line);
+    utils::scaleToWidth(addSprite(this, "mga_line.png", {342, y - (isCJK ? 62 : 54)}), 615, false);
 }
 
 void MinigameEndPopup::_buildReward() {
     _rewardLabel = createText(TextManager::getText("MGReward"), utils::getCityTextStyle(kTitleGradient, true), true);
-    if (!_rewardLabel) return;
     _rewardLabel->setScale(utils::getNodeFitScaleCapped(_rewardLabel, CCSize(350, 350), 1.2f));
     _rewardLabel->setAnchorPoint({0, 0.5f});
     _rewardLabel->setPosition(kRewardPlace);
@@ -224,11 +209,7 @@ void MinigameEndPopup::_land() {
     SoundManager::getInstance()->playEffect("case/cse_positivefb");
     CCPoint place = convertToNodeSpace(_bolt->getParent()->convertToWorldSpace(_bolt->getPosition()));
     if (_energyReward >= 10) place.x -= 36;  // room for the second digit
-    if (CCSprite* shine = AssetManager::getInstance()->createSprite("mga_shine.png")) {
-        shine->setPosition(place);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-        addChild(shine);
-    }
+    addShine(this, "mga_shine.png", place, 5);
     _bolt->removeFromParent();
     _bolt->setPosition(place);
     addChild(_bolt, 2);

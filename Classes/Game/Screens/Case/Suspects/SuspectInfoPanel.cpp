@@ -8,7 +8,7 @@
 #include "Text/Language.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -34,18 +34,12 @@ ccColor3B getHeadColor(bool isName) {
     return isName ? ccColor3B{133, 210, 255} : ccColor3B{170, 222, 250};
 }
 
-CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("casescreen_panel_" + part); }
+const TextStroke kSoftEdge(2, ccBLACK, {}, 100);
 
-CCScale9Sprite* createPanel(const std::string& part, const CCRect& insets, const CCSize& size) {
-    CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets("casescreen_panel_" + part, insets);
-    panel->setPreferredSize(size);
-    return panel;
-}
-
-Textfield* createText(const std::string& text, const ccColor3B& color, const CCSize& dimensions = CCSizeZero) {
+TextStyle inColor(const ccColor3B& color) {
     TextStyle style(0, 32);
     style.color = color;
-    return Textfield::create(text, style, TextStroke(2, ccBLACK, {}, 100), dimensions);
+    return style;
 }
 
 }  // namespace
@@ -61,49 +55,37 @@ SuspectInfoPanel* SuspectInfoPanel::create() {
 // --- building, from back to front
 
 void SuspectInfoPanel::_buildCard() {
-    addChild(createPanel("shadow", {64, 64, 8, 8}, CCSize(770, 905)));
+    addPanel(this, "casescreen_panel_shadow", CCSize(770, 905), CCPointZero, {64, 64, 8, 8});
     const struct { const char* part; float top, height; } colors[] = {{"color_top", 400, 190}, {"color_middle", 218, 376}, {"color_bottom", -150, 250}};
     for (const auto& color : colors) {
-        CCSprite* field = createSprite(color.part);
+        CCSprite* field = _addPart(color.part, {0, color.top});
         field->setAnchorPoint({0.5f, 1});
-        const CCSize size = field->getContentSize();
-        _addPart(field, {0, color.top}, (kWidth - 40) / size.width, color.height / size.height);
+        utils::scaleToSize(field, kWidth - 40, color.height);
     }
-    _addPart(createSprite("police_logo"), {0, 34}, 2.4f, 2.4f);
-    _addPart(createSprite("line"), {0, 192}, 5);
-    _addPart(createSprite("line"), {0, -150}, 5);
-    addChild(createPanel("inner_shadow", {62, 62, 4, 4}, CCSize(690, 800)));
-    _addPart(createSprite("reflect_top"), {-155, 270}, 4, 4);
-    _addPart(createSprite("reflect_bottom"), {155, -270}, 4, 4);
-    addChild(createPanel("bg", {44, 44, 44, 44}, CCSize(kWidth, kHeight)));
-    _addPart(createSprite("deco"), {0, 409});
+    _addPart("police_logo", {0, 34})->setScale(2.4f);
+    _addPart("line", {0, 192})->setScaleX(5);
+    _addPart("line", {0, -150})->setScaleX(5);
+    addPanel(this, "casescreen_panel_inner_shadow", CCSize(690, 800), CCPointZero, {62, 62, 4, 4});
+    _addPart("reflect_top", {-155, 270})->setScale(4);
+    _addPart("reflect_bottom", {155, -270})->setScale(4);
+    addPanel(this, "casescreen_panel_bg", CCSize(kWidth, kHeight), CCPointZero, {44, 44, 44, 44});
+    _addPart("deco", {0, 409});
 }
 
-void SuspectInfoPanel::_addPart(CCNode* part, const CCPoint& position, float scaleX, float scaleY) {
-    part->setPosition(position);
-    part->setScale(scaleX, scaleY);
-    addChild(part);
-}
+CCSprite* SuspectInfoPanel::_addPart(const std::string& part, const CCPoint& place) { return addSprite(this, "casescreen_panel_" + part, place); }
 
 void SuspectInfoPanel::_addTexts() {
     float y = kFirstRow;
     for (std::size_t i = 0; i < _values.size(); ++i, y -= kRowDistance) {
-        _addPart(createSprite(kFeatures[i].icon), {kLeft, y - 18});
-        Textfield* title = createText(TextManager::getText(kFeatures[i].textKey), kPlain);
+        _addPart(kFeatures[i].icon, {kLeft, y - 18});
+        Textfield* title = addLabel(this, TextManager::getText(kFeatures[i].textKey), inColor(kPlain), kSoftEdge, {kLeft + 45, y - 20});
         title->setScale(1.4f);
         title->setAnchorPoint({0, 0.5f});
-        title->setPosition(kLeft + 45, y - 20);
-        addChild(title);
-        _values[i] = createText("", kPlain);
+        _values[i] = addLabel(this, "", inColor(kPlain), kSoftEdge, {kRight, y - 20});
         _values[i]->setScale(1.4f);
         _values[i]->setAnchorPoint({1, 0.5f});
-        _values[i]->setPosition(kRight, y - 20);
-        addChild(_values[i]);
     }
-    Textfield* profile = createText(TextManager::getText("SuspectFeatureProfile"), getHeadColor(true));
-    profile->setScale(1.5f);
-    profile->setPositionY(-190);
-    addChild(profile);
+    addLabel(this, TextManager::getText("SuspectFeatureProfile"), inColor(getHeadColor(true)), kSoftEdge, {0, -190})->setScale(1.5f);
 }
 
 // --- what it shows
@@ -119,18 +101,14 @@ void SuspectInfoPanel::setSuspect(SuspectNode* suspect) {
 void SuspectInfoPanel::_showHead() {
     const CCSize room(620, 124);
     if (_head) _head->removeFromParent();
-    CCNodeRGBA* head = CCNodeRGBA::create();
-    head->setCascadeOpacityEnabled(true);
-    Textfield* name = createText(TextManager::getText(_suspect->getName()), getHeadColor(true));
+    _head = addGroup(this);
+    Textfield* name = addLabel(_head, TextManager::getText(_suspect->getName()), inColor(getHeadColor(true)), kSoftEdge, {0, 345});
     name->setUpperCase(true);
     name->setScale(utils::getNodeFitScaleCapped(name, room, 1.75f));
-    name->setPositionY(345);
-    Textfield* info = createText(TextManager::getText(_suspect->getInfo()), getHeadColor(false), CCSize(610, 0));
-    info->setScale(utils::getNodeFitScaleCapped(info, room, 1.1f));
+    Textfield* info = Textfield::create(TextManager::getText(_suspect->getInfo()), inColor(getHeadColor(false)), kSoftEdge, CCSize(560, 0));
+    info->setScale(utils::getNodeFitScaleCapped(info, room, 1.25f));
     info->setPositionY(252);
-    head->addChild(name);
-    head->addChild(info);
-    addChild(_head = head);
+    _head->addChild(info);
 }
 
 void SuspectInfoPanel::_showFeatures() {

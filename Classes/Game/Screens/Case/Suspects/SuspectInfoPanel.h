@@ -25,7 +25,7 @@ public:
 
 private:
     void _buildCard();
-    void _addPart(CCNode* part, const CCPoint& position, float scaleX = 1, float scaleY = 1);
+    CCSprite* _addPart(const std::string& part, const CCPoint& place);
     void _addTexts();
     void _showHead();
     void _showFeatures();
