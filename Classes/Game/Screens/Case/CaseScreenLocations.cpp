@@ -11,6 +11,7 @@
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Player/Player.h"
 #include "Popups/Tutorial/TutorialManager.h"
+#include "Screens/Case/BoardThread.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/LocationsHappyHourBanner.h"
 #include "Screens/Case/StageBox.h"
@@ -73,6 +74,7 @@ void CaseScreenLocations::onShow() {
     _updateRank();
     _updateCrowns();
     _buildBoxes();
+    if (!_unlockPending) _hangThreads();
     _isShown = true;
 }
 
@@ -83,6 +85,8 @@ void CaseScreenLocations::onHide() {
     _medal = _crowns = _shine = nullptr;
     _rank.reset();
     for (StageBox* box : _getBoxes()) box->removeFromParent();
+    if (_threads) _threads->removeFromParent();
+    _threads = nullptr;
     if (_happyHour) _happyHour->removeFromParent();
     _happyHour = nullptr;
     _boxes.fill(nullptr);
@@ -125,6 +129,16 @@ void CaseScreenLocations::_buildBoxes() {
         addChild(box);
         _boxes[i] = box;
         if (stage->isNewlyUnlocked()) _unlockPending = true;
+    }
+}
+
+// From each open scene to the next one in its row.
+void CaseScreenLocations::_hangThreads() {
+    _threads = addGroup(this);
+    for (std::size_t i = 1; i < _boxes.size(); ++i) {
+        const StageBox *left = _boxes[i - 1], *right = _boxes[i];
+        if (i % 3 == 0 || !left || !right || left->isLocked() || right->isLocked()) continue;
+        _threads->addChild(BoardThread::create(left->getPinPlace(), right->getPinPlace()));
     }
 }
 
@@ -308,6 +322,7 @@ void CaseScreenLocations::_playUnlocks() {
     }
     if (!std::all_of(boxes.begin(), boxes.end(), [](const StageBox* box) { return box->isIdle(); })) return;
     _unlockPending = _unlockRunning = false;
+    _hangThreads();
     if (Player::getInstance()->isInTutorial()) _blocked = false;
     else setInteractionBlocked(false);
 }

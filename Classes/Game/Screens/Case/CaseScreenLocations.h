@@ -37,6 +37,7 @@ private:
     void _buildLight();
     void _buildPanel();
     void _buildBoxes();
+    void _hangThreads();
     std::vector<StageBox*> _getBoxes() const;  // those that the case has
     bool _canSelect(const StageBox* box) const;
     void _selectBox(StageBox* box);
@@ -55,6 +56,7 @@ private:
     bool _isShown = false;
     bool _unlockPending = false, _unlockRunning = false;
     ShownRank _rank{1.25f};
+    CCNode* _threads = nullptr;
     std::array<StageBox*, 9> _boxes{};  // children, by place; null where the case has no scene
     StageBox* _selectedBox = nullptr;
 

@@ -317,6 +317,8 @@ void StageBox::removeControls() {
     _nextStar = nullptr;
 }
 
+CCPoint StageBox::getPinPlace() const { return nodeToParentTransform().apply(kPinPlace); }
+
 void StageBox::hang(float degrees) {
     _slope = degrees;
     setRotation(degrees);

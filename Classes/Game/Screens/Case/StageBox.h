@@ -30,6 +30,7 @@ public:
     void hang(float degrees);  // a little askew, as somebody has pinned it
     StageNode* getNode() const { return _node; }
     bool isLocked() const { return _locked; }
+    CCPoint getPinPlace() const;  // in its parent
 
     // --- by the finger: the first touch selects it, the next one presses its play button
     void select();

@@ -3,6 +3,7 @@
 #include "Case/CurrentCity.h"
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Popups/Rewards/RewardItem.h"
+#include "Shader/brightSprites.h"
 #include "Text/Language.h"
 #include "Text/TextManager.h"
 #include "Widget/parts.h"
@@ -46,6 +47,13 @@ void RewardsBox::addCoinsItem(int coins, bool animated) {
     if (!animated) return;
     _coinsItem->setScale(1.3f);
     _coinsItem->runAction(CCSequence::create(CCEaseOut::create(CCScaleTo::create(1, 1), 2), CCCallFunc::create(_coinsItem, &RewardItem::playAppear)));
+    BrightSprite* flash = createBrightSprite("score_goldcoin");
+    flash->setBrightness(5);
+    flash->setScale(1.2f);
+    flash->setAnchorPoint({0, 0.5f});
+    flash->setPosition(_coinsItem->getIconPosition());
+    flash->runAction(CCSequence::create(CCFadeOut::create(0.2f), CCRemoveSelf::create()));
+    _coinsItem->addChild(flash);
 }
 
 void RewardsBox::playXpBonus() {
