@@ -79,12 +79,9 @@ void CaseScreenBar::_buildGround(const CCSize& circle) {
     addChild(ground);
 
     const auto addStrip = [&](const std::string& part, float y, float anchorY) {
-        CCSprite* strip = createSprite(part);
-        if (!strip) return;
+        CCSprite* strip = addSprite(this, "casescreen_bottombar_" + part, {circle.width - 1, y});
         strip->setAnchorPoint({0, anchorY});
-        strip->setPosition(circle.width - 1, y);
         strip->setScale((width - 2 * circle.width + 2) / strip->getContentSize().width, _artScale);
-        addChild(strip);
     };
     addStrip("center_shadow", 11, 0.5f);
     addStrip("center", bottom, 0);

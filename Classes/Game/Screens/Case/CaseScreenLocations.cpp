@@ -96,12 +96,10 @@ void CaseScreenLocations::onHide() {
 
 void CaseScreenLocations::_buildPanel() {
     const float inset = platform::getSafeAreaInsets().left, middle = getWindowSize().height / 2;
-    CCSprite* ground = createSprite("caserank_bg_empty");
+    CCSprite* ground = addSprite(_panel, "casescreen_locations_caserank_bg_empty", {0, middle + 28});
     ground->setScale(inset > 0 ? 2.5f : 2);
     ground->setAnchorPoint({inset > 0 ? (inset - 30) / ground->getContentSize().width : 0.28f, 0.5f});
-    ground->setPosition(0, middle + 28);
     _panel->setPositionX(inset > 0 ? inset - 30 : 0);
-    _panel->addChild(ground);
     _panel->addChild(createPanelTitle("TitlePageLocationsRanking", 570, 2));
     _panel->addChild(createPanelTitle("VR_LocationsCrownsWon", 75, 1.25f));
     _panel->addChild(_medal = CCNode::create());
@@ -240,9 +238,8 @@ void CaseScreenLocations::_updateRank() {
 
 void CaseScreenLocations::_showMedal(const std::string& kind) {
     const std::string frame = "rankmedal_" + kind;
-    CCSprite* medal = createSprite(frame);
+    CCSprite* medal = addSprite(_medal, "casescreen_locations_" + frame);
     medal->setScale(2);
-    _medal->addChild(medal);
     if (kind != "empty") _addShine(frame);
 }
 

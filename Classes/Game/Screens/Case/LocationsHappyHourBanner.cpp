@@ -7,6 +7,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -40,13 +41,10 @@ void LocationsHappyHourBanner::_buildFlag(const ccColor3B& color) {
     flag->setScale(2);
     const CCSize size = flag->boundingBox().size;
     for (const bool isRight : {false, true}) {
-        CCSprite* corner = AssetManager::getInstance()->createSprite("happyhour_location_flag_corner");
-        if (!corner) continue;
+        CCSprite* corner = addSprite(this, "happyhour_location_flag_corner", {isRight ? size.width / 2 : -size.width / 2, -size.height / 2 - 10});
         corner->setAnchorPoint({0.5f, 0});
         corner->setFlipX(isRight);
         corner->setColor(color);
-        corner->setPosition(isRight ? size.width / 2 : -size.width / 2, -size.height / 2 - 10);
-        addChild(corner);
     }
     addChild(flag);
 }

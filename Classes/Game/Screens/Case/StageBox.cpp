@@ -198,9 +198,8 @@ void StageBox::_buildGlow() {
     CCScale9Sprite* around = createPanel("glow", kGlowInsets, CCSize(512, 372));
     around->setPositionY(7);
     _glow->addChild(around);
-    CCSprite* edge = createSprite("stagebox_hl");
+    CCSprite* edge = addSprite(_glow, "casescreen_locations_stagebox_hl");
     edge->setScale(4);
-    _glow->addChild(edge);
     _glow->setOpacity(0);
 
     _clickText = fitted(createCaseTitle("VR_Click"), CCSize(400, 300), 1.8f);
@@ -211,12 +210,10 @@ void StageBox::_buildGlow() {
 
 // What a selected scene shows: its price, the way in, and its name.
 void StageBox::_buildPlayLabel() {
-    _energyBadge = createSprite("energycost_bg");
+    _energyBadge = addSprite(this, "casescreen_locations_energycost_bg", {0, 154}, 1);
     _energyBadge->setCascadeOpacityEnabled(true);
-    _energyBadge->setPositionY(154);
     _showEnergyCost();
     _energyBadge->setOpacity(0);
-    addChild(_energyBadge, 1);
 
     _playLabel = ControlButton::createColored(kButtonGreen, nullptr, nullptr);
     _playLabel->setTouchEnabled(false);
@@ -479,11 +476,10 @@ void StageBox::_onUnlocked() {
 void StageBox::highlight() {
     _highlightPending = !_built || _note;
     if (_highlightPending || _locked || _highlight) return;
-    _highlight = createSprite("stagebox_hl");
+    _highlight = addSprite(this, "casescreen_locations_stagebox_hl");
     _highlight->setScale(3.8f);
     _highlight->setOpacity(64);
     pulseOpacity(_highlight, 0.6f, 200, 0.5f, 115);
-    addChild(_highlight);
     _clickText->setVisible(!_selected);
     _highlight->setVisible(!_selected);
     if (!_selected) _pulseNotice();

@@ -33,12 +33,9 @@ UnlockEliteScreen::UnlockEliteScreen() : TransitionScreen(true, false) {
 
 // A golden edge along the seam.
 void UnlockEliteScreen::_addBar(CCNode* part, const CCPoint& anchor, float y) {
-    CCSprite* bar = AssetManager::getInstance()->createSprite("transition_elite_bar");
-    if (!bar) return;
+    CCSprite* bar = addSprite(part, "transition_elite_bar", {0, y});
     bar->setAnchorPoint(anchor);
     bar->setScaleX(getWindowSize().width / bar->getContentSize().width);
-    bar->setPositionY(y);
-    part->addChild(bar);
 }
 
 void UnlockEliteScreen::_addMode(bool isCollection) {

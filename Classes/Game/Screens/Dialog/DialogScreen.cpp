@@ -21,7 +21,6 @@
 #include "Util/FileUtils.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -91,11 +90,8 @@ void DialogScreen::_buildReplayMark() {
     const CurrentCity* city = CurrentCity::getInstance();
     const bool isReplayed = city->isCurrentCaseReplayed();
     if (!isReplayed && !city->isCurrentCaseElite()) return;
-    CCSprite* mark = AssetManager::getInstance()->createSprite(isReplayed ? "dialog_collection_icon" : "dialog_elite_icon");
-    if (!mark) return;
+    CCSprite* mark = addSprite(this, isReplayed ? "dialog_collection_icon" : "dialog_elite_icon", {100, getWindowSize().height - 100}, kMarkZ);
     mark->setScale(isReplayed ? 0.9f : 1);
-    mark->setPosition(100, getWindowSize().height - 100);
-    addChild(mark, kMarkZ);
 }
 
 void DialogScreen::_buildSkipButton() {

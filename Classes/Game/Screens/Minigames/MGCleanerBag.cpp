@@ -6,6 +6,7 @@
 #include "Screens/Minigames/MinigameScreen.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -51,11 +52,9 @@ bool MGCleanerBag::_build(CCTexture2D* dirtTexture, int dirtKinds, float dirtSca
     inside->addChild(_batch);
     inside->addChild(_heap);
     for (int i = 0; i < 3; ++i) {
-        CCSprite* layer = AssetManager::getInstance()->createSprite("clp_bag_dirt");
-        if (!layer) break;
+        CCSprite* layer = addSprite(_heap, "clp_bag_dirt");
         _heapHeight = layer->getContentSize().height;
         layer->setPositionY(-_heapHeight / 2 * static_cast<float>(i));
-        _heap->addChild(layer);
     }
     return true;
 }

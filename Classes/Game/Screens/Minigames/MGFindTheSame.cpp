@@ -28,11 +28,8 @@ float getPhotoSize() { return getWindowSize().height * kPhotoShare; }
 
 // In the middle of a photo, or a little above it.
 CCSprite* addOverlay(ControlButton* photo, const char* frame, float size, float rise = 0) {
-    CCSprite* overlay = createSprite(frame);
-    if (!overlay) return nullptr;
+    CCSprite* overlay = addSprite(photo, frame, {photo->getContentSize().width / 2, photo->getContentSize().height / 2 + rise}, 1);
     overlay->setScale(utils::getNodeFitScale(overlay, {size, size}));
-    overlay->setPosition(photo->getContentSize().width / 2, photo->getContentSize().height / 2 + rise);
-    photo->addChild(overlay, 1);
     return overlay;
 }
 
@@ -90,13 +87,11 @@ void MGFindTheSame::buildGame() {
 }
 
 void MGFindTheSame::_buildLeather() {
-    CCSprite* leather = createSprite("fts_leather.png");
-    if (!leather) return;
+    CCSprite* leather = addSprite(getBackgroundLayer(), "fts_leather.png");
     const float bottom = platform::getSafeAreaInsets().bottom;
     utils::scaleToSize(leather, getWindowSize().width, getWindowSize().height * 0.38f - 20 - bottom);
     leather->setAnchorPoint({0.5f, 0});
     leather->setPosition(getWindowSize().width / 2, bottom);
-    getBackgroundLayer()->addChild(leather);
 }
 
 void MGFindTheSame::playStartSound() { playEffect("minigames/mg_ftsstart"); }
@@ -274,13 +269,10 @@ void MGFindTheSame::_flyCheckToLamp(const CCPoint& from, int index) {
         playEffect("case/cse_positivefb");
         if (_set < static_cast<int>(_sets.size())) _dropPhotos();
     };
-    CCSprite* check = createSprite("fts_green_check.png");
-    if (!check) check = CCSprite::create();
-    check->setPosition(from);
+    CCSprite* check = addSprite(_table, "fts_green_check.png", from, 1);
     check->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCEaseSineIn::create(CCMoveTo::create(0.4f, _scanner->getLampPlace(index))),
                                         CCScaleTo::create(0.1f, 1.2f), CCCallFunc::create(lightLamp),
                                         CCSpawn::create(CCScaleTo::create(0.3f, 1.7f), CCFadeOut::create(0.3f)), CCRemoveSelf::create()));
-    _table->addChild(check, 1);
 }
 
 void MGFindTheSame::_onWrongChoice(const Photo& photo) {

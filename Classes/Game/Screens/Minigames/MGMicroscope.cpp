@@ -99,13 +99,10 @@ void MGMicroscope::_buildSlide() {
 }
 
 CCSprite* MGMicroscope::_addPart(const char* frame, const CCPoint& anchor, const CCPoint& place, bool mirrored) {
-    CCSprite* part = AssetManager::getInstance()->createSprite(frame);
-    if (!part) return nullptr;
+    CCSprite* part = addSprite(_panel, frame, place);
     if (utils::hasOwnInterface()) part->setScale(2);
     part->setFlipX(mirrored);
     part->setAnchorPoint(anchor);
-    part->setPosition(place);
-    _panel->addChild(part);
     return part;
 }
 
@@ -372,13 +369,10 @@ Molecule* MGMicroscope::_findMolecule(const CCPoint& place) const {
 }
 
 void MGMicroscope::_mark(const char* frame, const CCPoint& place) {
-    CCSprite* mark = AssetManager::getInstance()->createSprite(frame);
-    if (!mark) return;
+    CCSprite* mark = addSprite(_flying, frame, place, 1);
     if (utils::hasOwnInterface()) mark->setScale(2);
-    mark->setPosition(place);
     mark->setOpacity(0);
     mark->runAction(CCSequence::create(CCFadeIn::create(0.2f), CCDelayTime::create(0.1f), CCFadeOut::create(0.2f), CCRemoveSelf::create()));
-    _flying->addChild(mark, 1);
 }
 
 void MGMicroscope::_onWrong(Molecule* molecule) {

@@ -7,6 +7,7 @@
 #include "Shader/ShaderNodes.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -73,11 +74,9 @@ void MGRevealDevice::_addStrips() {
     CCSpriteBatchNode* strips = CCSpriteBatchNode::createWithTexture(probe->getTexture(), kStrips);
     strips->setPosition(_gridCorner);
     for (int i = 0; i < kStrips; ++i) {
-        CCSprite* strip = createSprite("reveal_screen_lines");
+        CCSprite* strip = addSprite(strips, "reveal_screen_lines", {0, -static_cast<float>(i) * kGrid.height / kStrips});
         utils::scaleToSize(strip, kGrid.width, kGrid.height / kStrips);
         strip->setAnchorPoint({0, 1});
-        strip->setPosition(0, -static_cast<float>(i) * kGrid.height / kStrips);
-        strips->addChild(strip);
     }
     addChild(strips);
 }
@@ -130,12 +129,9 @@ void MGRevealDevice::_buildSlot() {
 }
 
 CCSprite* MGRevealDevice::_addPart(const char* frame, const CCPoint& place, const CCPoint& anchor, float scale) {
-    CCSprite* part = createSprite(frame);
-    if (!part) return nullptr;
+    CCSprite* part = addSprite(this, frame, place);
     part->setScale(scale);
     part->setAnchorPoint(anchor);
-    part->setPosition(place);
-    addChild(part);
     return part;
 }
 
@@ -153,15 +149,12 @@ float MGRevealDevice::drawLines() {
         const bool isRow = i < rowLines;
         const CCPoint start = isRow ? CCPoint(0, -getCellSize().height * static_cast<float>(i + 1))
                                     : CCPoint(getCellSize().width * static_cast<float>(i - rowLines + 1), 0);
-        CCSprite* line = createSprite("reveal_screen_blue_line");
-        if (!line) break;
+        CCSprite* line = addSprite(_lines, "reveal_screen_blue_line", _gridCorner + start);
         utils::scaleToWidth(line, isRow ? kGrid.width : kGrid.height, false);
         line->setAnchorPoint({0, 0.5f});
         line->setRotation(isRow ? 0 : 90);
-        line->setPosition(_gridCorner + start);
         line->setOpacity(0);
         line->runAction(CCSequence::create(CCDelayTime::create(static_cast<float>(i) * kStep), CCFadeIn::create(kFadeTime)));
-        _lines->addChild(line);
     }
     return static_cast<float>(count) * kStep + kFadeTime;
 }
@@ -197,15 +190,13 @@ CCNodeRGBA* MGRevealDevice::_addBox(CCNode* layer, Cell cell, const char* frame)
 }
 
 void MGRevealDevice::addSweep(Cell cell, const CCPoint& way) {
-    CCSprite* sweep = createSprite("reveal_white_scan");
-    if (!sweep) return;
+    CCSprite* sweep = addSprite(_marks, "reveal_white_scan");
     const bool isRow = way.x == 0;
     const CCPoint centre = getCentre(cell), middle = _gridCorner + CCPoint(kGrid.width, -kGrid.height) / 2;
     utils::scaleToSize(sweep, isRow ? kGrid.width : kGrid.height, isRow ? getCellSize().height : getCellSize().width);
     sweep->setRotation(isRow ? 0 : 90);
     sweep->setPosition(isRow ? CCPoint(middle.x, centre.y) : CCPoint(centre.x, middle.y));
     sweep->runAction(CCSequence::create(CCSpawn::create(CCMoveBy::create(0.5f, way * getCellSize().height), CCFadeOut::create(0.5f)), CCRemoveSelf::create()));
-    _marks->addChild(sweep);
 }
 
 // --- what was found

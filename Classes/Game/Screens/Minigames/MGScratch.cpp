@@ -103,24 +103,19 @@ void MGScratch::_buildTable() {
     _table->addChild(_powderBox);
     if (utils::hasOwnInterface()) return;
     for (const bool isRight : {false, true}) {
-        CCSprite* reflection = createSprite("scratch_reflect");
-        if (!reflection) return;
+        CCSprite* reflection = addSprite(_table, "scratch_reflect", {0, getWindowSize().height / 2 - 100});
         reflection->setFlipX(isRight);
         reflection->setAnchorPoint({isRight ? 0.0f : 1.0f, 1});
         reflection->setScale(3.5f);
-        reflection->setPosition(0, getWindowSize().height / 2 - 100);
-        _table->addChild(reflection);
     }
 }
 
 // It waits to the right of the window.
 void MGScratch::_buildDisplay() {
-    _display = createSprite("scratch_lcd");
-    if (!_display) return;
+    _display = addSprite(_table, "scratch_lcd");
     if (!utils::hasOwnInterface()) _display->setScale(2);
     const CCSize size = _display->boundingBox().size, inside = _display->getContentSize();
     _display->setPosition((getWindowSize().width + size.width) / 2, getWindowSize().height / 2 - 280 - size.height / 2);
-    _table->addChild(_display);
     const CCPoint middle(inside.width / 2, inside.height / 2);
     if (utils::hasOwnInterface()) {
         _counter = MinigameCounter::create(0, 100, true, 0.2f, 60);
@@ -269,40 +264,31 @@ void MGScratch::_stroke(const CCPoint& from, const CCPoint& to) {
 
 // It lies along the way from the last one.
 void MGScratch::_stamp(const std::string& frame, const CCPoint& place, float scale) {
-    CCSprite* stamp = createSprite(frame);
-    if (!stamp) return;
+    CCSprite* stamp = addSprite(_stamps, frame, place);
     const CCPoint way = place - _lastStamp;
     stamp->setRotation(static_cast<float>(std::atan2(way.x, way.y) * 180 / M_PI));
     stamp->setScale(scale);
-    stamp->setPosition(place);
-    _stamps->addChild(stamp);
     _lastStamp = place;
 }
 
 void MGScratch::_sprinkle(const CCPoint& place) {
     for (int i = utils::randomInt(3, 8); i > 0; --i) {
-        CCSprite* crumb = createSprite(pickFrame("scratch_pop_black", 5));
-        if (!crumb) return;
-        crumb->setPosition(getSprayed(place));
+        CCSprite* crumb = addSprite(_stamps, pickFrame("scratch_pop_black", 5), getSprayed(place));
         crumb->setRotation(utils::randomFloat(0, 360));
         crumb->setScale(utils::randomFloat(1, 2));
         crumb->setOpacity(static_cast<GLubyte>(utils::randomInt(50, 255)));
-        _stamps->addChild(crumb);
     }
 }
 
 void MGScratch::_puff(const CCPoint& place) {
-    CCSprite* cloud = createSprite(pickFrame("scratch_cloud", 3));
-    if (!cloud) return;
+    CCSprite* cloud = addSprite(_clouds, pickFrame("scratch_cloud", 3), getSprayed(place));
     _sincePuff = 0;
     const float scale = utils::randomFloat(0.4f, 0.8f), duration = utils::randomFloat(1, 1.7f);
-    cloud->setPosition(getSprayed(place));
     cloud->setRotation(utils::randomFloat(0, 360));
     cloud->setOpacity(static_cast<GLubyte>(utils::randomInt(20, 100)));
     cloud->setScale(scale);
     cloud->runAction(CCScaleTo::create(duration, 1.8f * scale));
     cloud->runAction(CCSequence::create(CCFadeOut::create(duration), CCRemoveSelf::create()));
-    _clouds->addChild(cloud);
 }
 
 void MGScratch::update(float dt) {
@@ -374,12 +360,10 @@ void MGScratch::_sparkle(const CCPoint& place) {
     if (!_display) return;
     const CCPoint start = _workpiece->getPosition() + place * kPictureScale, end = _display->getPosition();
     for (int i = 0; i < 3; ++i) {
-        CCSprite* spark = createSprite(pickFrame("scratch_sparkle", 3));
-        if (!spark) return;
+        CCSprite* spark = addSprite(_table, pickFrame("scratch_sparkle", 3));
         const CCPoint from = getSprayed(start), control = utils::getArcControlPoint(from, end, -1, 0.5f);
         spark->setPosition(from);
         spark->runAction(CCSequence::create(CCEaseInOut::create(CCBezierTo::create(0.7f, control, control, end), 2), CCRemoveSelf::create()));
-        _table->addChild(spark);
     }
     SoundManager::getInstance()->stopEffect(_sparkleSound);
     _sparkleSound = SoundManager::getInstance()->playEffectWithParams(kSparkleSound, false, 1, 0, 3);

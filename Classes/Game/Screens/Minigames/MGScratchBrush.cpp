@@ -5,6 +5,7 @@
 #include "Screens/Minigames/MinigameScreen.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -55,13 +56,10 @@ void MGScratchBrush::rest() {
 void MGScratchBrush::_showHead() {
     static const char* const kFrames[] = {"scratch_paint_brush_left", "scratch_paint_brush", "scratch_paint_brush_right"};
     if (_head) _head->removeFromParent();
-    _head = AssetManager::getInstance()->createSprite(kFrames[_bend + 1]);
-    if (!_head) return;
+    _head = addSprite(this, kFrames[_bend + 1], _handle->getPosition());
     _head->setAnchorPoint({0.5f, 0.85f});
-    _head->setPosition(_handle->getPosition());
     _head->setRotation(-getRotation());
     _head->setScale(getHandleScale());
-    addChild(_head);
 }
 
 void MGScratchBrush::wobble() {

@@ -113,11 +113,9 @@ void MinigameScreen::_buildBackground() {
 }
 
 void MinigameScreen::addBackground(const std::string& frame, const CCPoint& anchor) {
-    CCSprite* background = AssetManager::getInstance()->createSprite(frame);
-    if (!background) return;
+    CCSprite* background = addSprite(_backgroundLayer, frame);
     utils::scaleToSize(background, getWindowSize().width, getWindowSize().height);
     background->setAnchorPoint(anchor);
-    _backgroundLayer->addChild(background);
 }
 
 // Fills the window from its middle.
@@ -132,11 +130,10 @@ void MinigameScreen::addTiledBackground(const std::string& frame, bool multiply,
     const int rows = static_cast<int>(std::ceil(getWindowSize().height / tile.height));
     const CCPoint middle = CCPoint(getWindowSize().width / 2, getWindowSize().height / 2) - _backgroundLayer->getPosition();
     for (int i = 0; i < columns * rows; ++i) {
-        CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
+        CCSprite* sprite = addSprite(batch, frame);
         sprite->setScale(scale);
         sprite->setPosition(middle.x + tile.width * (static_cast<float>(i % columns) - static_cast<float>(columns - 1) / 2),
                             middle.y + tile.height * (static_cast<float>(i / columns) - static_cast<float>(rows - 1) / 2));
-        batch->addChild(sprite);
     }
 }
 

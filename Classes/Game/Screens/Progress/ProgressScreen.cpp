@@ -285,10 +285,9 @@ void ProgressScreen::_celebrateChapter() {
     clip->setAlphaThreshold(0.05f);
     _barHolder->addChild(clip);
     const auto addLight = [&](const CCSize& size, GLubyte opacity) {
-        CCSprite* light = createSprite("white");
+        CCSprite* light = addSprite(clip, "transition_white");
         utils::scaleToSize(light, size.width, size.height);
         light->setOpacity(opacity);
-        clip->addChild(light);
         return light;
     };
     addLight(CCSize(840, 104), 0)

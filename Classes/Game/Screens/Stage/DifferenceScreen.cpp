@@ -18,7 +18,7 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -88,11 +88,8 @@ void DifferenceScreen::_buildSides() {
         *side = _createPicture();
         window->addChild(*side);
     }
-    _line = AssetManager::getInstance()->createSprite("difference_line");
-    if (!_line) return;
-    _line->setPosition(_sideSize.width + kGap / 2, _sideSize.height / 2);
+    _line = addSprite(pictures, "difference_line", {_sideSize.width + kGap / 2, _sideSize.height / 2});
     _line->setScaleY(0);
-    pictures->addChild(_line);
 }
 
 CCNode* DifferenceScreen::_createWindow() const {

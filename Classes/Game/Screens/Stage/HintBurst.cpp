@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -28,13 +27,10 @@ HintBurst* HintBurst::create(const CCPoint& from, std::function<CCPoint()> getTa
 }
 
 void HintBurst::_addHead() {
-    _head = AssetManager::getInstance()->createSprite("hintpanel_roundedburst");
-    if (!_head) _head = CCSprite::create();
-    _head->setPosition(_start);
+    _head = addSprite(this, "hintpanel_roundedburst", _start, 1);
     _head->setOpacity(0);
     _head->setScale(0.2f);
     _head->runAction(CCSpawn::create(CCFadeIn::create(0.2f), CCScaleTo::create(0.2f, 1)));
-    addChild(_head, 1);
 }
 
 void HintBurst::update(float dt) {
@@ -52,13 +48,10 @@ void HintBurst::update(float dt) {
 
 void HintBurst::_addSparks(const CCPoint& place) {
     for (int i = 0; i < kSparksPerFrame; ++i) {
-        CCSprite* spark = AssetManager::getInstance()->createSprite("hintpanel_particle_star");
-        if (!spark) return;
-        spark->setPosition(place + CCPoint(utils::randomFloat(-30, 30), utils::randomFloat(-30, 30)));
+        CCSprite* spark = addSprite(this, "hintpanel_particle_star", place + CCPoint(utils::randomFloat(-30, 30), utils::randomFloat(-30, 30)));
         spark->setScale(utils::randomFloat(0.85f, 1.3f));
         spark->runAction(CCRepeatForever::create(CCRotateBy::create(utils::randomFloat(0.7f, 1.5f), 360)));
         spark->runAction(CCSequence::create(CCFadeOut::create(utils::randomFloat(0.3f, 0.6f)), CCRemoveSelf::create()));
-        addChild(spark);
     }
 }
 

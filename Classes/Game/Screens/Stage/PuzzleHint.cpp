@@ -3,7 +3,7 @@
 #include "Screens/Stage/HintBurst.h"
 #include "Screens/Stage/PuzzlePiece.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -42,11 +42,9 @@ void PuzzleHint::_setOther(PuzzlePiece* other) {
 bool PuzzleHint::isFlying() const { return _burst->isFlying(); }
 
 void PuzzleHint::_addHand() {
-    _hand = AssetManager::getInstance()->createSprite("puzzle_hint_step1");
-    if (!_hand) return;
+    _hand = addSprite(this, "puzzle_hint_step1", CCPointZero, 1);
     _hand->setAnchorPoint(kFingertip);
     _hand->setOpacity(0);
-    addChild(_hand, 1);
     schedule(&PuzzleHint::_dropDot, 0.1f);
     _showWay();
 }
@@ -65,13 +63,10 @@ void PuzzleHint::_showWay() {
 // Marks the way behind the hand.
 void PuzzleHint::_dropDot(float) {
     if (_hand->getOpacity() < 255) return;
-    CCSprite* dot = AssetManager::getInstance()->createSprite("puzzle_hint_dot");
-    if (!dot) return;
-    dot->setPosition(_hand->getPosition());
+    CCSprite* dot = addSprite(this, "puzzle_hint_dot", _hand->getPosition());
     dot->setScale(0.1f);
     dot->runAction(CCSequence::create(CCScaleTo::create(0.2f, 1), CCDelayTime::create(0.8f), CCFadeOut::create(0.2f),
                                       CCRemoveSelf::create()));
-    addChild(dot);
 }
 
 }  // namespace vorlane

@@ -5,6 +5,7 @@
 #include "Effect/QBDrawNode.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -78,13 +79,11 @@ void PuzzlePiece::setBlinking(bool on) {
 }
 
 void PuzzlePiece::shine() {
-    CCSprite* light = AssetManager::getInstance()->createSprite("puzzle_piece_reflect");
-    if (!light) return;
+    CCSprite* light = addSprite(_light, "puzzle_piece_reflect");
     const float way = getContentSize().width / 2 + light->getContentSize().width;
     light->setPositionX(-way);
     light->setOpacity(200);
     light->runAction(CCSequence::create(CCMoveTo::create(0.5f, {way, 0}), CCRemoveSelf::create()));
-    _light->addChild(light);
 }
 
 void PuzzlePiece::settle() {

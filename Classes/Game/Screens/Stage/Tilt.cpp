@@ -62,11 +62,8 @@ bool Tilt::init() {
 }
 
 void Tilt::_addPartner() {
-    CCSprite* partner = AssetManager::getInstance()->createSprite(getPartnerFrame(utils::getCityId()));
-    if (!partner) return;
+    CCSprite* partner = addSprite(this, getPartnerFrame(utils::getCityId()), getMiddle() + CCPoint(0, 265));
     partner->setScale(2);
-    partner->setPosition(getMiddle() + CCPoint(0, 265));
-    addChild(partner);
 }
 
 // The bubble's tip takes a part of its width at the left.

@@ -3,7 +3,6 @@
 #include "Font/Textfield.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -15,8 +14,7 @@ constexpr float kRibbonHeight = 285;
 constexpr float kReadingTime = 1.8f;
 
 void addRibbon(CCNode* banner, const std::string& frame, float width) {
-    CCSprite* ribbon = AssetManager::getInstance()->createSprite(frame);
-    if (!ribbon) return;
+    CCSprite* ribbon = addSprite(banner, frame);
     const CCSize size = ribbon->getContentSize();
     const float x = width / size.width, y = kRibbonHeight / size.height;
     ribbon->setScale(x, 0);
@@ -25,7 +23,6 @@ void addRibbon(CCNode* banner, const std::string& frame, float width) {
     ribbon->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.4f, x, y)),
                                          CCScaleTo::create(kReadingTime + 0.1f, x, y * 1.15f),
                                          CCEaseSineOut::create(CCScaleTo::create(0.3f, x, 0))));
-    banner->addChild(ribbon);
 }
 
 void addWords(CCNode* banner, const std::string& text, float width) {

@@ -219,11 +219,9 @@ void CaseScreenSuspects::_buildEmptyWall() {
         spot->setPosition(window.width / 2 + distance * static_cast<float>(i - 2), window.height / 2 + 350);
         _front->addChild(spot);
     }
-    CCSprite* veil = createSprite("casescreen_suspect_black");
+    CCSprite* veil = addSprite(_front, "casescreen_suspect_black", {window.width / 2, window.height / 2});
     utils::scaleToSize(veil, window.width + 200, window.height);
     veil->setOpacity(164);
-    veil->setPosition(window.width / 2, window.height / 2);
-    _front->addChild(veil);
     Textfield* text = createCaseLabel(TextManager::getText("MsgNoSuspect"), 64, 2, CCSize(0.8f * window.width, 0));
     text->setPosition(window.width / 2, window.height / 2 + 164);
     _front->addChild(text);

@@ -13,7 +13,6 @@
 #include "Screens/Case/Suspects/SuspectBox.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -40,14 +39,13 @@ void CaseScreenSuspects::_addBanner() {
     const CCSize window = getWindowSize();
     CCNode* banner = CCNode::create();
     banner->setPosition(window.width / 2, window.height / 2 - 60);
-    CCSprite* ground = AssetManager::getInstance()->createSprite("casescreen_suspect_charge_anim_gradient");
+    CCSprite* ground = addSprite(banner, "casescreen_suspect_charge_anim_gradient");
     ground->setScale((window.width + 200) / ground->getContentSize().width, 0);
     ground->setOpacity(0);
     ground->runAction(CCSequence::create(CCFadeTo::create(0.2f, 200), CCDelayTime::create(1.7f), CCFadeOut::create(0.3f)));
     const float width = ground->getScaleX();
     ground->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.4f, width, 1)), CCDelayTime::create(1.5f),
                                          CCScaleTo::create(0.3f, width, 0)));
-    banner->addChild(ground);
 
     const std::string words = TextManager::toUpperCase(TextManager::getText("MsgCharge"));
     Textfield* text = Textfield::createWithGradient(words, TextStyle(0, 64), TextStroke(2, {103, 19, 4}), 6);

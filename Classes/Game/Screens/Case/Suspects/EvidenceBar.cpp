@@ -63,10 +63,8 @@ void EvidenceBar::_buildBoxes(Case* current) {
     const float width = getWindowSize().width;
     const float shift = 90 + std::max(0.0f, (width / 2048 - 1) * 70);  // makes room for the button at the right
     _middle = width / 2 - shift;
-    CCSprite* link = createSprite("evidencelink");
+    CCSprite* link = addSprite(this, "casescreen_suspect_evidencelink", {_middle, 8 + EvidenceBox::kSize / 2});
     link->setScale((4 * kBoxDistance + EvidenceBox::kSize + 60) / link->getContentSize().width, 2);
-    link->setPosition(_middle, 8 + EvidenceBox::kSize / 2);
-    addChild(link);
     const std::vector<EvidenceNode*> evidence = collectEvidence(current);
     for (std::size_t i = 0; i < _boxes.size(); ++i) {
         _boxes[i] = EvidenceBox::create(i < evidence.size() ? evidence[i] : nullptr);

@@ -8,6 +8,7 @@
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/Tooltip.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -76,9 +77,8 @@ EvidenceBox* EvidenceBox::create(EvidenceNode* evidence) { return autoreleased(n
 EvidenceBox::EvidenceBox(EvidenceNode* evidence) : FactBox(evidence, _getFrame(evidence)), _evidence(evidence) {
     if (!evidence) return;
     if (_isFound(evidence)) addChild(createCard());
-    CCSprite* sign = createSprite("evi_info");
+    CCSprite* sign = addSprite(this, "casescreen_suspect_evi_info");
     sign->setPosition(sign->getContentSize().width / 2 + 6 - kSize / 2, kSize / 2 - sign->getContentSize().height / 2 - 6);
-    addChild(sign);
 }
 
 bool EvidenceBox::_isFound(const EvidenceNode* evidence) {
@@ -96,9 +96,8 @@ CCNode* EvidenceBox::createCard() const {
     card->setCascadeOpacityEnabled(true);
     card->addChild(createSprite("evi_unlocked"));
     card->addChild(createPicture(CCSize(190, 180)));
-    CCSprite* frame = createSprite("evi_empty_frame");
+    CCSprite* frame = addSprite(card, "casescreen_suspect_evi_empty_frame");
     frame->setScale(2.4f);
-    card->addChild(frame);
     return card;
 }
 
