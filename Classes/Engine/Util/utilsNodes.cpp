@@ -133,10 +133,16 @@ void stopAllActionsRecursive(CCNode* node) {
 
 // --- sizes
 
+namespace {
+
+float finiteOrOne(float scale) { return std::isfinite(scale) ? scale : 1; }
+
+}  // namespace
+
 void scaleToWidth(CCNode* node, float width, bool keepRatio) {
     if (!node) return;
     node->setScaleX(1);
-    const float scale = width / node->getContentSize().width;
+    const float scale = finiteOrOne(width / node->getContentSize().width);
     node->setScaleX(scale);
     if (keepRatio) node->setScaleY(scale);
 }
@@ -144,7 +150,7 @@ void scaleToWidth(CCNode* node, float width, bool keepRatio) {
 void scaleToHeight(CCNode* node, float height, bool keepRatio) {
     if (!node) return;
     node->setScaleY(1);
-    const float scale = height / node->getContentSize().height;
+    const float scale = finiteOrOne(height / node->getContentSize().height);
     node->setScaleY(scale);
     if (keepRatio) node->setScaleX(scale);
 }
@@ -153,12 +159,6 @@ void scaleToSize(CCNode* node, float width, float height) {
     scaleToWidth(node, width, false);
     scaleToHeight(node, height, false);
 }
-
-namespace {
-
-float finiteOrOne(float scale) { return std::isfinite(scale) ? scale : 1; }
-
-}  // namespace
 
 float getFitScale(const CCSize& size, float w, float h) { return finiteOrOne(std::min(size.width / w, size.height / h)); }
 float getFillScale(const CCSize& size, float w, float h) { return finiteOrOne(std::max(size.width / w, size.height / h)); }
