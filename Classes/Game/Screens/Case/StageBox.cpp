@@ -289,7 +289,7 @@ void StageBox::_buildNotice() {
     TextStyle style(0, 32);
     style.color = isWarm ? ccColor3B{247, 217, 128} : ccColor3B{0, 220, 255};
     const TextStroke outline(2.5f, isWarm ? ccColor3B{50, 15, 0} : ccColor3B{0, 91, 115});
-    _notice = addGroup(this, {-140, 159}, 1);  // beside the pin
+    _notice = addGroup(this, {-146, 104}, 1);  // below the thread
     _notice->addChild(Textfield::create(TextManager::getText(hasNewClues ? "CasePageNewCluesNotice" : "CasePageNewNotice"), style, outline));
     _pulseNotice();
 }

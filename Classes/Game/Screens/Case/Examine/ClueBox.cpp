@@ -75,7 +75,7 @@ void ClueBox::_buildName() {
     const CCSize room(_size.width - 60, 90);
     Textfield* label = Textfield::create(name, TextStyle(0, 40), TextStroke(2, {11, 28, 46}), CCSize(room.width, 0));
     label->setScale(utils::getNodeFitScaleCapped(label, room, 1));
-    label->setPositionY(148 - _size.height / 2);
+    label->setPositionY(166 - _size.height / 2);
     addChild(label);
 }
 
