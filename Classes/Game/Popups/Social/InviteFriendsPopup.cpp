@@ -76,10 +76,11 @@ void InviteFriendsPopup::_onSend(CCObject*, unsigned) {
     for (const int place : _friends->getTicked()) recipients.push_back(_ids[static_cast<std::size_t>(place)]);
     if (recipients.empty()) return close();
     disableButtons();
-    const auto end = [self = WeakPtr<InviteFriendsPopup>(this)](bool success, FBException::ErrorType) {
+    const auto end = [self = WeakPtr<InviteFriendsPopup>(this)](bool success, FBException::ErrorType error) {
         if (!self) return;
         self->enableButtons();
         if (success) self->close();
+        else if (error == FBException::kRequestFailed) NoInternetPopup::create()->open();
     };
     FBHelper::getInstance()->sendGameRequest(recipients, static_cast<FBHelper::GameRequest>(_mode), "", TextManager::getText(kModes[_mode].titleKey), end);
 }

@@ -35,7 +35,7 @@ sdk::Social::End answer(const FBHelper::Completion& completion) {
 }
 
 // Players find it among their messages.
-void deliver(const std::vector<std::string>& recipients, int kind) {
+void deliver(const std::vector<std::string>& recipients, int kind, const std::function<void(bool success)>& end) {
     CCDictionary* params = CCDictionary::create();
     CCArray* ids = CCArray::create();
     for (const std::string& id : recipients) ids->addObject(CCString::create(id));
@@ -44,7 +44,10 @@ void deliver(const std::vector<std::string>& recipients, int kind) {
     params->setObject(CCString::create(Player::getInstance()->getId()), "fb_id");
     RPCRequest* request = RPCRequest::create();
     request->addAction("sendMessages", params);
-    request->send([](const std::vector<RPCResponse>&) { MessageCenter::getInstance()->refresh(); });  // some answer at once
+    request->send([=](const std::vector<RPCResponse>& responses) {
+        MessageCenter::getInstance()->refresh();  // some answer at once
+        end(!responses.empty() && responses.front().success);
+    });
 }
 
 // The game server knows the people of the network, too.
@@ -246,11 +249,14 @@ void FBHelper::shareNewDistrict(int cityId, int districtId, const std::string& n
 void FBHelper::sendGameRequest(const std::vector<std::string>& recipients, GameRequest kind, const std::string& key, const std::string& message,
                                const Completion& completion) {
     if (kind == kInvitation) return _share("invitation", {}, completion);  // to nobody by name
-    sdk::Social::showGameRequest(recipients, key, message, [=](bool success, int error) {
+    const auto end = [=](bool success) {
         if (success && kind == kGift) TrophyManager::getInstance()->addGiftsSent(static_cast<int>(recipients.size()));
         if (success && kind == kCard) TrophyManager::getInstance()->addCardsSent(1);
-        if (success) deliver(recipients, kind);
-        answer(completion)(success, error);
+        answer(completion)(success, success ? FBException::kNone : FBException::kRequestFailed);
+    };
+    sdk::Social::showGameRequest(recipients, key, message, [=](bool success, int error) {
+        if (success) deliver(recipients, kind, end);
+        else answer(completion)(false, error);
     });
 }
 
