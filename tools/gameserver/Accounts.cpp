@@ -1,5 +1,8 @@
 #include "gameserver/Accounts.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <fstream>
 #include <stdexcept>
 
@@ -14,6 +17,14 @@ json readAccount(const fs::path& path) {
     std::ifstream file(path);
     json account = json::parse(file, nullptr, false);
     return account.is_object() ? account : json::object();
+}
+
+// Or a loss of power could leave an empty file under the account's name.
+bool reachesDisk(const fs::path& path) {
+    const int file = open(path.c_str(), O_RDONLY);
+    const bool isThere = file >= 0 && fsync(file) == 0;
+    if (file >= 0) close(file);
+    return isThere;
 }
 
 }  // namespace
@@ -46,7 +57,7 @@ void Accounts::write(const std::string& playerId, const json& account) const {
     std::ofstream file(draft);
     file << account;
     file.close();
-    if (!file) throw std::runtime_error("can't write " + draft.string());
+    if (!file || !reachesDisk(draft)) throw std::runtime_error("can't write " + draft.string());
     fs::rename(draft, path);
 }
 
