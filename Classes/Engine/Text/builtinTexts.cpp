@@ -53,6 +53,8 @@ const BuiltinText unreadableGameTitle{{"Your saved game can't be opened"}};
 const BuiltinText unreadableGameMessage{{"It is damaged, or this program may not read it. Nothing has been changed.\n"
                                          "You can try again, or go on without it. Then it is kept under another name."}};
 const BuiltinText tryAgain{{"Try again"}}, goOnWithout{{"Go on without"}};
+const BuiltinText formerGameTitle{{"An earlier save was opened"}};
+const BuiltinText formerGameMessage{{"The latest one is damaged. What you did last may be missing."}};
 const BuiltinText unsavedGameTitle{{"Your game can't be saved"}};
 const BuiltinText unsavedGameMessage{{"Is the disk full, or write-protected? What you do now may be lost.\nThe game keeps trying."}};
 

@@ -17,6 +17,7 @@ namespace builtin {
 extern const BuiltinText loading, updating;
 extern const BuiltinText notEnoughStorageTitle, notEnoughStorageMessage, ok;
 extern const BuiltinText unreadableGameTitle, unreadableGameMessage, tryAgain, goOnWithout;
+extern const BuiltinText formerGameTitle, formerGameMessage;
 extern const BuiltinText unsavedGameTitle, unsavedGameMessage;
 extern const BuiltinText gameTitle, homeTitle2, homeTitle3, homeTitle4, homeTitle5;  // Japanese and Korean only
 extern const BuiltinText greatNews, newVersionAvailable, updateNow;

@@ -1,6 +1,7 @@
 #include "App/LoadingScreen.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "App/VorlaneGame.h"
 #include "Content/CaseUpdateManager.h"
@@ -96,6 +97,10 @@ void LoadingScreen::_buildEmblem() {
 void LoadingScreen::_start() {
     _mayStart = false;
     if (Player::getInstance()->hasUnreadableSaves()) return _askAboutSaves();
+    if (std::exchange(Player::getInstance()->formerSaveOpened, false)) {
+        NativeMessagePopup::getInstance()->show(nullptr, getBuiltinText(builtin::formerGameTitle), getBuiltinText(builtin::formerGameMessage),
+                                                getBuiltinText(builtin::ok), "", false);
+    }
     if (!utils::hasMinimumFreeDiskSpace()) Http7zRequest::removeParts();
     _mayStart = utils::hasMinimumFreeDiskSpace();
     if (_mayStart) return onScreenReady();

@@ -414,6 +414,7 @@ public:
     void clearCoinCounter() { _coinCounter = nullptr; }
 
     // --- notes that screens leave for each other; they end with the program
+    bool formerSaveOpened = false;  // the newest one is damaged; the player hasn't been told
     bool levelUpPending = false;  // its popups haven't been shown
     bool levelUpShown = false;    // since the last scene began; no advertisement follows it
     bool rankUpPending = false;

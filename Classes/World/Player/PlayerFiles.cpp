@@ -48,6 +48,7 @@ CCDictionary* Player::_readStore(const char* name, const CCDictionary* held, boo
     if (store || held->count() > 0) return store;
     store = saveFiles::readFormer(name);
     _hasUnreadableSaves |= !store;
+    formerSaveOpened |= !!store;
     return store;
 }
 

@@ -118,6 +118,7 @@ TEST_F(PlayerFilesTest, ADamagedFileGivesWayToItsFormerVersion) {
         write(pathOf(name), std::string("broken ") + name);
     }
     EXPECT_EQ(restart().getCoins(), 100);
+    EXPECT_TRUE(player().formerSaveOpened);
     EXPECT_FALSE(player().hasUnreadableSaves());
     EXPECT_EQ(findSetAside("game_state.json"), "broken game_state.json");
     EXPECT_EQ(restart().getCoins(), 100);
