@@ -5,6 +5,7 @@
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
 #include "Popups/Social/LoginPopups.h"
+#include "Popups/Social/NoInternetPopup.h"
 #include "Popups/Social/PeopleList.h"
 #include "Screens/Home/HomeScreen.h"
 #include "Text/TextManager.h"
