@@ -50,7 +50,7 @@ void LevelUpPopup::buildContent() {
     getIllustration()->setPicture("levelup_background");
     CCNode* picture = getIllustration()->getFront();
     addShine(picture, "levelup_shine", {186, -110}, 5)->setScale(4);
-    CCSprite* chief = addSprite(picture, "levelup_chief", {-kPictureWidth / 2, -kPictureHeight / 2});
+    CCSprite* chief = addSprite(picture, utils::getCityId() == 2 ? "levelup_helena" : "levelup_king", {-kPictureWidth / 2, -kPictureHeight / 2});
     chief->setScale(1.3f);
     chief->setAnchorPoint(CCPointZero);
     _addBubble(picture);

@@ -197,6 +197,7 @@ void MapScreen::popupDidClose(Popup* popup) {
     popup->setDelegate(nullptr);
     _dock->refresh();
     if (popup->getTag() == kAirportPopup && _airportButton) _airportButton->bounce(0);
+    if (popup->getTag() == kExclusiveCasesPopup && _exclusiveCasesButton) _exclusiveCasesButton->bounce(0);
     if (popup->getTag() == kNewDistrictPopup) _showWay();
     if (popup->getTag() == kPetShopPopup && _petShopToReveal > 0) {
         _petShopToReveal = -1;
@@ -229,7 +230,7 @@ void MapScreen::showChangeCityPopup() {
 void MapScreen::_offerCity(int cityId) {
     DownloadCityPopup* popup = DownloadCityPopup::create(cityId);
     popup->setStarter(this);
-    popup->setTag(kAirportPopup);
+    popup->setTag(CurrentCity::isPremiumCity(cityId) ? kExclusiveCasesPopup : kAirportPopup);
     openPopup(popup);
 }
 

@@ -80,7 +80,7 @@ public:
     void onCoverUnlocked() override;
 
 private:
-    enum { kNewDistrictPopup = 1, kPetShopPopup = 2, kAirportPopup = 6 };  // tags
+    enum { kNewDistrictPopup = 1, kPetShopPopup = 2, kAirportPopup = 6, kExclusiveCasesPopup = 8 };  // tags
     enum { kGroundZ = -3, kMapZ = -2, kCloudZ = -1 };
     enum class Arrival { Ordinary, NewCase, NewPetShop, CityEnd, NewCity };
     using Step = void (MapScreen::*)();
@@ -187,7 +187,8 @@ private:
     // --- above the map
     MapDock* _dock = nullptr;
     std::vector<MapAnimatedButton*> _cornerButtons;
-    MapAnimatedButton* _airportButton = nullptr;  // one of them, once there is somewhere to go
+    MapAnimatedButton* _airportButton = nullptr;         // one of them, once there is somewhere to go
+    MapAnimatedButton* _exclusiveCasesButton = nullptr;  // another one, while there are special cases
     MapHappyHourBanner* _happyHour = nullptr;  // while one runs
     MapSeasonalEvent* _season = nullptr;       // in some seasons
     MapCasePreview* _preview = nullptr;

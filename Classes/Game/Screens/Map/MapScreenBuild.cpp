@@ -292,7 +292,9 @@ void MapScreen::_buildCornerButtons() {
     const Player* player = Player::getInstance();
     if (_caseToReveal != 2 && player->getCurrentCase() > 1) {
         _cornerButtons.push_back(_airportButton = MapBtnAirport::create(this, &MapScreen::_onAirport));
-        if (CurrentCity::hasNewPremiumCase(1)) _cornerButtons.push_back(MapBtnExclusiveCases::create(this, &MapScreen::_onExclusiveCases));
+        if (CurrentCity::hasNewPremiumCase(1)) {
+            _cornerButtons.push_back(_exclusiveCasesButton = MapBtnExclusiveCases::create(this, &MapScreen::_onExclusiveCases));
+        }
     }
     if (player->isFacebookConnected()) _cornerButtons.push_back(MapBtnInviteFriends::create(this, &MapScreen::_onInviteFriends));
     for (MapAnimatedButton* button : _cornerButtons) {
