@@ -68,4 +68,13 @@ TEST_F(FBHelperTest, RunsOneLoginAtATime) {
     EXPECT_TRUE(player().isFacebookConnected());
 }
 
+TEST_F(FBHelperTest, ForgetsALoginThatWasAbandoned) {
+    signUp();
+    int ends = 0;
+    FBHelper::getInstance()->login("Test", {}, [&](bool, FBException::ErrorType) { ++ends; });
+    FBHelper::getInstance()->abandonLogin();
+    EXPECT_EQ(login(), FBException::kNone);
+    EXPECT_EQ(ends, 0);
+}
+
 }  // namespace

@@ -87,6 +87,7 @@ void FBHelper::login(const std::string& origin, const std::vector<SyncRequest>& 
         SchedulerHelper::getInstance()->post(call);
         *handover = nullptr;
     };
+    const auto thread = std::make_shared<cf::async_queued_executor>();
     cf::promise<bool> start;
     cf::future<bool> end = start.get_future();
     for (const Step step : {&FBHelper::_signIn, &FBHelper::_readProfile, &FBHelper::_syncGame, &FBHelper::_readFriends, &FBHelper::_syncTeammates,
@@ -96,9 +97,9 @@ void FBHelper::login(const std::string& origin, const std::vector<SyncRequest>& 
             wrapper->setFunction([=] { callMainThread([=] { _beginStep(step, wrapper, login); }); });
             return wrapper;
         };
-        end = end.then(FutureWrapper::wait(make), _chain);
+        end = end.then(FutureWrapper::wait(make), thread);
     }
-    end.then([=](const cf::future<bool>& result) {
+    end.then([=, untilTheEnd = thread](const cf::future<bool>& result) {
         FBException::ErrorType error = FBException::kNone;
         try {
             result.get();
@@ -114,7 +115,7 @@ void FBHelper::login(const std::string& origin, const std::vector<SyncRequest>& 
 }
 
 void FBHelper::_beginStep(Step step, FutureWrapper* wrapper, int login) {
-    if (login != _loginNumber) return wrapper->complete(false);
+    if (login != _loginNumber) return wrapper->completeWithException(std::make_exception_ptr(FBException(FBException::kCancelled)));
     _step = wrapper;
     (this->*step)();
 }

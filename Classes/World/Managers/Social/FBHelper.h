@@ -92,7 +92,6 @@ private:
     void _shareGift(const std::string& page, int type, const std::string& key, const Completion& completion) const;
     std::string _getShareKey(const char* name) const;
 
-    const std::shared_ptr<cf::async_queued_executor> _chain = std::make_shared<cf::async_queued_executor>();
     int _loginNumber = 0;         // of the last one; what is left of others is let go
     RefPtr<FutureWrapper> _step;  // under way
     std::shared_ptr<std::unique_ptr<os::BackgroundWork>> _handover;  // while the chain's thread goes on to the next one
