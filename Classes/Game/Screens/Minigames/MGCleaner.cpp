@@ -85,17 +85,11 @@ void MGCleaner::_buildGround() {
         QBDrawNode* shade = QBDrawNode::create();
         shade->drawRect(panel, {0, 0, 0, 0.2f});
         _table->addChild(shade);
-        if (CCSprite* divider = createSprite("cl_divider")) {
-            divider->setScaleY(2);
-            divider->setPositionX(kPanelEdge);
-            _table->addChild(divider);
-        }
+        addSprite(_table, "cl_divider", {kPanelEdge, 0})->setScaleY(2);
         return;
     }
-    if (CCSprite* background = createSprite("mga_bg.png")) {
-        utils::scaleToSize(background, window.width, window.height);
-        _table->addChild(background);
-    }
+    CCSprite* background = addSprite(_table, "mga_bg.png");
+    utils::scaleToSize(background, window.width, window.height);
     if (CCSprite* floor = utils::createRepeatedSprite("data/app/ui/minigames/mga_floor_tiled", panel.size.width, panel.size.height)) {
         floor->setAnchorPoint(CCPointZero);
         floor->setPosition(panel.origin);
@@ -241,10 +235,7 @@ void MGCleaner::_buildBag() {
     tube->setPositionY(headPlace - (isDoubled ? 0 : 200));
     if (isDoubled) {
         for (CCSprite* part : {head, tube}) part->setScale(2);
-        if (CCSprite* background = createSprite("cl_bag_background")) {
-            background->setScale(2);
-            column->addChild(background);
-        }
+        addSprite(column, "cl_bag_background")->setScale(2);
     }
     column->addChild(tube);
     column->addChild(_bag);

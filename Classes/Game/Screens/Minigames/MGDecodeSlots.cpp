@@ -3,8 +3,8 @@
 #include "Font/Textfield.h"
 #include "Screens/Minigames/MinigameScreen.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -24,11 +24,8 @@ CCNodeRGBA* createRunes(const Runes& runes, float scale) {
     row->setContentSize({count * rune.width + (count - 1) * kGap, rune.height});
     float x = (rune.width - row->getContentSize().width) / 2;
     for (const std::string& name : runes) {
-        if (CCSprite* sprite = AssetManager::getInstance()->createSprite("decode_" + name)) {
-            utils::scaleToSize(sprite, rune.width, rune.height);
-            sprite->setPosition(x, 0);
-            row->addChild(sprite);
-        }
+        CCSprite* sprite = addSprite(row, "decode_" + name, {x, 0});
+        utils::scaleToSize(sprite, rune.width, rune.height);
         x += rune.width + kGap;
     }
     return row;

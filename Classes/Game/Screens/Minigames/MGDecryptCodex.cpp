@@ -4,7 +4,7 @@
 #include "Screens/Minigames/MinigameScreen.h"
 #include "Screens/Minigames/machineParts.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -83,11 +83,8 @@ void MGDecryptCodex::_addEntry(int row, const std::string& symbol, int digit) {
     entry->setPositionY(firstY - static_cast<float>(row % kRowsOfPage) * 0.08f * getContentSize().height);
     page->addChild(entry);
     const CCSize size = addPart(entry, "decrypt_codex_entry_background", kScale)->boundingBox().size;
-    if (CCSprite* picture = AssetManager::getInstance()->createSprite(symbol)) {
-        utils::scaleToHeight(picture, 0.8f * size.height, true);
-        picture->setPositionX(-size.width / 4);
-        entry->addChild(picture);
-    }
+    CCSprite* picture = addSprite(entry, symbol, {-size.width / 4, 0});
+    utils::scaleToHeight(picture, 0.8f * size.height, true);
     addText(entry, "=", 0);
     addText(entry, std::to_string(digit), size.width / 4);
 }

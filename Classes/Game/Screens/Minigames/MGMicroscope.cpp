@@ -15,7 +15,6 @@
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -422,10 +421,7 @@ void MGMicroscope::_onKindDone() {
     play("minigames/mg_findsame_goodchoice");
     _target->tintTo(0.17f, kGreen, 255);
     _target->tintTo(0.25f, kGreen, 0, 0.17f);
-    if (CCSprite* check = AssetManager::getInstance()->createSprite("mc_ui_check")) {
-        check->runAction(CCSequence::create(CCScaleTo::create(0.17f, 2.5f), CCScaleTo::create(0.33f, 3)));
-        _display->addChild(check, 1);
-    }
+    addSprite(_display, "mc_ui_check", CCPointZero, 1)->runAction(CCSequence::create(CCScaleTo::create(0.17f, 2.5f), CCScaleTo::create(0.33f, 3)));
     runAction(CCSequence::create(CCDelayTime::create(0.63f), CCCallFunc::create(this, &MGMicroscope::_finishKind)));
 }
 

@@ -281,7 +281,7 @@ void MGReveal::_flyToSlot(Cell cell) {
     reward->setCascadeOpacityEnabled(true);
     reward->setPosition(_device->getCentre(cell));
     for (const char* frame : {"reveal_roundedburst", "reveal_particle_star"}) {
-        if (CCSprite* sprite = createSprite(frame)) reward->addChild(sprite);
+        addSprite(reward, frame);
     }
     const CCPoint slot = _device->getSlotPlace(), bend = utils::getArcControlPoint(reward->getPosition(), slot, 1, 0.4f);
     reward->runAction(CCSequence::create(CCEaseOut::create(CCBezierTo::create(0.7f, bend, bend, slot), 2), CCCallFunc::create(this, &MGReveal::_onArrived),

@@ -125,7 +125,7 @@ void MGRevealDevice::_buildSlot() {
     _slot = CCNode::create();
     _slot->setPosition(kSlotPlace);
     addChild(_slot);
-    if (CCSprite* question = createSprite("reveal_interrogation")) _slot->addChild(question);
+    addSprite(_slot, "reveal_interrogation");
 }
 
 CCSprite* MGRevealDevice::_addPart(const char* frame, const CCPoint& place, const CCPoint& anchor, float scale) {
@@ -182,10 +182,8 @@ CCNodeRGBA* MGRevealDevice::_addBox(CCNode* layer, Cell cell, const char* frame)
     box->setCascadeOpacityEnabled(true);
     box->setPosition(getCentre(cell));
     layer->addChild(box);
-    if (CCSprite* ground = createSprite(frame)) {
-        utils::scaleToSize(ground, getCellSize().width, getCellSize().height);
-        box->addChild(ground);
-    }
+    CCSprite* ground = addSprite(box, frame);
+    utils::scaleToSize(ground, getCellSize().width, getCellSize().height);
     return box;
 }
 

@@ -5,8 +5,8 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -34,11 +34,9 @@ void TimeAttackPopup::_addClock() {
     _clock = CCNodeRGBA::create();
     _clock->setCascadeOpacityEnabled(true);
     auto* element = new ComposedPopupElement;
-    if (CCSprite* clock = AssetManager::getInstance()->createSprite("top_ta_clock")) {
-        element->setSize(clock->getContentSize() * 1.4f);
-        clock->setScale(1.4f);
-        _clock->addChild(clock);
-    }
+    CCSprite* clock = addSprite(_clock, "top_ta_clock");
+    element->setSize(clock->getContentSize() * 1.4f);
+    clock->setScale(1.4f);
     if (Textfield* text = Textfield::create(std::to_string(_seconds), TextStyle(0, 110), TextStroke(5))) {
         text->setPositionY(-element->getSize().height * 0.06f);
         _clock->addChild(text);
