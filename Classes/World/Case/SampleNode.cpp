@@ -132,7 +132,7 @@ void SampleNode::collectResult() {
 
 std::string SampleNode::getInstantOfferId() const {
     const double hours = std::max<double>(static_cast<double>(_analysisTime - _elapsedTime), 0) / 3600;
-    CCArray* offers = FlashVars::getRuleArray("sc_instant_offers");
+    CCArray* offers = FlashVars::getArray("sc_instant_offers");
     CCDictionary* longest = nullptr;
     for (int i = 0; offers && i < offers->count(); ++i) {
         auto* offer = dynamic_cast<CCDictionary*>(offers->objectAtIndex(i));

@@ -136,13 +136,11 @@ int getPromotedCityId() {
 }
 
 int getPetShop(int goldMedals) {
-    CCDictionary* shops = getRuleDictionary("pet_shops");
-    if (!shops) return -1;
     const std::vector<int> here = CurrentCity::getInstance()->getCity().getPetShops();
     int found = -1;
-    for (auto* shop : shops->allKeys()->as<CCString>()) {
-        const bool inCity = std::find(here.begin(), here.end(), shop->intValue()) != here.end();
-        if (inCity && utils::getIntForKey(shops, shop->getString()) == goldMedals) found = shop->intValue();
+    for (const auto& [shop, needed] : utils::getRecords<CCInteger>(getRuleDictionary("pet_shops"))) {
+        const bool inCity = std::find(here.begin(), here.end(), shop) != here.end();
+        if (inCity && needed->getValue() == goldMedals) found = shop;
     }
     return found;
 }
@@ -181,19 +179,10 @@ int randomWeightedCount() {
 }
 
 RewardItemData makeRewardItem(const std::string& type, int quantity, bool foodAsEnergy) {
-    struct Food {
-        const char* type;
-        int energy;
-    };
-    constexpr Food kFoods[] = {{"food_0", 10}, {"food_1", 20}, {"food_2", 50}};
+    const int energy = foodAsEnergy ? getFoodEnergyWon(type) : 0;
     RewardItemData item;
-    item.type = type;
-    item.quantity = quantity;
-    for (const Food& food : kFoods) {
-        if (!foodAsEnergy || type != food.type) continue;
-        item.type = "energy";
-        item.quantity = quantity * food.energy;
-    }
+    item.type = energy > 0 ? "energy" : type;
+    item.quantity = energy > 0 ? quantity * energy : quantity;
     return item;
 }
 

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "Case/Npc.h"
+#include "Case/stageIds.h"
 #include "Managers/Rewards/Trophy.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "support/installDownload.h"
@@ -157,7 +158,7 @@ TEST_F(CaseGraphTest, TheEndOutlivesAKillDuringItsLastDialog) {
     perform(80107);
     player().saveGameState();
     log.heldDialog = 0;
-    EXPECT_TRUE(current().endReached);
+    EXPECT_FALSE(current().isOpenNode(kEndCaseNode));  // it comes by itself
     reopen();
     ASSERT_TRUE(current().isEndCaseDone());
 }
@@ -262,7 +263,7 @@ TEST_F(CaseGraphTest, AnAnalysisDoesNotWaitForAClockThatWasWrong) {
 
 TEST_F(CaseGraphTest, AnAnalysisCanBeFinishedAtOnce) {
     leaveTutorial();
-    setRules(R"({"sc_instant_offers": [{"start_time": 0, "end_time": 0.01, "offer_id": "short"}, {"start_time": 0.01, "end_time": 1, "offer_id": "long"}]})");
+    setParameters(R"({"sc_instant_offers": [{"start_time": 0, "end_time": 0.01, "offer_id": "short"}, {"start_time": 0.01, "end_time": 1, "offer_id": "long"}]})");
     openCase(2, kSecondCase);
     perform(1001);
     auto* sample = &node<SampleNode>(401);

@@ -5,7 +5,6 @@
 #include "Case/Case.h"
 #include "Case/CaseView.h"
 #include "Case/ChapterNode.h"
-#include "Case/ChargeNode.h"
 #include "Case/ClueNode.h"
 #include "Case/CurrentCity.h"
 #include "Case/DialogNode.h"

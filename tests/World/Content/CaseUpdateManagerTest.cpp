@@ -1,6 +1,5 @@
 #include "Content/CaseUpdateManager.h"
 
-#include "Content/CaseDownloadManager.h"
 #include "World/GameTest.h"
 #include "support/Archive.h"
 #include "support/LocalServer.h"

@@ -33,6 +33,7 @@ TEST_F(FlashVarsTest, TheSignInRewardGrowsWithTheAgeOfTheGame) {
 }
 
 TEST_F(FlashVarsTest, FoodCanCountAsEnergy) {
+    setParameters(R"({"sc_food": {"food_1": {"energy_won": 20}}})");
     EXPECT_EQ(FlashVars::makeRewardItem("food_1", 3, true).type, "energy");
     EXPECT_EQ(FlashVars::makeRewardItem("food_1", 3, true).quantity, 60);
     EXPECT_EQ(FlashVars::makeRewardItem("food_1", 3).type, "food_1");

@@ -1,6 +1,5 @@
 #include "Managers/Stickers/StickerCollection.h"
 
-#include "Util/utils.h"
 #include "World/GameTest.h"
 
 using namespace vorlane;
