@@ -19,7 +19,6 @@
 #include "Json/CCJSONConverter.h"
 #include "audio/SoundFile.h"
 #include "cocos2d/files/CCFileUtils.h"
-#include "cocos2d/files/CCPropertyList.h"
 #include "cocos2d/textures/CCImage.h"
 #include "cocos2d/textures/CCSpriteFrameCache.h"
 #include "gaf/GAFFilm.h"

@@ -261,6 +261,7 @@ json Bridge::_getABGroupOffers(const json& params) {
 }
 
 json Bridge::_offerNothing(const json&) { return {{"eligible_for", "0"}}; }
+
 // A happy hour each evening, another one each day.
 json Bridge::_getSales(const json&) {
     constexpr int kBegin = 18 * 3600, kEnd = 20 * 3600, kKinds = 5, kDays = 7;

@@ -1,4 +1,3 @@
-#include "Atlas.h"
 #include "DrawingMakers.h"
 #include "Drawing.h"
 #include "SheetFile.h"

@@ -5,7 +5,6 @@
 #include <cstddef>
 
 #include "Widget/parts.h"
-#include "cocos2d/director/CCDirector.h"
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/gl/CCShaderCache.h"
 

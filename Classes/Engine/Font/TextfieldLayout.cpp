@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Font/Batch/TTFQuadBatchNode.h"
 #include "Font/FontAtlas.h"
 #include "Font/FontTTF.h"
 #include "Font/Textfield.h"

@@ -104,7 +104,6 @@ public:
     explicit future(std::shared_ptr<shared_state<T>> state) : _state(std::move(state)) {}
 
     T get() const { return _state->get(); }  // waits; throws what the other side reported
-    bool is_ready() const { return _state->isReady(); }
 
     // Calls the function with this future once it is ready: on the thread that made it so, or on the executor's. Answers the future of
     // what the function returns.

@@ -3,7 +3,6 @@
 #include "Effect/RTSprite.h"
 #include "Util/FileUtils.h"
 #include "Util/utilsData.h"
-#include "Util/utilsText.h"
 #include "Widget/AssetManager.h"
 #include "cocos2d/base/CCDictionary.h"
 #include "cocos2d/nodes/CCParticleSystem.h"

@@ -113,6 +113,12 @@ std::vector<std::pair<int, CCObject*>> getObjectsById(CCDictionary* dictionary) 
     return objects;
 }
 
+std::vector<int> readIds(CCDictionary* dictionary) {
+    std::vector<int> ids;
+    for (const auto& [id, object] : getObjectsById(dictionary)) ids.push_back(id);
+    return ids;
+}
+
 int getIntAtIndex(CCArray* array, int index) {
     const auto* value = dynamic_cast<CCInteger*>(getObjectAtIndex(array, index));
     return value ? value->getValue() : 0;

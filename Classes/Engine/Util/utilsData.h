@@ -34,6 +34,7 @@ bool getValueForPath(CCDictionary* dictionary, const std::string& path, ValueKin
 
 // What a dictionary holds under numbers ("12" as well as 12), in its order; getRecords leaves out what is of another type.
 std::vector<std::pair<int, CCObject*>> getObjectsById(CCDictionary* dictionary);
+std::vector<int> readIds(CCDictionary* dictionary);  // the numbers alone
 template <class T = CCDictionary>
 std::vector<std::pair<int, T*>> getRecords(CCDictionary* dictionary) {
     std::vector<std::pair<int, T*>> records;

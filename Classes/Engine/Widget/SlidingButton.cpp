@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "Widget/parts.h"
-#include "cocos2d/director/CCDirector.h"
 #include "cocos2d/touches/CCTouch.h"
 
 namespace vorlane {

@@ -10,16 +10,9 @@
 
 namespace vorlane {
 
-namespace {
-
-const std::string kSheet = "data/app/ui/popup/settings/settings_popup.plist";
-
-}  // namespace
-
 AboutPopup* AboutPopup::create() { return autoreleased(new AboutPopup); }
 
 AboutPopup::AboutPopup() : Popup(kBlue, 1070, 1070, kCloseButton) {
-    utils::loadSpriteSheet(kSheet);
     addRibbon(TextManager::getText("VR_About"), {0, static_cast<float>(getHeight()) / 2 - 80}, {700, 200}, isCJKLanguage() ? 1.2f : 1.5f);
 
     const struct { const char* key; int color; CCControlSelector selector; } links[] = {
@@ -35,8 +28,6 @@ AboutPopup::AboutPopup() : Popup(kBlue, 1070, 1070, kCloseButton) {
         y = button->boundingBox().getMinY() - 100;
     }
 }
-
-AboutPopup::~AboutPopup() { utils::unloadSpriteSheet(kSheet); }
 
 void AboutPopup::_onWebsite(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().website); }
 void AboutPopup::_onNewGame(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().newGamePage); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Popup/Popup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -8,7 +9,6 @@ namespace vorlane {
 class AboutPopup : public Popup {
 public:
     static AboutPopup* create();
-    ~AboutPopup() override;
     std::string getName() const override { return "PrivacyPopup"; }
 
 private:
@@ -18,6 +18,8 @@ private:
     void _onPrivacy(CCObject* sender, unsigned event);
     void _onTerms(CCObject* sender, unsigned event);
     void _onDeleteAccount(CCObject* sender, unsigned event);
+
+    const LoadedSheet _sheet{"data/app/ui/popup/settings/settings_popup.plist"};
 };
 
 }  // namespace vorlane

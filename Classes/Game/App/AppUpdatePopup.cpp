@@ -1,12 +1,11 @@
 #include "App/AppUpdatePopup.h"
 
 #include "Effect/QBDrawNode.h"
-#include "Effect/ShineParticleEmitter.h"
 #include "Font/Textfield.h"
 #include "Text/builtinTexts.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -16,7 +15,6 @@ namespace {
 constexpr int kWidth = 1258, kHeight = 900;
 constexpr float kBannerWidth = 1260, kBannerHeight = 424;
 constexpr float kBandHeight = 15;  // above and below the banner
-const std::string kArt = "data/app/ui/popup/appupdate/appupdate_popup";
 
 ccColor4F makeColor(int r, int g, int b, float alpha) {
     return {static_cast<float>(r) / 255, static_cast<float>(g) / 255, static_cast<float>(b) / 255, alpha};
@@ -27,20 +25,14 @@ ccColor4F makeColor(int r, int g, int b, float alpha) {
 AppUpdatePopup* AppUpdatePopup::create(bool optional) { return autoreleased(new AppUpdatePopup(optional)); }
 
 AppUpdatePopup::AppUpdatePopup(bool optional) : Popup(kBlue, kWidth, kHeight, optional ? kCloseButton : 0) {
-    utils::loadSpriteSheet(kArt + ".plist");
-    if (CCSprite* harper = AssetManager::getInstance()->createSprite("appupdate_harper")) {
-        harper->setScale(1.5f);
-        harper->setAnchorPoint(CCPointZero);
-        harper->setPosition(-592, kBannerHeight / 2 + kBandHeight);
-        addChild(harper);
-    }
+    CCSprite* harper = addSprite(this, "appupdate_harper", {-592, kBannerHeight / 2 + kBandHeight});
+    harper->setScale(1.5f);
+    harper->setAnchorPoint(CCPointZero);
     addRibbon(getBuiltinText(builtin::greatNews), {optional ? 120.0f : 150.0f, 330}, {760, 160}, 1.5f);  // beside the close button
     _buildBands();
     _buildBanner();
     _buildUpdateButton();
 }
-
-AppUpdatePopup::~AppUpdatePopup() { utils::unloadSpriteSheet(kArt + ".plist"); }
 
 void AppUpdatePopup::_buildBands() {
     const ccColor4F dark = makeColor(12, 28, 52, 0.2f), darker = makeColor(10, 23, 44, 0.5f);
@@ -59,15 +51,9 @@ void AppUpdatePopup::_buildBanner() {
     stencil->drawRect({-kBannerWidth / 2, -kBannerHeight / 2, kBannerWidth, kBannerHeight}, {0, 0, 0, 1});
     CCClippingNode* banner = CCClippingNode::create(stencil);
     getContentNode()->addChild(banner);
-    if (CCSprite* background = AssetManager::getInstance()->createSprite("appupdate_bg")) {
-        utils::scaleToSize(background, kBannerWidth, kBannerHeight);
-        banner->addChild(background);
-    }
-    if (auto* sparkles = ShineParticleEmitter::create(utils::getPvrPath(kArt), "appupdate_particle", 200, 200, 0.3f, 1)) {
-        banner->addChild(sparkles);
-        sparkles->start();
-    }
-    banner->addChild(Textfield::create(getBuiltinText(builtin::newVersionAvailable), TextStyle(0, 70), TextStroke(2.5f, ccBLACK, {0, -3})));
+    utils::scaleToSize(addSprite(banner, "appupdate_bg"), kBannerWidth, kBannerHeight);
+    addSparkles(banner, "data/app/ui/popup/appupdate/appupdate_popup", "appupdate_particle", CCPointZero, 200, 200);
+    addLabel(banner, getBuiltinText(builtin::newVersionAvailable), TextStyle(0, 70), TextStroke(2.5f, ccBLACK, {0, -3}), CCPointZero);
 }
 
 void AppUpdatePopup::_buildUpdateButton() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Popup/Popup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -18,7 +19,6 @@ protected:
 class AppUpdatePopup : public Popup {
 public:
     static AppUpdatePopup* create(bool optional);
-    ~AppUpdatePopup() override;
     std::string getName() const override { return "AppUpdatePopup"; }
     void setUpdateDelegate(AppUpdatePopupDelegate* delegate) { _updateDelegate = delegate; }  // not held; forgotten once closed
 
@@ -34,6 +34,7 @@ private:
     void _buildUpdateButton();
     void _onUpdate(CCObject* sender, unsigned event);
 
+    const LoadedSheet _sheet{"data/app/ui/popup/appupdate/appupdate_popup.plist"};
     AppUpdatePopupDelegate* _updateDelegate = nullptr;
 };
 

@@ -7,6 +7,7 @@
 #include "Case/CurrentCity.h"
 #include "Case/DialogNode.h"
 #include "Case/StageNode.h"
+#include "Case/stageIds.h"
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
 #include "Popup/MessagePopup.h"
@@ -33,7 +34,6 @@ namespace vorlane {
 namespace {
 
 enum ReadyKind { kReadyForStage = 0, kReadyForMinigame = 1 };
-constexpr int kFirstInvestigation = 1001;
 
 VorlaneGame* getGame() { return VorlaneGame::getInstance(); }
 

@@ -35,7 +35,6 @@ namespace {
 constexpr float kShortestStay = 1, kLongestWait = 10;  // for the server
 constexpr float kTickTime = 0.7f;
 constexpr float kPrintTime = 2.5f;
-const std::string kSheet = "data/app/ui/loading/loadingScreen.plist";
 
 bool canDrawText() {
     const Font* font = FontManager::getInstance()->getFont(0);
@@ -44,7 +43,7 @@ bool canDrawText() {
 
 }  // namespace
 
-LoadingScreen::LoadingScreen() : Layer("LoadingScreen") { utils::loadSpriteSheet(kSheet); }
+LoadingScreen::LoadingScreen() : Layer("LoadingScreen") {}
 
 LoadingScreen* LoadingScreen::create() {
     auto* screen = autoreleased(new LoadingScreen);
@@ -56,7 +55,6 @@ LoadingScreen* LoadingScreen::create() {
 LoadingScreen::~LoadingScreen() {
     NativeMessagePopup::getInstance()->forget(this);
     _leaveServer();
-    utils::unloadSpriteSheet(kSheet);
 }
 
 void LoadingScreen::preloadSounds() {

@@ -3,6 +3,7 @@
 #include "Managers/SyncManager.h"
 #include "Popup/NativeMessagePopup.h"
 #include "Widget/Layer.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -48,6 +49,7 @@ private:
     void _finishLoading();
     void _loadGameData();
 
+    const LoadedSheet _sheet{"data/app/ui/loading/loadingScreen.plist"};
     RefPtr<Layer> _next;  // waits for its pictures
     RefPtr<RPCRequest> _syncRequest;  // until it is answered
     bool _finishing = false;

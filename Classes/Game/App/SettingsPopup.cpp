@@ -10,6 +10,7 @@
 #include "Popups/Social/LoggingOutPopups.h"
 #include "Popups/Social/LoginPopups.h"
 #include "Popups/Social/NoInternetPopup.h"
+#include "Popups/Social/UserPicture.h"
 #include "Screens/PremiumCity/PremiumCityScreen.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -18,13 +19,13 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/SlidingButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
 namespace {
 
-const std::string kSheet = "data/app/ui/popup/settings/settings_popup.plist";
 const CCSize kRowSize(960, 140), kHalfRowSize(467, 140);
 constexpr float kIconX = -350;  // in every row
 constexpr float kGap = 27;
@@ -36,6 +37,15 @@ Textfield* createLabel(const std::string& textKey, float width) {
     Textfield* label = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle(0, 64));
     label->setScale(utils::getNodeFitScaleCapped(label, {width, kRowSize.height}, 0.8f));
     return label;
+}
+
+// His own picture covers the usual one when it has come.
+CCNode* createPlayerPicture() {
+    constexpr float kSize = 93, kFrameSize = 102;
+    CCNode* picture = CCNode::create();
+    UserPicture::addFace(picture, Player::getInstance(), kSize, "lb_default_avatar");
+    utils::scaleToWidth(addSprite(picture, "settings_picture_frame"), kFrameSize, true);
+    return picture;
 }
 
 }  // namespace
@@ -53,14 +63,8 @@ SettingsPopupSlot* SettingsPopupSlot::create(const std::string& iconFrame, const
 }
 
 void SettingsPopupSlot::_build(const std::string& iconFrame, const std::string& textKey) {
-    if (CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets("settings_slot", CCRect(30, 30, 8, 8))) {
-        panel->setPreferredSize(kRowSize);
-        addChild(panel);
-    }
-    if (CCSprite* icon = AssetManager::getInstance()->createSprite(iconFrame)) {
-        icon->setPositionX(kIconX);
-        addChild(icon);
-    }
+    addPanel(this, "settings_slot", kRowSize, CCPointZero, CCRect(30, 30, 8, 8));
+    addSprite(this, iconFrame, {kIconX, 0});
     const std::string text = TextManager::getText(textKey);
     TextStyle style(0, 64);
     style.horizontalAlignment = kTextLeft;
@@ -75,7 +79,7 @@ void SettingsPopupSlot::_buildSwitch(bool on) {
     CCClippingNode* clip = CCClippingNode::create(AssetManager::getInstance()->createSprite("settings_button_mask"));
     clip->setAlphaThreshold(0.35f);
     clip->setPositionX(kSwitchX);
-    clip->addChild(_background = AssetManager::getInstance()->createSprite("settings_button_bg"));
+    _background = addSprite(clip, "settings_button_bg");
     addChild(clip);
 
     _frame = ControlButton::createWithFrame("settings_button_border", this, &SettingsPopupSlot::_onFrameClicked);
@@ -110,18 +114,13 @@ void SettingsPopupSlot::_onKnobMoved(CCObject* sender, unsigned event) {
 // --- the popup
 
 SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, Player::getInstance()->isAdFree() ? 1248 : 1415, kCloseButton) {
-    utils::loadSpriteSheet(kSheet);
     _build();
 }
 
 SettingsPopup* SettingsPopup::create() { return autoreleased(new SettingsPopup); }
 
 SettingsPopup::~SettingsPopup() {
-    utils::unloadSpriteSheet(kSheet);
     if (_isRestoring) PurchaseManager::getInstance()->setBusy(false);
-    if (!_pictureRequest) return;
-    _pictureRequest->setDelegate(nullptr);
-    ImageCacheManager::getInstance()->cancel(_pictureRequest);
 }
 
 // Each part hangs below the one before it.
@@ -144,12 +143,8 @@ void SettingsPopup::_build() {
     y = _buildNoAdsButton(y - kGap);
 
     ControlButton* restore = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onRestore);
-    restore->setPreferredSize(kRowSize);
     restore->setContent(createLabel("VR_SettingsRestorePurchases", 600));
-    restore->setAnchorPoint({0.5f, 1});
-    restore->setPositionY(y);
-    addControl(restore, 0);
-    y = _buildStorageButton(y - kRowSize.height - kGap);
+    y = _buildStorageButton(_addRow(restore, y));
 
     ControlButton* help = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onHelp);
     help->setPreferredSize(kHalfRowSize);
@@ -164,90 +159,46 @@ void SettingsPopup::_build() {
     addControl(terms, 0);
 }
 
-void SettingsPopup::_addSeparator(float y) {
-    CCSprite* separator = AssetManager::getInstance()->createSprite("settings_separator");
-    if (!separator) return;
-    separator->setScale(2);
-    separator->setPositionY(y);
-    addChild(separator);
+void SettingsPopup::_addSeparator(float y) { addSprite(this, "settings_separator", {0, y})->setScale(2); }
+
+float SettingsPopup::_addRow(ControlButton* button, float y) {
+    button->setPreferredSize(kRowSize);
+    button->setAnchorPoint({0.5f, 1});
+    button->setPositionY(y);
+    addControl(button, 0);
+    return y - kRowSize.height - kGap;
 }
 
 float SettingsPopup::_buildAccountButton(float y) {
     const bool isConnected = Player::getInstance()->isFacebookConnected();
     ControlButton* account = isConnected ? ControlButton::createColored(kButtonOrange, this, &SettingsPopup::_onLogout)
                                          : ControlButton::createColored(kButtonDarkBlue, this, &SettingsPopup::_onLogin);
-    account->setPreferredSize(kRowSize);
-    account->setAnchorPoint({0.5f, 1});
-    account->setPositionY(y);
     Textfield* label = createLabel(isConnected ? "VR_FbButtonLogout" : "VR_FbButtonLogin", 470);
-    CCNode* picture = isConnected ? _createPicture() : AssetManager::getInstance()->createSprite("fb_f_logo");
+    CCNode* picture = isConnected ? createPlayerPicture() : AssetManager::getInstance()->createSprite("fb_f_logo");
     if (picture) picture->setPositionX(kIconX);
     account->setContent(label, picture);
     label->setStroke(TextStroke(5, isConnected ? ccColor3B{216, 111, 38} : ccColor3B{2, 71, 132}));
-    addControl(account, 0);
-    return y - kRowSize.height - kGap;
+    return _addRow(account, y);
 }
-
-// The player's own picture takes the place of the usual one when it has come.
-CCNode* SettingsPopup::_createPicture() {
-    constexpr int kPictureSize = 93, kFrameSize = 102;
-    CCNode *picture = CCNode::create(), *face = CCNode::create();
-    picture->addChild(face);
-    const auto addSprite = [](CCNode* parent, const char* frame, float width) {
-        CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
-        if (!sprite) return;
-        utils::scaleToWidth(sprite, width, true);
-        parent->addChild(sprite);
-    };
-    addSprite(face, "lb_default_avatar", kPictureSize);
-    addSprite(picture, "settings_picture_frame", kFrameSize);
-
-    const Player* player = Player::getInstance();
-    if (player->isSilhouette() || player->getPicture().empty()) return picture;
-    auto* request = new HttpImageRequest(player->getPicture(), face);
-    request->setImageParams(kPictureSize, kPictureSize, HttpImageRequest::kStretch);
-    request->setDelegate(this);
-    _pictureRequest = request;
-    if (ImageCacheManager::getInstance()->request(request)) {
-        _pictureRequest = nullptr;
-        delete request;
-    }
-    return picture;
-}
-
-void SettingsPopup::onImageRequestFinished(bool error, int64_t code, HttpImageRequest* request) { _pictureRequest = nullptr; }
 
 float SettingsPopup::_buildNoAdsButton(float y) {
     if (Player::getInstance()->isAdFree()) return y;
     std::string text = TextManager::getText("VR_BuyNoAdsSettingsButton");
     const std::vector<int> marked = TextManager::extractMarkupRanges(text);
     _noAdsButton = ControlButton::createColored(kButtonGreen, this, &SettingsPopup::_onBuyNoAds);
-    _noAdsButton->setPreferredSize(kRowSize);
     Textfield* label = Textfield::createWithStyle(text, TextStyle(0, 64));
     if (marked.size() >= 2) label->setColor({255, 236, 130}, marked[0], marked[1]);
     label->setScale(utils::getNodeFitScaleCapped(label, {700, kRowSize.height}, 0.8f));
     _noAdsButton->setContent(label);
-    _noAdsButton->setAnchorPoint({0.5f, 1});
-    _noAdsButton->setPositionY(y);
-    addControl(_noAdsButton, 0);
-    return y - kRowSize.height - kGap;
+    return _addRow(_noAdsButton, y);
 }
 
 float SettingsPopup::_buildStorageButton(float y) {
     ControlButton* storage = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onStorage);
-    storage->setPreferredSize(kRowSize);
-    storage->setAnchorPoint({0.5f, 1});
-    storage->setPositionY(y);
-    Textfield* label = createLabel("VR_ManageStorage_Title", 600);
-    if (CCSprite* icon = AssetManager::getInstance()->createSprite("settings_storage_icon")) {
-        icon->setScale(0.85f);
-        icon->setPosition(kIconX, 6);
-        storage->setContent(label, icon);
-    } else {
-        storage->setContent(label);
-    }
-    addControl(storage, 0);
-    return y - kRowSize.height - kGap;
+    CCNode* icon = CCNode::create();
+    addSprite(icon, "settings_storage_icon", {kIconX, 6})->setScale(0.85f);
+    storage->setContent(createLabel("VR_ManageStorage_Title", 600), icon);
+    return _addRow(storage, y);
 }
 
 void SettingsPopup::onEnter() {

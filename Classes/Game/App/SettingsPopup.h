@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Managers/Shop/PurchaseManager.h"
-#include "Network/ImageCacheManager.h"
 #include "Popup/Popup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -31,7 +31,7 @@ private:
 
 // Behind the settings button of the top bar: music and sound, the player's account, the downloaded cases, and the pages that explain the
 // game.
-class SettingsPopup : public Popup, public ImageCacheManagerDelegate, public RestorePurchasesRequestDelegate {
+class SettingsPopup : public Popup, public RestorePurchasesRequestDelegate {
 public:
     static SettingsPopup* create();
     ~SettingsPopup() override;
@@ -39,17 +39,17 @@ public:
     void close() override;
     void onEnter() override;
     void update(float dt) override;
-    void onImageRequestFinished(bool error, int64_t code, HttpImageRequest* request) override;
     void onRestoreFinished() override;
 
 private:
     SettingsPopup();
     void _build();
     void _addSeparator(float y);
-    CCNode* _createPicture();
-    float _buildAccountButton(float y);  // answers where the next part may begin
-    float _buildNoAdsButton(float y);    // likewise
-    float _buildStorageButton(float y);  // likewise
+    // Each answers where the next part may begin.
+    float _addRow(ControlButton* button, float y);
+    float _buildAccountButton(float y);
+    float _buildNoAdsButton(float y);
+    float _buildStorageButton(float y);
     void _onMusic(bool on);
     void _onSound(bool on);
     void _onLogin(CCObject* sender, unsigned event);
@@ -60,10 +60,10 @@ private:
     void _onHelp(CCObject* sender, unsigned event);
     void _onTerms(CCObject* sender, unsigned event);
 
+    const LoadedSheet _sheet{"data/app/ui/popup/settings/settings_popup.plist"};
     SettingsPopupSlot *_musicRow = nullptr, *_soundRow = nullptr;
     ControlButton* _noAdsButton = nullptr;  // null for who has bought it
     bool _isRestoring = false;
-    HttpImageRequest* _pictureRequest = nullptr;  // while the picture is on its way
 };
 
 }  // namespace vorlane

@@ -5,7 +5,6 @@
 #include "Player/Player.h"
 #include "Sound/SoundManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
@@ -20,15 +19,13 @@ constexpr float kTopBarRoom = 92, kMargin = 20;
 constexpr float kFilmPause = 5;
 constexpr int kMoveTag = 1;
 
-CCSprite* createShine(float startAngle, float turn) {
-    CCSprite* shine = AssetManager::getInstance()->createSprite("starcounter_shine");
-    if (!shine) return nullptr;
+void addFlash(CCNode* parent, float startAngle, float turn) {
+    CCSprite* shine = addSprite(parent, "starcounter_shine");
     shine->setOpacity(126);
     shine->setRotation(startAngle);
     shine->setScale(0);
     shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, turn)));
     shine->runAction(CCSequence::create(CCScaleTo::create(0.4f, 2), CCScaleTo::create(0.4f, 0), CCRemoveSelf::create()));
-    return shine;
 }
 
 }  // namespace
@@ -39,20 +36,11 @@ StarCounter* StarCounter::create() {
     return counter;
 }
 
-StarCounter::~StarCounter() { utils::unloadSpriteSheet(_sheet); }
-
 void StarCounter::build() {
     removeAllChildren();
     _label = nullptr;
-    const std::string old = std::move(_sheet);
-    _sheet = utils::getCityResourcePath(kSheet);
-    utils::unloadSpriteSheet(old);
-    utils::loadSpriteSheet(_sheet);
-    _background = AssetManager::getInstance()->createSprite("starcounter_bg");
-    if (_background) {
-        addChild(_background);
-        setContentSize(_background->getContentSize());
-    }
+    _sheet.emplace(kSheet);
+    setContentSize(addSprite(this, "starcounter_bg")->getContentSize());
     GAFAsset* asset = GAFAsset::create(kFilm);
     _film = asset ? asset->createObject() : nullptr;
     if (_film) {
@@ -70,12 +58,10 @@ void StarCounter::setFromPlayer() { setCount(Player::getInstance()->getAvailable
 void StarCounter::setCount(int count) {
     _count = count;
     if (_label) _label->removeFromParent();
-    _label = Textfield::create("x" + std::to_string(count), TextStyle{}, {2, ccBLACK, {0, -2}, 255});
-    if (!_label) return;
+    _label = addLabel(this, "x" + std::to_string(count), TextStyle(), TextStroke(2, ccBLACK, {0, -2}), CCPointZero);
     _label->setScale(1.5f);
     const CCSize label = _label->boundingBox().size, size = getContentSize();
     _label->setPosition(size.width / 2 - label.width / 2 - 21, label.height / 2 - size.height / 2 + 8);
-    addChild(_label);
 }
 
 // --- sliding in and out
@@ -132,11 +118,8 @@ void StarCounter::spendStars(int count, const CCPoint& target, StarCounterDelega
     _delegate = delegate;
     _spent = count;
     _target = target;
-    _flyingStar = AssetManager::getInstance()->createSprite("starcounter_star");
-    if (!_flyingStar) _flyingStar = CCNode::create();
     const CCPoint start = getPosition() + (_film ? _film->getPosition() : CCPointZero);
-    _flyingStar->setPosition(start);
-    getParent()->addChild(_flyingStar);
+    _flyingStar = addSprite(getParent(), "starcounter_star", start);
     CCActionInterval* flight = CCBezierTo::create(duration, start, utils::getArcControlPoint(start, target, 1, 0.25f), target);
     _flyingStar->runAction(CCSequence::create(CCEaseSineIn::create(flight), CCCallFunc::create(this, &StarCounter::_onStarArrived)));
     Player::getInstance()->setAvailableStars(caseId, available - count);
@@ -145,10 +128,7 @@ void StarCounter::spendStars(int count, const CCPoint& target, StarCounterDelega
 }
 
 void StarCounter::_onStarArrived() {
-    CCNode* parent = _flyingStar->getParent();
-    _minusGroup = _createMinusGroup(_spent);
-    _minusGroup->setPosition(_target);
-    parent->addChild(_minusGroup);
+    _minusGroup = _addMinusGroup(_flyingStar->getParent());
     _flyingStar->removeFromParent();
     _flyingStar.reset();
     _minusGroup->runAction(CCEaseSineOut::create(CCMoveBy::create(1, CCPoint(0, 80))));
@@ -156,21 +136,12 @@ void StarCounter::_onStarArrived() {
     SoundManager::getInstance()->playEffect("common/ui_staruseout");
 }
 
-CCNode* StarCounter::_createMinusGroup(int count) const {
-    CCNodeRGBA* group = CCNodeRGBA::create();
-    group->setCascadeOpacityEnabled(true);
-    for (CCSprite* shine : {createShine(0, 360), createShine(45, -360)}) {
-        if (shine) group->addChild(shine);
-    }
-    CCSprite* star = AssetManager::getInstance()->createSprite("starcounter_star");
-    if (!star) return group;
-    star->setPositionY(6);
-    group->addChild(star);
-    if (Textfield* text = Textfield::create("-" + std::to_string(count), TextStyle{0, 64}, {4, ccBLACK, {}, 255})) {
-        text->setAnchorPoint(CCPoint(1, 0.5f));
-        text->setPositionX(-star->getContentSize().width / 2 - 4);
-        group->addChild(text);
-    }
+CCNode* StarCounter::_addMinusGroup(CCNode* parent) const {
+    CCNode* group = addGroup(parent, _target);
+    addFlash(group, 0, 360);
+    addFlash(group, 45, -360);
+    const float left = -addSprite(group, "starcounter_star", {0, 6})->getContentSize().width / 2;
+    addLabel(group, "-" + std::to_string(_spent), TextStyle(0, 64), TextStroke(4), {left - 4, 0})->setAnchorPoint({1, 0.5f});
     return group;
 }
 

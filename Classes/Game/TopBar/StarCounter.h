@@ -1,7 +1,8 @@
 #pragma once
 
-#include <string>
+#include <optional>
 
+#include "Widget/LoadedSheet.h"
 #include "cocos2d/base/CCGeometry.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
@@ -20,7 +21,6 @@ public:
 class StarCounter : public CCNode {
 public:
     static StarCounter* create();
-    ~StarCounter() override;
     void build();  // again when the city has changed, which may have art of its own
 
     void setFromPlayer();
@@ -41,13 +41,12 @@ private:
     CCPoint _getPlace(bool shown) const;
     void _moveTo(const CCPoint& place, float duration, bool hidesAfter);
     void _replayFilm(float dt);
-    CCNode* _createMinusGroup(int count) const;
+    CCNode* _addMinusGroup(CCNode* parent) const;
     void _onStarArrived();
     void _onStarsSpent();
     void _removeFlight();
 
-    std::string _sheet;
-    CCSprite* _background = nullptr;
+    std::optional<LoadedSheet> _sheet;
     GAFAnimatedObject* _film = nullptr;
     Textfield* _label = nullptr;
     int _count = 0;

@@ -16,7 +16,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr const char* kSheet = "data/app/ui/common/stargauge.plist";
 constexpr float kOrangeDelay = 300;  // ms
 
 CCSprite* createSprite(const char* frame) {
@@ -41,10 +40,7 @@ StarItem* StarItem::create(int min, int max) {
     return item;
 }
 
-StarItem::~StarItem() { utils::unloadSpriteSheet(kSheet); }
-
 void StarItem::_build() {
-    utils::loadSpriteSheet(kSheet);
     setCascadeOpacityEnabled(true);
     setAnchorPoint(CCPoint(0.5f, 0.5f));
     CCSprite *shadow = createSprite("stargauge_shadow"), *empty = createSprite("stargauge_empty");

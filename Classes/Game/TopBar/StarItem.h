@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Widget/LoadedSheet.h"
 #include "cocos2d/nodes/CCNodeRGBA.h"
 #include "vorlane.h"
 
@@ -19,7 +20,6 @@ public:
 class StarItem : public CCNodeRGBA {
 public:
     static StarItem* create(int min, int max);
-    ~StarItem() override;
     void setDelegate(StarItemDelegate* delegate) { _delegate = delegate; }  // not held
 
     // At once. Animated: shows the percentage too; notify: says so when the star has just become full.
@@ -45,6 +45,7 @@ private:
     float _getFlowing(float elapsed) const;
     void _showNewStar();
 
+    const LoadedSheet _sheet{"data/app/ui/common/stargauge.plist"};
     int _min = 0, _max = 0, _value = 0;
     bool _isFull = false;
     CCProgressTimer *_yellowFill = nullptr, *_orangeFill = nullptr;

@@ -40,22 +40,13 @@ UITopBar* UITopBar::create() {
     return bar;
 }
 
-UITopBar::~UITopBar() { utils::unloadSpriteSheet(_sheet); }
-
 void UITopBar::build() {
     removeAllChildren();
-    _loadArt();
+    _sheet.emplace(std::string(kArt) + ".plist");
     _buildBand();
     _buildSettingsButton();
     _buildCounters();
     layOut();
-}
-
-void UITopBar::_loadArt() {
-    const std::string old = std::move(_sheet);
-    _sheet = utils::getCityResourcePath(std::string(kArt) + ".plist");
-    utils::unloadSpriteSheet(old);
-    utils::loadSpriteSheet(_sheet);
 }
 
 void UITopBar::_buildBand() {

@@ -1,7 +1,8 @@
 #pragma once
 
-#include <string>
+#include <optional>
 
+#include "Widget/LoadedSheet.h"
 #include "cocos2d/base/CCGeometry.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
@@ -21,7 +22,6 @@ public:
     static constexpr float kXpGaugeWidth = 27.4f;  // percent
 
     static UITopBar* create();
-    ~UITopBar() override;
     void build();  // again when the city has changed, which may have art of its own
     void layOut();  // places the counters; the energy gauge needs more room with a larger maximum
 
@@ -43,13 +43,12 @@ public:
     float getCoinCounterPercent() const;
 
 private:
-    void _loadArt();
     void _buildBand();
     void _buildSettingsButton();
     void _buildCounters();
     void _onSettingsTapped(CCObject* sender, unsigned event);
 
-    std::string _sheet;
+    std::optional<LoadedSheet> _sheet;
     ControlButton* _settingsButton = nullptr;
     UITopBarXpGauge* _xpGauge = nullptr;
     UITopBarEnergyGauge* _energyGauge = nullptr;

@@ -12,7 +12,6 @@
 #include "Widget/ControlButton.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
-#include "cocos2d/director/CCDirector.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
 

@@ -49,7 +49,6 @@ bool Case::open(bool withEliteScreen) {
     player->selectedCase = _id;
     CurrentCity::getInstance()->setCurrentCase(_id);
     close(true);
-    endReached = false;
     SyncManager::getInstance()->getTeammatesScores();
     SyncManager::getInstance()->flush(this);
 

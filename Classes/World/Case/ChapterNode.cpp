@@ -14,8 +14,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kFirstTutorialStage = 1001;
-
 void endWithChargeChapter(const Node* end) {
     if (ChapterNode* chapter = end->getCase()->getChargeChapter()) chapter->setCompleted(true);
 }
@@ -50,7 +48,7 @@ void ChapterNode::launch() {
 
 // A new player finds himself in the first scene at once.
 void ChapterNode::onCompleted() {
-    StageNode* first = _beginsTutorial() ? getCase()->getStageNodeById(kFirstTutorialStage) : nullptr;
+    StageNode* first = _beginsTutorial() ? getCase()->getStageNodeById(kFirstInvestigation) : nullptr;
     if (!first) return CaseView::getInstance()->showCase(0, isFirstStart());
     stageFare::pay(first->getStartCost());
     first->start();

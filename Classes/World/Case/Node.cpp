@@ -150,7 +150,6 @@ void Node::_checkEndNode() {
     if (!end) return;
     end->prepareEnd();
     owner->removeOpenNode(end);
-    owner->endReached = true;
 }
 
 // The progress screen pays when it is made.

@@ -94,8 +94,8 @@ Npc* City::getNpcByAssignment(const std::string& role) const {
 
 std::vector<int> City::getPetShops() const {
     std::vector<int> shops;
-    for (auto* key : _districts->allKeys()->as<CCInteger>()) {
-        if (const int shop = getPetShopOfDistrict(key->getValue()); shop > 0) shops.push_back(shop);
+    for (const auto& [id, district] : utils::getRecords<District>(_districts)) {
+        if (district->getPetShopId() > 0) shops.push_back(district->getPetShopId());
     }
     return shops;
 }
@@ -113,12 +113,9 @@ std::string City::getName() const { return TextManager::getText(getNameKey(_id))
 
 int CityParser::findNextAvailableCase(const std::string& json, int caseId) {
     CCDictionary* file = CCJSONConverter::sharedConverter()->dictionaryFromString(json);
-    CCDictionary* districts = utils::getDictionaryForKey(file, "districts");
-    if (!districts) return -1;
     const std::string next = std::to_string(caseId + 1);
-    for (auto* key : districts->allKeys()->as<CCString>()) {
-        CCDictionary* cases = utils::getDictionaryForKey(utils::getDictionaryForKey(districts, key->getString()), "cases");
-        CCDictionary* record = utils::getDictionaryForKey(cases, next);
+    for (const auto& [id, district] : utils::getRecords(utils::getDictionaryForKey(file, "districts"))) {
+        CCDictionary* record = utils::getDictionaryForKey(utils::getDictionaryForKey(district, "cases"), next);
         if (utils::getStringForKey(record, "status") == "available") return caseId + 1;
     }
     return -1;

@@ -6,7 +6,6 @@
 #include "Text/TextManager.h"
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCDictionary.h"
-#include "cocos2d/director/CCScheduler.h"
 
 namespace vorlane {
 

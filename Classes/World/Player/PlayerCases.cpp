@@ -23,13 +23,6 @@ constexpr int kReportGivers = 3;
 
 int countKeys(CCDictionary* dictionary) { return dictionary ? dictionary->count() : 0; }
 
-std::vector<int> getCaseIds(CCDictionary* byCase) {
-    std::vector<int> ids;
-    if (!byCase) return ids;
-    for (auto* key : byCase->allKeys()->as<CCString>()) ids.push_back(key->intValue());
-    return ids;
-}
-
 }  // namespace
 
 // --- where the player is
@@ -78,7 +71,7 @@ CCDictionary* Player::getStageRecord(int caseId, int nodeId, bool create, bool e
 
 int Player::getLastCaseOfCity(int cityId) const {
     int last = -1;
-    for (const int id : getCaseIds(utils::getDictionaryForKey(_gameState, "cases"))) {
+    for (const int id : utils::readIds(utils::getDictionaryForKey(_gameState, "cases"))) {
         if (CurrentCity::getCityIdOfCase(id) == cityId) last = std::max(last, id);
     }
     return last;
@@ -223,7 +216,7 @@ bool Player::_isEliteCaseFinished(int caseId) const {
 
 void Player::clearFinishedReplayingCases() {
     bool removed = false;
-    for (const int id : getCaseIds(utils::getDictionaryForKey(_gameState, "replaying_cases"))) {
+    for (const int id : utils::readIds(utils::getDictionaryForKey(_gameState, "replaying_cases"))) {
         if (!_isEliteCaseFinished(id)) continue;
         removeReplayingCase(id, false);
         removed = true;
@@ -237,7 +230,7 @@ int Player::getEliteCasesCount() const { return countKeys(utils::getDictionaryFo
 
 int Player::_countEliteCases(bool withEliteMedal) const {
     int count = 0;
-    for (const int id : getCaseIds(utils::getDictionaryForKey(_gameState, "elite_cases"))) count += (getCaseMedal(id) > kGoldMedal) == withEliteMedal;
+    for (const int id : utils::readIds(utils::getDictionaryForKey(_gameState, "elite_cases"))) count += (getCaseMedal(id) > kGoldMedal) == withEliteMedal;
     return count;
 }
 
@@ -262,11 +255,8 @@ void Player::copyEliteHighScores(int caseId) {
 // --- cases that were bought
 
 bool Player::hasExclusiveCase(int caseId) const {
-    CCArray* owned = utils::getArrayForKey(_gameState, "exclusive_cases");
-    for (int i = 0; owned && i < owned->count(); ++i) {
-        if (utils::getIntAtIndex(owned, i) == caseId) return true;
-    }
-    return false;
+    const std::vector<int> owned = utils::readInts(utils::getArrayForKey(_gameState, "exclusive_cases"));
+    return std::find(owned.begin(), owned.end(), caseId) != owned.end();
 }
 
 void Player::addExclusiveCase(int caseId) {

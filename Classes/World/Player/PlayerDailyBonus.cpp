@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Managers/Rewards/RewardItemData.h"
 #include "Managers/Shop/AdsConfig.h"
 #include "Managers/Shop/VideoAdHelper.h"
 #include "Player/Player.h"

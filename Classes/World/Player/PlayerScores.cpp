@@ -130,9 +130,8 @@ int Player::_addStarPoints(int stageId, int points) {
 void Player::_addImprovedHighScore(int caseId, int stageId) {
     if (!_improvedHighScores) _improvedHighScores = CCDictionary::create();
     CCArray* stages = utils::getArrayForKey(_improvedHighScores, std::to_string(caseId), true, true);
-    for (int i = 0; i < stages->count(); ++i) {
-        if (utils::getIntAtIndex(stages, i) == stageId) return;
-    }
+    const std::vector<int> known = utils::readInts(stages);
+    if (std::find(known.begin(), known.end(), stageId) != known.end()) return;
     stages->addObject(CCInteger::create(stageId));
     saveImprovedHighScores();
 }

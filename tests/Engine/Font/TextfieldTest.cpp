@@ -1,7 +1,6 @@
 #include "Font/Textfield.h"
 
 #include "Font/FontManager.h"
-#include "Text/Language.h"
 #include "Text/TextManager.h"
 #include "cocos2d/cocos2d.h"
 #include "support/Canvas.h"

@@ -3,7 +3,6 @@
 #include <vector>
 
 #include "Engine/Network/NetworkTest.h"
-#include "Json/CCJSONConverter.h"
 #include "Util/utilsData.h"
 
 using namespace vorlane;

@@ -1,7 +1,6 @@
 #include "Text/TextInputController.h"
 
 #include "Font/FontManager.h"
-#include "Text/Language.h"
 #include "support/Canvas.h"
 
 using namespace vorlane;

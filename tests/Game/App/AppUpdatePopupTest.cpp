@@ -1,7 +1,6 @@
 #include "App/AppUpdatePopup.h"
 
 #include "Popup/PopupManager.h"
-#include "Text/builtinTexts.h"
 #include "Widget/ControlButton.h"
 #include "World/WidgetTest.h"
 

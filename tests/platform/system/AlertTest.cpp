@@ -1,7 +1,6 @@
 #include "system/Alert.h"
 
 #include "support/OverlayTap.h"
-#include "cocos2d/nodes/CCLayer.h"
 #include "system/Threads.h"
 
 using namespace cocos2d;

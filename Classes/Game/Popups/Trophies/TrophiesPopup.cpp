@@ -35,15 +35,13 @@ TrophiesPopup::TrophiesPopup()
 
 TrophiesPopup::~TrophiesPopup() {
     if (_table) _table->setTableDelegate(nullptr);
-    for (const std::string& sheet : _iconSheets) utils::unloadSpriteSheet(sheet);
 }
 
 void TrophiesPopup::_loadIcons() {
     for (int i = 0;; ++i) {
         const std::string sheet = "data/app/ui/popup/trophies/icons/trophies_" + std::to_string(i) + ".plist";
         if (!FileUtils::fileExists(sheet)) return;
-        utils::loadSpriteSheet(sheet);
-        _iconSheets.push_back(sheet);
+        _iconSheets.emplace_back(sheet);
     }
 }
 

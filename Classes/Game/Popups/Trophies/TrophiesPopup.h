@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <vector>
 
 #include "Popup/Popup.h"
@@ -34,7 +35,7 @@ private:
     void _placeSlider();
 
     const LoadedSheet _sheet{"data/app/ui/popup/trophies/trophies_popup.plist"};
-    std::vector<std::string> _iconSheets;
+    std::deque<LoadedSheet> _iconSheets;
     const std::vector<const Trophy*> _trophies;
     const RefPtr<CCDictionary> _seen = CCDictionary::create();  // new ones, by id
     RefPtr<SimpleTableView> _table;

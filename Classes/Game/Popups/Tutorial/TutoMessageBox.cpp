@@ -7,6 +7,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -40,15 +41,8 @@ TutoMessageBox* TutoMessageBox::create(const std::string& textKey, int speaker, 
 
 void TutoMessageBox::_buildPanel() {
     constexpr float kShadow = 40;  // reaches out so far on each side
-    AssetManager* assets = AssetManager::getInstance();
-    if (CCScale9Sprite* shadow = assets->createScale9("tuto_messagebox_bg_shadow")) {
-        shadow->setPreferredSize(CCSize(_size.width + 2 * kShadow, _size.height + 2 * kShadow));
-        addChild(shadow);
-    }
-    if (CCScale9Sprite* panel = assets->createScale9("tuto_messagebox_bg")) {
-        panel->setPreferredSize(_size);
-        addChild(panel);
-    }
+    addPanel(this, "tuto_messagebox_bg_shadow", CCSize(_size.width + 2 * kShadow, _size.height + 2 * kShadow));
+    addPanel(this, "tuto_messagebox_bg", _size);
 }
 
 // Stands on the lower edge, as high as the box.

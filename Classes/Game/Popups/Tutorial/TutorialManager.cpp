@@ -39,13 +39,11 @@ void TutorialManager::update(float dt) {
 }
 
 void TutorialManager::_loadSheet() {
-    if (!_isSheetLoaded) utils::loadSpriteSheet(kSheet);
-    _isSheetLoaded = true;
+    if (!_sheet) _sheet.emplace(kSheet);
 }
 
 void TutorialManager::unloadResources() {
-    if (_isSheetLoaded) utils::unloadSpriteSheet(kSheet);
-    _isSheetLoaded = false;
+    _sheet.reset();
     Player::getInstance()->setTutorialMode(0);
 }
 

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "Widget/Layer.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -59,7 +61,7 @@ private:
     CCSelector _callback;
     bool _waits = false, _tapAnywhere = false, _pressed = false;
     float _messageAge = 0;  // seconds
-    bool _isSheetLoaded = false;
+    std::optional<LoadedSheet> _sheet;
 };
 
 // Light breaks out where something new is.

@@ -23,7 +23,6 @@ namespace vorlane {
 
 namespace {
 
-const std::string kSheet = "data/app/ui/partner/partner.plist";
 const CCSize kPanelSize(1680, 1180), kPlaySize(560, 154);
 constexpr int kCardDistance = 354, kVisibleCards = 4;
 constexpr float kCardHeight = 430, kBoosterDistance = 400;
@@ -36,14 +35,6 @@ struct BoosterLook {
 constexpr BoosterLook kBoosters[] = {{kMagnifierBooster, "booster_magnifier", "BoosterTitle0", "BoosterDesc0"},
                                      {kHintBooster, "booster_hint", "BoosterTitle1", "BoosterDesc1"},
                                      {kComboBooster, "booster_combo", "BoosterTitle2", "BoosterDesc2"}};
-
-Textfield* createText(const std::string& text, float size, const CCSize& box, int gradient = -1) {
-    TextStyle style(0, size);
-    Textfield* field = gradient < 0 ? Textfield::create(text, style, TextStroke(4))
-                                    : Textfield::createWithGradient(text, style, TextStroke::defaultShadow, gradient);
-    field->setScale(utils::getNodeFitScaleCapped(field, box, 1));
-    return field;
-}
 
 // How many seconds a character of the city still needs before he comes along again. More than he ever needs: the clock was wrong.
 int64_t getRest(const Teammate* teammate) {
@@ -67,11 +58,8 @@ TeammateSelectorScreen* TeammateSelectorScreen::create(StageNode* stage) {
 }
 
 TeammateSelectorScreen::TeammateSelectorScreen(StageNode* stage) : Layer("TeammateSelectorScreen"), _stage(stage) {
-    utils::loadSpriteSheet(kSheet);
     _findCandidates();
 }
-
-TeammateSelectorScreen::~TeammateSelectorScreen() { utils::unloadSpriteSheet(kSheet); }
 
 // The partner of the city is always there; others need a rest after each scene, and stand at the end meanwhile.
 void TeammateSelectorScreen::_findCandidates() {
@@ -114,13 +102,11 @@ void TeammateSelectorScreen::_buildBackground(const CCSize& window) {
 }
 
 void TeammateSelectorScreen::_buildPanel(const CCPoint& middle) {
-    CCScale9Sprite* panel = AssetManager::getInstance()->createScale9("partner_panel");
-    panel->setContentSize(kPanelSize);
-    panel->setPosition(middle);
-    addChild(panel);
-    Textfield* title = createText(TextManager::getText("PartnerTitle"), 96, CCSize(kPanelSize.width - 200, 130), 0);
-    title->setPosition(middle + CCPoint(0, kTitleY));
-    addChild(title);
+    addPanel(this, "partner_panel", kPanelSize, middle);
+    TextStyle style(0, 96);
+    style.gradient = 0;
+    addLabel(this, TextManager::getText("PartnerTitle"), style, TextStroke::defaultShadow, middle + CCPoint(0, kTitleY),
+             CCSize(kPanelSize.width - 200, 130));
 }
 
 // More than the panel holds can be scrolled. While there are no boosters below them, the cards are larger, and grow downwards.
@@ -186,11 +172,15 @@ void TeammateSelectorScreen::_buildBoosters(const CCPoint& middle) {
     BoosterManager* boosters = BoosterManager::getInstance();
     if (!boosters->areBoostersUnlocked()) {
         const std::string level = std::to_string(boosters->getUnlockLevel());
-        Textfield* notice = createText(TextManager::getTextWithArgs("PartnerBoostersAt", {level}), 56, CCSize(kPanelSize.width - 300, 80));
-        notice->setPosition(middle);
-        return addChild(notice);
+        addLabel(this, TextManager::getTextWithArgs("PartnerBoostersAt", {level}), TextStyle(0, 56), TextStroke(4), middle,
+                 CCSize(kPanelSize.width - 300, 80));
+        return;
     }
-    boosters->setAvailableBoosters(_stage->getMode() != "puzzle" ? std::vector<int>{1, 2, 3} : std::vector<int>{});
+    std::vector<int> available;
+    for (const BoosterLook& booster : kBoosters) {
+        if (_stage->getMode() != "puzzle") available.push_back(booster.id);
+    }
+    boosters->setAvailableBoosters(available);
     float x = -kBoosterDistance;
     for (const BoosterLook& booster : kBoosters) {
         BoosterBox* box = BoosterBox::create(booster.id, booster.icon, booster.titleKey, booster.textKey);

@@ -6,6 +6,7 @@
 #include "Managers/Social/Teammate.h"
 #include "Screens/Stage/Bars/BoosterBox.h"
 #include "Widget/Layer.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -16,7 +17,6 @@ class Textfield;
 class TeammateSelectorScreen : public Layer, public BoosterBoxDelegate {
 public:
     static TeammateSelectorScreen* create(StageNode* stage);
-    ~TeammateSelectorScreen() override;
 
     void preloadSounds() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
@@ -45,6 +45,7 @@ private:
         Textfield* text;
     };
 
+    const LoadedSheet _sheet{"data/app/ui/partner/partner.plist"};
     const RefPtr<StageNode> _stage;
     std::vector<RefPtr<Teammate>> _candidates;
     // children

@@ -14,7 +14,6 @@
 #include "Popup/Popup.h"
 #include "Popups/Pets/petPopups.h"
 #include "Popups/Stickers/StickerPackPopups.h"
-#include "Screens/Case/caseLabels.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
@@ -326,7 +325,7 @@ void ProgressScreen::_showPopups() {
     if (hasSilver && _caseId != 1 && !CurrentCity::getInstance()->isCurrentCaseElite() && StickerCollection::getInstance()->isUnlocked()) {
         NewStickerPagesPopup::create()->enqueue(Popup::kLast);
     }
-    const bool hasGold = std::find(_medals.begin(), _medals.end(), 3) != _medals.end();
+    const bool hasGold = std::find(_medals.begin(), _medals.end(), kGoldMedal) != _medals.end();
     if (hasGold && !CurrentCity::getInstance()->isCurrentCaseElite()) PetShopUnlockedPopup::announce();
 }
 

@@ -1,6 +1,5 @@
 #include "cocos2d/nodes/CCSpriteBatchNode.h"
 
-#include "cocos2d/gl/CCGLProgram.h"
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/gl/CCShaderCache.h"
 #include "cocos2d/nodes/CCSprite.h"
