@@ -5,7 +5,6 @@
 #include "Text/TextManager.h"
 #include "Util/Endpoints.h"
 #include "Util/platform.h"
-#include "Util/utils.h"
 #include "Widget/ControlButton.h"
 
 namespace vorlane {

@@ -94,8 +94,8 @@ Npc* City::getNpcByAssignment(const std::string& role) const {
 
 std::vector<int> City::getPetShops() const {
     std::vector<int> shops;
-    for (const auto& [id, district] : utils::getRecords<District>(_districts)) {
-        if (district->getPetShopId() > 0) shops.push_back(district->getPetShopId());
+    for (const int id : utils::readIds(_districts)) {
+        if (const int shop = getPetShopOfDistrict(id); shop > 0) shops.push_back(shop);
     }
     return shops;
 }
