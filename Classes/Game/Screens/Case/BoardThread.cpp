@@ -11,7 +11,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kSag = 24, kDrawTime = 0.5f;
+constexpr float kSag = 18, kDrawTime = 0.5f;
 constexpr ccColor4F kEdge{0.478f, 0.078f, 0.157f, 1}, kStrand{0.941f, 0.322f, 0.353f, 1};
 
 float getAngle(const CCPoint& way) {  // from straight up, to the right

@@ -51,7 +51,7 @@ constexpr ccColor3B kNotes[] = {{255, 226, 140}, {206, 190, 246}, {178, 232, 210
 constexpr CCPoint kLockPlace{0, 34}, kFilmOffset{-6, -18};
 constexpr CCPoint kPinPlace{0, 162};
 constexpr ccColor3B kMissing{176, 40, 60};
-constexpr CCPoint kFlagPlace{164, 136}, kMedalFlagPlace{154, 144}, kFlagAway{194, 144};
+constexpr CCPoint kFlagPlace{164, 108}, kMedalFlagPlace{154, 114}, kFlagAway{194, 114};  // below the thread
 constexpr float kNameY = -36, kNameStartY = -64, kBubbleY = -189, kBubbleStartY = -149;
 
 CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("casescreen_locations_" + part); }
