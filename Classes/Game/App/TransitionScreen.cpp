@@ -60,9 +60,17 @@ TransitionScreen::TransitionScreen(bool targetedAlways, bool withArt)
 
 TransitionScreen::~TransitionScreen() = default;
 
+// The halves grow in both directions, so that nothing on them is distorted. A picture between them is stretched with the whole.
 void TransitionScreen::fitWidth(float width) {
-    setAnchorPoint(CCPointZero);
-    setScaleX(width / getContentSize().width);
+    const float change = width / getContentSize().width;
+    if (!_art) {
+        setAnchorPoint(CCPointZero);
+        return setScaleX(change);
+    }
+    setContentSize(CCSize(width, getContentSize().height));
+    for (CCNode* half : {_topPart, _bottomPart}) half->setScale(half->getScale() * change);
+    for (CCSprite* shadow : {_topShadow, _bottomShadow}) shadow->setScaleX(shadow->getScaleX() * change);
+    _art->setPositionX(width / 2);
 }
 
 void TransitionScreen::_layoutParts() {

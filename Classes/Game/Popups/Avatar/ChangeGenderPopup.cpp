@@ -57,7 +57,7 @@ void ChangeGenderPopup::_buildPicture(bool becomesMale) {
 void ChangeGenderPopup::_buildMessage(bool becomesMale) {
     constexpr int kRoomForCoin = 4;
     const std::string gender = TextManager::getText(becomesMale ? "GenderPopupGenderMale" : "GenderPopupGenderFemale");
-    const std::string price = std::to_string(AvatarManager::getSexChangeCost());
+    const std::string price = utils::formatNumber(std::to_string(AvatarManager::getSexChangeCost()));
     std::string text = TextManager::getTextWithArgs("GenderPopupMessage", {gender, price});
     const int coinPlace = TextManager::replaceIndent(text, kRoomForCoin);
     Textfield* message = Textfield::create(text, TextStyle(0, 58), TextStroke(3), CCSize(getTextWidth(), 0));

@@ -46,9 +46,9 @@ DeleteCasesSlot::DeleteCasesSlot(DeleteCasesPopup* owner) : _owner(owner), _labe
     }
     _label->setPosition(50, 90);
     addChild(_label);
-    _cityName = _addLabel({39, 108, 203});
-    _separator = _addLabel({45, 66, 109});
-    _caseNumber = _addLabel({45, 66, 109});
+    _cityName = _addLabel({133, 213, 255});
+    _separator = _addLabel(ccWHITE);
+    _caseNumber = _addLabel(ccWHITE);
     _separator->setString("-");
 
     _updatingText = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadUpdating"), centered(64));

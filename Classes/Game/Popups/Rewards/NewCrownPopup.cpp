@@ -57,8 +57,8 @@ void NewCrownPopup::_buildIllustration() {
     presentPrize(addSprite(picture, kCrowns[_crown].frame, {0, 75}));
     TextStyle style(0, 64);
     addLabel(picture, utils::formatNumber(std::to_string(_score)), style, TextStroke(4, ccBLACK, {0, -2}), {0, -110});
-    style.color = {33, 246, 255};
-    if (_isHighScore) addLabel(picture, TextManager::getText("HOReportHighScore"), style, TextStroke(4, {0, 94, 117}, {0, -2}), {0, -200});
+    style.color = {255, 214, 107};
+    if (_isHighScore) addLabel(picture, TextManager::getText("HOReportHighScore"), style, TextStroke(4, ccBLACK, {0, -2}), {0, -200});
 }
 
 }  // namespace vorlane

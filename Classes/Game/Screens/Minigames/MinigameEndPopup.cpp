@@ -25,7 +25,7 @@ namespace {
 
 constexpr int kWidth = 1536, kHeight = 1075;
 constexpr float kGroundHeight = 580.5f;
-constexpr int kTitleGradient = 24, kResultGradient = 25, kValueGradient = 26, kLabelGradient = 27;
+constexpr int kRewardGradient = 24, kResultGradient = 25, kValueGradient = 26, kLabelGradient = 27;
 constexpr CCPoint kRewardPlace(0, -129);
 constexpr CCPoint kPicturePlace(-355, 0);
 
@@ -94,10 +94,7 @@ void MinigameEndPopup::_buildGround() {
 
 void MinigameEndPopup::_buildTitles() {
     const CCSize room(kWidth - 100, 9999);
-    Textfield* title = createText(TextManager::getText("MGCongrats"), utils::getCityTextStyle(kTitleGradient, true), true);
-    title->setScale(utils::getNodeFitScaleCapped(title, room, 1.4f));
-    title->setPositionY(452);
-    addChild(title);
+    addRibbon(TextManager::getText("MGCongrats"), {0, 478}, room, 1.4f);
     Textfield* result = createText(_getResultText(), kResultGradient);
     result->setScale(utils::getNodeFitScaleCapped(result, room, 1));
     result->setPositionY(isCJKLanguage() ? 342 : 352);
@@ -125,7 +122,7 @@ void MinigameEndPopup::_buildLine(const char* labelKey, const std::string& value
 }
 
 void MinigameEndPopup::_buildReward() {
-    _rewardLabel = createText(TextManager::getText("MGReward"), utils::getCityTextStyle(kTitleGradient, true), true);
+    _rewardLabel = createText(TextManager::getText("MGReward"), utils::getCityTextStyle(kRewardGradient, true), true);
     _rewardLabel->setScale(utils::getNodeFitScaleCapped(_rewardLabel, CCSize(350, 350), 1.2f));
     _rewardLabel->setAnchorPoint({0, 0.5f});
     _rewardLabel->setPosition(kRewardPlace);

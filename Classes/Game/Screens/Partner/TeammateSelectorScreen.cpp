@@ -9,6 +9,7 @@
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
 #include "Player/stageFare.h"
+#include "Popup/PopupTitle.h"
 #include "Screens/Case/PagedStrip.h"
 #include "Screens/Travel/CarAnimScreen.h"
 #include "Text/TextManager.h"
@@ -26,7 +27,7 @@ namespace {
 const CCSize kPanelSize(1680, 1180), kPlaySize(560, 154);
 constexpr int kCardDistance = 354, kVisibleCards = 4;
 constexpr float kCardHeight = 430, kBoosterDistance = 400;
-constexpr float kTitleY = 490, kCardsY = 190, kBoostersY = -232, kPlayY = -480;
+constexpr float kTitleY = 570, kCardsY = 230, kBoostersY = -202, kPlayY = -480;
 
 struct BoosterLook {
     int id;
@@ -103,10 +104,10 @@ void TeammateSelectorScreen::_buildBackground(const CCSize& window) {
 
 void TeammateSelectorScreen::_buildPanel(const CCPoint& middle) {
     addPanel(this, "partner_panel", kPanelSize, middle);
-    TextStyle style(0, 96);
-    style.gradient = 0;
-    addLabel(this, TextManager::getText("PartnerTitle"), style, TextStroke::defaultShadow, middle + CCPoint(0, kTitleY),
-             CCSize(kPanelSize.width - 200, 130));
+    PopupTitle* title = PopupTitle::create(TextManager::getText("PartnerTitle"));
+    title->fit(CCSize(kPanelSize.width - 400, 110), 1.25f);
+    title->setPosition(middle + CCPoint(0, kTitleY));
+    addChild(title);
 }
 
 // More than the panel holds can be scrolled. While there are no boosters below them, the cards are larger, and grow downwards.

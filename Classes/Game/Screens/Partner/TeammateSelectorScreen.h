@@ -45,7 +45,7 @@ private:
         Textfield* text;
     };
 
-    const LoadedSheet _sheet{"data/app/ui/partner/partner.plist"};
+    const LoadedSheet _sheet{"data/app/ui/partner/partner.plist"}, _ribbonSheet{"data/app/ui/popup/basic_popup.plist"};
     const RefPtr<StageNode> _stage;
     std::vector<RefPtr<Teammate>> _candidates;
     // children
