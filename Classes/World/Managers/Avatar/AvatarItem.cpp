@@ -1,5 +1,6 @@
 #include "Managers/Avatar/AvatarItem.h"
 
+#include <set>
 #include <tuple>
 
 #include "Managers/Avatar/AvatarData.h"
@@ -44,6 +45,11 @@ std::pair<int, int> AvatarItem::getRingRequirement() const {
     if (_silverRings > 0) return {kSilverRing, _silverRings};
     if (_bronzeRings > 0) return {kBronzeRing, _bronzeRings};
     return {-1, -1};
+}
+
+bool AvatarItem::isWornOnFace() const {
+    static const std::set<std::string> kTypes = {"scar", "tattoo", "facial_hair", "glasses", "mask"};
+    return kTypes.count(_type) > 0;
 }
 
 void AvatarItem::refreshIsNew() { _isNew = Player::getInstance()->isNewItem(_id); }

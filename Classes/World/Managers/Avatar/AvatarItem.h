@@ -23,7 +23,7 @@ public:
     std::string getFrontFrame() const { return isHair() ? _symbol + "_front" : _symbol; }
     std::string getBackFrame() const { return isHair() ? _symbol + "_back" : ""; }
     bool isHair() const { return _type == "hair"; }
-    bool isOnSkin() const { return _type == "scar" || _type == "tattoo"; }
+    bool isWornOnFace() const;
     bool isInStore() const { return _isInStore; }
     int getCurrency() const { return _currency; }
     int getPrice() const { return _price; }

@@ -271,7 +271,7 @@ CCSprite* AvatarManager::renderItemPreview(int id, int mode, int size, const std
     if (!hasItemArt(id)) return nullptr;
     const AvatarItem* item = getItem(id);
     Drawing drawing(_sheetsByFrame);
-    if (item->isOnSkin()) {  // alone, it would be a speck
+    if (item->isWornOnFace()) {  // alone, nobody would know what it is
         if (const AvatarItem* face = getItem(AvatarData::getFirstItems(Player::getInstance()->getGender())[0])) drawing.add(face);
         drawing.add(item);
         return drawing.render(size, savePath, kHeadHeight, kHeadZoom);
