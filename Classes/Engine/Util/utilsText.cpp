@@ -176,7 +176,7 @@ std::string formatNumber(const std::string& digits) {
     const std::string separator = digitSeparator();
     std::string grouped;
     for (std::size_t i = 0; i < digits.size(); ++i) {
-        if (i > 0 && (digits.size() - i) % 3 == 0) grouped += separator;
+        if (i > 0 && digits[i - 1] != '-' && (digits.size() - i) % 3 == 0) grouped += separator;
         grouped += digits[i];
     }
     return grouped;

@@ -28,6 +28,7 @@
 #include "Screens/Travel/CarAnimScreen.h"
 #include "Text/TextManager.h"
 #include "TopBar/StarCounter.h"
+#include "TopBar/UITopBar.h"
 
 namespace vorlane {
 
@@ -48,6 +49,11 @@ void ensureCurtain() {
     if (!getGame()->getTransitionScreen()) getGame()->setTransitionScreen(TransitionScreen::create(false, true));
 }
 
+// The next screen hides it, when the curtain has closed over both.
+void lockTopBar() {
+    if (UITopBar* bar = getGame()->getTopBar()) bar->setInteractionBlocked(true);
+}
+
 StageScreen* createStageScreen(StageNode* stage, Teammate* partner) {
     if (stage->getMode() == "differences") return DifferenceScreen::create(stage, partner);
     if (stage->getMode() == "puzzle") return PuzzleScreen::create(stage, partner);
@@ -66,6 +72,7 @@ void GameCaseView::showCase(int tab, bool skipSave) {
 
 void GameCaseView::playDialog(DialogNode* dialog, DialogScreenDelegate* delegate) {
     ensureCurtain();
+    lockTopBar();
     DialogScreen* screen = DialogScreen::create(dialog);
     screen->setDelegate(delegate);
     getGame()->switchLayer(screen, true, false);
@@ -74,8 +81,8 @@ void GameCaseView::playDialog(DialogNode* dialog, DialogScreenDelegate* delegate
 void GameCaseView::prepareStage(StageNode* stage) {
     Teammate* partner = FriendManager::getInstance()->getCurrentTeammate();
     const bool inTutorial = Player::getInstance()->isInTutorial();
-    if (inTutorial) getGame()->refreshTopBar(false);
-    else getGame()->setFullResumeEnabled(false);
+    lockTopBar();
+    if (!inTutorial) getGame()->setFullResumeEnabled(false);
     if (inTutorial && stage->getId() == kFirstInvestigation) return stage->getCase()->playStage(stage, partner);
 
     ensureCurtain();
@@ -85,7 +92,7 @@ void GameCaseView::prepareStage(StageNode* stage) {
 
 void GameCaseView::playStage(StageNode* stage, Teammate* partner) {
     setCurtain(ReadyScreen::create(kReadyForStage, stage->getStageId()));
-    getGame()->refreshTopBar(false);  // scenes have bars of their own
+    lockTopBar();
     getGame()->switchLayer(createStageScreen(stage, partner), true, false);
 }
 

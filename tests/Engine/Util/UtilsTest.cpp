@@ -40,6 +40,7 @@ TEST(UtilsText, ReadsAndWritesAddresses) {
 TEST(UtilsText, WritesNumbersAsTheLanguageDoes) {
     const struct { const char *language, *digits, *text; } cases[] = {
         {"en", "1234567", "1,234,567"}, {"de", "1234567", "1.234.567"}, {"fr", "1000", "1 000"}, {"en", "999", "999"}, {"ja", "10000", "10,000"},
+        {"en", "-600", "-600"}, {"en", "-1234567", "-1,234,567"},
     };
     for (const auto& c : cases) {
         speak(c.language);

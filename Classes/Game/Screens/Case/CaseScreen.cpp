@@ -35,6 +35,7 @@ namespace {
 
 constexpr int kTabCooldown = 5, kSliding = 1;
 constexpr float kSlideTime = 0.25f;
+enum { kTabZ = -2, kLeavingTabZ };  // some tabs are wider than the window
 enum { kBackToMapPopup = 0, kHappyHourPopup = 1, kEliteUnlockedPopup = 2 };  // tags
 
 }  // namespace
@@ -47,7 +48,6 @@ CaseScreen::CaseScreen(int initialTab, bool skipSave)
 }
 
 CaseScreen::~CaseScreen() {
-    if (!_sheet.empty()) utils::unloadSpriteSheet(_sheet);
     PurchaseManager::getInstance()->setBusy(false);
     InterstitialAdHelper::getInstance()->clearCallbackOwner(this);
 }
@@ -65,8 +65,7 @@ std::vector<std::string> CaseScreen::getSoundEffects() {
 
 void CaseScreen::preloadSounds() {
     Layer::preloadSounds();
-    _sheet = utils::getCityResourcePath("data/app/ui/case_screen/casescreen_elements.plist");
-    utils::loadSpriteSheet(_sheet);
+    _sheet.emplace("data/app/ui/case_screen/casescreen_elements.plist");
     HappyHourManager::getInstance()->clearCache();
     _happyHourBegins = HappyHourManager::getInstance()->startIfDue();
     _buildTabs();
@@ -86,7 +85,7 @@ void CaseScreen::_buildTabs() {
     for (CaseScreenTab* tab : _tabs) {
         tab->build();
         tab->setVisible(false);
-        addChild(tab);
+        addChild(tab, kTabZ);
     }
 }
 
@@ -205,7 +204,7 @@ void CaseScreen::_slideAway(CaseScreenTab* tab, float way) {
     tab->visit();
     picture->end();
     picture->setPosition(window.width / 2, window.height / 2);
-    addChild(picture, -1);
+    addChild(picture, kLeavingTabZ);
     _slide(picture, 0, way);
     picture->runAction(CCSequence::create(CCDelayTime::create(kSlideTime), CCRemoveSelf::create()));
 }

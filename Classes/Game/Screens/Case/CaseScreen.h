@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -9,6 +10,7 @@
 #include "Popup/Popup.h"
 #include "Screens/Case/NotePad/NotePad.h"
 #include "Widget/Layer.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -99,12 +101,11 @@ private:
     void _sendToLab();
     void _announceNextCase();
 
-
     // Its tabs show them until the curtain has closed, also when the case was left or begun anew.
     const RefPtr<Case> _case;
     const RefPtr<CCDictionary> _nodes;
     int _initialIndex;
-    std::string _sheet;
+    std::optional<LoadedSheet> _sheet;
     std::array<RefPtr<CaseScreenTab>, 4> _tabs;
     int _currentIndex = -1;
     int _tabCooldown = 0;                  // frames until the next tab can be chosen

@@ -41,7 +41,6 @@ DialogScreen* DialogScreen::create(DialogNode* node) { return autoreleased(new D
 DialogScreen::DialogScreen(DialogNode* node) : Layer("DialogScreen"), _node(node), _speakerIsLeft(node->isStartLeft()) {
     if (_isFirstOfTutorial()) _tutorialSheet.emplace("data/app/ui/tutorial/tutorial.plist");
     DialogBackdrop::loadPictures(*node);
-    VorlaneGame::getInstance()->refreshTopBar(false);
 }
 
 DialogScreen::~DialogScreen() {
@@ -65,6 +64,7 @@ std::vector<std::string> DialogScreen::getSoundEffects() {
 
 void DialogScreen::preloadSounds() {
     Layer::preloadSounds();
+    VorlaneGame::getInstance()->refreshTopBar(false);
     SoundManager::getInstance()->playMainMusic(true);
     _backdrop = DialogBackdrop::create(*_node);
     addChild(_backdrop, kBackdropZ);

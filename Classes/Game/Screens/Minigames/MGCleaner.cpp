@@ -32,10 +32,6 @@ constexpr std::size_t kMostMoving = 200;
 constexpr float kGaugeWidth = 260;
 constexpr float kPanelEdge = -256;  // between the vacuum cleaner and the clue
 
-CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
-
-std::string getSheetPath() { return FileUtils::resolveContentPath(utils::resolveResourcePath(kSheet, ".plist")); }
-
 CCPoint readPoint(const std::string& text) {
     const std::vector<std::string> numbers = utils::split(text, ",");
     return numbers.size() == 2 ? CCPoint(std::strtof(numbers[0].c_str(), nullptr), std::strtof(numbers[1].c_str(), nullptr)) : CCPointZero;
@@ -54,15 +50,13 @@ MGCleaner::MGCleaner(ClueNode* clue)
       _sheet(findResource(1, ".plist")),
       _ambienceSound(SoundManager::kNothing),
       _blowSound(SoundManager::kNothing) {
-    utils::loadSpriteSheet(getSheetPath());
-    utils::loadSpriteSheet(_sheet);
+    loadSheet(FileUtils::resolveContentPath(utils::resolveResourcePath(kSheet, ".plist")));
+    loadSheet(_sheet);
 }
 
 MGCleaner::~MGCleaner() {
     for (const unsigned sound : {_ambienceSound, _blowSound}) SoundManager::getInstance()->stopEffect(sound);
     if (_table) _table->setDelegate(nullptr);
-    utils::unloadSpriteSheet(_sheet);
-    utils::unloadSpriteSheet(getSheetPath());
 }
 
 // --- building
@@ -129,7 +123,7 @@ void MGCleaner::_buildHeaps(float pictureSize) {
     if (!heaps || fileSize <= 0 || _kinds == 0) return;
     const float unit = pictureSize / static_cast<float>(fileSize) * 2;
     _dirtScale = unit * 0.25f;
-    _dirt = CCSpriteBatchNode::createWithTexture(createSprite("clp_dirt1")->getTexture(), 8192);
+    _dirt = CCSpriteBatchNode::createWithTexture(CCSprite::createWithSpriteFrameName("clp_dirt1")->getTexture(), 8192);
     _clue->addChild(_dirt);
     for (int i = 0; i < heaps->count(); ++i) {
         CCJSONObject* heap = heaps->getObject(i);
@@ -153,13 +147,10 @@ void MGCleaner::_addHeap(const CCPoint& middle, float radius, int count) {
 }
 
 void MGCleaner::_buildGauge() {
-    CCSprite* ground = createSprite("cl_gauge_bg");
-    if (!ground) return;
+    CCNode* gauge = addGroup(_table);
+    CCSprite* ground = addSprite(gauge, "cl_gauge_bg");
     ground->setScale(2);
     const CCSize size = ground->boundingBox().size, window = getWindowSize();
-    CCNode* gauge = CCNode::create();
-    gauge->addChild(ground);
-    _table->addChild(gauge);
     if (utils::hasOwnInterface()) {
         gauge->setPosition((kPanelEdge - window.width / 2) / 2, size.height * 0.6f - window.height / 2);
         _counterView = MinigameCounterView::createPercent(size.width * 0.92f);
@@ -228,26 +219,14 @@ void MGCleaner::_buildBag() {
     if (!isDoubled) column->setScale(1.1f);
     _table->addChild(column);
     _bag = MGCleanerBag::create(_dirt->getTexture(), _total, _kinds, _dirtScale * getClue()->getCleanerScale());
-    CCSprite *head = createSprite("cl_vacuumtop"), *tube = createSprite("cl_inner_tube");
-    if (!_bag || !head || !tube) return;
-    const float headPlace = _bag->getHeight() / 2 + 100;
-    head->setPositionY(headPlace);
-    tube->setPositionY(headPlace - (isDoubled ? 0 : 200));
-    if (isDoubled) {
-        for (CCSprite* part : {head, tube}) part->setScale(2);
-        addSprite(column, "cl_bag_background")->setScale(2);
-    }
-    column->addChild(tube);
+    if (!_bag) return;
+    const float headPlace = _bag->getHeight() / 2 + 100, scale = isDoubled ? 2 : 1;
+    if (isDoubled) addSprite(column, "cl_bag_background")->setScale(scale);
+    addSprite(column, "cl_inner_tube", {0, headPlace - (isDoubled ? 0 : 200)})->setScale(scale);
     column->addChild(_bag);
     const char* ring = isDoubled ? "cl_cable_part_vacuumtop" : "cl_cable_part";
-    for (float y = headPlace + 85; y < top; y += 50) {
-        CCSprite* part = createSprite(ring);
-        if (!part) break;
-        if (isDoubled) part->setScale(2);
-        part->setPositionY(y);
-        column->addChild(part);
-    }
-    column->addChild(head);
+    for (float y = headPlace + 85; y < top; y += 50) addSprite(column, ring, {0, y})->setScale(scale);
+    addSprite(column, "cl_vacuumtop", {0, headPlace})->setScale(scale);
 }
 
 // --- the beginning

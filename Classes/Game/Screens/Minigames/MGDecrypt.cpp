@@ -23,8 +23,6 @@ constexpr const char* kFolder = "data/app/ui/minigames/decrypt/";
 constexpr const char* kBackgroundSheet = "Decrypt_Assets_RGBA";
 constexpr const char* kSheets[] = {"Decrypt_Assets_PVRTC4", kBackgroundSheet, "Decrypt_Symbols"};
 
-std::string getPath(const std::string& sheet) { return utils::getCityResourcePath(kFolder + sheet + ".plist"); }
-
 // The entries of the notepad where a clue has no order of its own.
 const std::vector<int> kOrders[] = {
     {4, 8, 2, 0, 1, 3, 5, 7, 6}, {6, 1, 7, 3, 5, 2, 4, 8, 0}, {2, 6, 3, 8, 4, 1, 0, 5, 7}, {8, 2, 4, 5, 7, 0, 1, 6, 3},
@@ -46,14 +44,9 @@ std::vector<std::vector<int>> readCodes(ClueNode* clue) {
 MGDecrypt* MGDecrypt::create(ClueNode* clue) { return autoreleased(new MGDecrypt(clue)); }
 
 MGDecrypt::MGDecrypt(ClueNode* clue)
-    : MinigameScreen(clue, MinigameKind::Decrypt), _symbolSheet(findResource(0, ".plist")), _codes(readCodes(clue)) {
-    for (const char* sheet : kSheets) utils::loadSpriteSheet(getPath(sheet));
-    utils::loadSpriteSheet(_symbolSheet);
-}
-
-MGDecrypt::~MGDecrypt() {
-    for (const char* sheet : kSheets) utils::unloadSpriteSheet(getPath(sheet));
-    utils::unloadSpriteSheet(_symbolSheet);
+    : MinigameScreen(clue, MinigameKind::Decrypt), _codes(readCodes(clue)) {
+    for (const char* sheet : kSheets) loadSheet(std::string(kFolder) + sheet + ".plist");
+    loadSheet(findResource(0, ".plist"));
 }
 
 std::vector<std::string> MGDecrypt::getSoundEffects() {

@@ -16,7 +16,6 @@ class MGDecryptPanel;
 class MGDecrypt : public MinigameScreen {
 public:
     static MGDecrypt* create(ClueNode* clue);
-    ~MGDecrypt() override;
 
     std::vector<std::string> getSoundEffects() override;
 
@@ -47,7 +46,6 @@ private:
     void _celebrate();
     void _congratulate();
 
-    const std::string _symbolSheet;  // of the clue; "" when there is none
     const std::vector<std::vector<int>> _codes;  // digits from 0 on, as the tags of the keys
     std::size_t _current = 0;
     std::vector<int> _typed;

@@ -56,12 +56,11 @@ MGFind* MGFind::create(ClueNode* clue) { return autoreleased(new MGFind(clue, ut
 
 MGFind::MGFind(ClueNode* clue, const std::vector<std::string>& mode)
     : MinigameScreen(clue, MinigameKind::Find), _level(readLevel(mode)), _sheet(findSheet(mode)) {
-    utils::loadSpriteSheet(_sheet);
+    loadSheet(_sheet);
 }
 
 MGFind::~MGFind() {
     if (_table) _table->setDelegate(nullptr);
-    utils::unloadSpriteSheet(_sheet);
 }
 
 std::vector<std::string> MGFind::getSoundEffects() {

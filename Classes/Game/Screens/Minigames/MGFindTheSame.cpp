@@ -39,16 +39,10 @@ MGFindTheSame* MGFindTheSame::create(ClueNode* clue) { return autoreleased(new M
 
 MGFindTheSame::MGFindTheSame(ClueNode* clue)
     : MinigameScreen(clue, MinigameKind::FindTheSame),
-      _sets(_readSets(clue->getFindTheSameParams())),
-      _sheet(findResource(0, ".plist")) {
-    for (const char* sheet : kSheets) utils::loadSpriteSheet(utils::getCityResourcePath(sheet));
-    utils::loadSpriteSheet(_sheet);
+      _sets(_readSets(clue->getFindTheSameParams())) {
+    for (const char* sheet : kSheets) loadSheet(sheet);
+    loadSheet(findResource(0, ".plist"));
     setScoreDivisor(static_cast<int>(_sets.size()));
-}
-
-MGFindTheSame::~MGFindTheSame() {
-    for (const char* sheet : kSheets) utils::unloadSpriteSheet(utils::getCityResourcePath(sheet));
-    utils::unloadSpriteSheet(_sheet);
 }
 
 // A set without a solution could never be won, and nobody can leave a game: it doesn't count.

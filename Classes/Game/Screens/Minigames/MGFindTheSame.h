@@ -15,7 +15,6 @@ class MGFindTheSameScanner;
 class MGFindTheSame : public MinigameScreen {
 public:
     static MGFindTheSame* create(ClueNode* clue);
-    ~MGFindTheSame() override;
 
     std::vector<std::string> getSoundEffects() override;
 
@@ -62,7 +61,6 @@ private:
     void _onWrongChoice(const Photo& photo);
 
     const std::vector<PhotoSet> _sets;
-    const std::string _sheet;  // of the photos; "" when there is none
     int _set = 0;              // in play
     int _pressed = -1;         // photo below a finger
     std::vector<Photo> _photos;

@@ -41,15 +41,13 @@ MGMicroscope* MGMicroscope::create(ClueNode* clue) { return autoreleased(new MGM
 
 MGMicroscope::MGMicroscope(ClueNode* clue)
     : MinigameScreen(clue, MinigameKind::Microscope), _moleculeSheet(findResource(0, ".plist")) {
-    utils::loadSpriteSheet(findFile("microscope", ".plist"));
-    utils::loadSpriteSheet(_moleculeSheet);
+    loadSheet(findFile("microscope", ".plist"));
+    loadSheet(_moleculeSheet);
 }
 
 MGMicroscope::~MGMicroscope() {
     if (_table) _table->setDelegate(nullptr);
     if (_tilt) _tilt->setDelegate(nullptr);
-    utils::unloadSpriteSheet(_moleculeSheet);
-    utils::unloadSpriteSheet(findFile("microscope", ".plist"));
 }
 
 std::vector<std::string> MGMicroscope::getSoundEffects() {

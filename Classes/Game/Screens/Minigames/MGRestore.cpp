@@ -44,13 +44,12 @@ int countShared(const MGRestorePiece& strip, const MGRestorePiece& piece) {
 MGRestore* MGRestore::create(ClueNode* clue) { return autoreleased(new MGRestore(clue)); }
 
 MGRestore::MGRestore(ClueNode* clue)
-    : MinigameScreen(clue, MinigameKind::Restore), _sheet(findResource(0, ".plist")) {
-    utils::loadSpriteSheet(_sheet);
+    : MinigameScreen(clue, MinigameKind::Restore) {
+    loadSheet(findResource(0, ".plist"));
 }
 
 MGRestore::~MGRestore() {
     if (_table) _table->setDelegate(nullptr);
-    utils::unloadSpriteSheet(_sheet);
 }
 
 std::vector<std::string> MGRestore::getSoundEffects() {

@@ -60,7 +60,6 @@ private:
     void _centrePicture();
     void _openEndPopup() { showEndPopup(false, true); }
 
-    const std::string _sheet;  // of the clue; "" when there is none
     std::vector<MGRestorePiece*> _pieces;
     std::vector<Tape> _tapes;  // that wait for their pieces
     std::vector<Held> _held;

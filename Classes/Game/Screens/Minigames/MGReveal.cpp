@@ -10,7 +10,6 @@
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
@@ -23,7 +22,6 @@ namespace {
 constexpr const char* kFolder = "data/app/ui/minigames/reveal/";
 constexpr float kDeviceTop = 96;  // below the window's edge
 
-CCSprite* createSprite(const char* frame) { return AssetManager::getInstance()->createSprite(frame); }
 void playEffect(const char* id) { SoundManager::getInstance()->playEffect(id); }
 
 int readItems(ClueNode* clue) {
@@ -74,12 +72,9 @@ void MGReveal::_buildScene() {
     _scene->setPosition(getWindowSize().width / 2, getWindowSize().height / 2);
     _scene->setScale(utils::getNodeFitScale(_scene, {size, size}));
     getBackgroundLayer()->addChild(_scene);
-    _reticle = createSprite("reveal_reticle");
-    if (!_reticle) return;
     const CCRect box = _scene->boundingBox();
-    _reticle->setPosition(box.getMinX(), box.getMaxY());
+    _reticle = addSprite(getBackgroundLayer(), "reveal_reticle", {box.getMinX(), box.getMaxY()});
     utils::scaleToSize(_reticle, 512, 512);
-    getBackgroundLayer()->addChild(_reticle);
 }
 
 // Told from the upper left corner. The whole picture when nothing is told.
@@ -107,7 +102,6 @@ void MGReveal::playStartSound() { playEffect("minigames/mg_revealstart"); }
 void MGReveal::onShown() {
     constexpr float kLookTime = 1.9f;
     utils::callAfterDelay(this, &MGReveal::_slideIn, kLookTime);
-    if (!_reticle) return;
     const CCPoint middle = _scene->getPosition(), place = _scene->convertToWorldSpace({_region.getMidX(), _region.getMidY()});
     const float scale = _region.size.width * _scene->getScale() / _reticle->getContentSize().width;
     const auto blink = [] { return CCSequence::create(CCFadeOut::create(0.1f), CCFadeIn::create(0.1f)); };
@@ -122,7 +116,7 @@ void MGReveal::_slideIn() {
 
 void MGReveal::_drawLines() {
     _scene->setVisible(false);  // the device covers it
-    if (_reticle) _reticle->setVisible(false);
+    _reticle->setVisible(false);
     utils::callAfterDelay(this, &MGReveal::showIntroBanner, _device->drawLines());
 }
 
@@ -190,13 +184,11 @@ void MGReveal::_judge(Cell cell) {
 void MGReveal::_miss(Cell cell) {
     playEffect("case/cse_profileswap");
     CCNodeRGBA* box = _device->addMark(cell, "reveal_red_box");
-    if (CCSprite* cross = createSprite("reveal_red_cross")) {
-        const float scale = utils::getNodeFitScale(cross, _device->getCellSize() * 0.7f);
-        cross->setScale(scale * 2);
-        cross->setOpacity(0);
-        cross->runAction(CCSpawn::create(CCScaleTo::create(0.1f, scale), CCFadeIn::create(0.1f)));
-        box->addChild(cross);
-    }
+    CCSprite* cross = addSprite(box, "reveal_red_cross");
+    const float scale = utils::getNodeFitScale(cross, _device->getCellSize() * 0.7f);
+    cross->setScale(scale * 2);
+    cross->setOpacity(0);
+    cross->runAction(CCSpawn::create(CCScaleTo::create(0.1f, scale), CCFadeIn::create(0.1f)));
     box->runAction(CCSequence::create(CCDelayTime::create(0.6f), CCCallFunc::create([this, cell](CCNode*) { _showDirection(cell); }), CCRemoveSelf::create()));
 }
 
@@ -207,8 +199,7 @@ void MGReveal::_showDirection(Cell cell) {
     playEffect("ho/ho_help");
     _ruleOut(cell, way);
     CCNodeRGBA* box = _device->addMark(cell, "reveal_black_box");
-    CCSprite* arrow = createSprite("reveal_arrow");
-    if (!arrow) return;
+    CCSprite* arrow = addSprite(box, "reveal_arrow");
     constexpr float kMargin = 60, kStart = 0.3f;
     const CCSize size = _device->getCellSize();
     const CCPoint back(static_cast<float>(-way.column) * size.width, static_cast<float>(way.row) * size.height);
@@ -216,7 +207,6 @@ void MGReveal::_showDirection(Cell cell) {
     arrow->setRotation(isUpright ? 90 + 90 * static_cast<float>(way.row) : 90 * static_cast<float>(way.column));
     arrow->setPosition(back * kStart);
     arrow->runAction(CCMoveTo::create(0.2f, CCPointZero));
-    box->addChild(arrow);
 }
 
 // All cells that don't lie ahead, those beside this one included.

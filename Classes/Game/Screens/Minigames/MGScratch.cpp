@@ -26,8 +26,6 @@ constexpr float kPictureScale = 2;
 constexpr float kSpray = 30;  // how far powder flies
 constexpr float kTextScale = 0.55f;
 
-CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
-
 CCPoint getSprayed(const CCPoint& place) {
     return place + CCPoint(utils::randomFloat(-kSpray, kSpray), utils::randomFloat(-kSpray, kSpray));
 }
@@ -87,27 +85,22 @@ void MGScratch::_buildFloor() {
     const CCSize window = getWindowSize();
     CCSprite* floor = utils::createRepeatedSprite("data/app/ui/minigames/mga_floor_tiled", window.width + 200, window.height + 200);
     if (floor) getBackgroundLayer()->addChild(floor);
-}
-
-void MGScratch::_buildTable() {
-    _pad = createSprite("scratch_pad");
-    _powderBox = createSprite("scratch_powder");
-    if (!_pad || !_powderBox) return;
-    utils::scaleToWidth(_pad, utils::hasOwnInterface() ? 1205 : 1230, true);
-    _pad->setPosition(_workpiece->getPosition());
-    _table->addChild(_pad);
-    const CCRect pad = _pad->boundingBox();
-    _powderBox->setScale(2);
-    const float gap = 0.08f * pad.size.width + _powderBox->boundingBox().size.width / 2;
-    _powderBox->setPosition(pad.getMaxX() + gap, pad.getMinY() + 0.3f * pad.size.height);
-    _table->addChild(_powderBox);
-    if (utils::hasOwnInterface()) return;
     for (const bool isRight : {false, true}) {
-        CCSprite* reflection = addSprite(_table, "scratch_reflect", {0, getWindowSize().height / 2 - 100});
+        CCSprite* reflection = addSprite(getBackgroundLayer(), "scratch_reflect", {0, window.height / 2 - 100});
         reflection->setFlipX(isRight);
         reflection->setAnchorPoint({isRight ? 0.0f : 1.0f, 1});
         reflection->setScale(3.5f);
     }
+}
+
+void MGScratch::_buildTable() {
+    _pad = addSprite(_table, "scratch_pad", _workpiece->getPosition());
+    _powderBox = addSprite(_table, "scratch_powder");
+    utils::scaleToWidth(_pad, utils::hasOwnInterface() ? 1205 : 1230, true);
+    const CCRect pad = _pad->boundingBox();
+    _powderBox->setScale(2);
+    const float gap = 0.08f * pad.size.width + _powderBox->boundingBox().size.width / 2;
+    _powderBox->setPosition(pad.getMaxX() + gap, pad.getMinY() + 0.3f * pad.size.height);
 }
 
 // It waits to the right of the window.
@@ -140,7 +133,7 @@ void MGScratch::_buildDisplay() {
 void MGScratch::_buildPictures() {
     CCSprite* cover = CCSprite::create(findResource(0, ".webp"));
     CCSprite* hidden = CCSprite::create(findResource(1, ".webp"));
-    CCSprite* stamp = createSprite("scratch_slide_black");
+    CCSprite* stamp = AssetManager::getInstance()->createSprite("scratch_slide_black");
     if (!cover || !hidden || !stamp) return;
     _width = static_cast<int>(hidden->getContentSize().width);
     _height = static_cast<int>(hidden->getContentSize().height);
@@ -188,10 +181,8 @@ void MGScratch::onShown() {
 void MGScratch::onGameStarted() {
     if (!_brush || _hiddenCount == 0) return endGame();  // nothing can come to light
     _table->setTouchEnabled(true);
-    if (_display && _pad) {
-        _display->setPositionY(_pad->boundingBox().getMaxY() - _display->boundingBox().size.height / 2);
-        _display->runAction(CCEaseSineOut::create(CCMoveTo::create(0.5f, {_powderBox->getPositionX(), _display->getPositionY()})));
-    }
+    _display->setPositionY(_pad->boundingBox().getMaxY() - _display->boundingBox().size.height / 2);
+    _display->runAction(CCEaseSineOut::create(CCMoveTo::create(0.5f, {_powderBox->getPositionX(), _display->getPositionY()})));
     _brush->setScale(2);
     _brush->rest();
     _brush->runAction(CCEaseSineOut::create(CCFadeIn::create(1)));

@@ -43,8 +43,6 @@ std::string findFile(const std::string& name, const char* extension) {
     return FileUtils::resolveContentPath(utils::resolveResourcePath(name, extension));
 }
 
-std::string getPath(const std::string& name) { return utils::getCityResourcePath(kFolder + name); }
-
 CCDictionary* getMeanTimes(bool isElite) {
     CCDictionary* elite = isElite ? FlashVars::getRuleDictionary("elite_minigames_mean_times") : nullptr;
     return elite ? elite : FlashVars::getRuleDictionary("minigames_mean_times");
@@ -72,13 +70,8 @@ MinigameScreen::MinigameScreen(ClueNode* clue, MinigameKind kind)
       _kind(kind),
       _cityId(CurrentCity::getInstance()->getCityId()),
       _energyReward(computeScore(0) / 1000) {
-    utils::loadSpriteSheet(getPath("MGAssets.plist"));
-    if (utils::hasOwnInterface()) utils::loadSpriteSheet(getPath(std::string(kCityFourAssets) + ".plist"));
-}
-
-MinigameScreen::~MinigameScreen() {
-    utils::unloadSpriteSheet(getPath("MGAssets.plist"));
-    if (utils::hasOwnInterface()) utils::unloadSpriteSheet(getPath(std::string(kCityFourAssets) + ".plist"));
+    loadSheet(std::string(kFolder) + "MGAssets.plist");
+    if (utils::hasOwnInterface()) loadSheet(kFolder + std::string(kCityFourAssets) + ".plist");
 }
 
 // --- building

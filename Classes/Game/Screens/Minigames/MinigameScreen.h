@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <string>
 #include <vector>
 
@@ -7,6 +8,7 @@
 #include "Screens/Minigames/MinigameKind.h"
 #include "Util/utils.h"
 #include "Widget/Layer.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -21,7 +23,6 @@ class MinigameTopBar;
 class MinigameScreen : public Layer, public PopupDelegate {
 public:
     static MinigameScreen* create(ClueNode* clue);  // null when its mode names no game
-    ~MinigameScreen() override;
 
     MinigameKind getKind() const { return _kind; }
     int computeScore(float seconds) const;
@@ -65,6 +66,7 @@ protected:
     std::string findViewPicture() const;
     std::string findResultPicture() const;
     static int countFrames(const std::string& sheet, const std::string& name);  // name1, name2 ... without a gap
+    void loadSheet(const std::string& path) { _sheets.emplace_back(path); }  // for as long as the screen lives
     void addBackground(const std::string& frame, const CCPoint& anchor);
     void addTiledBackground(const std::string& frame, bool multiply, const std::string& sheet, float scale);
 
@@ -85,6 +87,7 @@ private:
     void _onTimerTick();
 
     ClueNode* _clue;  // of the case
+    std::deque<LoadedSheet> _sheets;
     const MinigameKind _kind;
     const int _cityId;
     bool _paused = false, _playing = false, _scoring = false;

@@ -13,6 +13,7 @@
 #include "Screens/Case/PagedStrip.h"
 #include "Screens/Travel/CarAnimScreen.h"
 #include "Text/TextManager.h"
+#include "TopBar/UITopBar.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
@@ -249,7 +250,7 @@ void TeammateSelectorScreen::_onPlay(CCObject* sender, unsigned event) {
         Player::getInstance()->saveSettings();
     });
     VorlaneGame* game = VorlaneGame::getInstance();
-    game->refreshTopBar(false);
+    if (UITopBar* bar = game->getTopBar()) bar->setInteractionBlocked(true);
     game->setTransitionScreen(TransitionScreen::create(false, true));
     game->switchLayer(CarAnimScreen::create(_stage, partner), true, false);
 }

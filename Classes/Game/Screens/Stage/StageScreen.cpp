@@ -76,6 +76,7 @@ std::vector<std::string> StageScreen::getSoundEffects() {
 
 void StageScreen::preloadSounds() {
     Layer::preloadSounds();
+    VorlaneGame::getInstance()->refreshTopBar(false);  // it has bars of its own
     Player::getInstance()->levelUpShown = false;
     _build();
 }

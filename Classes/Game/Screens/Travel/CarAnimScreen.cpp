@@ -105,6 +105,7 @@ CarAnimScreen::CarAnimScreen(StageNode* stage, Teammate* partner)
 
 void CarAnimScreen::preloadSounds() {
     Layer::preloadSounds();
+    VorlaneGame::getInstance()->refreshTopBar(false);
     SoundManager::getInstance()->preloadBackgroundMusic(kMusic);
     _buildView();
     SoundManager::getInstance()->pauseMusic(true);
