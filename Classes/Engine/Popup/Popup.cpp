@@ -172,6 +172,16 @@ void Popup::close() {
     playCloseAnimation();
 }
 
+void Popup::setDelegate(PopupDelegate* delegate) {
+    _delegate = delegate;
+    _delegateObject = dynamic_cast<CCObject*>(delegate);
+    _delegateMayGo = static_cast<bool>(_delegateObject);
+}
+
+void Popup::_tell(void (PopupDelegate::*event)(Popup*)) {
+    if (_delegate && (!_delegateMayGo || _delegateObject)) (_delegate->*event)(this);
+}
+
 void Popup::setAnimationModes(int appear, int disappear) {
     _appearMode = appear;
     _disappearMode = disappear;
@@ -193,7 +203,7 @@ void Popup::_move(CCActionInterval* movement, float delay, CCSelector end) {
 void Popup::playOpenAnimation() {
     if (_state == kOpening) return;
     _state = kOpening;
-    if (_delegate) _delegate->popupWillOpen(this);
+    _tell(&PopupDelegate::popupWillOpen);
     const CCSize window = getWindowSize();
     const CCPoint rest(window.width / 2, window.height / 2 + static_cast<float>(_verticalOffset));
     if (_appearMode < kTopLeft || _appearMode > kBottomRight) {
@@ -211,7 +221,7 @@ void Popup::playOpenAnimation() {
 void Popup::playCloseAnimation() {
     if (_state == kClosing) return;
     _state = kClosing;
-    if (_delegate) _delegate->popupWillClose(this);
+    _tell(&PopupDelegate::popupWillClose);
     const CCSize window = getWindowSize();
     if (_disappearMode < kTopLeft || _disappearMode > kBottomRight) {
         _move(CCMoveTo::create(0.2f, CCPoint(window.width / 2, window.height * 1.5f)), _closeDelay, &Popup::onCloseAnimationDone);
@@ -226,12 +236,12 @@ void Popup::playCloseAnimation() {
 void Popup::onOpenAnimationDone() {
     _state = kOpen;
     enableButtons();
-    if (_delegate) _delegate->popupDidOpen(this);
+    _tell(&PopupDelegate::popupDidOpen);
 }
 
 void Popup::onCloseAnimationDone() {
     _state = kClosed;
-    if (_delegate) _delegate->popupDidClose(this);
+    _tell(&PopupDelegate::popupDidClose);
     PopupManager::getInstance()->remove(this);
 }
 

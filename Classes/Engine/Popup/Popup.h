@@ -14,7 +14,7 @@ class ControlButton;
 class Popup;
 class PopupTitle;
 
-// Told of the life of a popup that somebody opened. Not held by the popup.
+// Told of the life of a popup that somebody opened, who may go before it: a screen, for example.
 class PopupDelegate {
 public:
     virtual ~PopupDelegate() = default;
@@ -47,7 +47,7 @@ public:
     virtual void close();
     virtual bool canBeClosed() const;  // by its close button
     int getState() const { return _state; }
-    void setDelegate(PopupDelegate* delegate) { _delegate = delegate; }
+    void setDelegate(PopupDelegate* delegate);  // not held
 
     // --- settings
     virtual void setSize(int width, int height);  // at least 315 each
@@ -107,6 +107,7 @@ private:
     void _buildCloseButton();
     CCPoint _getCorner(int side) const;
     void _move(CCActionInterval* movement, float delay, CCSelector end);
+    void _tell(void (PopupDelegate::*event)(Popup*));
 
     int _style;
     int _width = 0, _height = 0;
@@ -121,6 +122,8 @@ private:
     bool _isDeaf = false;
     bool _reenableOnTop = true;
     PopupDelegate* _delegate = nullptr;
+    WeakPtr<CCObject> _delegateObject;
+    bool _delegateMayGo = false;  // managers live as long as the program
     std::string _sheet;
     LoadedSounds _sounds;
 

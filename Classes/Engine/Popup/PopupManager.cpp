@@ -42,9 +42,15 @@ bool PopupManager::show(Popup* popup) {
     }
     if (!popup->getParent()) _root->addChild(popup);
     popup->_shown = true;
+    _takeFingersAway();
     _fadeIn();
     _order();
     return true;
+}
+
+// What was pressed before lies below the popup now, and must not act any more. In the next step: this one may be handing out a touch.
+void PopupManager::_takeFingersAway() {
+    _root->runAction(CCCallFunc::create([](CCNode*) { CCDirector::sharedDirector()->getTouchDispatcher()->cancelAllTouches(); }));
 }
 
 void PopupManager::enqueue(Popup* popup, Popup::Order order) {

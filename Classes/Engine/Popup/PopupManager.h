@@ -35,6 +35,7 @@ public:
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
 
 private:
+    void _takeFingersAway();
     void _fadeIn();
     bool _fadeOutWhenEmpty();
     void _order();

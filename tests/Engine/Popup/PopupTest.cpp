@@ -31,6 +31,15 @@ private:
     std::vector<std::string>& _log;
 };
 
+class Opener : public CCNode, public PopupDelegate {
+public:
+    explicit Opener(std::vector<std::string>& log) : _log(log) {}
+    void popupDidClose(Popup* popup) override { _log.push_back("told of " + popup->getName()); }
+
+private:
+    std::vector<std::string>& _log;
+};
+
 class PopupTest : public Canvas {
 protected:
     PopupTest() {
@@ -121,6 +130,37 @@ TEST_F(PopupTest, OnlyTheTopOneHearsTouches) {
     EXPECT_FALSE(touches(top));
     run(0.5f);
     EXPECT_TRUE(touches(below));
+}
+
+// A player presses a button, and a popup comes by itself before he lets go.
+TEST_F(PopupTest, TakesTheFingerFromWhatItCovers) {
+    const RefPtr<Note> below = makeNote("below"), top = makeNote("top");
+    const auto touch = [&](CCTouchDispatcher::Phase phase) {
+        const CCDirector* director = CCDirector::sharedDirector();
+        const CCPoint place = below->convertToWorldSpace(below->getCloseButton()->getPosition());
+        director->getTouchDispatcher()->handleFingers(phase, {{0, director->convertToUI(place)}});
+    };
+    below->open();
+    run(0.6f);
+    touch(CCTouchDispatcher::Phase::Began);
+    top->open();
+    run(0.1f);
+    touch(CCTouchDispatcher::Phase::Ended);
+    EXPECT_EQ(below->getState(), Popup::kOpen);
+}
+
+TEST_F(PopupTest, OutlivesWhoOpenedIt) {
+    auto present = RefPtr<Opener>::adopt(new Opener(_log)), gone = RefPtr<Opener>::adopt(new Opener(_log));
+    const RefPtr<Note> a = makeNote("a"), b = makeNote("b");
+    a->setDelegate(present);
+    b->setDelegate(gone);
+    for (const auto& note : {a, b}) note->open();
+    gone = nullptr;
+    for (const auto& note : {b, a}) {
+        note->close();
+        run(1);
+    }
+    EXPECT_EQ(_log, (Log{"-b", "+a", "-a", "told of a"}));
 }
 
 TEST_F(PopupTest, CanCloseWhileItOpens) {

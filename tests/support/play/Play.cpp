@@ -52,7 +52,7 @@ const std::map<std::string, void (Play::*)(Step&)> kSteps = {
     {"window", &Play::window},   {"player", &Play::player},         {"server", &Play::server},         {"start", &Play::start},
     {"others", &Play::others},
     {"scene", &Play::scene},     {"wait", &Play::wait},             {"tap", &Play::tap},               {"drag", &Play::drag},             {"search", &Play::search},
-    {"sweep", &Play::sweep},     {"comb", &Play::comb},         {"skip", &Play::skip},
+    {"hold", &Play::hold},       {"sweep", &Play::sweep},     {"comb", &Play::comb},         {"skip", &Play::skip},
     {"wheel", &Play::wheel},     {"type", &Play::type},             {"press", &Play::press},           {"run", &Play::run},
     {"expect", &Play::expect},   {"shot", &Play::shot},             {"background", &Play::background}, {"foreground", &Play::foreground},
     {"restart", &Play::restart}, {"kill", &Play::kill},
@@ -358,6 +358,9 @@ void Play::tap(Step& step) {
     _touch(Phase::Began, point);
     _touch(Phase::Ended, point);
 }
+
+// The finger stays down: `background` takes it away, as a window that loses the focus does.
+void Play::hold(Step& step) { _touch(Phase::Began, readPlace(step)); }
 
 void Play::_moveFinger(const CCPoint& from, const CCPoint& to, float seconds) {
     const int moves = std::max(1, static_cast<int>(seconds / kFrame));

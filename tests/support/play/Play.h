@@ -40,6 +40,7 @@ public:
     void scene(Step& step);
     void wait(Step& step);
     void tap(Step& step);
+    void hold(Step& step);
     void drag(Step& step);
     void search(Step& step);
     void sweep(Step& step);
