@@ -117,7 +117,7 @@ void FoodShopPopup::eat(const std::string& food, CCNode* card) {
 
 void FoodShopPopup::takeBreakfast(CCNode* card) {
     if (!FoodBonusManager::getInstance()->canClaimBreakfastNow()) return;
-    FoodBonusManager::getInstance()->claimBreakfast(false);
+    FoodBonusManager::getInstance()->claimBreakfast();
     sendToCounter(card);
     utils::callAfterDelay(this, &FoodShopPopup::_refresh, 0.1f);  // not while its button is at work
 }

@@ -54,8 +54,8 @@ void FoodBonusManager::onPurchase() {
     Player* player = Player::getInstance();
     player->saveTogether([player] {
         player->setPizzaStart(utils::currentTime());
-        if (PlayerEnergyGauge* gauge = player->getEnergyGauge()) gauge->refresh(true);
         if (player->getEnergy() < Player::getEnergyMax()) player->setEnergy(Player::getEnergyMax(), false, true, false);
+        if (PlayerEnergyGauge* gauge = player->getEnergyGauge()) gauge->refresh(true);
         player->setCanBuyPizza(true);
     });
 }
@@ -68,12 +68,12 @@ int FoodBonusManager::getBreakfastDays() const { return getParameter("breakfast.
 
 bool FoodBonusManager::canClaimBreakfastNow() const { return Player::getInstance()->getBreakfastClaimTime() < 0 || getClaimAge() > 0; }
 
-void FoodBonusManager::claimBreakfast(bool silent) {
+void FoodBonusManager::claimBreakfast() {
     Player* player = Player::getInstance();
     player->saveTogether([=] {
         player->claimBreakfast(utils::currentTime());
         player->setBreakfastClaimCount(player->getBreakfastClaimCount() + 1);
-        player->addEnergy(getBreakfastEnergy(), true, !silent);
+        player->addEnergy(getBreakfastEnergy(), true, true);
     });
 }
 

@@ -25,9 +25,9 @@ public:
     int getBreakfastSecondsToClaim() const;    // until its end; 0: none was bought, -1: it has ended
     bool isBreakfastClaimable() const { return getBreakfastSecondsToClaim() != 0; }  // maybe on another day
     bool canClaimBreakfastNow() const;
-    void claimBreakfast(bool silent);
+    void claimBreakfast();
     void getBreakfastState();  // counts days that were missed, and clears one that has ended
-    void onBreakfastPurchased() { claimBreakfast(true); }
+    void onBreakfastPurchased() { claimBreakfast(); }
 
     void updateFromPlayer();  // notes the latest time seen while a bonus runs
 

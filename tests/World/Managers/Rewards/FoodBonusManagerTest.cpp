@@ -54,7 +54,7 @@ TEST_F(FoodBonusManagerTest, BreakfastComesOnceADayAndNotForDaysThatWereMissed) 
     }
     const int energy = player().getEnergy();
     for (int day = 0; day < 10; ++day, now += kDay) {
-        if (day == 0 || (bonus->isBreakfastClaimable() && bonus->canClaimBreakfastNow())) bonus->claimBreakfast(true);
+        if (day == 0 || (bonus->isBreakfastClaimable() && bonus->canClaimBreakfastNow())) bonus->claimBreakfast();
         bonus->getBreakfastState();
     }
     EXPECT_EQ(player().getEnergy() - energy, 7 * 60);
