@@ -2,12 +2,23 @@
 
 #include "Effect/QBDrawNode.h"
 #include "Managers/Social/FriendManager.h"
+#include "Player/Player.h"
 #include "Util/utilsNodes.h"
 #include "Widget/NetPicture.h"
 #include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
+
+namespace {
+
+// Null for who doesn't play the game, and so has no avatar.
+User* findDetective(const User* user) {
+    Player* player = Player::getInstance();
+    return user == player ? player : static_cast<User*>(FriendManager::getInstance()->getTeammate(user->getId()));
+}
+
+}  // namespace
 
 UserPicture* UserPicture::create(const User* user, float size, const std::string& frame) {
     auto* picture = autoreleased(new UserPicture(size));
@@ -24,16 +35,17 @@ void UserPicture::setUser(const User* user) {
 
 void UserPicture::addFace(CCNode* parent, const User* user, float size, const std::string& silhouetteFrame) {
     constexpr ccColor4F kBackground{0.44f, 0.68f, 0.86f, 1};
-    Teammate* teammate = FriendManager::getInstance()->getTeammate(user->getId());
-    if (!teammate || !teammate->hasAvatar()) {
+    User* detective = findDetective(user);
+    const std::string picture = user->isSilhouette() ? "" : user->getPicture();
+    if (!detective || (!detective->hasAvatar() && !picture.empty())) {
         utils::scaleToSize(addSprite(parent, silhouetteFrame), size, size);
-        parent->addChild(NetPicture::create(user->isSilhouette() ? "" : user->getPicture(), size));
+        parent->addChild(NetPicture::create(picture, size));
         return;
     }
     QBDrawNode* background = QBDrawNode::create();
     background->drawRect(CCRect(-size / 2, -size / 2, size, size), kBackground);
     parent->addChild(background);
-    CCNode* avatar = teammate->createAvatar(true);
+    CCNode* avatar = detective->createAvatar(true);
     if (!avatar) return;
     avatar->setScale(size / avatar->getContentSize().height);
     parent->addChild(avatar);

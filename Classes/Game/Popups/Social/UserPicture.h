@@ -7,8 +7,8 @@ namespace vorlane {
 
 class User;
 
-// Somebody's face in a frame: the avatar that he plays with, else his picture in the social network. Until that has come, and for people
-// without one, a silhouette.
+// Somebody's face in a frame: the avatar that he has made, else his picture in the social network, else the avatar that every player
+// begins with. People who don't play are a silhouette until their picture has come.
 class UserPicture : public CCNode {
 public:
     static UserPicture* create(const User* user, float size, const std::string& frame);
