@@ -78,6 +78,15 @@ Case* City::findCaseByNumber(int number) const {
     return findFirst<Case>(_cases, [&](Case* each) { return each->getCaseNumber() == number; });
 }
 
+std::vector<int> City::getAvailableCases(int districtId) const {
+    std::vector<int> cases;
+    for (auto* key : _cases->allKeys()->as<CCInteger>()) {
+        const Case* each = getCase(key->getValue());
+        if (each->getStatus() == Case::Available && (districtId == 0 || each->getDistrictId() == districtId)) cases.push_back(each->getId());
+    }
+    return cases;
+}
+
 District* City::getDistrict(int districtId) const { return static_cast<District*>(_districts->objectForKey(districtId)); }
 
 District* City::getDistrictOfCase(int caseId) const {

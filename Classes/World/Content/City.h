@@ -35,6 +35,7 @@ public:
 
     Case* getCase(int caseId) const;
     Case* findCaseByNumber(int number) const;
+    std::vector<int> getAvailableCases(int districtId = 0) const;  // what can be played; 0: in all districts
     District* getDistrict(int districtId) const;
     District* getDistrictOfCase(int caseId) const;
     int getDistrictCount() const;

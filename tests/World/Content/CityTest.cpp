@@ -22,6 +22,8 @@ TEST_F(CityTest, ReadsDistrictsCasesAndPeople) {
     EXPECT_EQ(city.getHighestAvailableCaseId(), 302);
     EXPECT_EQ(city.getHighestCaseNumber(), 11);
     EXPECT_EQ(city.getEndCityCaseId(), 303);
+    EXPECT_EQ(city.getAvailableCases(), (std::vector<int>{302, 301}));
+    EXPECT_EQ(city.getAvailableCases(4), std::vector<int>{301});
     EXPECT_EQ(city.getDistrictOfCase(304)->getId(), 4);
     EXPECT_EQ(city.getDistrictOfPetShop(2)->getCases(), std::vector<int>{302});
     EXPECT_EQ(city.findCaseByNumber(9)->getId(), 302);

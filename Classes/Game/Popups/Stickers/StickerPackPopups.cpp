@@ -96,7 +96,7 @@ void NewStickersPackPopup::_buildIllustration() {
     constexpr float kBadgeY = 275;
     getIllustration()->setPicture("newstickerspack_popup_bg");
     addShiningPlace(getIllustration(), "newstickerspack/newstickerspack_popup", "newstickerspack_popup")
-        ->addChild(StickerCollection::createPackStackNode(_packCount, {"win", _caseId}));
+        ->addChild(StickerCollection::createPackStackNode(_packCount, {"win", StickerCollection::getPackCase(_caseId)}));
     CCNode* front = getIllustration()->getFront();
     addPanel(front, "newstickerspack_popup_nb_packs_bg", {342, 72}, {0, kBadgeY})->setOpacity(160);
     const std::string count = _packCount == 1 ? TextManager::getText("CollectionPackNbOne")

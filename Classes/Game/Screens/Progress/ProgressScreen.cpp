@@ -122,7 +122,7 @@ void ProgressScreen::_awardStickerPacks(const Case* current) {
     _isCaseCompleted = current->getCurrentChapter() == current->getChargeChapter();
     if (!stickers->isUnlocked() || !current->isSolvedOnce()) return;
     _stickerPacks = stickers->getPacksWonPerDifficulty(_caseId);
-    stickers->addPacks({"win", _caseId}, _stickerPacks, false);
+    stickers->addPacks({"win", StickerCollection::getPackCase(_caseId)}, _stickerPacks, false);
 }
 
 // There is no room for it on a wide window; the first case leads on by itself.
@@ -322,7 +322,8 @@ void ProgressScreen::_showPopups() {
     for (const int medal : _medals) VorlaneGame::getInstance()->showNewMedalPopup(medal);
     if (_stickerPacks > 0) NewStickersPackPopup::create(_caseId, _stickerPacks, _isCaseCompleted)->enqueue(Popup::kLast);
     const bool hasSilver = std::find(_medals.begin(), _medals.end(), kSilverMedal) != _medals.end();
-    if (hasSilver && _caseId != 1 && !CurrentCity::getInstance()->isCurrentCaseElite() && StickerCollection::getInstance()->isUnlocked()) {
+    const bool hasPages = _caseId != 1 && StickerCollection::getPackCase(_caseId) == _caseId;
+    if (hasSilver && hasPages && !CurrentCity::getInstance()->isCurrentCaseElite() && StickerCollection::getInstance()->isUnlocked()) {
         NewStickerPagesPopup::create()->enqueue(Popup::kLast);
     }
     const bool hasGold = std::find(_medals.begin(), _medals.end(), kGoldMedal) != _medals.end();

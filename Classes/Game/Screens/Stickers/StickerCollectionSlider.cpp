@@ -124,7 +124,7 @@ bool StickerCollectionSlider::isFirstDistrict(int district) const { return _dist
 
 bool StickerCollectionSlider::isLastReachableDistrict(int district) const {
     const auto next = std::upper_bound(_districts.begin(), _districts.end(), district);
-    return next == _districts.end() || !StickerCollection::getInstance()->isAnyCaseUnlockingCollection(getCases(*next));
+    return next == _districts.end() || !StickerCollection::getInstance()->isAnyCaseUnlockingCollection(getAvailableCases(*next));
 }
 
 std::string StickerCollectionSlider::getName(int district) const {
@@ -132,10 +132,7 @@ std::string StickerCollectionSlider::getName(int district) const {
     return found ? found->getName() : "";
 }
 
-std::vector<int> StickerCollectionSlider::getCases(int district) const {
-    const District* found = _screen->getCity().getDistrict(district);
-    return found ? found->getCases() : std::vector<int>();
-}
+std::vector<int> StickerCollectionSlider::getAvailableCases(int district) const { return _screen->getCity().getAvailableCases(district); }
 
 bool StickerCollectionSlider::hasNewStickers(int district) const {
     return Player::getInstance()->hasNewStickersInDistrict(_screen->getCityId(), district, _screen->getCity().getDistrict(district));

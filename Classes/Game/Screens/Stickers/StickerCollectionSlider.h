@@ -31,7 +31,7 @@ public:
     bool isFirstDistrict(int district) const;
     bool isLastReachableDistrict(int district) const;
     std::string getName(int district) const;
-    std::vector<int> getCases(int district) const;
+    std::vector<int> getAvailableCases(int district) const;
     bool hasNewStickers(int district) const;
 
     void setInteractionBlocked(bool blocked);

@@ -38,7 +38,7 @@ SimpleTableViewCell* StickerSliderMainList::getCellAtIndex(SimpleTableView* tabl
 }
 
 void StickerSliderMainList::_addSign(CCNode* cell, int district) const {
-    const bool isComplete = StickerCollection::getInstance()->areCasesComplete(_slider->getCases(district));
+    const bool isComplete = StickerCollection::getInstance()->areCasesComplete(_slider->getAvailableCases(district));
     if (!_slider->hasNewStickers(district) && !isComplete) return;
     addSprite(cell, isComplete ? "stickers_book_complete_ico" : "stickers_book_new_ico", {_size.width - 45, _rowHeight / 2});
 }

@@ -61,7 +61,8 @@ void give(const RewardItemData& prize) {
         switch (getFamily(prize.type)) {
             case Family::Food: player->addInventoryItem(prize.type, prize.quantity); break;
             case Family::Stickers:
-                StickerCollection::getInstance()->addPacks({"win", CurrentCity::getInstance()->getCurrentCaseId()}, prize.quantity, true);
+                StickerCollection::getInstance()->addPacks(
+                    {"win", StickerCollection::getPackCase(CurrentCity::getInstance()->getCurrentCaseId())}, prize.quantity, true);
                 break;
             case Family::Energy: player->addEnergy(prize.quantity, true, false); break;
             case Family::Coins: player->addCoins(prize.quantity, false); break;

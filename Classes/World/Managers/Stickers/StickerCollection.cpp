@@ -118,9 +118,7 @@ bool StickerCollection::isCityComplete(int cityId) const {
     if (cityId < 1 || !CityDownloadManager::getInstance()->isCityInstalled(cityId)) return false;
     City city;
     city.load(cityId);
-    std::vector<int> cases;
-    for (auto* key : city.getCases()->allKeys()->as<CCInteger>()) cases.push_back(key->getValue());
-    return areCasesComplete(cases);
+    return areCasesComplete(city.getAvailableCases());
 }
 
 int StickerCollection::countCompleteCases() const {
@@ -157,6 +155,10 @@ int StickerCollection::getPacksWonPerDifficulty(int caseId) const {
     const Case* played = CurrentCity::getInstance()->getCase(caseId);
     const std::string difficulty = player()->hasReplayedCase(caseId) ? "collection" : played && played->isElite() ? "elite" : "story";
     return FlashVars::getInt("collection_packs_won_per_difficulty." + difficulty);
+}
+
+int StickerCollection::getPackCase(int caseId) {
+    return CurrentCity::isPremiumCity(CurrentCity::getCityIdOfCase(caseId)) ? getUnlockCaseId(1) : caseId;
 }
 
 void StickerCollection::addPacks(const StickerPackId& pack, int count, bool withXp) {

@@ -58,6 +58,7 @@ public:
 
     // --- packs
     int getPacksWonPerDifficulty(int caseId) const;
+    static int getPackCase(int caseId);  // whose packs a case brings: special cases have no pages, so theirs are of the first city
     void addPacks(const StickerPackId& pack, int count, bool withXp);  // saves
     void removePack(const StickerPackId& pack, bool save);
     int getPackCount() const;

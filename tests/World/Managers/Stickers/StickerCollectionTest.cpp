@@ -33,6 +33,8 @@ TEST_F(StickerCollectionTest, PacksAreOpenedBySourceThenByLatestCase) {
     setState("{}");
     EXPECT_EQ(collection->getPackCount(), 0);
     EXPECT_EQ(getNextPack(), " -1");
+    EXPECT_EQ(StickerCollection::getPackCase(9001), 2);  // whose stickers are in no album
+    EXPECT_EQ(StickerCollection::getPackCase(201), 201);
 }
 
 TEST_F(StickerCollectionTest, KeepsWhatIsReceivedAndKnowsDoubles) {
