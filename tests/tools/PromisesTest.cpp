@@ -1,0 +1,97 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <string>
+
+// Whatever the game promises can be had with the cases that it brings, without the special ones, which are bought. Runs in the folder of
+// the sources.
+namespace {
+
+using nlohmann::json;
+
+const std::string kContent = "content/data/content/";
+
+json read(const std::string& path) { return json::parse(std::ifstream(path)); }
+std::string getCityFile(int city) { return kContent + "city_" + std::to_string(city) + ".json"; }
+
+// By city, what can be played.
+std::map<int, std::vector<int>> findCases() {
+    std::map<int, std::vector<int>> cases;
+    for (int city = 1; std::filesystem::exists(getCityFile(city)); ++city) {
+        const json about = read(getCityFile(city));
+        for (const json& district : about["districts"]) {
+            for (const auto& [id, each] : district["cases"].items()) {
+                if (each["status"] == "available") cases[city].push_back(std::stoi(id));
+            }
+        }
+    }
+    return cases;
+}
+
+// How often the player meets such a step: the first case can be played once, the others as a story, in elite mode and for stickers.
+int countSteps(const std::function<int(const json& step)>& count) {
+    int most = 0;
+    for (const auto& [city, cases] : findCases()) {
+        for (const int id : cases) {
+            const std::string folder = kContent + "city_" + std::to_string(city) + "/case_" + std::to_string(id);
+            const json steps = read(folder + "/C" + std::to_string(id) + ".json")["nodes"];
+            for (const json& step : steps) most += count(step) * (id == 1 ? 1 : 3);
+        }
+    }
+    return most;
+}
+
+int countCases() {
+    int count = 0;
+    for (const auto& [city, cases] : findCases()) count += static_cast<int>(cases.size());
+    return count;
+}
+
+}  // namespace
+
+TEST(Promises, EveryTrophyCanBeWon) {
+    const auto ofType = [](const std::string& type) { return countSteps([=](const json& step) { return step["type"] == type ? 1 : 0; }); };
+    const int clues = ofType("clue"), samples = ofType("sample"), arrests = ofType("charge"), cases = countCases();
+    const int pets = static_cast<int>(read(kContent + "rules.json")["pets"].size());
+    const int talks = countSteps([](const json& step) { return step.contains("suspect_id") ? 1 : 0; });
+    const int things = countSteps([](const json& step) { return static_cast<int>(step.value("key_items", json::array()).size()); });
+    const int raceStars = countSteps([](const json& step) { return step.value("mode", "") == "time_attack" ? 5 : 0; });
+    const int evidence = ofType("evidence") - 2 * arrests;  // all but victim and weapon
+    const std::map<std::string, int> most = {{"23", clues}, {"31", clues}, {"25", samples}, {"32", samples}, {"24", talks}, {"26", raceStars},
+                                             {"29", things}, {"38", arrests}, {"40", cases}, {"41", evidence}, {"46", pets}, {"47", pets},
+                                             {"49", cases}, {"50", 1}};
+    const json trophies = read("content/data/app/ui/popup/trophies/achievements.json");
+    for (const auto& [id, count] : most) EXPECT_LE(trophies.at(id).at("goals").back(), count) << "trophy " << id;
+}
+
+TEST(Promises, EveryPetAndAllClothesCanBeHad) {
+    const json rules = read(kContent + "rules.json");
+    const auto cases = findCases();
+    std::map<int, std::size_t> medalsBesideShop;
+    for (const auto& [city, inCity] : cases) {
+        const json districts = read(getCityFile(city))["districts"];
+        for (const json& district : districts) medalsBesideShop[district["pet_shop"]] = inCity.size();
+    }
+    for (const auto& [id, pet] : rules["pets"].items()) {
+        const int shop = pet["shop"];
+        EXPECT_LE(rules["pet_shops"].at(std::to_string(shop)), medalsBesideShop[shop]) << "pet " << id;
+    }
+    const json items = read(kContent + "avatar/shop_items.json");
+    for (const auto& [key, item] : items.items()) {
+        EXPECT_EQ(item["item_is_in_store"], 1) << key;
+        EXPECT_LE(item.value("item_unlock_level", 0), rules["level_max"]) << key;
+        const json needed = item.value("item_unlock_ring", json::object());
+        for (const json& rings : needed) EXPECT_LT(rings, countCases()) << key;  // none in the first case
+    }
+}
+
+TEST(Promises, EveryCaseHasItsStickers) {
+    for (const auto& [city, cases] : findCases()) {
+        const std::string folder = kContent + "features/stickers/collection/city_" + std::to_string(city);
+        for (const int id : cases) EXPECT_TRUE(std::filesystem::exists(folder + "/case_" + std::to_string(id) + ".pictures")) << id;
+    }
+}
