@@ -16,16 +16,28 @@ archive() {
     mv "$archive.unfinished" "$archive"
 }
 
-content=$1/downloads/data/content server=$2 versions=$(dirname "$0")/cases_version.json
+# setVersion FOLDER NAME: whoever has downloaded a case gets it anew once its number has risen. It is the day and hour of its last change.
+setVersion() {
+    local version=$1/version changed sums=$server/cases/$2.sums
+    changed=$(cd "$1" && find . -type f ! -name version -print0 | sort -z | xargs -0 sha1sum)
+    [[ -f $version && -f $sums && $(<"$sums") == "$changed" ]] && return
+    local former=0 now
+    [[ -f $version ]] && former=$(<"$version")
+    now=$(date +%Y%m%d%H)
+    echo $((now > former ? now : former + 1)) > "$version"
+    mkdir -p "$server/cases"
+    echo "$changed" > "$sums"
+}
+
+content=$1/downloads/data/content server=$2 versions=()
 for feature in "$content"/features/*/; do archive "iosadditionaldl/$(basename "$feature")" "$feature"; done
 for city in "$content"/city_*/common/; do archive "cities/$(basename "$(dirname "$city")")" "$city"; done
 for case in "$content"/city_*/case_*/; do
     name=$(basename "$case")
-    version=$(sed -n "s/.*\"${name#case_}\": \([0-9]*\).*/\1/p" "$versions")
-    [[ $version ]] || { echo "$versions: $name has no version" >&2; exit 1; }
-    [[ -f $case/version && $(<"$case/version") == "$version" ]] || echo "$version" > "$case/version"
+    setVersion "$case" "$name"
     archive "cases/$name" "$case"
+    versions+=("\"${name#case_}\": $(<"$case/version")")
 done
 mkdir -p "$server/ioscasesupdate" "$server/parameters"
+(IFS=,; echo "{${versions[*]}}") > "$server/ioscasesupdate/cases_version.json"
 cp "$1"/data/content/{flashvars.json,fuzd.hul} "$server/parameters"
-cp "$versions" "$server/ioscasesupdate"
