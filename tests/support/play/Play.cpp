@@ -5,8 +5,10 @@
 #include <algorithm>
 #include <ctime>
 #include <filesystem>
+#include <iomanip>
 #include <map>
 #include <set>
+#include <sstream>
 #include <thread>
 
 #include "App/AppController.h"
@@ -36,9 +38,7 @@ namespace {
 
 using Phase = CCTouchDispatcher::Phase;
 
-
 constexpr double kFrame = 1.0 / 60;
-constexpr int64_t kStartMillis = 1717408800000;  // a Monday morning, the same for every play
 constexpr const char* kNoServer = "http://127.0.0.1:1/";
 constexpr double kNoticedFrame = 25;  // ms
 #ifdef __SANITIZE_ADDRESS__
@@ -49,7 +49,7 @@ constexpr double kSlowBuild = 1;
 constexpr auto kLongestWork = std::chrono::seconds(60);
 
 const std::map<std::string, void (Play::*)(Step&)> kSteps = {
-    {"window", &Play::window},   {"player", &Play::player},         {"server", &Play::server},         {"start", &Play::start},
+    {"window", &Play::window},   {"date", &Play::date},             {"player", &Play::player},         {"server", &Play::server},         {"start", &Play::start},
     {"others", &Play::others},
     {"scene", &Play::scene},     {"wait", &Play::wait},             {"tap", &Play::tap},               {"drag", &Play::drag},             {"search", &Play::search},
     {"hold", &Play::hold},       {"sweep", &Play::sweep},     {"comb", &Play::comb},         {"skip", &Play::skip},
@@ -58,7 +58,7 @@ const std::map<std::string, void (Play::*)(Step&)> kSteps = {
     {"restart", &Play::restart}, {"kill", &Play::kill},
 };
 
-const std::set<std::string> kStepsBeforeTheStart = {"window", "player", "others", "server", "start", "scene"};
+const std::set<std::string> kStepsBeforeTheStart = {"window", "date", "player", "others", "server", "start", "scene"};
 
 const std::map<std::string, os::TextField::Key> kKeys = {
     {"backspace", os::TextField::Key::Backspace}, {"return", os::TextField::Key::Return}, {"escape", os::TextField::Key::Escape}};
@@ -167,6 +167,15 @@ void Play::window(Step& step) {
     _height = static_cast<int>(step.number());
 }
 
+// The morning of another day, as in 2026-02-14.
+void Play::date(Step& step) {
+    std::tm day = {};
+    std::istringstream text(step.word());
+    if (!(text >> std::get_time(&day, "%Y-%m-%d"))) throw PlayFailed(text.str() + " is no date");
+    day.tm_hour = 10;
+    _startTime = timegm(&day);
+}
+
 // The file holds the player's stores by their names: {"game_state": {...}, "user_settings": {...}}.
 void Play::player(Step& step) {
     using namespace vorlane;
@@ -213,7 +222,7 @@ void Play::server(Step& step) {
 // The map opens the daily wheel by itself, in the way of most plays. A player who is to turn it has a "dailybonus_claim_time" of 0.
 void Play::_settleDailyWheel(CCDictionary* stores) {
     using namespace vorlane;
-    const int now = static_cast<int>(kStartMillis / 1000), today = now / 86400;
+    const int now = static_cast<int>(_startTime), today = now / 86400;
     CCDictionary* settings = utils::getDictionaryForKey(stores, "user_settings", true);
     if (!settings->objectForKey("dailybonus_claim_time")) settings->setObject(CCInteger::create(now), "dailybonus_claim_time");
     const std::string id = utils::getStringForKey(utils::getDictionaryForKey(utils::getDictionaryForKey(stores, "social"), "me"), "id");
@@ -264,7 +273,7 @@ void Play::_open(std::unique_ptr<os::ApplicationDelegate> application) {
     if (isLaunched()) throw PlayFailed("the program runs already");
     vorlane::utils::seedRandom(1);
     CCDirector::sharedDirector()->setClock([this] { return _progress.seconds; });
-    os::setTime([this] { return kStartMillis + static_cast<int64_t>(_progress.seconds * 1000); });
+    os::setTime([this] { return _startTime * 1000 + static_cast<int64_t>(_progress.seconds * 1000); });
     _startOrStopServer();
     os::WindowOptions options;
     options.width = _width;

@@ -33,6 +33,7 @@ public:
 
     // --- the steps, in the order of their table
     void window(Step& step);
+    void date(Step& step);
     void player(Step& step);
     void others(Step& step);
     void server(Step& step);
@@ -59,7 +60,7 @@ public:
 
 private:
     void _open(std::unique_ptr<os::ApplicationDelegate> application);
-    static void _settleDailyWheel(cocos2d::CCDictionary* stores);
+    void _settleDailyWheel(cocos2d::CCDictionary* stores);
     static void _settleExclusiveCases(cocos2d::CCDictionary* stores);
     static void _installDownloads(cocos2d::CCDictionary* cache);
     static std::string _getServerFolder();
@@ -78,6 +79,7 @@ private:
     Progress& _progress;
     std::string _shotFolder;
     int _width = 1024, _height = 768;
+    int64_t _startTime = 1717408800;  // a Monday morning, the same for nearly every play
     bool _hasServer = true, _isToBeKilled = false;
     std::string _link;
     struct LongFrame {

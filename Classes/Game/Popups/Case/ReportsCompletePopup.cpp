@@ -1,6 +1,5 @@
 #include "Popups/Case/ReportsCompletePopup.h"
 
-#include "Case/characters.h"
 #include "Popups/Case/reportSlots.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
@@ -25,7 +24,8 @@ ReportsCompletePopup* ReportsCompletePopup::create(const std::vector<std::string
 ReportsCompletePopup::ReportsCompletePopup(const std::vector<std::string>& writers, std::function<void()> goOn)
     : Popup(kBlue, 1350, 1120, kCloseButton | kTapOutside), _writers(writers), _goOn(std::move(goOn)) {
     _buildPicture();
-    _buildTitle();
+    addReportTitle(this, "policeChief", "MsgReportsDone", kPicture.getMaxY());
+    addLabel(this, TextManager::getText("MsgReportsDoneInfo"), TextStyle(0, 51), TextStroke(), {0, 200}, {1250, 160});
     for (int i = 0; i < kReportCount; ++i) _showSlot(i, "");
     const std::string goOnText = TextManager::toUpperCase(TextManager::getText("BtnGoToNextCase"));
     ControlButton* button = ControlButton::createColoredWithTitle(goOnText, kButtonGreen, {720, 160}, this, &ReportsCompletePopup::_onNextCase);
@@ -37,17 +37,6 @@ ReportsCompletePopup::ReportsCompletePopup(const std::vector<std::string>& write
 void ReportsCompletePopup::_buildPicture() {
     utils::scaleToSize(addSprite(getContentNode(), "reportspopup_bg"), kPicture.size.width, kPicture.size.height);
     addPictureEdges(getContentNode(), kPicture);
-}
-
-// The chief stands on the picture's upper edge, beside the title.
-void ReportsCompletePopup::_buildTitle() {
-    constexpr float kChiefWidth = 240;
-    if (CCNode* chief = utils::createGafNode("policeChief", {kChiefWidth, 240}, "dynamic")) {
-        chief->setPosition(-650, kPicture.getMaxY() + getContentMargin(kBlue).height);
-        addChild(chief);
-    }
-    addRibbon(TextManager::getText("MsgReportsDone"), {kChiefWidth / 2 - 20, 430}, {1350 - kChiefWidth - 160, 200}, 1.6f);
-    addLabel(this, TextManager::getText("MsgReportsDoneInfo"), TextStyle(0, 51), TextStroke(), {0, 200}, {1250, 160});
 }
 
 void ReportsCompletePopup::_showSlot(int index, const std::string& writer) {

@@ -18,7 +18,6 @@ public:
 private:
     ReportsCompletePopup(const std::vector<std::string>& writers, std::function<void()> goOn);
     void _buildPicture();
-    void _buildTitle();
     void _showSlot(int index, const std::string& writer);
     void _revealNext();
     void _onNextCase(CCObject* sender, unsigned event);

@@ -32,7 +32,7 @@ ReportsPopup* ReportsPopup::create(std::function<void()> completed, std::functio
 ReportsPopup::ReportsPopup(std::function<void()> completed, std::function<void()> dismissed)
     : Popup(kBlue, 1350, 1400, kCloseButton | kTapOutside), _completed(std::move(completed)), _dismissed(std::move(dismissed)) {
     utils::scaleToSize(addSprite(getContentNode(), "reportspopup_bg", {0, kPictureY}), kPicture.width, kPicture.height);
-    addRibbon(TextManager::getText("MsgDoYourReports"), {0, 580}, CCSize(950, 150), 1.4f);
+    addReportTitle(this, "partner", "MsgDoYourReports", kPictureY + kPicture.height / 2);
     _buildButtons();
     _buildCountdown();
     if (Player::isFacebookConnectedAndOnline()) _askServer();

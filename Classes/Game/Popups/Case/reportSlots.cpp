@@ -4,7 +4,9 @@
 
 #include "Case/CurrentCity.h"
 #include "Case/Npc.h"
+#include "Case/characters.h"
 #include "Managers/Social/FriendManager.h"
+#include "Popup/Popup.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
@@ -60,6 +62,15 @@ CCNode* createReportSlot(const std::string& writerId, int index) {
     }
     addLabel(slot, name, TextStyle(0, 38), TextStroke::none, {0, -117}, {250, 50});
     return slot;
+}
+
+void addReportTitle(Popup* popup, const std::string& role, const std::string& textKey, float pictureTop) {
+    constexpr float kPersonWidth = 240, kRibbonWidth = 950;
+    if (CCNode* person = utils::createGafNode(role, {kPersonWidth, kPersonWidth}, "dynamic")) {
+        person->setPosition(-650, pictureTop + Popup::getContentMargin(Popup::kBlue).height);
+        popup->addChild(person);
+    }
+    popup->addRibbon(TextManager::getText(textKey), {kPersonWidth / 2 - 20, pictureTop + 120}, {kRibbonWidth, 200}, 1.6f);
 }
 
 }  // namespace vorlane

@@ -1,5 +1,6 @@
 #include "Popups/Downloads/DownloadCasePopup.h"
 
+#include "Case/Case.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
@@ -21,7 +22,10 @@ void DownloadCasePopup::buildIllustration() {
     addPremiumPicture(path.empty() ? "data/app/ui/popup/downloadcity/dl_city_popup_premium_illus.webp" : path);
 }
 
-void DownloadCasePopup::buildTitle() { addTitle(TextManager::getText("VR_PremiumCity_NewCaseTitle"), 1.3f, 520); }
+void DownloadCasePopup::buildTitle() {
+    addTitle(TextManager::getText("VR_PremiumCity_NewCaseTitle"), 1.3f, 520);
+    addSubtitle(Case::getNameForId(_caseId), 0.95f, 410, 64);
+}
 
 void DownloadCasePopup::onCaseDownloadProgress(int caseId, bool isEstimate, float percent) {
     if (caseId == _caseId) showProgress(isEstimate, percent);
