@@ -158,19 +158,29 @@ void PremiumCityCaseSlot::_addPlayButton(const PremiumCityEntry& entry, float y)
         addPanel(this, "premium_city_dl_bg", kButtonSize, place);
         addLabel(this, TextManager::getText("VR_CaseDownloadUpdating"), TextStyle(0, 56), TextStroke(4), place, {560, 90});
     } else if (downloads->hasDownloadFailed(id)) {
-        const std::string words = TextManager::getText("VR_CaseDownloadRetryButton");
-        ControlButton* button = ControlButton::createColoredWithTitle(words, kButtonOrange, kButtonSize, nullptr, nullptr);
-        _addButton(button, y, [this, entry] {
+        _addButton(_createRetryButton(), y, [this, entry] {
             PremiumCityScreen::startCaseDownload(entry.caseId);
             setEntry(entry);
         });
-        addSprite(button, "premium_city_dl_failed_icon", {70, kButtonSize.height / 2 + 2});
     } else {
         if (entry.isHighlighted) _addGlow(place);
         const bool isWhole = Player::getInstance()->hasExclusiveCase(id);
         const std::string words = TextManager::getText(isWhole ? "BtnPlayStage" : "VR_PremiumCity_PlayChapter1");
         _addButton(ControlButton::createColoredWithTitle(words, kButtonGreen, kButtonSize, nullptr, nullptr), y, [=] { _screen->playCase(id); });
     }
+}
+
+// Says why, too.
+ControlButton* PremiumCityCaseSlot::_createRetryButton() {
+    constexpr float kX = kButtonSize.width / 2 + 30;
+    ControlButton* button = ControlButton::createColored(kButtonOrange, nullptr, nullptr);
+    button->setPreferredSize(kButtonSize);
+    std::string reason = TextManager::getText("VR_CaseDownloadFailed");
+    std::replace(reason.begin(), reason.end(), '\n', ' ');
+    addLabel(button, reason, TextStyle(0, 36), TextStroke(3), {kX, 90}, {470, 44});
+    addLabel(button, TextManager::getText("VR_CaseDownloadRetryButton"), TextStyle(0, 54), TextStroke(4), {kX, 46}, {470, 64});
+    addSprite(button, "premium_city_dl_failed_icon", {70, kButtonSize.height / 2 + 2});
+    return button;
 }
 
 void PremiumCityCaseSlot::_addGlow(const CCPoint& place) {

@@ -37,6 +37,7 @@ private:
     float _addMedals(int caseId, float x);
     void _addDate(int caseId);
     void _addPlayButton(const PremiumCityEntry& entry, float y);  // or how its download comes along
+    static ControlButton* _createRetryButton();
     void _addGlow(const CCPoint& place);
     ControlButton* _addButton(ControlButton* button, float y, std::function<void()> action);
     ControlButton* _findButton(CCTouch* touch) const;
