@@ -1,5 +1,6 @@
 #include "Popup/ComposedPopup.h"
 
+#include "Popup/PopupTitle.h"
 #include "Util/utils.h"
 #include "cocos2d/base/CCLog.h"
 
@@ -29,7 +30,9 @@ void ComposedPopup::setSize(int width, int height) {
     for (ComposedPopupElement* element : _elements->as<ComposedPopupElement>()) _contentHeight += element->getHeight();
     _placeElements();
     Popup::setSize(_contentWidth, _contentHeight);
-    if (_title) setRibbonY(_title->getPositionY());
+    if (!_title) return;
+    _title->getRibbon()->keepWithin(static_cast<float>(_contentWidth));
+    setRibbonY(_title->getPositionY());
 }
 
 void ComposedPopup::_placeElements() {

@@ -43,6 +43,7 @@ class ComposedPopupTitle : public ComposedPopupElement {
 public:
     explicit ComposedPopupTitle(const std::string& text);
     void fitToWidth(const CCSize& maximum);  // makes a title smaller that is larger than this
+    PopupTitle* getRibbon() const { return _title; }
 
 private:
     PopupTitle* _title;

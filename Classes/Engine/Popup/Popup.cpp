@@ -108,9 +108,9 @@ void Popup::setRibbonY(float y) {
 }
 
 PopupTitle* Popup::addRibbon(const std::string& text, const CCPoint& place, const CCSize& room, float maxScale) {
-    constexpr int kBesideText = 330;  // ends of the ribbon, and a bit of the frame
     PopupTitle* title = PopupTitle::create(text);
-    title->fit({std::min(room.width, static_cast<float>(_width - kBesideText)), room.height}, maxScale);
+    title->fit(room, maxScale);
+    title->keepWithin(static_cast<float>(_width));
     title->setPosition(place);
     _head->addChild(title);
     setRibbonY(place.y);

@@ -13,6 +13,7 @@ namespace {
 
 constexpr float kRibbonHeight = 150, kRibbonY = -13;  // its tails hang below the plate
 constexpr float kRibbonEnds = 230;                    // how much wider it is than the text
+constexpr float kBesideText = 330;                    // ends of the ribbon, and a bit of the frame
 constexpr float kTextHeight = 110;                    // the most that fits on it
 
 }  // namespace
@@ -35,6 +36,11 @@ void PopupTitle::setTextScale(float scale) {
 void PopupTitle::fit(const CCSize& room, float maxScale) {
     _text->setScale(1);
     setTextScale(utils::getNodeFitScaleCapped(_text, {room.width, std::min(room.height, kTextHeight)}, maxScale));
+}
+
+void PopupTitle::keepWithin(float popupWidth) {
+    const float width = getTextSize().width, room = popupWidth - kBesideText;
+    if (width > room) setTextScale(_text->getScale() * room / width);
 }
 
 CCSize PopupTitle::getTextSize() const { return _text->boundingBox().size; }

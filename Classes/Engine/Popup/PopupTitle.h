@@ -16,6 +16,7 @@ public:
 
     void setTextScale(float scale);
     void fit(const CCSize& room, float maxScale);  // as large as the room lets the text be
+    void keepWithin(float popupWidth);             // smaller, so that the corners of the frame stay free
     CCSize getTextSize() const;
 
 private:
