@@ -113,11 +113,15 @@ void StageOverScreen::_darkenScene() {
     _stage->getOverlayLayer()->addChild(darkness, 1000);
 }
 
-// Where its bar was, the scene ends: its picture, as dark and out of focus, is seen everywhere behind the results.
+// Where its bars were, the scene ends: its picture, as dark and out of focus, is seen there at once, and then everywhere behind the results.
 void StageOverScreen::_fillScene() {
     const std::string picture = FileUtils::resolveContentPath(utils::resolveResourcePath(_stage->getStageNode()->getAppResource(), ".webp"));
-    CCSprite* backdrop = createBackdrop(picture, CCRect(0, 0, getWindowSize().width, getWindowSize().height - UITopBar::kHeight / 2), 2.5f);
-    if (!backdrop) return;
+    const CCSize window = getWindowSize();
+    CCSprite* edges = createBackdrop(picture, CCRect(0, 0, window.width, window.height), 2.5f);
+    CCSprite* backdrop = createBackdrop(picture, CCRect(0, 0, window.width, window.height - UITopBar::kHeight / 2), 2.5f);
+    if (!edges || !backdrop) return;
+    edges->setColor(ccWHITE);  // the darkness lies over it
+    _stage->addChild(edges, -1);
     backdrop->setOpacity(0);
     backdrop->runAction(CCFadeTo::create(0.5f, 255));
     _stage->getOverlayLayer()->addChild(backdrop, 1001);

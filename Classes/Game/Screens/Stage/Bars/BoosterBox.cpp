@@ -178,7 +178,7 @@ void BoosterBox::_onTapped(CCObject*, unsigned) {
 
 void BoosterBox::_onHeld(CCObject*, unsigned event) {
     if (event == CCControlEventTouchDown) showTooltip();
-    else hideTooltip();
+    else TooltipManager::getInstance()->releaseTooltipFor(this);
 }
 
 void BoosterBox::highlight(bool on) {
@@ -193,8 +193,6 @@ void BoosterBox::showTooltip() {
     const std::string text = TextManager::getText(_titleKey) + "\n" + TextManager::getText(_textKey);
     Tooltip::createWithId(this, text, 35, convertToWorldSpace(CCPoint(0, getContentSize().height / 2)), kTooltipId, Tooltip::Basic, Tooltip::Above);
 }
-
-void BoosterBox::hideTooltip() { TooltipManager::getInstance()->hideTooltipFor(this, true); }
 
 CCPoint BoosterBox::getIconPosition() const { return getPosition() + _icon->getPosition(); }
 

@@ -33,7 +33,6 @@ public:
     void highlight(bool on);  // taken along
     bool isHighlighted() const { return _isHighlighted; }
     void showTooltip();
-    void hideTooltip();
 
     int getId() const { return _id; }
     int getStock() const { return _stock; }
