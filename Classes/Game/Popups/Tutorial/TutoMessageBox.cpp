@@ -1,5 +1,8 @@
 #include "Popups/Tutorial/TutoMessageBox.h"
 
+#include "Case/CurrentCity.h"
+#include "Case/Npc.h"
+#include "Case/characters.h"
 #include "Effect/NpcGAF.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
@@ -19,8 +22,8 @@ constexpr float kAppearTime = 0.25f;
 constexpr float kMargin = 60;
 constexpr float kFilmSize = 400;  // of every character
 
-const char* const kSpeakers[] = {"common:harper", "common:edmund_king"};
-// The sequences of both films.
+const char* const kSpeakers[] = {"partner", "policeChief"};  // of the city
+// The sequences of their films.
 const char* const kMoods[] = {"ironic",      "grin",    "default",  "laughing", "thinking", "thinking3", "determined",  "determined2",
                               "smiling",     "cheerful", "dynamic", "ironic3",  "excited",  "happy",     "enthusiastic"};
 
@@ -47,7 +50,9 @@ void TutoMessageBox::_buildPanel() {
 
 // Stands on the lower edge, as high as the box.
 void TutoMessageBox::_buildSpeaker(int speaker, int mood, float offset) {
-    NpcGAF* npc = NpcGAF::create(utils::resolveResourcePath(pick(kSpeakers, speaker), ".gaf"), pick(kMoods, mood), "");
+    const Npc* character = CurrentCity::getInstance()->getNpcByName(pick(kSpeakers, speaker));
+    if (!character) return;
+    NpcGAF* npc = NpcGAF::create(utils::resolveGafPath(character->getId()), pick(kMoods, mood), "");
     npc->setScale(_size.height / kFilmSize);
     npc->setPosition(-_size.width / 2, _size.height / 2 + offset);
     CCScale9Sprite* mask = AssetManager::getInstance()->createScale9("tuto_messagebox_bg_mask");
