@@ -6,6 +6,7 @@
 #include "Screens/Stage/Bars/StageTopBar.h"
 #include "Screens/Stage/Bars/TimeAttackTimeBox.h"
 #include "Screens/Stage/TimeAttackPopup.h"
+#include "Screens/Stage/sceneGoals.h"
 #include "Sound/SoundManager.h"
 #include "cocos2d/cocos2d.h"
 
@@ -35,8 +36,8 @@ void TimeAttackScreen::buildContent() {
     _showTimeLeft();
 }
 
-// Everything in the scene counts.
-std::vector<int> TimeAttackScreen::getQuotas() const { return {20, 20, 20}; }
+// Everything in the scene counts, as far as there is room.
+std::vector<int> TimeAttackScreen::getQuotas() const { return std::vector<int>(3, sceneGoals::kMostGoals); }
 
 void TimeAttackScreen::playIntro() {
     getBottomBar()->playSlotsIntro();

@@ -22,7 +22,7 @@ void take(CCArray* pool, CCArray* goals, int count) {
 
 CCArray* choose(CCArray* items, const std::vector<int>& quotas) {
     CCArray* goals = CCArray::create();
-    const int total = std::accumulate(quotas.begin(), quotas.end(), 0);
+    const int total = std::min(kMostGoals, std::accumulate(quotas.begin(), quotas.end(), 0));
     for (int rank = kKeyItem; rank > 0; --rank) {
         CCArray* pool = CCArray::create();
         for (auto* item : items->as<HOItem>()) {

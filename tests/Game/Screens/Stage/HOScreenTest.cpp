@@ -132,6 +132,10 @@ TEST_F(SceneGoalsTest, TakeCluesAndHardThingsFirst) {
     for (auto* item : goals->as<HOItem>()) ++counts[item->getNodeId() >= 0 ? 4 : item->getItemClass()];
     EXPECT_EQ(counts, (std::map<int, int>{{4, 1}, {3, 1}, {2, 2}, {1, 1}}));
     EXPECT_EQ(sceneGoals::choose(items, {9, 9, 9})->count(), 7);  // never decoration
+
+    CCArray* crowd = CCArray::create();
+    for (int i = 0; i < 80; ++i) crowd->addObject(items->objectAtIndex(i % 7));
+    EXPECT_EQ(sceneGoals::choose(crowd, {60, 60, 60})->count(), 60);  // a race asks for all that there is room for
 }
 
 TEST_F(SceneGoalsTest, BringTheBodyForward) {
