@@ -50,6 +50,7 @@ public:
     bool open(bool withEliteScreen);  // false when its file can't be read
     void start(bool withEliteScreen);
     void close(bool skipSave);
+    void giveUpDamaged();  // closes it, and tells the player that one of its files can't be read
     void saveProgress();
     // Solved: the next case or city begins. Not after an older case, whose end must not take the player away from the present one.
     struct Ending {

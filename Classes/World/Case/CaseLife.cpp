@@ -53,10 +53,7 @@ bool Case::open(bool withEliteScreen) {
     SyncManager::getInstance()->flush(this);
 
     if (!_readFile()) {
-        crashLog("[Case] Can't read case " + std::to_string(_id));
-        close(true);
-        CaseDownloadManager::getInstance()->deleteCase(_id);  // it can be downloaded again
-        CaseView::getInstance()->reportDamagedCase();
+        giveUpDamaged();
         return false;
     }
     _prepareStages();
@@ -96,6 +93,13 @@ void Case::close(bool skipSave) {
     _nodes->retain();
     _nodes->autorelease();
     _clearGraph();
+}
+
+void Case::giveUpDamaged() {
+    crashLog("[Case] Can't read all of case " + std::to_string(_id));
+    close(false);
+    CaseDownloadManager::getInstance()->deleteCase(_id);  // it can be downloaded again
+    CaseView::getInstance()->reportDamagedCase();
 }
 
 Case::Ending Case::finish() {

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "App/VorlaneGame.h"
+#include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Case/StageNode.h"
 #include "Content/FlashVars.h"
@@ -98,7 +99,15 @@ void StageScreen::unloadSounds() {
     if (StarCounter* stars = VorlaneGame::getInstance()->getStarCounter()) stars->hide(true);
 }
 
+// Without its file a scene has nothing to find, and would never end.
+void StageScreen::_leaveDamaged() {
+    _stageNode->getCase()->giveUpDamaged();
+    stageFare::returnUnused();
+    VorlaneGame::getInstance()->leaveCase(-1, false);
+}
+
 void StageScreen::onScreenReady() {
+    if (getGoalCount() == 0) return _leaveDamaged();
     TrophyManager::getInstance()->startStage();
     playIntro();
     if (BoosterManager::getInstance()->isSelected(kComboBooster)) _topBar->playComboFill();

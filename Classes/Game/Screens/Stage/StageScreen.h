@@ -83,6 +83,7 @@ private:
     static constexpr int kMaxTime = 600;  // what takes longer counts like this
 
     void _build();
+    void _leaveDamaged();
     void _onClockTick(float dt);
     void _prepareTopBar();
     StageOutcome _recordOutcome();
