@@ -277,12 +277,15 @@ json Bridge::_getSales(const json&) {
 json Bridge::_listNoProducts(const json&) { return {{"products", json::array()}}; }  // none but those that the game ships
 
 // Only what the season changes: the rest is as new as the game itself.
-json Bridge::_listAssets(const json&) {
+json Bridge::_listAssets(const json& params) {
     const std::string season = Parameters::findSeason(_now()), file = _parameters.read(season);
     json assets = json::object();
     if (!file.empty()) {
         const std::string url = _address + "parameters/" + (season.empty() ? "flashvars" : season) + ".json";
         assets["flashvars.json"] = {vorlane::crypto::sha1HexOfString(file), url};
+    }
+    for (const auto& [name, hash] : _cities.listChanged(valueOf(params, "hashes", json::object()))) {
+        assets[name] = {hash, _address + "content/" + name};
     }
     return {{"assets_list", assets}};
 }

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "gameserver/Accounts.h"
+#include "gameserver/Cities.h"
 #include "gameserver/Mail.h"
 #include "gameserver/Parameters.h"
 #include "gameserver/Teammates.h"
@@ -16,8 +17,8 @@ public:
     using Clock = std::function<int64_t()>;  // seconds since 1970
 
     // The key signs the calls.
-    Bridge(const std::filesystem::path& accounts, const std::filesystem::path& parameters, const std::string& key, const Clock& clock)
-        : _key(key), _accounts(accounts), _parameters(parameters), _now(clock) {}
+    Bridge(const std::filesystem::path& accounts, const std::filesystem::path& files, const std::string& key, const Clock& clock)
+        : _key(key), _accounts(accounts), _parameters(files / "parameters"), _cities(files / "content"), _now(clock) {}
     void setAddress(const std::string& address) { _address = address; }  // of the server's files
 
     std::string answer(const std::string& form);
@@ -61,6 +62,7 @@ private:
     const Teammates _teammates{_accounts};
     const Mail _mail{_accounts};
     const Parameters _parameters;
+    const Cities _cities;
     const Clock _now;
     std::string _address;
 };

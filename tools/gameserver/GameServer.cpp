@@ -38,7 +38,7 @@ std::string drawKey() {
 GameServer::GameServer(const std::string& playersFolder, const std::string& filesFolder, int port, const std::function<int64_t()>& clock)
     : _filesFolder(filesFolder),
       _key(drawKey()),
-      _bridge(std::make_unique<Bridge>(playersFolder, _filesFolder + "/parameters", _key, clock)),
+      _bridge(std::make_unique<Bridge>(playersFolder, _filesFolder, _key, clock)),
       _server(std::make_unique<BoundedServer>()) {
     _server->new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
     _route();

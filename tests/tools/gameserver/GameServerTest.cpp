@@ -150,6 +150,22 @@ TEST_F(GameServerTest, TheCalendarSetsTheSeason) {
     EXPECT_EQ(call("checkContentUpdate", json::object())["assets_list"]["flashvars.json"].size(), 2u);
 }
 
+TEST_F(GameServerTest, WhoHasAnOlderCityHearsOfItsFiles) {
+    using vorlane::crypto::sha1HexOfString;
+    folders.ship("content/city_2/common/map.json", "b");
+    folders.ship("content/city_2/common/ui/map.webp", "a");
+    const std::string a = sha1HexOfString("a"), b = sha1HexOfString("b");
+    const auto count = [&](const char* city, const std::string& hash) {
+        return call("checkContentUpdate", {{"hashes", {{city, hash}}}})["assets_list"].size();
+    };
+    EXPECT_EQ(count("city_2/common", sha1HexOfString(std::min(a, b) + std::max(a, b))), 0u);
+    EXPECT_EQ(count("city_90/common", a), 0u);
+    ASSERT_EQ(count("city_2/common", a), 2u);
+    const json file = call("checkContentUpdate", {{"hashes", {{"city_2/common", a}}}})["assets_list"]["city_2/common/ui/map.webp"];
+    EXPECT_EQ(file[0], a);
+    EXPECT_EQ(client.Get(file[1].get<std::string>().substr(address.size() - 1))->body, "a");
+}
+
 TEST_F(GameServerTest, PacksHoldStickersOfAllOpenPages) {
     const json game = json::parse(R"({"stickers_pack": {"buy": {"2": 1}}, "medals": {"1": 1, "2": 3, "3": 2, "4": 1, "201": 3}})");
     std::set<std::string> cases;

@@ -70,3 +70,26 @@ TEST_F(TravelTest, AnInstalledCityIsReachedOnceThePlayerHasComeSoFar) {
     EXPECT_EQ(travel(2), "2 MapScreen ChangeCityAnimScreen MapScreen");
     EXPECT_EQ(travel(1), "1 MapScreen ChangeCityAnimScreen MapScreen");
 }
+
+// Each has its own way of travelling, driving and uncovering a district. None of them may keep the player waiting for pictures that it lacks.
+TEST_F(TravelTest, EveryLaterCityShowsItsNewCaseAlsoWithoutArt) {
+    for (int city = 3; city <= 8; ++city) {
+        const std::string id = std::to_string(city), folder = "city_" + id + "/common/";
+        download(folder + "city_" + id + ".json", R"({"districts": {"1": {"district_id": 1, "cases": {")" + id + R"(01": {"case_number": 1}}},
+            "2": {"district_id": 2, "cases": {")" + id + R"(02": {"case_number": 2, "status": "available"}}}}})");
+        write(FileUtils::getContentUpdatePath() + folder + "city_map.json",
+              R"({"case_pin_coord_list": {"1": [100, 100], "2": [500, 100], "AirportStart": [50, 50], "AirportEnd": [900, 100]}})");
+        game->goToChangeCityAnim(city);
+        run(10);
+        ASSERT_EQ(CurrentCity::getInstance()->getCityId(), city);
+        player().setCurrentCase(city * 100 + 2);
+        player().selectedCase = city * 100 + 1;
+        game->switchLayer(MapScreen::create(city * 100 + 2), true, false);
+        run(8);
+        ASSERT_TRUE(popups->getTopPopup()) << city;
+        EXPECT_EQ(popups->getTopPopup()->getName(), "NewDistrictPopup") << city;
+        popups->getTopPopup()->close();
+        run(20);
+        EXPECT_EQ(player().selectedCase, -1) << city;  // the map is the player's again
+    }
+}
