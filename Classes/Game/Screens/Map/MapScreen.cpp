@@ -171,8 +171,9 @@ void MapScreen::openCase(Case* chosen) {
     CurrentCity::getInstance()->setCurrentCase(chosen->getId());
     Player* player = Player::getInstance();
     player->selectedCase = chosen->getId();
-    if (!chosen->open(false)) return _setInteractionLocked(false);
-    player->updateCaseMedals(chosen->getId());
+    if (chosen->open(false)) return player->updateCaseMedals(chosen->getId());
+    _setInteractionLocked(false);
+    _refreshCase(chosen->getId());  // it has to be downloaded again
 }
 
 void MapScreen::startCaseDownload(Case* wanted) {
