@@ -210,6 +210,13 @@ void checkInstalledCases(CCDictionary* installed) {
     }
 }
 
+void checkInstalledCities(CCDictionary* installed) {
+    for (auto* id : installed->allKeys()->as<CCString>()) {
+        const std::string folder = FileUtils::getContentUpdatePath() + "city_" + id->getString() + "/common";
+        if (!FileUtils::isDirectory(folder)) installed->removeObjectForKey(id->getString());
+    }
+}
+
 }  // namespace
 
 void loadDownloadCache() {
@@ -218,6 +225,7 @@ void loadDownloadCache() {
                       : CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readProtectedFile(getDownloadCachePath()));
     for (const char* section : kDownloadSections) utils::getDictionaryForKey(downloads, section, true, true);
     checkInstalledCases(utils::getDictionaryForKey(downloads, "installed_cases", true, true));
+    checkInstalledCities(utils::getDictionaryForKey(downloads, "installed_cities", true, true));
     if (isNew) saveDownloadCache();
 }
 
