@@ -1,5 +1,7 @@
 #include "Popup/ComposedPopup.h"
 
+#include <algorithm>
+
 #include "Popup/PopupTitle.h"
 #include "Util/utils.h"
 #include "cocos2d/base/CCLog.h"
@@ -72,6 +74,8 @@ void ComposedPopup::addIllustration(int width, int height, int marginBottom, int
 void ComposedPopup::addDescription(const std::string& text, int width, int marginBottom, int marginTop, bool withShadow, int maxLines,
                                    int indent) {
     CCAssert(!_description, "[ComposedPopup] Description has already been added!");
+    constexpr int kBesideText = 120;  // the frame, and air
+    width = std::min(width, _contentWidth - kBesideText);
     _addElement(_description = new ComposedPopupDescription(text, width, indent, withShadow, maxLines), marginBottom, marginTop);
 }
 
