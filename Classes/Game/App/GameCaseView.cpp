@@ -34,8 +34,6 @@ namespace vorlane {
 
 namespace {
 
-enum ReadyKind { kReadyForStage = 0, kReadyForMinigame = 1 };
-
 VorlaneGame* getGame() { return VorlaneGame::getInstance(); }
 
 // Takes the place of one that hasn't begun to close.
@@ -91,7 +89,7 @@ void GameCaseView::prepareStage(StageNode* stage) {
 }
 
 void GameCaseView::playStage(StageNode* stage, Teammate* partner) {
-    setCurtain(ReadyScreen::create(kReadyForStage, stage->getStageId()));
+    setCurtain(ReadyScreen::create(ReadyScreen::kForScene, stage->getStageId()));
     lockTopBar();
     getGame()->switchLayer(createStageScreen(stage, partner), true, false);
 }
@@ -100,7 +98,7 @@ bool GameCaseView::playMinigame(ClueNode* clue) {
     Layer* screen = MinigameScreen::create(clue);
     if (!screen) return false;
     getGame()->setFullResumeEnabled(false);  // it goes on where it was, as scenes do
-    setCurtain(ReadyScreen::create(kReadyForMinigame, clue->getId()));
+    setCurtain(ReadyScreen::create(ReadyScreen::kForClue, clue->getId()));
     getGame()->switchLayer(screen, true, false);
     return true;
 }

@@ -18,7 +18,6 @@
 #include "Popups/Shop/CoinShopPopup.h"
 #include "Text/TextManager.h"
 #include "TopBar/UITopBarCoinCounter.h"
-#include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/cocos2d.h"
 

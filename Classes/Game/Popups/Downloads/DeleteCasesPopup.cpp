@@ -15,6 +15,7 @@
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -22,28 +23,19 @@ namespace vorlane {
 
 namespace {
 
-const std::string kSheet = "data/app/ui/message_center/message_center.plist";
 const CCSize kRowSize(1400, 180), kListSize(1400, 896);
 constexpr float kListBottom = -614, kListTop = 283;
 constexpr std::size_t kRowsInView = 5;
 constexpr int64_t kShortestDeletion = 800;  // milliseconds that the player sees it
-
-TextStyle centered(float size, const ccColor3B& color = ccWHITE) {
-    TextStyle style(0, size);
-    style.color = color;
-    return style;
-}
 
 }  // namespace
 
 // --- a row
 
 DeleteCasesSlot::DeleteCasesSlot(DeleteCasesPopup* owner) : _owner(owner), _label(CCNode::create()) {
-    if (CCSprite* background = AssetManager::getInstance()->createSprite("mc_slot_bg")) {
-        background->setAnchorPoint(CCPointZero);
-        utils::scaleToSize(background, kRowSize.width, kRowSize.height);
-        addChild(background);
-    }
+    CCSprite* background = addSprite(this, "mc_slot_bg");
+    background->setAnchorPoint(CCPointZero);
+    utils::scaleToSize(background, kRowSize.width, kRowSize.height);
     _label->setPosition(50, 90);
     addChild(_label);
     _cityName = _addLabel({133, 213, 255});
@@ -51,7 +43,7 @@ DeleteCasesSlot::DeleteCasesSlot(DeleteCasesPopup* owner) : _owner(owner), _labe
     _caseNumber = _addLabel(ccWHITE);
     _separator->setString("-");
 
-    _updatingText = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadUpdating"), centered(64));
+    _updatingText = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadUpdating"), TextStyle(0, 64));
     _updatingText->setScale(utils::getNodeFitScaleCapped(_updatingText, {260, 9999}, 1));
     _updatingText->setPosition(1220, 96);
     addChild(_updatingText);
@@ -61,7 +53,9 @@ DeleteCasesSlot::DeleteCasesSlot(DeleteCasesPopup* owner) : _owner(owner), _labe
 DeleteCasesSlot* DeleteCasesSlot::create(DeleteCasesPopup* owner) { return autoreleased(new DeleteCasesSlot(owner)); }
 
 Textfield* DeleteCasesSlot::_addLabel(const ccColor3B& color) {
-    Textfield* label = Textfield::createWithStyle("", centered(64, color));
+    TextStyle style(0, 64);
+    style.color = color;
+    Textfield* label = Textfield::createWithStyle("", style);
     label->setAnchorPoint({0, 0.5f});
     _label->addChild(label);
     return label;
@@ -119,11 +113,8 @@ DeleteCasesList::DeleteCasesList(DeleteCasesPopup* owner, const std::vector<int>
     _table->setTableDelegate(this);
     _table->setTouchPriority(-11);
     addChild(_table);
-    _slider = AssetManager::getInstance()->createScale9WithInsets("manage_storage_slider", {15, 18, 2, 4});
-    if (!_slider) return;
+    _slider = addPanel(this, "manage_storage_slider", CCSizeZero, {1365, 0}, {15, 18, 2, 4});
     _slider->setAnchorPoint({0.5f, 1});
-    _slider->setPositionX(1365);
-    addChild(_slider);
     _placeSlider();
 }
 
@@ -178,7 +169,6 @@ void DeleteCasesList::onCellTouchEnded(SimpleTableView* table, SimpleTableViewCe
 // As long as the part of the list that can be seen.
 void DeleteCasesList::_placeSlider() {
     constexpr float kMargin = 10, kLongest = 866, kShortest = 60;
-    if (!_slider) return;
     _slider->setVisible(_caseIds.size() > kRowsInView);
     const float length = std::clamp(kListSize.height / _table->getVerticalExtent() * kLongest, kShortest, kLongest);
     const CCPoint limits = _table->getVerticalLimits();
@@ -191,7 +181,6 @@ void DeleteCasesList::_placeSlider() {
 
 DeleteCasesPopup::DeleteCasesPopup(bool reopenSettingsOnClose)
     : Popup(kBlue, 1400, 1332, kCloseButton), _reopensSettings(reopenSettingsOnClose) {
-    utils::loadSpriteSheet(kSheet);
     _buildTexts();
     addPictureEdges(getContentNode(), CCRect(4 - kListSize.width / 2, kListBottom, kListSize.width - 8, kListTop - kListBottom));
     refresh();
@@ -201,13 +190,12 @@ DeleteCasesPopup* DeleteCasesPopup::create(bool reopenSettingsOnClose) { return 
 
 DeleteCasesPopup::~DeleteCasesPopup() {
     if (_deletingPopup) _deletingPopup->setDelegate(nullptr);
-    utils::unloadSpriteSheet(kSheet);
 }
 
 void DeleteCasesPopup::_buildTexts() {
     addRibbon(TextManager::getText("VR_ManageStorage_Title"), {0, 556}, {isRussianLanguage() ? 1150.0f : 1200.0f, 800}, 1.6f);
 
-    Textfield* description = Textfield::create(TextManager::getText("VR_ManageStorage_Desc"), centered(32), TextStroke());
+    Textfield* description = Textfield::create(TextManager::getText("VR_ManageStorage_Desc"), TextStyle(), TextStroke());
     description->setScale(utils::getNodeFitScaleCapped(description, {1300, 9999}, 1.6f));
     description->setAnchorPoint({0.5f, 1});
     description->setPositionY(556 - 98);
@@ -235,7 +223,7 @@ void DeleteCasesPopup::refresh() {
 void DeleteCasesPopup::_showEmptyText() {
     const bool hasSpace = utils::hasFreeDiskSpace(NotEnoughDiskSpacePopup::kUsualNeed);
     const char* key = hasSpace ? "VR_ManageStorage_NoCaseButFreeSpace" : "VR_ManageStorage_NoCase";
-    _emptyText = Textfield::create(TextManager::getText(key), centered(64), TextStroke(), {1300, 0});
+    _emptyText = Textfield::create(TextManager::getText(key), TextStyle(0, 64), TextStroke(), {1300, 0});
     _emptyText->setPositionY(-136);
     addChild(_emptyText);
 }

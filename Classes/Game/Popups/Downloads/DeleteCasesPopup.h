@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "Popup/Popup.h"
+#include "Widget/LoadedSheet.h"
 #include "Widget/SimpleTableView.h"
 
 namespace vorlane {
@@ -91,6 +92,7 @@ private:
     void _onConfirmResult(ConfirmPopup* popup, bool confirmed);
     void _finishDeleting();
 
+    const LoadedSheet _sheet{"data/app/ui/message_center/message_center.plist"};
     const bool _reopensSettings;
     int _caseToDelete = -1;
     DeleteCasesList* _list = nullptr;

@@ -7,7 +7,6 @@
 #include "Popups/Social/NoInternetPopup.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -24,11 +23,7 @@ constexpr float kShortDelay = 0.05f;
 }  // namespace
 
 DownloadArchivePopup::DownloadArchivePopup(const std::string& sheet)
-    : Popup(kBlue, 1680, 1200, kCloseButton | kTapOutside), _sheet(sheet) {
-    utils::loadSpriteSheet(_sheet);
-}
-
-DownloadArchivePopup::~DownloadArchivePopup() { utils::unloadSpriteSheet(_sheet); }
+    : Popup(kBlue, 1680, 1200, kCloseButton | kTapOutside), _sheet(sheet) {}
 
 uint64_t DownloadArchivePopup::getRequiredSpace() const { return NotEnoughDiskSpacePopup::kUsualNeed; }
 
@@ -76,12 +71,10 @@ Textfield* DownloadArchivePopup::_addHint(const std::string& text, const ccColor
 // Icon and text are one row in the middle.
 void DownloadArchivePopup::_buildError() {
     _errorText = _addHint(TextManager::getText("VR_CityDownloadError"), kErrorColor);
-    _errorIcon = AssetManager::getInstance()->createSprite("dlcity_popup_icon_error");
-    if (!_errorIcon) return;
+    _errorIcon = addSprite(this, "dlcity_popup_icon_error");
     const float iconWidth = _errorIcon->boundingBox().size.width;
     _errorText->setPositionX(iconWidth / 2);
     _errorIcon->setPosition(_errorText->boundingBox().getMinX() - iconWidth / 2, kHintY);
-    addChild(_errorIcon);
 }
 
 void DownloadArchivePopup::_buildBar() {
@@ -100,12 +93,9 @@ CCSprite* DownloadArchivePopup::addPicture(CCSprite* picture) {
 
 void DownloadArchivePopup::addPremiumPicture(const std::string& path) {
     addPicture(CCSprite::create(path));
-    CCSprite* logo = AssetManager::getInstance()->createSprite("dl_city_popup_premium_logo");
-    if (!logo) return;
+    CCSprite* logo = addSprite(_area, "dl_city_popup_premium_logo", {830, 12 - kAreaSize.height / 2});
     logo->setAnchorPoint({1, 0});
     logo->setScale(1.1f);
-    logo->setPosition(830, 12 - kAreaSize.height / 2);
-    _area->addChild(logo);
 }
 
 void DownloadArchivePopup::addTitle(const std::string& text, float cap, float y) {
@@ -129,9 +119,7 @@ void DownloadArchivePopup::setState(State state) {
         {_downloadButton, state == NotStarted}, {_retryButton, hasFailed},       {_playButton, state == Ready},
         {_hint, state <= Downloading},          {_errorText, hasFailed},         {_errorIcon, hasFailed},
         {_bar, isDownloading}};
-    for (const auto& [part, isVisible] : parts) {
-        if (part) part->setVisible(isVisible);
-    }
+    for (const auto& [part, isVisible] : parts) part->setVisible(isVisible);
     if (hasFailed) _retryButton->setInteractionBlocked(false);
     if (isDownloading && getDownload()) showProgress(true, getDownload()->getProgress());
 }

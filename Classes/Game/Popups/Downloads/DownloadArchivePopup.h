@@ -4,6 +4,7 @@
 
 #include "Content/FileDownload.h"
 #include "Popup/Popup.h"
+#include "Widget/LoadedSheet.h"
 
 namespace vorlane {
 
@@ -16,8 +17,6 @@ class Textfield;
 class DownloadArchivePopup : public Popup {
 public:
     enum State { NotStarted, Downloading, Failed, Ready };
-
-    ~DownloadArchivePopup() override;
 
 protected:
     static constexpr const char* kUsualSheet = "data/app/ui/popup/downloadcity/downloadcity_popup.plist";
@@ -60,10 +59,10 @@ private:
     void _tellSuccess() { onDownloadSucceeded(); }
     void _tellFailure() { setState(Failed); }
 
-    const std::string _sheet;
+    const LoadedSheet _sheet;
     int _state = -1;
 
-    // children; pictures may be missing
+    // children
     CCNode* _area = nullptr;
     ControlButton *_downloadButton = nullptr, *_retryButton = nullptr, *_playButton = nullptr;
     Textfield *_hint = nullptr, *_errorText = nullptr;

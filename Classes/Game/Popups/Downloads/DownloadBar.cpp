@@ -6,7 +6,7 @@
 #include "Font/Textfield.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -26,20 +26,13 @@ DownloadBar* DownloadBar::create(const std::string& backgroundFrame, const std::
 }
 
 void DownloadBar::_build(const std::string& backgroundFrame, const std::string& barFrame) {
-    AssetManager* assets = AssetManager::getInstance();
-    if (CCScale9Sprite* background = assets->createScale9WithInsets(backgroundFrame, {24, 24, 4, 4})) {
-        background->setPreferredSize(kSize);
-        addChild(background);
-    }
+    addPanel(this, backgroundFrame, kSize, CCPointZero, {24, 24, 4, 4});
     _window = QBDrawNode::create();
     _window->drawRect(CCRect(-266, -67, kBarSize.width, kBarSize.height), {0, 0, 0, 1});
     _window->setPositionX(_target);
     CCClippingNode* clip = CCClippingNode::create(_window);
     addChild(clip);
-    if (CCScale9Sprite* fill = assets->createScale9WithInsets(barFrame, {24, 46, 4, 4})) {
-        fill->setPreferredSize(kBarSize);
-        clip->addChild(fill);
-    }
+    addPanel(clip, barFrame, kBarSize, CCPointZero, {24, 46, 4, 4});
 }
 
 void DownloadBar::_buildTexts() {

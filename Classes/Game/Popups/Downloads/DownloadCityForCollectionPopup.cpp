@@ -3,11 +3,9 @@
 #include "Content/City.h"
 #include "Content/FeatureDownloadManager.h"
 #include "Effect/QBDrawNode.h"
-#include "Effect/ShineParticleEmitter.h"
 #include "Font/Textfield.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -44,24 +42,9 @@ void DownloadCityForCollectionPopup::buildIllustration() {
 }
 
 void DownloadCityForCollectionPopup::_addBook(CCNode* band) const {
-    AssetManager* assets = AssetManager::getInstance();
-    if (CCSprite* shine = assets->createSprite("dlcityforcollection_popup_shine")) {
-        shine->setScale(3.6f);
-        shine->setPositionX(kBookX);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(5, 360)));
-        band->addChild(shine);
-    }
-    if (CCSprite* book = assets->createSprite("dlcityforcollection_popup_book")) {
-        book->setScale(1.57f);
-        book->setPositionX(kBookX);
-        band->addChild(book);
-    }
-    const std::string texture = utils::getPvrPath(getArt());
-    if (auto* sparkles = ShineParticleEmitter::create(texture, "dlcityforcollection_popup_particle", 300, 250, 0.3f, 1)) {
-        sparkles->setPositionX(kBookX);
-        band->addChild(sparkles);
-        sparkles->start();
-    }
+    addShine(band, "dlcityforcollection_popup_shine", {kBookX, 0}, 5)->setScale(3.6f);
+    addSprite(band, "dlcityforcollection_popup_book", {kBookX, 0})->setScale(1.57f);
+    addSparkles(band, getArt(), "dlcityforcollection_popup_particle", {kBookX, 0}, 300, 250);
 }
 
 void DownloadCityForCollectionPopup::_addText(CCNode* band, const std::string& textKey, float size, float width, const ccColor3B& color,

@@ -10,7 +10,6 @@
 #include "Popups/Social/ShareOffer.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
-#include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 

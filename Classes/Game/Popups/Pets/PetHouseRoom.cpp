@@ -4,7 +4,6 @@
 #include "Managers/Pets/Pet.h"
 #include "Managers/Pets/PetData.h"
 #include "Popups/Pets/PetFigure.h"
-#include "Sound/SoundManager.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"

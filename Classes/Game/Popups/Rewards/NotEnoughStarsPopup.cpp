@@ -3,7 +3,6 @@
 #include "Case/CurrentCity.h"
 #include "Screens/Case/stagesToImprove.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {

@@ -3,7 +3,7 @@
 #include "Font/Textfield.h"
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Text/Language.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"
@@ -49,12 +49,10 @@ void RewardItem::_build(const std::string& iconFrame, const std::string& caption
     _caption = _addText(caption, 64, color);
     _caption->setScale(kSmallText);
     setAmountText(_amount);
-    _icon = AssetManager::getInstance()->createSprite(iconFrame);
-    if (!_icon) _icon = CCNode::create();
+    _icon = addSprite(this, iconFrame);
     _icon->setScale(1.2f);
     _icon->setAnchorPoint(CCPoint(0, 0.5f));
     _icon->setPosition(_plus->getPositionX() - getWidth(_icon) + 5, 7);
-    addChild(_icon);
 }
 
 void RewardItem::setAmountText(int value) {
@@ -71,19 +69,13 @@ void RewardItem::_placeTexts() {
 
 void RewardItem::_buildFlag(const HappyHourInfo& happyHour) {
     HappyHourManager::getInstance()->retainArt();
-    _flag = CCNodeRGBA::create();
-    _flag->setCascadeOpacityEnabled(true);
-    if (CCSprite* banner = AssetManager::getInstance()->createSprite("score_happyhour_flag")) {
-        banner->setColor(happyHour.getThemeColor());
-        banner->setPositionY(-20);
-        _flag->addChild(banner);
-    }
+    _flag = addGroup(this, CCPointZero, 1);
+    addSprite(_flag, "score_happyhour_flag", {0, -20})->setColor(happyHour.getThemeColor());
     CCNode* icon = happyHour.createIcon();
     icon->setScale(0.5f);
     _flag->addChild(icon);
     _flag->setContentSize(icon->getContentSize());
     HappyHourManager::getInstance()->releaseArt();
-    addChild(_flag, 1);
 
     const CCSize amount = _amountText->boundingBox().size;
     const CCPoint start = getAmountPosition() + CCPoint(amount.width / 2 + 20, 0);

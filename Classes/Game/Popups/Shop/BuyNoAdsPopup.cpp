@@ -2,7 +2,6 @@
 
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
-#include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
 

@@ -7,7 +7,6 @@
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/caseLabels.h"
 #include "Text/Language.h"
-#include "Text/TextManager.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"

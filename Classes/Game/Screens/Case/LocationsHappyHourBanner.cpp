@@ -51,12 +51,7 @@ void LocationsHappyHourBanner::_buildFlag(const ccColor3B& color) {
 
 void LocationsHappyHourBanner::_buildIcon(const HappyHourInfo& event) {
     const CCPoint place(250, 14);
-    if (CCSprite* shine = AssetManager::getInstance()->createSprite("happyhour_shine")) {
-        shine->setScale(1.35f);
-        shine->setPosition(place);
-        shine->runAction(CCRepeatForever::create(CCRotateBy::create(7.5f, 360)));
-        addChild(shine);
-    }
+    addShine(this, "happyhour_shine", place, 7.5f)->setScale(1.35f);
     CCNode* icon = event.createIcon();
     icon->setPosition(place);
     icon->setScale(1.12f);

@@ -101,10 +101,8 @@ StageBox::StageBox(float scale, StageNode* node, CaseScreenLocations* tab)
     CCClippingNode* picture = CCClippingNode::create(createPanel("stagebox_mask", kMaskInsets, kOpening));
     picture->setAlphaThreshold(0.2f);
     addChild(_picture = picture);
-    if (CCSprite* placeholder = AssetManager::getInstance()->createSprite("default_crime_scene")) {
-        placeholder->setScale(kPictureScale);
-        _picture->addChild(_placeholder = placeholder);
-    }
+    _placeholder = addSprite(_picture, "default_crime_scene");
+    _placeholder->setScale(kPictureScale);
     _picture->addChild(_shadeBelow = QBDrawNode::create(), 1);
     _picture->addChild(_lightBelow = QBDrawNode::create(), 1);
     _frame = addPanel(this, _locked ? kNotePaper : "casescreen_locations_stagebox_bg", kBoxSize);

@@ -7,7 +7,6 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
@@ -40,11 +39,8 @@ void UnlockEliteScreen::_addBar(CCNode* part, const CCPoint& anchor, float y) {
 
 void UnlockEliteScreen::_addMode(bool isCollection) {
     const float middle = getWindowSize().width / 2;
-    if (CCSprite* icon = AssetManager::getInstance()->createSprite(isCollection ? "transition_icon_collection_big" : "transition_icon_elite_big")) {
-        icon->setScale(2);
-        icon->setPosition(middle, kIconHeight);
-        getTopPart()->addChild(icon);
-    }
+    const char* icon = isCollection ? "transition_icon_collection_big" : "transition_icon_elite_big";
+    addSprite(getTopPart(), icon, {middle, kIconHeight})->setScale(2);
     const std::string name = TextManager::toUpperCase(TextManager::getText(isCollection ? "CollectionMode" : "VR_EliteMode"));
     Textfield* title = Textfield::createWithGradient(name, TextStyle(0, 64), TextStroke(4, ccBLACK, {0, -1}, 200), 13);
     title->setScale(1.8f);

@@ -13,7 +13,6 @@
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -78,16 +77,8 @@ DialogHighlight::DialogHighlight(bool isLarge) : _isLarge(isLarge) {
 // --- building; everything is placed from the middle of the card
 
 void DialogHighlight::_buildGround() {
-    AssetManager* assets = AssetManager::getInstance();
-    if (CCScale9Sprite* plate = assets->createScale9WithInsets("dialog_hl", {56, 56, 256, 256})) {
-        plate->setPreferredSize(_plate);
-        addChild(plate);
-    }
-    if (CCSprite* ground = assets->createSprite("dialog_hl_bg")) {
-        utils::scaleToSize(ground, _window.width, _window.height);
-        ground->setPosition(kWindowPlace);
-        addChild(ground);
-    }
+    addPanel(this, "dialog_hl", _plate, CCPointZero, {56, 56, 256, 256});
+    utils::scaleToSize(addSprite(this, "dialog_hl_bg", kWindowPlace), _window.width, _window.height);
 }
 
 void DialogHighlight::_buildPlayer(const std::string& title) {

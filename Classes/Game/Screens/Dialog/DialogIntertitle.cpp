@@ -3,7 +3,6 @@
 #include "Font/Textfield.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -13,6 +12,12 @@ namespace {
 
 constexpr float kAppearTime = 2, kDawnTime = 5, kBlinkTime = 1, kCloseTime = 0.5f;
 constexpr GLubyte kSoft = 204, kFaint = 102;
+
+template <class Part>
+void appear(Part* part, GLubyte opacity) {
+    part->setOpacity(0);
+    part->runAction(CCFadeTo::create(kAppearTime, opacity));
+}
 
 }  // namespace
 
@@ -30,34 +35,22 @@ DialogIntertitle* DialogIntertitle::create(CCDictionary* record) {
 
 void DialogIntertitle::_buildCaption(const std::string& text, bool isCentred) {
     const float middle = getWindowSize().width / 2, y = isCentred ? getWindowSize().height / 2 + 50 : 572;
-    if (Textfield* caption = Textfield::create(text, TextStyle(0, 64), TextStroke(2))) {
-        if (!isCentred) caption->setAnchorPoint({0, 0.5f});
-        caption->setPosition(isCentred ? middle : 50, y);
-        _appear(caption, 255);
-    }
-    if (CCSprite* line = AssetManager::getInstance()->createSprite("dialog_intertitle_separator")) {
-        line->setScale(2, 1);
-        line->setPosition(middle, y - 50);
-        _appear(line, kSoft);
-    }
-}
-
-void DialogIntertitle::_appear(CCNode* node, GLubyte opacity) {
-    dynamic_cast<CCRGBAProtocol*>(node)->setOpacity(0);
-    node->runAction(CCFadeTo::create(kAppearTime, opacity));
-    addChild(node);
+    Textfield* caption = addLabel(this, text, TextStyle(0, 64), TextStroke(2), {isCentred ? middle : 50, y});
+    if (!isCentred) caption->setAnchorPoint({0, 0.5f});
+    appear(caption, 255);
+    CCSprite* line = addSprite(this, "dialog_intertitle_separator", {middle, y - 50});
+    line->setScale(2, 1);
+    appear(line, kSoft);
 }
 
 void DialogIntertitle::_buildContinueText() {
-    Textfield* text = Textfield::create(TextManager::getText("VR_DialogIntertitleContinue"), TextStyle(0, 64), TextStroke(2));
-    if (!text) return;
+    Textfield* text = addLabel(this, TextManager::getText("VR_DialogIntertitleContinue"), TextStyle(0, 64), TextStroke(2),
+                               {getWindowSize().width - 100, 80});
     text->setScale(0.7f);
     text->setAnchorPoint({1, 0.5f});
-    text->setPosition(getWindowSize().width - 100, 80);
     text->setOpacity(0);
     CCRepeatForever* blinking = CCRepeatForever::create(CCSequence::create(CCFadeTo::create(kBlinkTime, 255), CCFadeTo::create(kBlinkTime, kFaint)));
     text->runAction(CCSequence::create(CCDelayTime::create(kAppearTime), blinking));
-    addChild(text);
 }
 
 void DialogIntertitle::close() {

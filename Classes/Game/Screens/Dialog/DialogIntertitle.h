@@ -14,7 +14,6 @@ public:
 private:
     void _buildCaption(const std::string& text, bool isCentred);
     void _buildContinueText();
-    void _appear(CCNode* node, GLubyte opacity);
 
     CCNode* _black = nullptr;
 };

@@ -100,11 +100,10 @@ void DialogScreen::_buildSkipButton() {
     _skipButton->setPreferredSize(CCSize(280, 84));
     TextStyle style(0, 64);
     style.color = {61, 92, 132};
-    if (Textfield* label = Textfield::createWithStyle(TextManager::getText("BtnSkip"), style)) {
-        label->setScale(utils::getNodeFitScaleCapped(label, CCSize(isRussianLanguage() ? 250 : 270, 80), 0.7f));
-        _skipButton->setContent(label);
-        label->setStroke(TextStroke(3, {242, 242, 242}, {}, 220));  // dark letters take a light outline, not the button's
-    }
+    Textfield* label = Textfield::createWithStyle(TextManager::getText("BtnSkip"), style);
+    label->setScale(utils::getNodeFitScaleCapped(label, CCSize(isRussianLanguage() ? 250 : 270, 80), 0.7f));
+    _skipButton->setContent(label);
+    label->setStroke(TextStroke(3, {242, 242, 242}, {}, 220));  // dark letters take a light outline, not the button's
     _skipButton->setTouchPriority(-10);
     _skipButton->setAnchorPoint(CCPointZero);
     _skipButton->setPosition(std::max(platform::getSafeAreaInsets().left + 23, 55.0f), 40);
@@ -123,12 +122,8 @@ void DialogScreen::_buildTutorialBubble() {
     constexpr float kPatience = 9;
     constexpr CCPoint kTextPlace(85, 40);
     const CCSize room(400, 300);
-    CCNodeRGBA* bubble = CCNodeRGBA::create();
-    bubble->setCascadeOpacityEnabled(true);
-    if (CCSprite* ground = CCSprite::createWithSpriteFrameName("tuto_bubble")) {
-        ground->setScale(2);
-        bubble->addChild(ground);
-    }
+    CCNodeRGBA* bubble = addGroup(this, {getWindowSize().width / 2 + 240, getWindowSize().height / 2 - 20}, kBubbleZ);
+    addSprite(bubble, "tuto_bubble")->setScale(2);
     if (GAFAsset* film = GAFAsset::create("data/app/ui/dialog_screen/AnimHandNext.gaf")) {
         GAFAnimatedObject* hand = film->createObjectAndRun(true);
         hand->setScale(2);
@@ -137,17 +132,14 @@ void DialogScreen::_buildTutorialBubble() {
     }
     TextStyle style(0, 64);
     style.color = ccBLACK;
-    if (Textfield* text = Textfield::createWithStyle(TextManager::getText("VR_TutoTapToContinueBubble"), style, CCSize(room.width, 0))) {
-        text->setScale(utils::getNodeFitScaleCapped(text, room, 1.5f));
-        text->setPosition(kTextPlace);
-        bubble->addChild(text);
-    }
-    bubble->setPosition(getWindowSize().width / 2 + 240, getWindowSize().height / 2 - 20);
+    Textfield* text = Textfield::createWithStyle(TextManager::getText("VR_TutoTapToContinueBubble"), style, CCSize(room.width, 0));
+    text->setScale(utils::getNodeFitScaleCapped(text, room, 1.5f));
+    text->setPosition(kTextPlace);
+    bubble->addChild(text);
     bubble->setScale(0);
     bubble->setOpacity(0);
     bubble->runAction(CCSequence::create(CCDelayTime::create(kPatience),
                                          CCSpawn::create(CCFadeTo::create(0.2f, 255), CCEaseElasticOut::create(CCScaleTo::create(1, 0.8f)))));
-    addChild(bubble, kBubbleZ);
     _bubble = bubble;
 }
 

@@ -8,7 +8,6 @@
 #include "Text/TextManager.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
@@ -26,9 +25,9 @@ constexpr float kTabRoom = 250;  // of a tab beside the name
 constexpr ccColor3B kMarkedColor{255, 66, 0}, kHintColor{84, 93, 108};
 
 // Parts of a case that is played again have their own colours.
-CCSprite* createPart(const std::string& name) {
+CCSprite* addPart(CCNode* parent, const std::string& name) {
     const bool isElite = CurrentCity::getInstance()->isCurrentCaseElite();
-    return AssetManager::getInstance()->createSprite((isElite ? "dialog_elite_" : "dialog_") + name);
+    return addSprite(parent, (isElite ? "dialog_elite_" : "dialog_") + name);
 }
 
 ccColor3B getNameColor() {
@@ -49,17 +48,11 @@ DialogTextPanel::DialogTextPanel(const std::string& hintKey)
 }
 
 void DialogTextPanel::_buildBand() {
-    if (CCSprite* band = createPart("bottom")) {
-        utils::scaleToWidth(band, getWindowSize().width, false);
-        band->setAnchorPoint(CCPointZero);
-        addChild(band);
-    }
-    CCScale9Sprite* box = AssetManager::getInstance()->createScale9WithInsets("dialog_box", {32, 32, 8, 8});
-    if (!box) return;
-    box->setPreferredSize(CCSize(getWindowSize().width - _leftInset - _rightInset, 408));
-    box->setAnchorPoint(CCPointZero);
-    box->setPosition(_leftInset, 22);
-    addChild(box);
+    CCSprite* band = addPart(this, "bottom");
+    utils::scaleToWidth(band, getWindowSize().width, false);
+    band->setAnchorPoint(CCPointZero);
+    const CCSize box(getWindowSize().width - _leftInset - _rightInset, 408);
+    addPanel(this, "dialog_box", box, {_leftInset, 22}, {32, 32, 8, 8})->setAnchorPoint(CCPointZero);
 }
 
 void DialogTextPanel::onExit() {
@@ -122,19 +115,22 @@ void DialogTextPanel::setSpeaker(const std::string& name, bool isLeft, bool anim
     TextStyle style(0, 64);
     style.color = getNameColor();
     Textfield* label = Textfield::createWithStyle(name, style);
-    if (!label) return;
     label->setScale(kTextScale);
-    _tab = CCNode::create();
-    addChild(_tab);
+    _tab = addGroup(this);
     const float end = _buildTab(label->boundingBox().size.width, isLeft);
-    if (CCSprite* mark = createPart("buddy")) _addToTab(mark, {isLeft ? _leftInset + 8 : end + 20, kTabY + 40}, animated);
-    _addToTab(label, {isLeft ? _leftInset + 68 : end + 80, kTabY + 40}, animated);
+    CCSprite* mark = addPart(_tab, "buddy");
+    mark->setPosition(isLeft ? _leftInset + 8 : end + 20, kTabY + 40);
+    label->setPosition(isLeft ? _leftInset + 68 : end + 80, kTabY + 40);
+    _tab->addChild(label);
+    for (CCNode* part : std::initializer_list<CCNode*>{mark, label}) {
+        part->setAnchorPoint({0, 0.5f});
+        if (animated) part->runAction(CCFadeIn::create(0.3f));
+    }
 }
 
 // From the edge of the window to behind the name.
 float DialogTextPanel::_buildTab(float nameWidth, bool isLeft) {
-    CCSprite *middle = createPart("bottom_text_extend"), *end = createPart("bottom_text_curve");
-    if (!middle || !end) return 0;
+    CCSprite *middle = addPart(_tab, "bottom_text_extend"), *end = addPart(_tab, "bottom_text_curve");
     const float length = nameWidth + kTabRoom;
     utils::scaleToWidth(middle, length, false);
     end->setFlipX(isLeft);
@@ -142,16 +138,7 @@ float DialogTextPanel::_buildTab(float nameWidth, bool isLeft) {
     end->setPosition(isLeft ? length + end->getContentSize().width : getWindowSize().width - length, kTabY);
     middle->setAnchorPoint({1, 0});
     middle->setPosition(isLeft ? length : getWindowSize().width, kTabY);
-    _tab->addChild(middle);
-    _tab->addChild(end);
     return end->getPositionX();
-}
-
-void DialogTextPanel::_addToTab(CCNode* part, const CCPoint& place, bool animated) {
-    part->setAnchorPoint({0, 0.5f});
-    part->setPosition(place);
-    if (animated) part->runAction(CCFadeIn::create(0.3f));
-    _tab->addChild(part);
 }
 
 void DialogTextPanel::removeSpeaker() {

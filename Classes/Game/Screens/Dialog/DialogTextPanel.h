@@ -39,7 +39,6 @@ private:
     void _buildBand();
     void _typeOn(float dt);
     float _buildTab(float nameWidth, bool isLeft);  // answers where its end begins
-    void _addToTab(CCNode* part, const CCPoint& place, bool animated);
 
     const std::string _hintKey;
     const float _leftInset, _rightInset;

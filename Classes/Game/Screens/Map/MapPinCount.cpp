@@ -2,7 +2,6 @@
 
 #include "Font/Textfield.h"
 #include "Screens/Map/MapPin.h"
-#include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 

@@ -10,7 +10,6 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -19,7 +18,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr const char* kFolder = "data/app/ui/minigames/decrypt/";
+const std::string kFolder = "data/app/ui/minigames/decrypt/";
 constexpr const char* kBackgroundSheet = "Decrypt_Assets_RGBA";
 constexpr const char* kSheets[] = {"Decrypt_Assets_PVRTC4", kBackgroundSheet, "Decrypt_Symbols"};
 
@@ -45,8 +44,8 @@ MGDecrypt* MGDecrypt::create(ClueNode* clue) { return autoreleased(new MGDecrypt
 
 MGDecrypt::MGDecrypt(ClueNode* clue)
     : MinigameScreen(clue, MinigameKind::Decrypt), _codes(readCodes(clue)) {
-    for (const char* sheet : kSheets) loadSheet(std::string(kFolder) + sheet + ".plist");
-    loadSheet(findResource(0, ".plist"));
+    for (const char* sheet : kSheets) loadSheet(kFolder + sheet + ".plist");
+    loadSheet(findResource(0, ".plist"));  // the clue's own symbols
 }
 
 std::vector<std::string> MGDecrypt::getSoundEffects() {
@@ -62,7 +61,7 @@ void MGDecrypt::buildGame() {
     setScoreDivisor(static_cast<int>(_codes.size()));
     if (!utils::hasOwnInterface()) {
         addBackground("decrypt_background", {0.5f, 0.5f});
-        addTiledBackground("decrypt_background_tile", true, std::string(kFolder) + kBackgroundSheet, 4);
+        addTiledBackground("decrypt_background_tile", true, kFolder + kBackgroundSheet, 4);
     }
     _table = CCNode::create();
     getBackgroundLayer()->addChild(_table);
@@ -93,12 +92,7 @@ CCNode* MGDecrypt::_createKeypad() {
     const CCSize frame = addPart(keypad, "decrypt_keypad_frame", 2)->boundingBox().size;
     keypad->setContentSize(frame);
     const float bottom = (utils::hasOwnInterface() ? 0.112f : 0.12f) * frame.height - frame.height / 2;
-    if (CCScale9Sprite* background = AssetManager::getInstance()->createScale9WithInsets("decrypt_keypad_background", {100, 85, 54, 23})) {
-        background->setPreferredSize(size);
-        background->setAnchorPoint({0.5f, 0});
-        background->setPositionY(bottom);
-        keypad->addChild(background);
-    }
+    addPanel(keypad, "decrypt_keypad_background", size, {0, bottom}, {100, 85, 54, 23})->setAnchorPoint({0.5f, 0});
     const CCSize cell = size * 0.9f / kRowLength;
     const float top = bottom + size.height / 2 + cell.height - (utils::hasOwnInterface() ? 0 : 12);
     for (int row = 0; row < 3; ++row) {

@@ -6,7 +6,7 @@
 #include "Screens/Minigames/machineParts.h"
 #include "Sound/SoundManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -83,10 +83,7 @@ void MGDecryptPanel::_buildDisplay() {
     display->setPositionY(-0.21f * getContentSize().height);
     addChild(display);
     const CCSize size(744, 221);
-    if (CCScale9Sprite* glass = AssetManager::getInstance()->createScale9WithInsets("decrypt_display_background", {16, 16, 6, 6})) {
-        glass->setPreferredSize(size);
-        display->addChild(glass);
-    }
+    addPanel(display, "decrypt_display_background", size, CCPointZero, {16, 16, 6, 6});
     for (int i = 0; i < _length; ++i) {
         CCNode* slot = CCNode::create();
         slot->setPosition(_getX(i), 0);
@@ -144,15 +141,11 @@ void MGDecryptPanel::lowerCards(CCAction* atEnd) {
 void MGDecryptPanel::showMessage(const std::string& text, CCAction* atEnd) {
     _messageWindow->removeAllChildren();
     const CCSize size(0.9f * getContentSize().width, kCardHeight);
-    if (Textfield* message = Textfield::create(text, TextStyle(0, 100), TextStroke::none)) {
-        message->setScale(utils::getNodeFitScaleCapped(message, size * 0.9f, 1));
-        message->setColor(getColors().display);
-        message->setAnchorPoint({0.5f, 0.6f});
-        message->setPosition(size.width, 0);
-        message->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveTo::create(0.2f, CCPointZero)), CCDelayTime::create(0.75f),
-                                              CCEaseSineIn::create(CCMoveTo::create(0.18f, {-size.width, 0})), CCRemoveSelf::create()));
-        _messageWindow->addChild(message);
-    }
+    Textfield* message = addLabel(_messageWindow, text, TextStyle(0, 100), TextStroke::none, {size.width, 0}, size * 0.9f);
+    message->setColor(getColors().display);
+    message->setAnchorPoint({0.5f, 0.6f});
+    message->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveTo::create(0.2f, CCPointZero)), CCDelayTime::create(0.75f),
+                                          CCEaseSineIn::create(CCMoveTo::create(0.18f, {-size.width, 0})), CCRemoveSelf::create()));
     runAction(CCSequence::create(CCDelayTime::create(1.13f), atEnd));
 }
 

@@ -41,7 +41,7 @@ MGFindTheSame::MGFindTheSame(ClueNode* clue)
     : MinigameScreen(clue, MinigameKind::FindTheSame),
       _sets(_readSets(clue->getFindTheSameParams())) {
     for (const char* sheet : kSheets) loadSheet(sheet);
-    loadSheet(findResource(0, ".plist"));
+    loadSheet(findResource(0, ".plist"));  // the photos
     setScoreDivisor(static_cast<int>(_sets.size()));
 }
 

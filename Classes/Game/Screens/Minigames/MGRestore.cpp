@@ -43,10 +43,7 @@ int countShared(const MGRestorePiece& strip, const MGRestorePiece& piece) {
 
 MGRestore* MGRestore::create(ClueNode* clue) { return autoreleased(new MGRestore(clue)); }
 
-MGRestore::MGRestore(ClueNode* clue)
-    : MinigameScreen(clue, MinigameKind::Restore) {
-    loadSheet(findResource(0, ".plist"));
-}
+MGRestore::MGRestore(ClueNode* clue) : MinigameScreen(clue, MinigameKind::Restore) { loadSheet(findResource(0, ".plist")); }
 
 MGRestore::~MGRestore() {
     if (_table) _table->setDelegate(nullptr);

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "Widget/parts.h"
-#include "cocos2d/director/CCDirector.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {

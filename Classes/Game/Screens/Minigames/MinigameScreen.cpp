@@ -34,7 +34,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr const char* kFolder = "data/app/ui/minigames/";
+const std::string kFolder = "data/app/ui/minigames/";
 constexpr const char* kCityFourAssets = "common/mg_common_assets";
 constexpr int kLowestScore = 1000;
 constexpr float kTick = 0.05f;
@@ -70,8 +70,8 @@ MinigameScreen::MinigameScreen(ClueNode* clue, MinigameKind kind)
       _kind(kind),
       _cityId(CurrentCity::getInstance()->getCityId()),
       _energyReward(computeScore(0) / 1000) {
-    loadSheet(std::string(kFolder) + "MGAssets.plist");
-    if (utils::hasOwnInterface()) loadSheet(kFolder + std::string(kCityFourAssets) + ".plist");
+    loadSheet(kFolder + "MGAssets.plist");
+    if (utils::hasOwnInterface()) loadSheet(kFolder + kCityFourAssets + ".plist");
 }
 
 // --- building
@@ -102,7 +102,7 @@ void MinigameScreen::_buildBackground() {
     const bool isInCorner = background == MinigameInfo::kCorner;
     if (isInCorner) _backgroundLayer->setPosition(0, 0);
     addBackground(utils::hasOwnInterface() ? "mg_common_background" : "mga_bg.png", isInCorner ? CCPointZero : CCPoint(0.5f, 0.5f));
-    if (utils::hasOwnInterface()) addTiledBackground("mg_common_background_tile", true, kFolder + std::string(kCityFourAssets), 2);
+    if (utils::hasOwnInterface()) addTiledBackground("mg_common_background_tile", true, kFolder + kCityFourAssets, 2);
 }
 
 void MinigameScreen::addBackground(const std::string& frame, const CCPoint& anchor) {
@@ -179,14 +179,11 @@ void MinigameScreen::showIntroBanner() {
 void MinigameScreen::showBanner(const std::string& text, CCSelector atEnd) {
     constexpr float kHeight = 288;
     const CCPoint middle(getWindowSize().width / 2, getWindowSize().height / 2);
-    if (CCSprite* strip = AssetManager::getInstance()->createSprite("reveal_blue_strip.png")) {
-        const float scaleX = getWindowSize().width / strip->getContentSize().width;
-        strip->setScale(scaleX, 0.1f);
-        strip->setPosition(middle);
-        strip->runAction(CCSequence::create(CCScaleTo::create(0.1f, scaleX, kHeight / strip->getContentSize().height),
-                                            CCDelayTime::create(2.1f), CCScaleTo::create(0.1f, scaleX, 0), CCRemoveSelf::create()));
-        _overlayLayer->addChild(strip);
-    }
+    CCSprite* strip = addSprite(_overlayLayer, "reveal_blue_strip.png", middle);
+    const float scaleX = getWindowSize().width / strip->getContentSize().width;
+    strip->setScale(scaleX, 0.1f);
+    strip->runAction(CCSequence::create(CCScaleTo::create(0.1f, scaleX, kHeight / strip->getContentSize().height), CCDelayTime::create(2.1f),
+                                        CCScaleTo::create(0.1f, scaleX, 0), CCRemoveSelf::create()));
     runAction(CCSequence::create(CCDelayTime::create(2.3f), CCCallFunc::create(this, atEnd)));
 
     TextStyle style(0, 64);
@@ -194,7 +191,6 @@ void MinigameScreen::showBanner(const std::string& text, CCSelector atEnd) {
     shadow.size = 4;
     shadow.opacity = 255;
     Textfield* label = Textfield::createWithGradient(text, style, shadow, 1);
-    if (!label) return;
     const auto moveTo = [&](float seconds, float x) { return CCMoveTo::create(seconds, {middle.x + x, middle.y}); };
     label->setScale(utils::getNodeFitScaleCapped(label, {getWindowSize().width * 0.85f, getWindowSize().height}, 2));
     label->setPosition(-middle.x, middle.y);
@@ -276,7 +272,6 @@ void MinigameScreen::showWinText(const std::string& key, const CCPoint& place) {
     TextStroke shadow = TextStroke::defaultShadow;
     shadow.opacity = 200;
     Textfield* text = Textfield::createWithGradient(TextManager::getText(key), TextStyle(0, 64), shadow, 10);
-    if (!text) return;
     const CCSize window = getWindowSize();
     text->setScale(utils::getNodeFitScale(text, CCSize(window.width, window.height / 8)));
     text->setAnchorPoint({0.5f, 0});

@@ -6,7 +6,6 @@
 
 #include "Popup/Popup.h"
 #include "Screens/Minigames/MinigameKind.h"
-#include "Util/utils.h"
 #include "Widget/Layer.h"
 #include "Widget/LoadedSheet.h"
 
@@ -51,6 +50,7 @@ protected:
     virtual void onGameEnded() {}
 
     // --- what a minigame calls
+    void loadSheet(const std::string& path) { _sheets.emplace_back(path); }  // for as long as the game is there
     void setScoreDivisor(int parts) { _scoreDivisor = parts; }  // pieces, problems or codes; more of them cost less each
     void showIntroBanner();
     void showBanner(const std::string& text, CCSelector atEnd);
@@ -86,6 +86,7 @@ private:
     void _startTimer();
     void _onTimerTick();
 
+    std::deque<LoadedSheet> _sheets;
     ClueNode* _clue;  // of the case
     std::deque<LoadedSheet> _sheets;
     const MinigameKind _kind;

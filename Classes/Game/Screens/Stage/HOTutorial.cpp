@@ -4,6 +4,7 @@
 
 #include "App/CheckpointTracker.h"
 #include "Case/StageNode.h"
+#include "Case/stageIds.h"
 #include "Effect/pulse.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
@@ -25,7 +26,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kFirstScene = 1001, kSecondScene = 1002;  // investigations
 constexpr float kCloseUp = 2;
 constexpr float kReminderTime = 7;
 constexpr int kTop = 9999;
@@ -38,14 +38,14 @@ HOTutorial::~HOTutorial() { _clear(); }
 
 HOTutorial* HOTutorial::create(HOScreen* screen) {
     if (getGoals(screen->getStageNode()).empty()) return nullptr;
-    auto* tutorial = autoreleased(new HOTutorial(screen, screen->getStageNode()->getId() == kFirstScene));
+    auto* tutorial = autoreleased(new HOTutorial(screen, screen->getStageNode()->getId() == kFirstInvestigation));
     return tutorial;
 }
 
 std::vector<std::string> HOTutorial::getGoals(StageNode* stage) {
     if (!Player::getInstance()->isInTutorial()) return {};
-    if (stage->getId() == kFirstScene) return {"newspaper", "car", "tricycle", "fx_cigarette", "knife", "fx_deadbody"};
-    if (stage->getId() == kSecondScene) return {"watermelon", "tricycle", "wheel", "tornfabric", "wateringcan", "mailbox"};
+    if (stage->getId() == kFirstInvestigation) return {"newspaper", "car", "tricycle", "fx_cigarette", "knife", "fx_deadbody"};
+    if (stage->getId() == kSecondInvestigation) return {"watermelon", "tricycle", "wheel", "tornfabric", "wateringcan", "mailbox"};
     return {};
 }
 

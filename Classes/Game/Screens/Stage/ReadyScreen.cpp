@@ -10,28 +10,27 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kFirstScene = kStageIds[0];
 constexpr const char* kMusic = "ho/ho_bgm.mp3";
 
 const char* getCheckpoint(int stageId) {
     switch (stageId) {
-        case kFirstScene: return "FIRST_HO_READY_SCREEN";
-        case 1012: return "LAUNCH_SECOND_STAGE";
-        case 302: return "FIRST_EXAMINE_START";
+        case kFirstStage: return "FIRST_HO_READY_SCREEN";
+        case kTutorialStage: return "LAUNCH_SECOND_STAGE";
+        case kTutorialClue: return "FIRST_EXAMINE_START";
         default: return nullptr;
     }
 }
 
 }  // namespace
 
-ReadyScreen::ReadyScreen(int kind, int stageId) : TransitionScreen(true, true), _stageId(stageId) {
-    if (kind == 0 || kind == 2) showWaitText();
+ReadyScreen::ReadyScreen(Kind kind, int stageId) : TransitionScreen(true, true), _stageId(stageId) {
+    if (kind == kForScene) showWaitText();
     if (_leadsToFirstScene()) SoundManager::getInstance()->preloadBackgroundMusic(kMusic);
 }
 
-ReadyScreen* ReadyScreen::create(int kind, int stageId) { return autoreleased(new ReadyScreen(kind, stageId)); }
+ReadyScreen* ReadyScreen::create(Kind kind, int stageId) { return autoreleased(new ReadyScreen(kind, stageId)); }
 
-bool ReadyScreen::_leadsToFirstScene() const { return _stageId == kFirstScene && Player::getInstance()->isInTutorial(); }
+bool ReadyScreen::_leadsToFirstScene() const { return _stageId == kFirstStage && Player::getInstance()->isInTutorial(); }
 
 void ReadyScreen::_playOpenAnimation() {
     TransitionScreen::_playOpenAnimation();

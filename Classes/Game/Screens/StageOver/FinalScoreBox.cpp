@@ -5,7 +5,6 @@
 #include "Widget/parts.h"
 #include "Screens/StageOver/ScoreLabel.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"

@@ -9,7 +9,6 @@
 #include "cocos2d/actions/CCEaseActions.h"
 #include "cocos2d/actions/CCInstantActions.h"
 #include "cocos2d/actions/CCMotionActions.h"
-#include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {

@@ -3,7 +3,6 @@
 #include "Font/Textfield.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Screens/Stickers/StickerCollectionSlider.h"
-#include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 

@@ -14,6 +14,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -60,10 +61,8 @@ CCNode* HappyHourInfo::createIcon() const {
     CCNode* icon = AssetManager::getInstance()->createSprite("happyhour_ico_" + (isFreeEnergy() ? "unlimited_energy" : kind));
     if (!icon) return CCNode::create();
     if (isFreeEnergy()) return icon;
-    if (Textfield* label = Textfield::create("x" + std::to_string(value), TextStyle{0, 56}, TextStroke{4, ccBLACK, {}, 255})) {
-        label->setPosition(icon->getContentSize().width * 0.75f, icon->getContentSize().height * 0.2f);
-        icon->addChild(label);
-    }
+    const CCSize size = icon->getContentSize();
+    addLabel(icon, "x" + std::to_string(value), TextStyle(0, 56), TextStroke(4), {size.width * 0.75f, size.height * 0.2f});
     return icon;
 }
 

@@ -8,7 +8,6 @@
 #include "Managers/Social/MessageCenter.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
-#include "Text/TextManager.h"
 #include "Util/Endpoints.h"
 #include "Util/SchedulerHelper.h"
 #include "Util/crashLog.h"

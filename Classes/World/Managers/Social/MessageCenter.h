@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "Content/DelegateList.h"
-#include "Network/RPCResponse.h"
 
 namespace vorlane {
 

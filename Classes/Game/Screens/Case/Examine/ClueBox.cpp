@@ -8,7 +8,6 @@
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/Tooltip.h"
 #include "Widget/parts.h"
@@ -37,11 +36,9 @@ NoticeColors getNoticeColors() {
 ClueBox* ClueBox::create(ClueNode* clue, CaseScreenForensic* tab) { return autoreleased(new ClueBox(clue, tab)); }
 
 ClueBox::ClueBox(ClueNode* clue, CaseScreenForensic* tab) : _clue(clue), _tab(tab) {
-    if (CCSprite* frame = AssetManager::getInstance()->createSprite("casescreen_forensic_box")) {
-        frame->setScale(kFrameScale);
-        _size = frame->boundingBox().size;
-        addChild(frame);
-    }
+    CCSprite* frame = addSprite(this, "casescreen_forensic_box");
+    frame->setScale(kFrameScale);
+    _size = frame->boundingBox().size;
     if (!clue) return;
     _buildPicture();
     if (clue->getState() == NodeState::Open) {

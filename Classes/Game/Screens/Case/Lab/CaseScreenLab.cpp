@@ -224,16 +224,13 @@ void CaseScreenLab::_showExpert() {
 
 void CaseScreenLab::_showBubbleText() {
     if (_bubbleText) _bubbleText->removeFromParent();
-    _bubbleText = nullptr;
     const Message message = getMessage(_selectedBox ? _selectedSample : nullptr);
     TextStyle style;
     style.color = ccBLACK;
-    if (Textfield* text = Textfield::create(message.text, style, TextStroke::none, CCSize(520, 0))) {
-        text->setScale(utils::getNodeFitScaleCapped(text, CCSize(690, 160), 1.45f));
-        if (!message.highlight.empty()) text->setColorForSubstring(message.highlight, message.color);
-        _bubble->addChild(text);
-        _bubbleText = text;
-    }
+    _bubbleText = Textfield::create(message.text, style, TextStroke::none, CCSize(520, 0));
+    _bubbleText->setScale(utils::getNodeFitScaleCapped(_bubbleText, CCSize(690, 160), 1.45f));
+    if (!message.highlight.empty()) _bubbleText->setColorForSubstring(message.highlight, message.color);
+    _bubble->addChild(_bubbleText);
     _bubble->stopAllActions();
     _bubble->setOpacity(0);
     _bubble->setPosition(bubblePlace() - CCPoint(kSlideWay, 0));

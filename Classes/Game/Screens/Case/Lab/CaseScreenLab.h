@@ -14,6 +14,7 @@ class Npc;
 class PagedStrip;
 class SampleBox;
 class SampleNode;
+class Textfield;
 
 // The laboratory: the samples of the case on a strip, one of them on the monitor, and the expert who analyses it and says what to do.
 class CaseScreenLab : public CaseScreenTab {
@@ -53,7 +54,7 @@ private:
     CCNode* _expertHolder = nullptr;
     Npc* _expert = nullptr;  // on it
     CCNodeRGBA* _bubble = nullptr;
-    CCNode* _bubbleText = nullptr;
+    Textfield* _bubbleText = nullptr;
     PagedStrip* _strip = nullptr;
     std::vector<SampleBox*> _boxes;  // on the strip
     SampleBox* _selectedBox = nullptr;

@@ -11,7 +11,7 @@
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "Widget/ScrollingTextfieldH.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
@@ -48,15 +48,6 @@ const char* find(const Films& films, const std::string& kind) {
     return found == films.end() ? nullptr : found->second;
 }
 
-CCScale9Sprite* addPanel(CCNode* parent, const std::string& part, const CCRect& insets, const CCSize& size, const CCPoint& position) {
-    CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets("casescreen_lab_" + part, insets);
-    if (!panel) return nullptr;
-    panel->setPreferredSize(size);
-    panel->setPosition(position);
-    parent->addChild(panel);
-    return panel;
-}
-
 CCClippingNode* addWindow(CCNode* parent, const CCRect& rect) {
     QBDrawNode* stencil = QBDrawNode::create();
     stencil->drawRect(rect, {0, 0, 0, 1});
@@ -79,16 +70,11 @@ LabMonitor::LabMonitor() {
 }
 
 void LabMonitor::_buildFrame() {
-    if (CCSprite* hook = AssetManager::getInstance()->createSprite("casescreen_lab_monitor_attach")) {
-        hook->setScale(2);
-        hook->setPositionY(320 + hook->getContentSize().height - 10);
-        addChild(hook);
-    }
-    if (CCScale9Sprite* frame = addPanel(this, "monitor_bg", CCRectZero, CCSize(465, 320), CCPointZero)) frame->setScale(2);
-    CCSprite* ornament = utils::hasOwnInterface() ? nullptr : AssetManager::getInstance()->createSprite("casescreen_lab_monitor_deco");
-    if (!ornament) return;
-    ornament->setPositionY(-308);
-    addChild(ornament);
+    CCSprite* hook = addSprite(this, "casescreen_lab_monitor_attach");
+    hook->setScale(2);
+    hook->setPositionY(320 + hook->getContentSize().height - 10);
+    addPanel(this, "casescreen_lab_monitor_bg", CCSize(465, 320))->setScale(2);
+    if (!utils::hasOwnInterface()) addSprite(this, "casescreen_lab_monitor_deco", {0, -308});
 }
 
 void LabMonitor::setSample(SampleNode* sample) {
@@ -106,7 +92,6 @@ void LabMonitor::setSample(SampleNode* sample) {
 
 void LabMonitor::_showTitle(const std::string& text) {
     Textfield* title = Textfield::createWithStyle(text, TextStyle());
-    if (!title) return;
     title->setScale(1.75f);
     ScrollingTextfieldH* line = ScrollingTextfieldH::create(title, static_cast<int>(kWidth) - 40, 1);
     line->setPositionY(225);
@@ -135,7 +120,7 @@ void LabMonitor::_showSample() {
         picture->setPositionY(kMiddle);
         window->addChild(picture);
     }
-    addPanel(_content, "monitor_bigsample_cache", kCornerInsets, CCSize(800, 400), CCPoint(0, kMiddle));
+    addPanel(_content, "casescreen_lab_monitor_bigsample_cache", CCSize(800, 400), CCPoint(0, kMiddle), kCornerInsets);
 }
 
 // --- while it is analysed
@@ -145,7 +130,7 @@ void LabMonitor::_showAnalysis() {
     _showTitle(isAutopsy ? TextManager::getText("LabScreenAutopsying")
                          : TextManager::getTextWithArgs("LabScreenAnalyzing", {TextManager::getText(_sample->getName())}));
     const CCPoint place(-270, 20);
-    addPanel(_content, "monitor_dark_overlay", kCornerInsets, CCSize(288, 288), place);
+    addPanel(_content, "casescreen_lab_monitor_dark_overlay", CCSize(288, 288), place, kCornerInsets);
     if (CCSprite* picture = _createPicture()) {
         picture->setScale(utils::getNodeFitScale(picture, CCSize(270, 270)));
         picture->setPosition(place);
@@ -174,9 +159,9 @@ void LabMonitor::_showProgress() {
     CCNode* group = CCNode::create();
     group->setPositionY(-220);
     _content->addChild(group);
-    addPanel(group, "progressbar_bg", CCRectZero, CCSize(kBarWidth, 88), CCPointZero);
+    addPanel(group, "casescreen_lab_progressbar_bg", CCSize(kBarWidth, 88));
     CCClippingNode* window = addWindow(group, CCRect(-405, -44, 808, 86));
-    addPanel(window, "progressbar", CCRectZero, CCSize(796, 74), CCPointZero);
+    addPanel(window, "casescreen_lab_progressbar", CCSize(796, 74));
     _progress = window->getStencil();
     _time = Textfield::createWithStyle("", TextStyle());
     if (_time) {

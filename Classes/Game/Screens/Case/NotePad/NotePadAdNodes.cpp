@@ -137,11 +137,10 @@ void NotePadVideoAdNode::build() {
     NotePadAdNode::build();
     const std::string amount = std::to_string(_reward);
     addDescription(TextManager::getTextWithArgs(_kind == kEnergyVideo ? "VR_VideoAdNotePadDesc" : "VR_VideoAdNotePadDescCoins", {amount}));
-    if (Textfield* text = Textfield::createWithStyle("x" + amount, TextStyle(0, 64))) {
-        text->setScale(utils::getNodeFitScaleCapped(text, CCSize(150, 60), 0.8f));
-        text->setPositionY(-55);
-        getPictureHolder()->addChild(text);
-    }
+    Textfield* text = Textfield::createWithStyle("x" + amount, TextStyle(0, 64));
+    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(150, 60), 0.8f));
+    text->setPositionY(-55);
+    getPictureHolder()->addChild(text);
     schedule(&NotePadVideoAdNode::_checkAvailability, kCheckInterval);
     _checkAvailability(0);
 }

@@ -95,11 +95,10 @@ void NotePadBox::_buildFrame() {
     notePadArt::addPanel(this, "notepad_box_title_bg", CCRect(24, 26, 64, 4), CCSize(size.width, kTitleHeight), titlePlace);
     TextStyle style;
     if (CurrentCity::getInstance()->isCurrentCaseElite()) style.color = {255, 251, 226};
-    if (Textfield* title = Textfield::createWithStyle(TextManager::getText(_kind.titleKey), style)) {
-        title->setScale(utils::getNodeFitScaleCapped(title, CCSize(size.width - 30, 40), 1.1f));
-        title->setPosition(titlePlace);
-        addChild(title);
-    }
+    Textfield* title = Textfield::createWithStyle(TextManager::getText(_kind.titleKey), style);
+    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(size.width - 30, 40), 1.1f));
+    title->setPosition(titlePlace);
+    addChild(title);
     if (!_isRevealed) return;
     CCSprite* info = addSprite(this, "notepad_box_info");
     info->setScale(notePadArt::getScale());

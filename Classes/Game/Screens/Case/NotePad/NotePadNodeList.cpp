@@ -21,7 +21,6 @@
 #include "Screens/Case/NotePad/NotePadOfferNodes.h"
 #include "Screens/Case/NotePad/NotePadSampleNode.h"
 #include "Screens/Case/NotePad/NotePadTaskNodes.h"
-#include "Screens/Case/NotePad/notePadArt.h"
 #include "Screens/Case/NotePad/notePadOffers.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"

@@ -5,7 +5,6 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
-#include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {

@@ -7,7 +7,7 @@
 #include "Effect/NpcGAF.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane::notePadArt {
@@ -17,13 +17,9 @@ float getScale() { return utils::hasOwnInterface() ? 2 : 1; }
 CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCRect& insets, const CCSize& size, const CCPoint& position,
                          float artScale) {
     const float part = 1 / artScale;
-    CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets(
-        frame, CCRect(insets.origin.x * part, insets.origin.y * part, insets.size.width * part, insets.size.height * part));
-    if (!panel) panel = autoreleased(new CCScale9Sprite);
-    panel->setPreferredSize(CCSize(size.width * part, size.height * part));
+    const CCRect ownInsets(insets.origin.x * part, insets.origin.y * part, insets.size.width * part, insets.size.height * part);
+    CCScale9Sprite* panel = vorlane::addPanel(parent, frame, CCSize(size.width * part, size.height * part), position, ownInsets);
     panel->setScale(artScale);
-    panel->setPosition(position);
-    parent->addChild(panel);
     return panel;
 }
 

@@ -4,7 +4,6 @@
 
 #include "Effect/QBDrawNode.h"
 #include "Managers/Rewards/TrophyManager.h"
-#include "Managers/Rewards/TrophyStageData.h"
 #include "Managers/Social/Teammate.h"
 #include "Screens/Stage/Bars/HintPanelSlice.h"
 #include "Widget/parts.h"

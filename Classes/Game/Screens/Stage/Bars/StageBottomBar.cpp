@@ -19,7 +19,6 @@
 #include "cocos2d/actions/CCMotionActions.h"
 #include "cocos2d/director/CCApplication.h"
 #include "cocos2d/director/CCEGLView.h"
-#include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {

@@ -6,7 +6,6 @@
 #include "Widget/parts.h"
 #include "Sound/SoundManager.h"
 #include "Util/utils.h"
-#include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
