@@ -23,6 +23,11 @@ Part* place(Part* part, CCNode* parent, const CCPoint& place, int z = 0) {
 CCSize getWindowSize() { return CCDirector::sharedDirector()->getWinSize(); }
 bool isLargeScreen() { return utils::getScreenHeightInches() >= 3; }
 
+CCSprite* createSprite(const std::string& frame) {
+    CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
+    return sprite ? sprite : CCSprite::create();
+}
+
 CCNodeRGBA* addGroup(CCNode* parent, const CCPoint& at, int z) {
     auto* group = autoreleased(new CCNodeRGBA);
     group->setCascadeOpacityEnabled(true);
@@ -31,8 +36,7 @@ CCNodeRGBA* addGroup(CCNode* parent, const CCPoint& at, int z) {
 }
 
 CCSprite* addSprite(CCNode* parent, const std::string& frame, const CCPoint& at, int z) {
-    CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
-    return place(sprite ? sprite : CCSprite::create(), parent, at, z);
+    return place(createSprite(frame), parent, at, z);
 }
 
 CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCSize& size, const CCPoint& at, const CCRect& capInsets) {

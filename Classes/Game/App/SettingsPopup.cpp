@@ -17,7 +17,6 @@
 #include "Util/Endpoints.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/SlidingButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -76,7 +75,7 @@ void SettingsPopupSlot::_build(const std::string& iconFrame, const std::string& 
 }
 
 void SettingsPopupSlot::_buildSwitch(bool on) {
-    CCClippingNode* clip = CCClippingNode::create(AssetManager::getInstance()->createSprite("settings_button_mask"));
+    CCClippingNode* clip = CCClippingNode::create(createSprite("settings_button_mask"));
     clip->setAlphaThreshold(0.35f);
     clip->setPositionX(kSwitchX);
     _background = addSprite(clip, "settings_button_bg");
@@ -174,7 +173,7 @@ float SettingsPopup::_buildAccountButton(float y) {
     ControlButton* account = isConnected ? ControlButton::createColored(kButtonOrange, this, &SettingsPopup::_onLogout)
                                          : ControlButton::createColored(kButtonDarkBlue, this, &SettingsPopup::_onLogin);
     Textfield* label = createLabel(isConnected ? "VR_FbButtonLogout" : "VR_FbButtonLogin", 470);
-    CCNode* picture = isConnected ? createPlayerPicture() : AssetManager::getInstance()->createSprite("fb_f_logo");
+    CCNode* picture = isConnected ? createPlayerPicture() : createSprite("fb_f_logo");
     if (picture) picture->setPositionX(kIconX);
     account->setContent(label, picture);
     label->setStroke(TextStroke(5, isConnected ? ccColor3B{216, 111, 38} : ccColor3B{2, 71, 132}));

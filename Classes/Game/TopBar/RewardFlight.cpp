@@ -9,7 +9,7 @@
 #include "TopBar/UITopBarEnergyGauge.h"
 #include "TopBar/UITopBarXpGauge.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -52,7 +52,7 @@ RewardFlight::~RewardFlight() {
 
 CCNode* RewardFlight::createParticle(VRSpriteEmitter*) {
     const char* const frames[] = {"IconCoins.png", "IconEnergy.png", "IconXpStar.png"};
-    return AssetManager::getInstance()->createSprite(frames[static_cast<int>(_kind)]);
+    return createSprite(frames[static_cast<int>(_kind)]);
 }
 
 void RewardFlight::onParticleRemoved(VRSpriteEmitter*) {

@@ -6,7 +6,7 @@
 #include "Font/Textfield.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/nodes/CCProgressTimer.h"
@@ -17,11 +17,6 @@ namespace vorlane {
 namespace {
 
 constexpr float kOrangeDelay = 300;  // ms
-
-CCSprite* createSprite(const char* frame) {
-    CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
-    return sprite ? sprite : CCSprite::create();
-}
 
 CCProgressTimer* createFill(const char* frame) {
     CCProgressTimer* fill = CCProgressTimer::create(createSprite(frame));

@@ -4,6 +4,7 @@
 #include "Font/Textfield.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCClippingNode.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -39,8 +40,7 @@ void UITopBarCounter::removeParts() {
 }
 
 CCSprite* UITopBarCounter::addSprite(const std::string& frame, const CCPoint& upperLeft, float width) {
-    CCSprite* sprite = AssetManager::getInstance()->createSprite(frame);
-    if (!sprite) sprite = CCSprite::create();
+    CCSprite* sprite = createSprite(frame);
     sprite->setAnchorPoint(kUpperLeft);
     sprite->setPosition(upperLeft);
     const float ownWidth = sprite->getContentSize().width;

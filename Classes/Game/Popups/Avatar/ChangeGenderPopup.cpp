@@ -7,7 +7,6 @@
 #include "TopBar/UITopBar.h"
 #include "TopBar/UITopBarCoinCounter.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -101,8 +100,8 @@ void ChangeGenderPopup::_onConfirm(CCObject* sender, unsigned event) {
 }
 
 CCNode* ChangeGenderPopup::createParticle(VRSpriteEmitter* emitter) {
-    CCSprite* coin = AssetManager::getInstance()->createSprite("changegender_icon_coin");
-    if (coin) coin->setAnchorPoint({0, 1});
+    CCSprite* coin = createSprite("changegender_icon_coin");
+    coin->setAnchorPoint({0, 1});
     return coin;
 }
 

@@ -8,7 +8,6 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -71,7 +70,7 @@ void AvatarItemListSlot::_setPicture(CCSprite* picture) {
 void AvatarItemListSlot::_showFigure() {
     const AvatarItem* item = _itemId < 0 ? nullptr : AvatarManager::getInstance()->getItem(_itemId);
     if (!item) return _setPicture(nullptr);
-    if (item->getCategory() == "accessories") return _setPicture(AssetManager::getInstance()->createSprite("avatar_shop_dummy_accessory"));
+    if (item->getCategory() == "accessories") return _setPicture(createSprite("avatar_shop_dummy_accessory"));
     _setPicture(CCSprite::create("data/app/ui/popup/avatarshop/avatar_dummy_" + std::string(item->getGender() == 1 ? "1" : "2") + ".png"));
 }
 
@@ -125,7 +124,7 @@ void AvatarItemListSlot::_buildState(const AvatarItem* item) {
     } else if (_locked) {
         _addText(getLockText(item));
     } else {
-        CCSprite* coin = AssetManager::getInstance()->createSprite("IconCoins.png");
+        CCSprite* coin = createSprite("IconCoins.png");
         _addButton(utils::formatNumber(std::to_string(item->getPrice())), kButtonGreen, coin);
     }
 }

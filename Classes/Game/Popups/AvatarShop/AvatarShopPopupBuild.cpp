@@ -13,7 +13,6 @@
 #include "Text/TextManager.h"
 #include "TopBar/UITopBarCoinCounter.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -74,7 +73,7 @@ void AvatarShopPopup::_buildPreviewArea() {
 
     _genderButton = ControlButton::createColored(kButtonOrange, this, &AvatarShopPopup::_onChangeGender);
     _genderButton->setPreferredSize(CCSize(540, 140));
-    CCSprite* icon = AssetManager::getInstance()->createSprite("avatar_shop_gender_ico");
+    CCSprite* icon = createSprite("avatar_shop_gender_ico");
     Textfield* text = Textfield::create(TextManager::toUpperCase(TextManager::getText("ChangeGender")), TextStyle(0, 48), TextStroke());
     text->setScale(utils::getNodeFitScaleCapped(text, CCSize(340, 100), 1));
     text->setPositionX(45);

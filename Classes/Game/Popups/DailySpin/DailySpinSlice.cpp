@@ -4,7 +4,6 @@
 #include "Effect/pulse.h"
 #include "Font/Textfield.h"
 #include "Text/TextManager.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -43,7 +42,7 @@ DailySpinSlice* DailySpinSlice::create(const RewardItemData& prize, int index, f
 
 CCSprite* DailySpinSlice::createIcon() const {
     const bool isKnown = _isJackpot || !_prize.type.empty();  // or still to come from the server
-    CCSprite* icon = isKnown ? AssetManager::getInstance()->createSprite("dailyspin_" + (_isJackpot ? "jackpot" : _prize.type)) : nullptr;
+    CCSprite* icon = isKnown ? createSprite("dailyspin_" + (_isJackpot ? "jackpot" : _prize.type)) : nullptr;
     if (!icon) icon = CCSprite::create();
     icon->setScale(kIconScale);
     icon->setPosition(0, _isJackpot ? kIconRadius - 50 : kIconRadius);

@@ -13,7 +13,6 @@
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
@@ -66,7 +65,7 @@ void DeleteCasesSlot::_buildButton() {
     if (!_deleteButton) return;
     _deleteButton->setPressBrightness(1.2f);
     _deleteButton->setPosition(1220, 96);
-    _deleteButton->setContent(nullptr, nullptr, AssetManager::getInstance()->createSprite("manage_storage_btn_del_icon"));
+    _deleteButton->setContent(nullptr, nullptr, createSprite("manage_storage_btn_del_icon"));
     addChild(_deleteButton);
 }
 

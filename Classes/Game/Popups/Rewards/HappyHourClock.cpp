@@ -7,7 +7,7 @@
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -19,7 +19,7 @@ HappyHourClock::HappyHourClock() {
     constexpr float kIconGap = 8, kWordGap = 9;
     HappyHourManager::getInstance()->retainArt();
     setCascadeOpacityEnabled(true);
-    CCSprite* icon = AssetManager::getInstance()->createSprite("happyhour_time_ico");
+    CCSprite* icon = createSprite("happyhour_time_ico");
     const std::string text = TextManager::toUpperCase(TextManager::getText("PopupSalesRemaining"));
     Textfield* word = Textfield::create(text, TextStyle(0, 32), TextStroke(2.5f, ccBLACK, {0, -1}));
     word->setScale(utils::getNodeFitScaleCapped(word, {350, 9999}, isCJKLanguage() ? 1.3f : 1.15f));

@@ -13,7 +13,6 @@
 #include "Popups/Social/UserPicture.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -193,7 +192,7 @@ void RewardPopup::_buildButton() {
         button->setTitle(TextManager::toUpperCase(TextManager::getText(_isGiven() ? "VR_BtnPlay" : "BtnContinue")));
         return addButtons(button, 0);
     }
-    CCSprite* cards = AssetManager::getInstance()->createSprite("reward_cards");
+    CCSprite* cards = createSprite("reward_cards");
     Textfield* title = createText(TextManager::toUpperCase(TextManager::getText("VR_RewardPopupOkButton1")), ccWHITE, {450, 90}, 1);
     cards->setScale(0.6f);
     cards->setPositionX(title->boundingBox().size.width / 2 + 20);

@@ -6,7 +6,6 @@
 #include "Popups/Shop/ShopPopupList.h"
 #include "Sound/SoundManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -143,6 +142,6 @@ void ShopPopup::sendToCounter(CCNode* card) {
     _flight->start();
 }
 
-CCNode* ShopPopup::createParticle(VRSpriteEmitter* emitter) { return AssetManager::getInstance()->createSprite(_particleFrame); }
+CCNode* ShopPopup::createParticle(VRSpriteEmitter* emitter) { return createSprite(_particleFrame); }
 
 }  // namespace vorlane

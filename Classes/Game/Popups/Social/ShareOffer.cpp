@@ -6,8 +6,8 @@
 #include "Popup/PopupManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -31,7 +31,7 @@ ControlButton* ShareOffer::_createButton(const Look& look) {
     button->setPreferredSize(look.size);
     Textfield* title = Textfield::createWithStyle(TextManager::toUpperCase(TextManager::getText(look.textKey)), TextStyle(0, 64));
     title->setScale(utils::getNodeFitScaleCapped(title, {look.size.width * 0.6f, 100}, 1));
-    CCSprite* icon = look.iconFrame.empty() ? nullptr : AssetManager::getInstance()->createSprite(look.iconFrame);
+    CCSprite* icon = look.iconFrame.empty() ? nullptr : createSprite(look.iconFrame);
     if (icon) {
         utils::scaleToHeight(icon, look.size.height * 0.7f, true);
         icon->setPositionX((title->boundingBox().size.width + kGap) / 2);

@@ -34,7 +34,7 @@ constexpr struct {
     {"BtnSuspects", "suspects_icon"},
 };
 
-CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("casescreen_bottombar_" + part); }
+CCSprite* createPart(const std::string& part) { return createSprite("casescreen_bottombar_" + part); }
 
 }  // namespace
 
@@ -49,7 +49,7 @@ CaseScreenBar* CaseScreenBar::create(CaseScreen* screen) {
 void CaseScreenBar::_build() {
     const float width = getWindowSize().width;
     _artScale = utils::hasOwnInterface() ? 2 : 1;
-    CCSprite *left = createSprite("circle"), *right = createSprite("circle");
+    CCSprite *left = createPart("circle"), *right = createPart("circle");
     left->setScale(_artScale);
     right->setScale(_artScale);
     right->setFlipX(true);
@@ -93,7 +93,7 @@ ControlButton* CaseScreenBar::_addRoundButton(const CCPoint& position, const std
     button->setScale(2);
     button->setPosition(position);
     button->setTouchPriority(kTouchPriority);
-    CCSprite* picture = createSprite(icon);
+    CCSprite* picture = createPart(icon);
     picture->setScale(_artScale / 2);
     picture->setPositionY(8);
     Textfield* label = createCaseTitle(textKey);
@@ -131,7 +131,7 @@ void CaseScreenBar::_fillTabButton(ControlButton* button, const std::string& tex
     const float room = 0.95f * std::floor(0.57f * button->getPreferredSize().width);
     Textfield* label = createCaseTitle(textKey);
     label->setScale(utils::getNodeFitScaleCapped(label, CCSize(room, 100), 1.4f));
-    CCSprite* picture = createSprite(icon);
+    CCSprite* picture = createPart(icon);
     picture->setScale(_artScale);
     const float textWidth = label->boundingBox().size.width, iconWidth = picture->boundingBox().size.width;
     picture->setPositionX(-(textWidth + kGap) / 2);

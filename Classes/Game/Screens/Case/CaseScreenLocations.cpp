@@ -19,7 +19,6 @@
 #include "Sound/SoundManager.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -32,7 +31,7 @@ constexpr float kShineInterval = 4;
 constexpr float kCrownsY[] = {732, 573, 424};
 constexpr std::array<float, 9> kTurns{-1.4f, 1, -0.8f, 1.2f, -1, 1.5f, -1.2f, 0.9f, -1.5f};  // degrees, as somebody has pinned them
 
-CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("casescreen_locations_" + part); }
+CCSprite* createPart(const std::string& part) { return createSprite("casescreen_locations_" + part); }
 
 Textfield* createPanelTitle(const std::string& textKey, float aboveMiddle, float cap) {
     Textfield* title = createCaseTitle(textKey);
@@ -245,11 +244,11 @@ void CaseScreenLocations::_showMedal(const std::string& kind) {
 
 // A light that runs over the medal now and then.
 void CaseScreenLocations::_addShine(const std::string& medalFrame) {
-    CCSprite* shape = createSprite(medalFrame);
+    CCSprite* shape = createPart(medalFrame);
     shape->setScale(2);
     CCClippingNode* clip = CCClippingNode::create(shape);
     clip->setAlphaThreshold(0.5f);
-    CCSprite* light = createSprite("reflect");
+    CCSprite* light = createPart("reflect");
     light->setScale(2.5f);
     light->setOpacity(150);
     light->setPositionX(-shape->boundingBox().size.width);
@@ -284,7 +283,7 @@ void CaseScreenLocations::_updateCrowns() {
         if (rank >= 1 && rank <= 3) ++counts[static_cast<std::size_t>(rank - 1)];
     }
     for (std::size_t i = 0; i < counts.size(); ++i) {
-        CCSprite* crown = createSprite((counts[i] ? "crown_" : "crown_disabled_") + std::to_string(i + 1));
+        CCSprite* crown = createPart((counts[i] ? "crown_" : "crown_disabled_") + std::to_string(i + 1));
         crown->setScale(2);
         crown->setPosition(kPanelMiddle, kCrownsY[i]);
         _crowns->addChild(crown);

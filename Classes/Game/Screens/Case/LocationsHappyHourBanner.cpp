@@ -6,7 +6,6 @@
 #include "Popups/Rewards/HappyHourClock.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -35,8 +34,7 @@ LocationsHappyHourBanner::~LocationsHappyHourBanner() { HappyHourManager::getIns
 
 // Its ends are folded back.
 void LocationsHappyHourBanner::_buildFlag(const ccColor3B& color) {
-    CCSprite* flag = AssetManager::getInstance()->createSprite("happyhour_location_flag");
-    if (!flag) return;
+    CCSprite* flag = createSprite("happyhour_location_flag");
     flag->setColor(color);
     flag->setScale(2);
     const CCSize size = flag->boundingBox().size;

@@ -5,8 +5,8 @@
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
-#include "Case/stageIds.h"
 #include "Case/StageNode.h"
+#include "Case/stageIds.h"
 #include "Content/FlashVars.h"
 #include "Effect/QBDrawNode.h"
 #include "Effect/pulse.h"
@@ -54,7 +54,7 @@ constexpr ccColor3B kMissing{176, 40, 60};
 constexpr CCPoint kFlagPlace{164, 108}, kMedalFlagPlace{154, 114}, kFlagAway{194, 114};  // below the thread
 constexpr float kNameY = -36, kNameStartY = -64, kBubbleY = -189, kBubbleStartY = -149;
 
-CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("casescreen_locations_" + part); }
+CCSprite* createPart(const std::string& part) { return createSprite("casescreen_locations_" + part); }
 
 CCScale9Sprite* createPanel(const std::string& part, const CCRect& insets, const CCSize& size) {
     CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets("casescreen_locations_" + part, insets);
@@ -240,7 +240,7 @@ void StageBox::_showEnergyCost() {
     constexpr float kOverlap = 4;
     Textfield* cost = Textfield::createWithGradient(std::to_string(_node->getStartCost()), TextStyle(0, 64), TextStroke::defaultShadow, kEnergyGradient);
     cost->setScale(0.8f);
-    CCSprite* bolt = createSprite("energy");
+    CCSprite* bolt = createPart("energy");
     bolt->setScale(0.85f);
     const CCSize badge = _energyBadge->getContentSize();
     const float costWidth = cost->boundingBox().size.width, boltWidth = bolt->boundingBox().size.width;
@@ -411,7 +411,7 @@ void StageBox::refreshRankFlag() {
     const int rank = _rank.get();
     if (_rank.isShown() && rank == 0) return;
     const bool isMedal = _rank.isShown() && rank <= 3;
-    CCSprite* flag = createSprite("flag_" + (isMedal ? std::to_string(rank) : "neutral"));
+    CCSprite* flag = createPart("flag_" + (isMedal ? std::to_string(rank) : "neutral"));
     _flag->addChild(flag);
     if (isMedal) return;
     if (_rank.isShown()) {
@@ -530,7 +530,7 @@ void StageBox::_spendEnergy(int cost) {
 void StageBox::_showSpentEnergy(int cost) {
     CCNodeRGBA* sign = addGroup(this, {0, 50}, 2);
     Textfield* number = createCaseLabel("-" + std::to_string(cost), 64, 3);
-    CCSprite* bolt = createSprite("energy");
+    CCSprite* bolt = createPart("energy");
     const float numberWidth = number->boundingBox().size.width, boltWidth = bolt->getContentSize().width;
     number->setPositionX(-boltWidth / 2);
     bolt->setPositionX(numberWidth / 2);

@@ -5,8 +5,8 @@
 #include "Text/TextManager.h"
 #include "TopBar/StarCounter.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -18,7 +18,7 @@ void setStarPrice(ControlButton* button, const std::string& textKey, int stars, 
     if (!label) return;
     const CCSize size = label->boundingBox().size;
     float width = size.width;
-    CCSprite* star = stars > 0 ? AssetManager::getInstance()->createSprite("starcounter_star") : nullptr;
+    CCSprite* star = stars > 0 ? createSprite("starcounter_star") : nullptr;
     if (star) {
         star->setScale(0.5f);
         const float starWidth = star->boundingBox().size.width + kGap;

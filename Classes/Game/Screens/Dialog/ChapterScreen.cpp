@@ -10,7 +10,6 @@
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -114,8 +113,7 @@ void ChapterScreen::_buildCaseNumber() {
     Textfield* text = _addText(TextManager::getTextWithArgs("CaseNumberLowerCase", {number}), {170, 164, 158}, 1, 100);
     const bool isReplayed = city->isCurrentCaseReplayed();
     if (!text || !(isReplayed || city->isCurrentCaseElite())) return;
-    CCSprite* icon = AssetManager::getInstance()->createSprite(isReplayed ? "transition_icon_collection" : "transition_icon_elite");
-    if (!icon) return;
+    CCSprite* icon = createSprite(isReplayed ? "transition_icon_collection" : "transition_icon_elite");
     text->setPositionX(text->getPositionX() + icon->getContentSize().width / 2 + 8);
     icon->setAnchorPoint({1, 0.5f});
     icon->setPosition(text->boundingBox().getMinX(), text->getPositionY() + 8);

@@ -7,7 +7,6 @@
 #include "Screens/Dialog/DialogTextPanel.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -58,8 +57,7 @@ CCSprite* DialogBackdrop::_createPicture(const std::string& name, bool isFlashba
 
 void DialogBackdrop::_buildSplit(CCSprite* picture) {
     const bool isElite = CurrentCity::getInstance()->isCurrentCaseElite();
-    _splitEdge = AssetManager::getInstance()->createSprite(isElite ? "dialog_elite_splitscreen" : "dialog_splitscreen");
-    if (!_splitEdge) return;
+    _splitEdge = createSprite(isElite ? "dialog_elite_splitscreen" : "dialog_splitscreen");
     _splitPicture = picture;
     const float height = getWindowSize().height - kBottom, edgeWidth = 2 * _splitEdge->getContentSize().width;
     _closedX = _splitIsLeft ? -edgeWidth / 2 : getWindowSize().width + edgeWidth / 2;

@@ -3,7 +3,6 @@
 #include "Case/CurrentCity.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -78,7 +77,7 @@ void MapEventValentine::_addPortrait(CCNode* heart) const {
     if (city < 1 || city >= static_cast<int>(std::size(kPortraits))) return;
     const int person = kPortraits[city][static_cast<size_t>(utils::randomInt(0, static_cast<int>(kPortraits[city].size()) - 1))];
     const std::string file = FileUtils::resolveContentPath(utils::resolveResourcePath("common:avatar_" + std::to_string(person), ".webp"));
-    CCSprite *portrait = file.empty() ? nullptr : CCSprite::create(file), *mask = AssetManager::getInstance()->createSprite("event_valentine_heart_mask");
+    CCSprite *portrait = file.empty() ? nullptr : CCSprite::create(file), *mask = createSprite("event_valentine_heart_mask");
     if (!portrait || !mask) return;
     mask->setScale(0.98f);
     CCClippingNode* inside = CCClippingNode::create(mask);

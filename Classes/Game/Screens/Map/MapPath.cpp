@@ -7,7 +7,6 @@
 #include "Screens/Map/MapPathFilm.h"
 #include "Screens/Map/MapPoints.h"
 #include "Util/FileUtils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
@@ -38,7 +37,7 @@ CCNode* createCar() {
     const std::string city = CurrentCity::getInstance()->getCityFolder();
     const std::string path = FileUtils::resolveContentPath(city + "/common/ui/" + city + "_car_to_pin.gaf");
     if (GAFAsset* film = path.empty() ? nullptr : GAFAsset::create(path)) {
-        CCSprite* mask = AssetManager::getInstance()->createSprite("map_path_car_mask");
+        CCSprite* mask = createSprite("map_path_car_mask");
         mask->setPosition(kMiddle);
         CCClippingNode* inside = CCClippingNode::create(mask);
         inside->setAlphaThreshold(0.05f);

@@ -7,7 +7,6 @@
 #include "Sound/SoundManager.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -22,7 +21,6 @@ constexpr const char* kSheets[] = {"data/app/ui/minigames/find_the_same/FTS_Asse
 constexpr float kPhotoShare = 0.3f, kPhotoMargin = 44;  // of the window's height; of the card around the picture
 constexpr CCSize kLetterSize(360, 100);
 
-CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
 void playEffect(const char* id) { SoundManager::getInstance()->playEffect(id); }
 float getPhotoSize() { return getWindowSize().height * kPhotoShare; }
 
@@ -131,9 +129,7 @@ void MGFindTheSame::_addPhoto(const std::string& name) {
     button->setPressBrightness(1.5f);
     button->setPreferredSize({size, size});
     CCSprite *picture = createSprite(name), *rim = createSprite("fts_photo_neutral.png");
-    for (CCSprite* sprite : {picture, rim}) {
-        if (sprite) sprite->setScale(utils::getNodeFitScale(sprite, {size - kPhotoMargin, size - kPhotoMargin}));
-    }
+    for (CCSprite* sprite : {picture, rim}) sprite->setScale(utils::getNodeFitScale(sprite, {size - kPhotoMargin, size - kPhotoMargin}));
     button->setContent(nullptr, picture, rim);
     label->setAnchorPoint({0.5f, 1});
     button->addChild(label);

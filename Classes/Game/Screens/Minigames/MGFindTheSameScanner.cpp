@@ -1,7 +1,6 @@
 #include "Screens/Minigames/MGFindTheSameScanner.h"
 
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -61,8 +60,7 @@ void MGFindTheSameScanner::_buildPlate(const std::string& cluePicture, bool ownI
 
 void MGFindTheSameScanner::_buildHead(bool ownInterface) {
     _head = addGroup(this, {getWindowSize().width / 2, getWindowSize().height * 0.8f});
-    CCSprite* head = AssetManager::getInstance()->createSprite("fts_scan.png");
-    if (!head) return;
+    CCSprite* head = createSprite("fts_scan.png");
     utils::scaleToHeight(head, kHeadHeight, true);
     head->setPosition(kLens);
     const CCSize size = head->boundingBox().size;

@@ -20,7 +20,6 @@ constexpr float kLampStep = 33;
 constexpr CCPoint kLowestLamp(-804, -810), kCountPlace(-827, -850), kSlotPlace(-804, -1108);
 constexpr float kSlotSize = 210;
 
-CCSprite* createSprite(const char* frame) { return AssetManager::getInstance()->createSprite(frame); }
 
 // Draws a part of a picture, blurred, so that it fills the grid.
 CCSprite* renderBlurred(CCTexture2D* scene, const CCRect& region) {
@@ -69,9 +68,7 @@ void MGRevealDevice::_buildScreen() {
 // As on an old television.
 void MGRevealDevice::_addStrips() {
     constexpr int kStrips = 100;
-    CCSprite* probe = createSprite("reveal_screen_lines");
-    if (!probe) return;
-    CCSpriteBatchNode* strips = CCSpriteBatchNode::createWithTexture(probe->getTexture(), kStrips);
+    CCSpriteBatchNode* strips = CCSpriteBatchNode::createWithTexture(createSprite("reveal_screen_lines")->getTexture(), kStrips);
     strips->setPosition(_gridCorner);
     for (int i = 0; i < kStrips; ++i) {
         CCSprite* strip = addSprite(strips, "reveal_screen_lines", {0, -static_cast<float>(i) * kGrid.height / kStrips});

@@ -11,7 +11,6 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -133,15 +132,14 @@ void MGScratch::_buildDisplay() {
 void MGScratch::_buildPictures() {
     CCSprite* cover = CCSprite::create(findResource(0, ".webp"));
     CCSprite* hidden = CCSprite::create(findResource(1, ".webp"));
-    CCSprite* stamp = AssetManager::getInstance()->createSprite("scratch_slide_black");
-    if (!cover || !hidden || !stamp) return;
+    if (!cover || !hidden) return;
     _width = static_cast<int>(hidden->getContentSize().width);
     _height = static_cast<int>(hidden->getContentSize().height);
     _hidden = readAlphas(hidden, _width, _height, &_picture);
     _hiddenCount = static_cast<int>(_hidden.size()) - static_cast<int>(std::count(_hidden.begin(), _hidden.end(), 0));
 
     _powder = CCRenderTexture::create(_width, _height);
-    _stamps = CCSpriteBatchNode::createWithTexture(stamp->getTexture(), 29);
+    _stamps = CCSpriteBatchNode::createWithTexture(createSprite("scratch_slide_black")->getTexture(), 29);
     CCTexture2D* powder = _powder->getSprite()->getTexture();
     TwoTextureSprite* picture = TwoTextureSprite::create(_picture->getSprite()->getTexture(), powder, "mask", "mask");
     _powderSprite = TwoTextureSprite::create(powder, _createGrains(cover), "mask", "mask");

@@ -50,7 +50,6 @@ protected:
     virtual void onGameEnded() {}
 
     // --- what a minigame calls
-    void loadSheet(const std::string& path) { _sheets.emplace_back(path); }  // for as long as the game is there
     void setScoreDivisor(int parts) { _scoreDivisor = parts; }  // pieces, problems or codes; more of them cost less each
     void showIntroBanner();
     void showBanner(const std::string& text, CCSelector atEnd);
@@ -86,7 +85,6 @@ private:
     void _startTimer();
     void _onTimerTick();
 
-    std::deque<LoadedSheet> _sheets;
     ClueNode* _clue;  // of the case
     std::deque<LoadedSheet> _sheets;
     const MinigameKind _kind;

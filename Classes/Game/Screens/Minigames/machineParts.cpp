@@ -1,6 +1,6 @@
 #include "Screens/Minigames/machineParts.h"
 
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCClippingNode.h"
 #include "cocos2d/nodes/CCLayer.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -8,11 +8,9 @@
 namespace vorlane {
 
 CCSprite* addPart(CCNode* machine, const std::string& frame, float scale, const CCPoint& anchor) {
-    CCSprite* part = AssetManager::getInstance()->createSprite(frame);
-    if (!part) part = CCSprite::create();
+    CCSprite* part = addSprite(machine, frame);
     part->setScale(scale);
     part->setAnchorPoint(anchor);
-    machine->addChild(part);
     return part;
 }
 

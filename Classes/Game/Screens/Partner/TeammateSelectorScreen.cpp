@@ -16,7 +16,6 @@
 #include "TopBar/UITopBar.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -137,7 +136,7 @@ CCNodeRGBA* TeammateSelectorScreen::_createCard(Teammate* teammate, int index) {
     button->setEnabled(rest == 0);
     card->addChild(button);
 
-    CCClippingNode* window = CCClippingNode::create(AssetManager::getInstance()->createSprite("partner_card_mask"));
+    CCClippingNode* window = CCClippingNode::create(createSprite("partner_card_mask"));
     window->setAlphaThreshold(0.05f);
     window->setPositionY(66);
     if (CCNode* portrait = teammate->createAvatar(true)) {

@@ -8,8 +8,8 @@
 #include "Case/CurrentCity.h"
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
-#include "Managers/Stickers/StickerCollection.h"
 #include "Managers/Social/FBHelper.h"
+#include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
 #include "Popup/Popup.h"
 #include "Popups/Pets/petPopups.h"
@@ -34,7 +34,7 @@ constexpr float kFadeTime = 0.4f;
 constexpr float kGiftDistance = 310;  // of two buttons from the middle
 const CCRect kBarInsets(20, 26, 4, 4);
 
-CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("transition_" + part); }
+CCSprite* createPart(const std::string& part) { return createSprite("transition_" + part); }
 
 CCScale9Sprite* createBar(const std::string& part, const CCRect& insets, const CCSize& size) {
     CCScale9Sprite* bar = AssetManager::getInstance()->createScale9WithInsets("transition_progress_" + part, insets);
@@ -190,7 +190,7 @@ void ProgressScreen::_build() {
 void ProgressScreen::_buildTitle() {
     const float x = getWindowSize().width / 2, y = getWindowSize().height - (_isWide ? 46 + _raise : 100);
     const CurrentCity* city = CurrentCity::getInstance();
-    CCSprite* icon = createSprite(city->isCurrentCaseReplayed() ? "icon_collection" : city->isCurrentCaseElite() ? "icon_elite" : "icon_folder");
+    CCSprite* icon = createPart(city->isCurrentCaseReplayed() ? "icon_collection" : city->isCurrentCaseElite() ? "icon_elite" : "icon_folder");
     const std::string number = std::to_string(city->getCurrentCaseNumber());
     Textfield* title = createText(TextManager::getTextWithArgs("CaseNumberLowerCase", {number}), {190, 222, 245}, 1.5f);
     addPair(_content, icon, title, 8, {x, y});
@@ -232,12 +232,12 @@ float ProgressScreen::_addReward(CCNode* row, const RewardItemData& reward, floa
     const bool isCoins = reward.type == "coins", isXp = reward.type == "xp";
     if (x > 0) {
         x += 2 * kGap;
-        add(createSprite("reward_separator"));
+        add(createPart("reward_separator"));
         x += 2 * kGap;
     }
     const ccColor3B color = isCoins ? ccColor3B{255, 200, 74} : isXp ? ccColor3B{120, 210, 255} : ccWHITE;
     add(createText("+" + utils::formatNumber(std::to_string(reward.quantity)), color, 1.8f));
-    if (isCoins || isXp) add(createSprite(isCoins ? "reward_coin" : "reward_xp"));
+    if (isCoins || isXp) add(createPart(isCoins ? "reward_coin" : "reward_xp"));
     return x;
 }
 

@@ -11,7 +11,7 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -156,8 +156,7 @@ void PuzzleScreen::onPlayStopped() {
 void PuzzleScreen::_shineOverAll() {
     constexpr float kWidth = 500;
     const CCSize size = _board->getContentSize();
-    CCSprite* light = AssetManager::getInstance()->createSprite("puzzle_piece_reflect");
-    if (!light) return;
+    CCSprite* light = createSprite("puzzle_piece_reflect");
     utils::scaleToSize(light, kWidth, size.height * 1.1f);
     light->setPosition(-kWidth / 2, size.height / 2);
     CCMoveBy* way = CCMoveBy::create(1, {size.width + kWidth, 0});

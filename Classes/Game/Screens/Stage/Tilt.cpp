@@ -47,13 +47,9 @@ std::vector<std::string> Tilt::getSoundEffects() { return {kTick}; }
 bool Tilt::init() {
     if (!Layer::init()) return false;
     setTouchEnabled(true);
-    _grill = AssetManager::getInstance()->createSprite("CalmDownGrill.png");
-    if (_grill) {
-        _grill->setAnchorPoint({0, 1});
-        _grill->setPosition(0, getMiddle().y * 2);
-        _grill->setScaleX(getMiddle().x * 2 / _grill->getContentSize().width);
-        addChild(_grill);
-    }
+    _grill = addSprite(this, "CalmDownGrill.png", {0, getMiddle().y * 2});
+    _grill->setAnchorPoint({0, 1});
+    _grill->setScaleX(getMiddle().x * 2 / _grill->getContentSize().width);
     _addPartner();
     showCountdown();
     _addBubble();
@@ -69,27 +65,18 @@ void Tilt::_addPartner() {
 // The bubble's tip takes a part of its width at the left.
 void Tilt::_addBubble() {
     constexpr float kWidth = 620, kTip = 40, kMargin = 45;
-    CCScale9Sprite* bubble = AssetManager::getInstance()->createScale9WithInsets("CalmDownBubble.png", {152, 56, 8, 94});
     TextStyle style(1, 48);
     style.color = {24, 44, 66};
     Textfield* text = Textfield::createWithStyle(TextManager::getText("MsgTilt"), style, {kWidth - kTip - 2 * kMargin, 0});
-    if (!bubble || !text) return;
     const CCPoint left = getMiddle() + CCPoint(200, 380);
     const float height = text->boundingBox().size.height + 110;
-    bubble->setPreferredSize({kWidth, height});
-    bubble->setAnchorPoint({0, 0.5f});
-    bubble->setPosition(left);
+    addPanel(this, "CalmDownBubble.png", {kWidth, height}, left, {152, 56, 8, 94})->setAnchorPoint({0, 0.5f});
     text->setPosition(left + CCPoint((kWidth + kTip) / 2, 10));
-    addChild(bubble);
     addChild(text);
 }
 
 void Tilt::showCountdown() {
-    _digit = AssetManager::getInstance()->createSprite("CalmDown" + std::to_string(_countdown) + ".png");
-    if (_digit) {
-        _digit->setPosition(getMiddle() + CCPoint(0, -255));
-        addChild(_digit);
-    }
+    _digit = addSprite(this, "CalmDown" + std::to_string(_countdown) + ".png", getMiddle() + CCPoint(0, -255));
     SoundManager::getInstance()->playEffect(kTick);
 }
 

@@ -5,7 +5,6 @@
 #include "Screens/Stage/Bars/HOFXScore.h"
 #include "Screens/Stage/HOItem.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -17,8 +16,7 @@ CCActionInterval* createPop(float time, float scale) { return CCEaseSineOut::cre
 
 // "x2" and more, beside the points.
 void addMultiplier(CCNode* group, int comboLevel) {
-    CCSprite* sign = AssetManager::getInstance()->createSprite("ho_fx_scorex" + std::to_string(comboLevel + 1));
-    if (!sign) return;
+    CCSprite* sign = createSprite("ho_fx_scorex" + std::to_string(comboLevel + 1));
     sign->setScale(1.5f);
     sign->runAction(
         CCSequence::create(CCEaseBackOut::create(CCMoveBy::create(0.3f, {0, 110})), CCDelayTime::create(0.5f), CCFadeOut::create(0.2f)));
@@ -77,8 +75,7 @@ namespace {
 // Two diagonal corners would do; four look like a viewfinder. They come from outside and leave again.
 void addCorners(CCNode* group, const CCSize& size) {
     for (const CCPoint& side : {CCPoint(-1, 1), CCPoint(1, 1), CCPoint(1, -1), CCPoint(-1, -1)}) {
-        CCSprite* corner = AssetManager::getInstance()->createSprite("ho_scanner_edge");
-        if (!corner) return;
+        CCSprite* corner = createSprite("ho_scanner_edge");
         const CCPoint place(side.x * size.width / 2, side.y * size.height / 2), outside = place + side * 50;
         corner->setFlipX(side.x > 0);
         corner->setFlipY(side.y < 0);
@@ -89,8 +86,7 @@ void addCorners(CCNode* group, const CCSize& size) {
 }
 
 void addBeam(CCNode* group, const CCSize& size) {
-    CCSprite* beam = AssetManager::getInstance()->createSprite("ho_scanner_scan");
-    if (!beam) return;
+    CCSprite* beam = createSprite("ho_scanner_scan");
     beam->setScaleX(size.width / beam->getContentSize().width);
     beam->setPositionY(size.height / 2);
     beam->setOpacity(0);

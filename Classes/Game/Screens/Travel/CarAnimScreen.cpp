@@ -11,7 +11,6 @@
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
@@ -79,7 +78,7 @@ int getCity() { return CurrentCity::getInstance()->getCityId(); }
 std::string getCityFile(const std::string& name) { return "city_" + std::to_string(getCity()) + "/common/" + name; }
 
 CCNode* createView(const std::string& picture) {
-    if (picture.find('.') == std::string::npos) return AssetManager::getInstance()->createSprite(picture);
+    if (picture.find('.') == std::string::npos) return createSprite(picture);
     const std::string path = FileUtils::resolveContentPath(getCityFile(picture));
     if (path.empty()) return nullptr;
     if (picture.find(".gaf") == std::string::npos) return CCSprite::create(path);
@@ -133,7 +132,7 @@ void CarAnimScreen::_buildRiders() {
     const CCSize window = getWindowSize();
     CCNode* frame = addGroup(this, {window.width - 330, window.height - 330});
 
-    CCClippingNode* inside = CCClippingNode::create(AssetManager::getInstance()->createSprite("car_anim_avatar_mask"));
+    CCClippingNode* inside = CCClippingNode::create(createSprite("car_anim_avatar_mask"));
     inside->setAlphaThreshold(0.05f);
     frame->addChild(inside);
     addSprite(inside, "car_anim_avatar_bg");

@@ -2,7 +2,7 @@
 
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane::labPictures {
@@ -10,7 +10,7 @@ namespace vorlane::labPictures {
 // Later cities bring their own.
 CCSprite* createRoom() {
     const std::string path = utils::getCityId() == 1 ? "" : FileUtils::resolveContentPath(utils::resolveResourcePath("common:bg_forensics", ".webp"));
-    return path.empty() ? AssetManager::getInstance()->createSprite("casescreen_lab_bg") : CCSprite::create(path);
+    return path.empty() ? createSprite("casescreen_lab_bg") : CCSprite::create(path);
 }
 
 }  // namespace vorlane::labPictures

@@ -13,7 +13,6 @@
 #include "Text/TextManager.h"
 #include "TopBar/RewardFlight.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -53,7 +52,7 @@ ccColor3B NotePadSalesNode::getTitleColor() const { return notePadArt::getCostCo
 
 CCNode* NotePadSalesNode::createPictureSprite() {
     const std::vector<std::string> parts = utils::split(_sale.id, ".");
-    return parts.size() < 2 ? nullptr : AssetManager::getInstance()->createSprite("notepad_sales_" + parts[1]);
+    return parts.size() < 2 ? nullptr : createSprite("notepad_sales_" + parts[1]);
 }
 
 void NotePadSalesNode::build() {
@@ -100,7 +99,7 @@ void NotePadSalesNode::popupDidClose(Popup* popup) {
 NotePadSpinTheWheelNode::NotePadSpinTheWheelNode() : NotePadAdNode("spin_the_wheel/notepad_spin_the_wheel.plist") {}
 
 std::string NotePadSpinTheWheelNode::getActionText() const { return TextManager::getText("DailySpinPopupTitle"); }
-CCNode* NotePadSpinTheWheelNode::createPictureSprite() { return AssetManager::getInstance()->createSprite("notepad_spin_the_wheel_icon"); }
+CCNode* NotePadSpinTheWheelNode::createPictureSprite() { return createSprite("notepad_spin_the_wheel_icon"); }
 
 void NotePadSpinTheWheelNode::build() {
     NotePadAdNode::build();
@@ -130,7 +129,7 @@ std::string NotePadVideoAdNode::getActionText() const {
 }
 
 CCNode* NotePadVideoAdNode::createPictureSprite() {
-    return AssetManager::getInstance()->createSprite(_kind == kEnergyVideo ? "video_ad_notepad_bg" : "video_ad_notepad_bg_coins");
+    return createSprite(_kind == kEnergyVideo ? "video_ad_notepad_bg" : "video_ad_notepad_bg_coins");
 }
 
 void NotePadVideoAdNode::build() {

@@ -10,7 +10,6 @@
 #include "Screens/Case/NotePad/notePadArt.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/Tooltip.h"
 #include "Widget/parts.h"
@@ -84,7 +83,7 @@ void NotePadBox::_buildButton() {
 void NotePadBox::_buildPicture() {
     const CCSize& size = _kind.size;
     utils::scaleToSize(addSprite(this, "notepad_box_radial", CCPoint(size.width / 2, size.height / 2)), size.width - 12, size.height - 22);
-    if (CCNode* picture = _createPicture()) addChild(picture);
+    addChild(_createPicture());
 }
 
 void NotePadBox::_buildFrame() {
@@ -111,8 +110,7 @@ CCNode* NotePadBox::_createPicture() const {
     CCNode* picture = nullptr;
     if (_isRevealed) picture = &_kind == &kKiller ? _createKiller() : notePadArt::createCasePicture(_node->getViewResource());
     const float zoom = picture ? _kind.zoom : 1;
-    if (!picture) picture = AssetManager::getInstance()->createSprite(_kind.emptyFrame);
-    if (!picture) return nullptr;
+    if (!picture) picture = createSprite(_kind.emptyFrame);
     const CCSize room(_kind.size.width - 16, _kind.size.height - kTitleHeight - 18);
     picture->setScale(utils::getNodeFitScale(picture, room) * zoom);
     picture->setPosition(_kind.size.width / 2, 14 + room.height / 2);

@@ -18,9 +18,9 @@
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/LoadedSheet.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -35,14 +35,14 @@ Case* getCase() { return CurrentCity::getInstance()->getCurrentCase(); }
 // --- the next city
 
 std::string NotePadEndCityNode::getActionText() const { return TextManager::getText("VR_NotePadNextCity"); }
-CCNode* NotePadEndCityNode::createPictureSprite() { return AssetManager::getInstance()->createSprite("notepad_resource_endcity"); }
+CCNode* NotePadEndCityNode::createPictureSprite() { return createSprite("notepad_resource_endcity"); }
 
 // --- the gold medal
 
 NotePadGoldMedalNode::NotePadGoldMedalNode() : NotePadNodeListNode(nullptr, kSmall) {}
 
 std::string NotePadGoldMedalNode::getActionText() const { return TextManager::getText(isElite() ? "VR_NotePadGoldRing" : "ActionGetMedal"); }
-CCNode* NotePadGoldMedalNode::createPictureSprite() { return AssetManager::getInstance()->createSprite("notepad_resource_gold"); }
+CCNode* NotePadGoldMedalNode::createPictureSprite() { return createSprite("notepad_resource_gold"); }
 
 void NotePadGoldMedalNode::onPress() {
     showStagesToImprove(isElite());
@@ -61,7 +61,7 @@ CCNode* NotePadStarBurnerNode::createPictureSprite() {
                               : family == Family::Energy ? "notepad_icon_energy"
                               : family == Family::Coins  ? "notepad_icon_coin"
                                                          : "notepad_resource_" + _prize.type;
-    return AssetManager::getInstance()->createSprite(frame);
+    return createSprite(frame);
 }
 
 ControlButton* NotePadStarBurnerNode::createButton() { return createStarButton(_prize.cost); }

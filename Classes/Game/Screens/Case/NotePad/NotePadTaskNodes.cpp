@@ -9,9 +9,9 @@
 #include "Case/ClueNode.h"
 #include "Case/CurrentCity.h"
 #include "Case/DialogNode.h"
-#include "Case/stageIds.h"
 #include "Case/StageNode.h"
 #include "Case/SuspectNode.h"
+#include "Case/stageIds.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
@@ -19,8 +19,8 @@
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/NotePad/notePadArt.h"
 #include "Text/TextManager.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -138,7 +138,7 @@ NotePadChargeNode::NotePadChargeNode(ChargeNode* node) : NotePadNodeListNode(nod
 
 std::string NotePadChargeNode::getActionText() const { return TextManager::getText("ProgressViewCharge"); }
 NotePadNodeListNode::Cost NotePadChargeNode::getCost() const { return {CostKind::Stars, getNode()->getStarCost()}; }
-CCNode* NotePadChargeNode::createPictureSprite() { return AssetManager::getInstance()->createSprite("notepad_resource_charge"); }
+CCNode* NotePadChargeNode::createPictureSprite() { return createSprite("notepad_resource_charge"); }
 
 ControlButton* NotePadChargeNode::createButton() {
     return ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText(getButtonTextKey())), kButtonRed, CCSize(300, 100),
@@ -162,7 +162,7 @@ std::string NotePadChapterNode::getActionText() const { return TextManager::getT
 std::string NotePadChapterNode::getButtonTextKey() const { return getNode()->getStarCost() < 1 ? "BtnGo" : "BtnNextChapter"; }
 
 CCNode* NotePadChapterNode::createPictureSprite() {
-    return AssetManager::getInstance()->createSprite("notepad_resource_chapter" + std::to_string(getNode()->getId()));
+    return createSprite("notepad_resource_chapter" + std::to_string(getNode()->getId()));
 }
 
 ControlButton* NotePadChapterNode::createButton() {

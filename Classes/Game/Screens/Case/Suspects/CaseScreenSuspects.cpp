@@ -20,7 +20,6 @@
 #include "Text/TextManager.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -33,7 +32,6 @@ constexpr float kSuspectDistance = 470, kWallY = 430, kWallHeight = 1000;
 constexpr float kButtonY = 150;  // on the wall
 constexpr int kButtonZ = 100, kOddSuspectZ = 50;
 
-CCSprite* createSprite(const std::string& frame) { return AssetManager::getInstance()->createSprite(frame); }
 
 // Others are named in the story, but not suspected.
 bool isOnWall(const SuspectNode* suspect) {

@@ -12,7 +12,6 @@
 #include "Sound/SoundManager.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -106,7 +105,7 @@ SuspectPortrait* CaseScreenSuspects::_addLargePortrait(const CCPoint& position, 
 
 // The light of the interrogation.
 void CaseScreenSuspects::_showSpot() {
-    CCSprite* spot = AssetManager::getInstance()->createSprite("casescreen_suspect_bg_spot");
+    CCSprite* spot = createSprite("casescreen_suspect_bg_spot");
     utils::scaleToSize(spot, 800, 1800);
     spot->setPosition(middle() + 440, 745);
     spot->setOpacity(0);

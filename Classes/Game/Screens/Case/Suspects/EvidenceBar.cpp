@@ -7,7 +7,6 @@
 #include "Case/SuspectNode.h"
 #include "Screens/Case/Suspects/FactBox.h"
 #include "Util/platform.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -17,7 +16,7 @@ namespace {
 
 constexpr float kBoxDistance = 250, kTop = 140;
 
-CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("casescreen_suspect_" + part); }
+CCSprite* createPart(const std::string& part) { return createSprite("casescreen_suspect_" + part); }
 
 // In the order of the accusation, what is found first.
 std::vector<EvidenceNode*> collectEvidence(Case* current) {
@@ -45,7 +44,7 @@ EvidenceBar* EvidenceBar::create(Case* current) {
 
 void EvidenceBar::_buildGround() {
     const float width = getWindowSize().width;
-    CCSprite *left = createSprite("bar_left"), *right = createSprite("bar_left"), *centre = createSprite("bar_center");
+    CCSprite *left = createPart("bar_left"), *right = createPart("bar_left"), *centre = createPart("bar_center");
     const float end = left->getContentSize().width;
     left->setPositionX(end / 2);
     right->setFlipX(true);

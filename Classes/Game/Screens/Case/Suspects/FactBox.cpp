@@ -5,7 +5,6 @@
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/Tooltip.h"
 #include "Widget/parts.h"
@@ -17,7 +16,7 @@ namespace {
 
 constexpr int kTooltipWidth = 400, kTooltipPadding = 40;
 
-CCSprite* createSprite(const std::string& part) { return AssetManager::getInstance()->createSprite("casescreen_suspect_" + part); }
+CCSprite* createPart(const std::string& part) { return createSprite("casescreen_suspect_" + part); }
 
 }  // namespace
 
@@ -94,7 +93,7 @@ CCNode* EvidenceBox::createCard() const {
     if (!_evidence) return nullptr;
     CCNodeRGBA* card = CCNodeRGBA::create();
     card->setCascadeOpacityEnabled(true);
-    card->addChild(createSprite("evi_unlocked"));
+    card->addChild(createPart("evi_unlocked"));
     card->addChild(createPicture(CCSize(190, 180)));
     CCSprite* frame = addSprite(card, "casescreen_suspect_evi_empty_frame");
     frame->setScale(2.4f);
@@ -109,7 +108,7 @@ std::string EvidenceBox::getTooltipText() const {
 void EvidenceBox::showComparison(bool match, bool withSound) {
     if (!_evidence) return;
     clearMark();
-    _mark = createSprite(match ? "evi_match" : "evi_no_match");
+    _mark = createPart(match ? "evi_match" : "evi_no_match");
     _mark->setPositionY(16 - kSize / 2);
     _mark->setScale(0.2f);
     _mark->runAction(CCFadeIn::create(0.2f));

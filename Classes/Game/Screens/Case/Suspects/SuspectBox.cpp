@@ -8,8 +8,8 @@
 #include "Screens/Case/Suspects/SuspectPortrait.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -66,7 +66,7 @@ ControlButton* SuspectBox::createActionButton() {
     const int cost = getStarCost();
     const std::string price = cost > 0 ? "  " + std::to_string(cost) : "";
     Textfield* label = Textfield::createWithStyle(TextManager::toUpperCase(TextManager::getText(kTexts[_action])) + price, TextStyle(0, 48));
-    CCSprite* star = cost > 0 ? AssetManager::getInstance()->createSprite("starcounter_star") : nullptr;
+    CCSprite* star = cost > 0 ? createSprite("starcounter_star") : nullptr;
     const float starWidth = star ? 60 : 0;
     if (star) utils::scaleToWidth(star, starWidth, true);
     const float scale = utils::getFitScaleCapped(CCSize(290, 90), label->boundingBox().size.width + starWidth, 48, 1.2f);

@@ -5,7 +5,6 @@
 #include "Font/Textfield.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -42,8 +41,8 @@ void SuspectRuler::_addMark(int halfFeet, bool isRed) {
     const bool isSmall = halfFeet % 2 == 1;
     const std::string ending = std::string(isSmall ? "_small" : "") + (isRed ? "_charge" : "");
     CCNode* mark = CCNode::create();
-    CCSprite* tag = AssetManager::getInstance()->createSprite("casescreen_suspect_line_tag" + ending);
-    CCSprite* line = AssetManager::getInstance()->createSprite("casescreen_suspect_line" + ending);
+    CCSprite* tag = createSprite("casescreen_suspect_line_tag" + ending);
+    CCSprite* line = createSprite("casescreen_suspect_line" + ending);
     for (CCSprite* part : {line, tag}) {
         part->setAnchorPoint({0, 0.5f});
         mark->addChild(part);
