@@ -40,7 +40,6 @@ private:
     static ControlButton* _createRetryButton();
     void _addGlow(const CCPoint& place);
     ControlButton* _addButton(ControlButton* button, float y, std::function<void()> action);
-    ControlButton* _findButton(CCTouch* touch) const;
 
     struct Button {
         ControlButton* control;

@@ -5,7 +5,6 @@
 
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
-#include "Util/platform.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 #include "json/CCJSONObject.h"
@@ -30,7 +29,7 @@ int readClass(CCJSONArray* record) {
 
 std::vector<HOItem::Record> HOItem::readRecords(const std::string& sceneFile) {
     std::vector<Record> records;
-    const RefPtr<CCJSONArray> scene = CCJSONArray::create(platform::readFile(sceneFile));
+    const RefPtr<CCJSONArray> scene = CCJSONArray::create(FileUtils::readFile(sceneFile));
     for (int i = 1; scene && i < scene->count(); ++i) {  // the first is a header
         CCJSONArray* entry = scene->getArray(i);
         if (!entry) continue;
