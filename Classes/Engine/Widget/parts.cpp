@@ -28,6 +28,13 @@ CCSprite* createSprite(const std::string& frame) {
     return sprite ? sprite : CCSprite::create();
 }
 
+CCScale9Sprite* createPanel(const std::string& frame, const CCSize& size, const CCRect& capInsets) {
+    CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets(frame, capInsets);
+    if (!panel) panel = autoreleased(new CCScale9Sprite);
+    panel->setPreferredSize(size);
+    return panel;
+}
+
 CCNodeRGBA* addGroup(CCNode* parent, const CCPoint& at, int z) {
     auto* group = autoreleased(new CCNodeRGBA);
     group->setCascadeOpacityEnabled(true);
@@ -40,10 +47,7 @@ CCSprite* addSprite(CCNode* parent, const std::string& frame, const CCPoint& at,
 }
 
 CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCSize& size, const CCPoint& at, const CCRect& capInsets) {
-    CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets(frame, capInsets);
-    if (!panel) panel = autoreleased(new CCScale9Sprite);
-    panel->setPreferredSize(size);
-    return place(panel, parent, at);
+    return place(createPanel(frame, size, capInsets), parent, at);
 }
 
 Textfield* addLabel(CCNode* parent, const std::string& text, const TextStyle& style, const TextStroke& stroke, const CCPoint& at,

@@ -14,7 +14,10 @@ class Textfield;
 CCSize getWindowSize();
 bool isLargeScreen();  // else a phone, where everything is larger and there is less of it
 
-CCSprite* createSprite(const std::string& frame);  // for a place in something else: a stencil, the content of a button
+// Without a parent yet: for a stencil, or the content of a button.
+CCSprite* createSprite(const std::string& frame);
+CCScale9Sprite* createPanel(const std::string& frame, const CCSize& size, const CCRect& capInsets = CCRectZero);
+
 CCNodeRGBA* addGroup(CCNode* parent, const CCPoint& place = CCPointZero, int z = 0);  // hands its opacity and colour on
 CCSprite* addSprite(CCNode* parent, const std::string& frame, const CCPoint& place = CCPointZero, int z = 0);
 // A frame that is stretched to a size. Without insets its own hold.

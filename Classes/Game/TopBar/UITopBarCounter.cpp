@@ -2,7 +2,6 @@
 
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/nodes/CCClippingNode.h"
@@ -50,10 +49,7 @@ CCSprite* UITopBarCounter::addSprite(const std::string& frame, const CCPoint& up
 }
 
 CCScale9Sprite* UITopBarCounter::createPart(const std::string& frame, const CCRect& capInsets, float width) {
-    CCScale9Sprite* part = AssetManager::getInstance()->createScale9WithInsets(frame, capInsets);
-    if (!part) {
-        part = autoreleased(new CCScale9Sprite);
-    }
+    CCScale9Sprite* part = createPanel(frame, CCSizeZero, capInsets);
     part->setAnchorPoint(kUpperLeft);
     part->setPreferredSize(CCSize(width, part->getOriginalSize().height));
     return part;

@@ -8,7 +8,6 @@
 #include "Player/Player.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -55,9 +54,7 @@ void TutoMessageBox::_buildSpeaker(int speaker, int mood, float offset) {
     NpcGAF* npc = NpcGAF::create(utils::resolveGafPath(character->getId()), pick(kMoods, mood), "");
     npc->setScale(_size.height / kFilmSize);
     npc->setPosition(-_size.width / 2, _size.height / 2 + offset);
-    CCScale9Sprite* mask = AssetManager::getInstance()->createScale9("tuto_messagebox_bg_mask");
-    if (mask) mask->setPreferredSize(_size);
-    CCClippingNode* window = CCClippingNode::create(mask);
+    CCClippingNode* window = CCClippingNode::create(createPanel("tuto_messagebox_bg_mask", _size));
     window->setAlphaThreshold(0.5f);
     window->addChild(npc);
     addChild(window);

@@ -9,7 +9,6 @@
 #include "Text/Language.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -109,9 +108,7 @@ ControlButton* CaseScreenBar::_addRoundButton(const CCPoint& position, const std
 // Whole points, so that the buttons stay sharp.
 void CaseScreenBar::_buildTabButtons(int left, int right) {
     const int width = right - left, slot = width / 4;
-    CCScale9Sprite* light = AssetManager::getInstance()->createScale9WithInsets("casescreen_bottombar_button_hl", kLightInsets);
-    light->setPreferredSize(CCSize(static_cast<float>(slot + 20), 150));
-    addChild(_light = light);
+    _light = addPanel(this, "casescreen_bottombar_button_hl", CCSize(static_cast<float>(slot + 20), 150), CCPointZero, kLightInsets);
     int x = left + width / 2 + width / 8 - (4 * slot + 30) / 2;
     for (int i = 0; i < 4; ++i, x += slot + 10) {
         ControlButton* button = ControlButton::create("casescreen_bottombar_button_off", "casescreen_bottombar_button_on", this,

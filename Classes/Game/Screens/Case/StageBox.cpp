@@ -25,7 +25,6 @@
 #include "TopBar/UITopBarEnergyGauge.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ComicBubble.h"
 #include "Widget/ControlButton.h"
 #include "Widget/ScrollingTextfieldH.h"
@@ -55,12 +54,6 @@ constexpr CCPoint kFlagPlace{164, 108}, kMedalFlagPlace{154, 114}, kFlagAway{194
 constexpr float kNameY = -36, kNameStartY = -64, kBubbleY = -189, kBubbleStartY = -149;
 
 CCSprite* createPart(const std::string& part) { return createSprite("casescreen_locations_" + part); }
-
-CCScale9Sprite* createPanel(const std::string& part, const CCRect& insets, const CCSize& size) {
-    CCScale9Sprite* panel = AssetManager::getInstance()->createScale9WithInsets("casescreen_locations_" + part, insets);
-    panel->setPreferredSize(size);
-    return panel;
-}
 
 TextStyle inInk(float size) {
     TextStyle style(0, size);
@@ -98,7 +91,7 @@ StageBox* StageBox::create(float scale, StageNode* node, CaseScreenLocations* ta
 
 StageBox::StageBox(float scale, StageNode* node, CaseScreenLocations* tab)
     : _node(node), _tab(tab), _baseScale(scale), _locked(!node->isPlayable()) {
-    CCClippingNode* picture = CCClippingNode::create(createPanel("stagebox_mask", kMaskInsets, kOpening));
+    CCClippingNode* picture = CCClippingNode::create(createPanel("casescreen_locations_stagebox_mask", kOpening, kMaskInsets));
     picture->setAlphaThreshold(0.2f);
     addChild(_picture = picture);
     _placeholder = addSprite(_picture, "default_crime_scene");
@@ -193,7 +186,7 @@ void StageBox::_buildPlayButton() {
 
 void StageBox::_buildGlow() {
     _glow = addGroup(this);
-    CCScale9Sprite* around = createPanel("glow", kGlowInsets, CCSize(512, 372));
+    CCScale9Sprite* around = createPanel("casescreen_locations_glow", CCSize(512, 372), kGlowInsets);
     around->setPositionY(7);
     _glow->addChild(around);
     CCSprite* edge = addSprite(_glow, "casescreen_locations_stagebox_hl");

@@ -11,7 +11,6 @@
 #include "Util/Endpoints.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -175,8 +174,7 @@ void HomeScreen::_buildBanner() {
 }
 
 CCNode* HomeScreen::_addButtonShine(ControlButton* button) {
-    CCScale9Sprite* mask = AssetManager::getInstance()->createScale9WithInsets("homescreen_btn_mask", CCRect(50, 50, 4, 4));
-    mask->setPreferredSize(kShineSize);
+    CCScale9Sprite* mask = createPanel("homescreen_btn_mask", kShineSize, CCRect(50, 50, 4, 4));
     CCNode* holder = CCNode::create();
     holder->setPosition(button->getContentSize().width / 2, button->getContentSize().height / 2);
     button->addChild(holder, 1);

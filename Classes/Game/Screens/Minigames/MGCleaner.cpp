@@ -15,7 +15,6 @@
 #include "Sound/SoundManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "json/CCJSONObject.h"
@@ -158,11 +157,7 @@ void MGCleaner::_buildGauge() {
         return gauge->addChild(_counterView);
     }
     gauge->setPosition(kPanelEdge + 35 + size.width / 2, window.height / 2 - static_cast<float>(getTopBar()->getHeight()) - 70);
-    const auto createBar = [] {
-        CCScale9Sprite* bar = AssetManager::getInstance()->createScale9WithInsets("cl_gauge", {8, 8, 4, 4});
-        bar->setPreferredSize({kGaugeWidth, 48});
-        return bar;
-    };
+    const auto createBar = [] { return createPanel("cl_gauge", {kGaugeWidth, 48}, {8, 8, 4, 4}); };
     CCClippingNode* frame = CCClippingNode::create(createBar());
     frame->setAlphaThreshold(0.05f);
     frame->setPosition((kGaugeWidth - size.width) / 2 + 22, 4);

@@ -5,7 +5,6 @@
 #include "Screens/Minigames/machineParts.h"
 #include "Sound/SoundManager.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -190,8 +189,7 @@ void MGDecode::_moveHighlight() {
     const MGDecodeProblemSlot* problem = _problems[static_cast<std::size_t>(_current)];
     const bool isNew = !_highlight;
     if (isNew) {
-        _highlight = AssetManager::getInstance()->createScale9("decode_problem_slot_cache");
-        if (!_highlight) return;
+        _highlight = createPanel("decode_problem_slot_cache", CCSizeZero);
         _highlight->setPosition(problem->getPosition());
         _highlight->setOpacity(0);
         _highlight->runAction(CCFadeIn::create(0.3f));
@@ -255,13 +253,10 @@ void MGDecode::_judgeAnswer() {
 // A frame around the part, and a mark at its upper right corner.
 void MGDecode::_showVerdict(const std::string& frame, const std::string& mark, float markX) {
     const MGDecodeProblemSlot* problem = _problems[static_cast<std::size_t>(_current)];
-    if (CCScale9Sprite* border = AssetManager::getInstance()->createScale9WithInsets(frame, {54, 54, 4, 4})) {
-        border->setPreferredSize({problem->getContentSize().width + getFrameGrowth(), kMessageWindow.height});
-        border->setPosition(problem->getPosition());
-        border->setOpacity(0);
-        flash(border, 0.6f);
-        _messageWindow->addChild(border);
-    }
+    const CCSize size(problem->getContentSize().width + getFrameGrowth(), kMessageWindow.height);
+    CCScale9Sprite* border = addPanel(_messageWindow, frame, size, problem->getPosition(), {54, 54, 4, 4});
+    border->setOpacity(0);
+    flash(border, 0.6f);
     CCSprite* sign = addPart(_machine, mark, 3);
     sign->setPosition(problem->getPositionX() + markX, kMessageY + kMessageWindow.height / 2);
     sign->setOpacity(0);

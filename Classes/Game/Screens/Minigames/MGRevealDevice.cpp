@@ -6,7 +6,6 @@
 #include "Screens/Minigames/MinigameCounter.h"
 #include "Shader/ShaderNodes.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -83,12 +82,8 @@ void MGRevealDevice::_buildHousing() {
     _addPart("reveal_device_left", {_gridCorner.x, middle.y}, {1, 0.5f});
     _addPart("reveal_device_truck", kSlotPlace, {0.5f, 0.5f});
     if (_ownInterface) {
-        CCScale9Sprite* frame = AssetManager::getInstance()->createScale9("reveal_device_frame");
-        if (!frame) return;
-        frame->setPreferredSize({813, 649});
-        frame->setScale(2);
-        frame->setPosition(middle);
-        return addChild(frame);
+        addPanel(this, "reveal_device_frame", {813, 649}, middle)->setScale(2);
+        return;
     }
     if (CCSprite* cable = _addPart("reveal_device_cable", {700, 0}, {0.5f, 0})) cable->setZOrder(-1);
     _addPart("reveal_device_right", {_gridCorner.x + kGrid.width, middle.y}, {0, 0.5f});

@@ -6,6 +6,7 @@
 #include "Font/Textfield.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -27,12 +28,8 @@ MinigameEnergyGauge::MinigameEnergyGauge() {
     _addPart("GaugeMaskWithShadow.png", kBoxPlace + CCPoint(-40, 3));
     _addPart("DigitReflect.png", kBoxPlace + CCPoint(0, 2), kBoxWidth);
     _addPart("GaugeReflect.png", kBoxPlace + CCPoint(30, -10), 430);
-    if (CCSprite* bolt = AssetManager::getInstance()->createSprite(kBolt)) {
-        bolt->setScale(0.85f);
-        bolt->setPosition(292, -60);
-        addChild(bolt);
-        _bolt = bolt;
-    }
+    _bolt = addSprite(this, kBolt, {292, -60});
+    _bolt->setScale(0.85f);
 }
 
 void MinigameEnergyGauge::_buildBox() {
@@ -46,8 +43,7 @@ void MinigameEnergyGauge::_buildBox() {
 
 // It slides to the left out of its window.
 void MinigameEnergyGauge::_buildBar() {
-    CCSprite* bar = AssetManager::getInstance()->createSprite("mga_energy_guage_round.png");
-    if (!bar) return;
+    CCSprite* bar = createSprite("mga_energy_guage_round.png");
     const float height = bar->getContentSize().height;
     utils::scaleToWidth(bar, kBarWidth, false);
     bar->setAnchorPoint({0, 1});
@@ -62,36 +58,29 @@ void MinigameEnergyGauge::_buildBar() {
 }
 
 void MinigameEnergyGauge::_addPart(const char* frame, const CCPoint& place, float width) {
-    CCSprite* part = AssetManager::getInstance()->createSprite(frame);
-    if (!part) return;
+    CCSprite* part = addSprite(this, frame, place);
     if (width > 0) utils::scaleToWidth(part, width, false);
     part->setAnchorPoint({0, 1});
-    part->setPosition(place);
-    addChild(part);
 }
 
 void MinigameEnergyGauge::setValue(int energy, int rest, bool energyChanged) {
-    if (_bar) _bar->setPosition(std::min((1 - static_cast<float>(rest) / 1000) * -kBarWidth, kFullBarX), 0);
+    _bar->setPosition(std::min((1 - static_cast<float>(rest) / 1000) * -kBarWidth, kFullBarX), 0);
     if (!energyChanged) return;
     if (_number) {
         _dropBolt();
         _number->removeFromParent();
     }
     _number = Textfield::create(std::to_string(energy), TextStyle(0, 80), TextStroke(4));
-    if (!_number) return;
     _number->setAnchorPoint({1, 0.5f});
     _number->setPosition(250, -60);
     addChild(_number);
 }
 
 void MinigameEnergyGauge::_dropBolt() {
-    CCSprite* bolt = _bolt ? AssetManager::getInstance()->createSprite(kBolt) : nullptr;
-    if (!bolt) return;
-    bolt->setPosition(_bolt->getPosition());
+    CCSprite* bolt = addSprite(this, kBolt, _bolt->getPosition());
     const CCPoint way(0, -1.5f * bolt->getContentSize().height);
     bolt->runAction(CCSequence::create(CCMoveBy::create(0.5f, way), CCRemoveSelf::create()));
     bolt->runAction(CCSpawn::create(CCRotateBy::create(0.45f, 45), CCFadeOut::create(0.45f)));
-    addChild(bolt);
 }
 
 }  // namespace vorlane

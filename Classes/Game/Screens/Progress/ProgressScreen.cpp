@@ -18,7 +18,6 @@
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -37,9 +36,7 @@ const CCRect kBarInsets(20, 26, 4, 4);
 CCSprite* createPart(const std::string& part) { return createSprite("transition_" + part); }
 
 CCScale9Sprite* createBar(const std::string& part, const CCRect& insets, const CCSize& size) {
-    CCScale9Sprite* bar = AssetManager::getInstance()->createScale9WithInsets("transition_progress_" + part, insets);
-    bar->setPreferredSize(size);
-    return bar;
+    return createPanel("transition_progress_" + part, size, insets);
 }
 
 Textfield* createText(const std::string& text, const ccColor3B& color, float scale, const TextStroke& stroke = TextStroke(2)) {

@@ -4,7 +4,6 @@
 
 #include "Effect/QBDrawNode.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -40,8 +39,7 @@ void PuzzlePiece::_addFrames(const CCSize& size) {
 }
 
 CCScale9Sprite* PuzzlePiece::_addFrame(const char* name, const CCRect& insets, const CCSize& size, int z) {
-    CCScale9Sprite* frame = AssetManager::getInstance()->createScale9WithInsets(name, insets);
-    frame->setPreferredSize(size);
+    CCScale9Sprite* frame = createPanel(name, size, insets);
     frame->setOpacity(0);
     addChild(frame, z);
     return frame;

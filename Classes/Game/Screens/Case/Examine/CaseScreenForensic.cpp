@@ -20,7 +20,6 @@
 #include "Sound/SoundManager.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -75,11 +74,7 @@ void CaseScreenForensic::_buildTable() {
     CCNode* table = CCNode::create();
     table->setPosition(_table);
     addChild(table);
-    CCScale9Sprite* shadow = utils::hasOwnInterface() ? nullptr : AssetManager::getInstance()->createScale9("casescreen_forensic_shadow");
-    if (shadow) {
-        shadow->setPreferredSize(CCSize(2022, 1164));
-        table->addChild(shadow);
-    }
+    if (!utils::hasOwnInterface()) addPanel(table, "casescreen_forensic_shadow", CCSize(2022, 1164));
     addSprite(table, "casescreen_forensic_base", CCPoint(0, -10))->setScale(2);
     addSprite(table, "casescreen_forensic_top", CCPoint(0, utils::hasOwnInterface() ? 646 : 652))->setScale(2.08f);
     if (utils::hasOwnInterface()) return;

@@ -21,7 +21,6 @@
 #include "Text/TextManager.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -112,13 +111,8 @@ void CaseScreenLab::_buildRoom() {
 }
 
 void CaseScreenLab::_buildBubble() {
-    addChild(_bubble = CCNodeRGBA::create());
-    _bubble->setCascadeOpacityEnabled(true);
-    CCScale9Sprite* body = AssetManager::getInstance()->createScale9WithInsets("casescreen_lab_pnj_bubble", CCRect(64, 64, 8, 8));
-    if (body) {
-        body->setPreferredSize(CCSize(760, 210));
-        _bubble->addChild(body);
-    }
+    _bubble = addGroup(this);
+    addPanel(_bubble, "casescreen_lab_pnj_bubble", CCSize(760, 210), CCPointZero, CCRect(64, 64, 8, 8));
     addSprite(_bubble, "casescreen_lab_pnj_bubble_arrow", CCPoint(-220, -145));
 }
 

@@ -6,7 +6,6 @@
 #include "Screens/Case/Suspects/FactBox.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
-#include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
@@ -98,10 +97,8 @@ CCNodeRGBA* ArrestScene::createVerdict(bool isKiller) {
         Textfield::createWithGradient(TextManager::getText(isKiller ? "chargeSuccess" : "chargeFailure"), TextStyle(0, 64), outline, isKiller ? 15 : 14);
     text->setScale(2.2f);
     const CCSize size = text->boundingBox().size;
-    CCScale9Sprite* ground = AssetManager::getInstance()->createScale9WithInsets(
-        isKiller ? "casescreen_suspect_result_bg_guilty" : "casescreen_suspect_result_bg_innocent", {48, 48, 16, 16});
-    ground->setPreferredSize(CCSize(std::floor(size.width + 120), std::floor(size.height + 80)));
-    stamp->addChild(ground);
+    addPanel(stamp, isKiller ? "casescreen_suspect_result_bg_guilty" : "casescreen_suspect_result_bg_innocent",
+             CCSize(std::floor(size.width + 120), std::floor(size.height + 80)), CCPointZero, {48, 48, 16, 16});
     stamp->addChild(text);
     stamp->setPosition(getVerdictPlace());
     stamp->setZOrder(kStampZ);
