@@ -12,6 +12,7 @@
 #include "Popup/PopupTitle.h"
 #include "Screens/Case/PagedStrip.h"
 #include "Screens/Travel/CarAnimScreen.h"
+#include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "TopBar/UITopBar.h"
 #include "Util/FileUtils.h"
@@ -114,8 +115,9 @@ void TeammateSelectorScreen::_buildPanel(const CCPoint& middle) {
 void TeammateSelectorScreen::_buildCandidates(const CCPoint& middle) {
     const int count = static_cast<int>(_candidates.size()), visible = std::min(count, kVisibleCards);
     PagedStrip* strip = PagedStrip::create({kCardDistance, visible, kCardHeight, {64, kCardHeight / 2}}, count > visible ? "partner_arrow" : "");
-    for (int i = 0; i < count; ++i) strip->addBox(_createCard(_candidates[static_cast<std::size_t>(i)], i), i, kCardHeight / 2);
+    for (int i = 0; i < count; ++i) strip->addBox(_createCard(_candidates[static_cast<std::size_t>(i)]), i, kCardHeight / 2);
     strip->finish(false);
+    strip->setOnClicked([this](int column, float) { _onCandidate(_candidates[static_cast<std::size_t>(column)]); });
     const float scale = BoosterManager::getInstance()->areBoostersUnlocked() || count > 3 ? 1 : 1.25f;
     strip->setScale(scale);
     strip->setPosition(middle - CCPoint(strip->getContentSize().width * scale / 2, kCardHeight * (scale - 0.5f)));
@@ -127,12 +129,12 @@ void TeammateSelectorScreen::_buildCandidates(const CCPoint& middle) {
     _select(found == _candidates.end() ? _candidates.front() : *found);
 }
 
-CCNodeRGBA* TeammateSelectorScreen::_createCard(Teammate* teammate, int index) {
+CCNodeRGBA* TeammateSelectorScreen::_createCard(Teammate* teammate) {
     const int64_t rest = getRest(teammate);
     CCNodeRGBA* card = CCNodeRGBA::create();
     card->setCascadeOpacityEnabled(true);
-    auto* button = ControlButton::createWithFrame("partner_card", this, &TeammateSelectorScreen::_onCandidate);
-    button->setTag(index);
+    auto* button = ControlButton::createWithFrame("partner_card", nullptr, nullptr);
+    button->setTouchEnabled(false);  // the strip hears the touches, so that it can be dragged by its cards
     button->setEnabled(rest == 0);
     card->addChild(button);
 
@@ -209,8 +211,10 @@ void TeammateSelectorScreen::_select(Teammate* teammate) {
     for (std::size_t i = 0; i < _candidates.size(); ++i) _marks[i]->setVisible(_candidates[i] == teammate);
 }
 
-void TeammateSelectorScreen::_onCandidate(CCObject* sender, unsigned event) {
-    _select(_candidates[static_cast<std::size_t>(static_cast<CCNode*>(sender)->getTag())]);
+void TeammateSelectorScreen::_onCandidate(Teammate* teammate) {
+    if (getRest(teammate) > 0) return;
+    SoundManager::getInstance()->playEffect("common/ui_button");
+    _select(teammate);
 }
 
 void TeammateSelectorScreen::onBoosterTapped(BoosterBox* box) {

@@ -29,11 +29,11 @@ private:
     void _buildBackground(const CCSize& window);
     void _buildPanel(const CCPoint& middle);
     void _buildCandidates(const CCPoint& middle);
-    CCNodeRGBA* _createCard(Teammate* teammate, int index);
+    CCNodeRGBA* _createCard(Teammate* teammate);
     void _updateRests(float dt);
     void _buildBoosters(const CCPoint& middle);
     void _pointOutBoosters();
-    void _onCandidate(CCObject* sender, unsigned event);
+    void _onCandidate(Teammate* teammate);
     void _onPlay(CCObject* sender, unsigned event);
     void _select(Teammate* teammate);
     void _takeBoosters();
