@@ -127,7 +127,10 @@ std::string ProgressScreen::_findNextName(const Case* current) const {
     if (!_isChapterCompleted || _isWide || _caseId == 1) return "";
     const ChapterNode* chapter = current->getCurrentChapter();
     if (chapter == current->getChargeChapter()) {
-        return current->isElite() || CurrentCity::getInstance()->isInPremiumCity() ? "" : TextManager::getText("NewCase");
+        const CurrentCity* city = CurrentCity::getInstance();
+        const Case* next = city->getCase(CurrentCity::getNextCaseId(_caseId));
+        const bool isOpen = !current->isElite() && !city->isInPremiumCity() && !(next && next->getStatus() == Case::ComingSoon);
+        return isOpen ? TextManager::getText("NewCase") : "";
     }
     const ChapterNode* next = current->getChapterNodeById(chapter->getId() + 1);
     const bool isSold = CurrentCity::getInstance()->isInPremiumCity() && !Player::getInstance()->hasExclusiveCase(_caseId);
