@@ -19,7 +19,11 @@ namespace {
 
 constexpr float kSlotDistance = 450;
 constexpr int kListPriority = -11;
-const CCSize kListSize(1540, 1060);
+constexpr float kListWidth = 1540;
+constexpr int kHeight = 1250, kHeightForOne = 740;
+
+// Before the first journey there is one city only.
+int getPopupHeight() { return ChangeCityPopup::isCityListed(2) ? kHeight : kHeightForOne; }
 
 }  // namespace
 
@@ -28,12 +32,12 @@ ChangeCityPopup* ChangeCityPopup::create(CityDownloadManagerDelegate* starter, i
 }
 
 ChangeCityPopup::ChangeCityPopup(CityDownloadManagerDelegate* starter, int arrowCity)
-    : Popup(kBlue, 1580, 1250, kCloseButton | kTapOutside), _starter(starter) {
+    : Popup(kBlue, 1580, getPopupHeight(), kCloseButton | kTapOutside), _top(static_cast<float>(getPopupHeight()) / 2), _starter(starter) {
     setAnimationModes(kBottomRight, kBottomRight);
     _buildList(arrowCity > 0 ? arrowCity : CurrentCity::getInstance()->getCityId());
-    addRibbon(TextManager::getText("TravelPopupTitle"), {0, 545}, {1320, 800}, 1.4f);
+    addRibbon(TextManager::getText("TravelPopupTitle"), {0, _top - 80}, {1320, 800}, 1.4f);
     _buildWay();
-    CCSprite* plane = addSprite(getHeadNode(), "changecity_plane", {-750, 560});
+    CCSprite* plane = addSprite(getHeadNode(), "changecity_plane", {-750, _top - 65});
     plane->runAction(CCRepeatForever::create(CCSequence::create(CCRotateTo::create(1.2f, 3), CCRotateTo::create(1.2f, -3))));
     if (ChangeCityPopupSlot* slot = _findSlot(arrowCity)) slot->showArrow();
     CityDownloadManager::getInstance()->addDelegate(this);
@@ -47,22 +51,23 @@ bool ChangeCityPopup::isCityListed(int cityId) {
 
 void ChangeCityPopup::_buildList(int focusCity) {
     CCNode* content = CCNode::create();
+    const CCSize size(kListWidth, 2 * _top - 190);
     float focusOffset = 0;
     for (int city = CurrentCity::getLastCityAvailable(); city > 0; --city) {
         if (!isCityListed(city)) continue;
         const float way = static_cast<float>(_slots.size()) * kSlotDistance;
         auto* slot = ChangeCityPopupSlot::create(city, [=] { _travelTo(city); });
-        slot->setPosition(770, 775 - way);
+        slot->setPosition(kListWidth / 2, size.height - 285 - way);
         content->addChild(slot);
         _slots.push_back(slot);
         if (city == focusCity) focusOffset = way;
     }
-    SimpleScrollView* list = SimpleScrollView::create(content, kListSize);
+    SimpleScrollView* list = SimpleScrollView::create(content, size);
     list->setTouchPriority(kListPriority);
-    list->setPosition(-kListSize.width / 2, -610);
+    list->setPosition(-kListWidth / 2, 15 - _top);
     getContentNode()->addChild(list);
     if (_slots.size() < 3) return;  // all of them are seen
-    const float last = static_cast<float>(_slots.size()) * kSlotDistance - kListSize.height + 115;
+    const float last = static_cast<float>(_slots.size()) * kSlotDistance - size.height + 115;
     list->setVerticalScroll(true, false, true, 0, last);
     list->setOffset({0, std::min(focusOffset, last)});
 }
@@ -70,10 +75,11 @@ void ChangeCityPopup::_buildList(int focusCity) {
 // The way that the plane came: dots that appear from the right.
 void ChangeCityPopup::_buildWay() {
     constexpr int kDots = 46;
-    constexpr float kStart = 680, kStep = 27.5f, kMiddle = 434, kSwing = 22, kWave = 0.0078f, kDelay = 0.03f;
+    constexpr float kStart = 680, kStep = 27.5f, kSwing = 22, kWave = 0.0078f, kDelay = 0.03f;
+    const float middle = _top - 191;
     for (int i = 0; i < kDots; ++i) {
         const float x = kStart - static_cast<float>(i) * kStep;
-        CCSprite* dot = addSprite(getContentNode(), "changecity_dot", {x, kMiddle + kSwing * std::sin(x * kWave)});
+        CCSprite* dot = addSprite(getContentNode(), "changecity_dot", {x, middle + kSwing * std::sin(x * kWave)});
         dot->setOpacity(0);
         dot->runAction(CCSequence::create(CCDelayTime::create(static_cast<float>(i) * kDelay), CCFadeIn::create(0.1f)));
     }

@@ -30,6 +30,7 @@ private:
     void _travelTo(int cityId);
 
     const LoadedSheet _sheet{"data/app/ui/popup/changecity/changecity_popup.plist"};
+    const float _top;  // edge of the popup
     CityDownloadManagerDelegate* _starter;
     std::vector<ChangeCityPopupSlot*> _slots;  // children of the list
 };

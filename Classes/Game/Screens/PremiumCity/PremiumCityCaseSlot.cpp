@@ -57,7 +57,9 @@ void PremiumCityCaseSlot::setEntry(const PremiumCityEntry& entry) {
 
 void PremiumCityCaseSlot::_buildSeason(int seasonId) {
     const float width = getWindowSize().width;
-    addSprite(this, "premium_city_season_gradient", {width / 2, kMiddle})->setScale(2);
+    CCSprite* view = addSprite(this, "premium_city_season_gradient", {width / 2, kMiddle});
+    view->setScale(2);
+    view->setScaleX(std::max(2.0f, width / view->getContentSize().width));
     const bool isForSale = ExclusiveCases::getInstance()->isSeasonLocked(seasonId);
     const float room = isForSale ? getButtonX(_margin) - 400 : width - 200, x = isForSale ? room / 2 + 40 : width / 2;
     const std::string number = TextManager::getTextWithArgs("VR_PremiumCity_SeasonTitle", {std::to_string(seasonId)});
