@@ -121,10 +121,16 @@ void ReportsPopup::_showReports() {
 // The writers appear one after the other; where one is missing, the player can ask for him.
 void ReportsPopup::_addSlot(int index) {
     const bool isWritten = index < static_cast<int>(_writers.size());
-    CCNode* slot = createReportSlot(isWritten ? _writers[static_cast<std::size_t>(index)] : "", index);
-    slot->setPositionX(static_cast<float>(index - 1) * kSlotDistance);
-    _slots->addChild(slot);
+    const CCPoint place(static_cast<float>(index - 1) * kSlotDistance, 0);
+    const auto add = [&](const std::string& writer) {
+        CCNode* slot = createReportSlot(writer, index);
+        slot->setPosition(place);
+        _slots->addChild(slot);
+        return slot;
+    };
+    add("");
     if (isWritten) {
+        CCNode* slot = add(_writers[static_cast<std::size_t>(index)]);
         slot->setScale(0);
         slot->runAction(CCSequence::create(CCDelayTime::create(kFirstPause + kPause * static_cast<float>(index)),
                                            CCEaseBackOut::create(CCScaleTo::create(0.3f, 1))));
@@ -133,7 +139,7 @@ void ReportsPopup::_addSlot(int index) {
     const CCControlSelector ask = Player::getInstance()->isFacebookConnected() ? &ReportsPopup::_onAskFriends : &ReportsPopup::_onLogin;
     ControlButton* button =
         ControlButton::createColoredWithTitle(TextManager::getText("VR_Reports_AskFriends"), kButtonGreen, CCSize(260, 80), this, ask);
-    button->setPosition(slot->getPosition() + _slots->getPosition() + CCPoint(0, -112));
+    button->setPosition(place + _slots->getPosition() + CCPoint(0, -112));
     addControl(button, 0);
 }
 
