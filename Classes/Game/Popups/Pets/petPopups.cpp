@@ -221,7 +221,7 @@ void PetShopUnlockedPopup::announce(std::function<void()> leaveScreen) {
 void PetShopUnlockedPopup::buildContent() {
     addShopPicture("PetShopUnlockedPopupTitle");
     addText(TextManager::getText("PetShopUnlockedPopupDescription"));
-    addButtons(_leaveScreen ? createButton("PetShopUnlockedBtn", kButtonGreen, &PetShopUnlockedPopup::_onGoThere) : nullptr, 20, 10);
+    addButtons(createButton("PetShopUnlockedBtn", kButtonGreen, &PetShopUnlockedPopup::_onGoThere), 20, 10);
 }
 
 void PetShopUnlockedPopup::_onGoThere(CCObject*, unsigned) {

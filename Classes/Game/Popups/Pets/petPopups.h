@@ -138,10 +138,10 @@ private:
     const int _medalsMissing;
 };
 
-// The last gold medal has opened a pet shop. Where the screen below can be left, a button leads to the map, which shows the shop.
+// The latest gold medal has opened a pet shop. A button leaves the screen below for the map, which shows the shop.
 class PetShopUnlockedPopup : public PetPopup {
 public:
-    static void announce(std::function<void()> leaveScreen = {});  // nothing when no shop has opened
+    static void announce(std::function<void()> leaveScreen);  // nothing when no shop has opened
     std::string getName() const override { return "PetShopUnlockedPopup"; }
     void buildContent() override;
 

@@ -327,7 +327,10 @@ void ProgressScreen::_showPopups() {
         NewStickerPagesPopup::create()->enqueue(Popup::kLast);
     }
     const bool hasGold = std::find(_medals.begin(), _medals.end(), kGoldMedal) != _medals.end();
-    if (hasGold && !CurrentCity::getInstance()->isCurrentCaseElite()) PetShopUnlockedPopup::announce();
+    if (!hasGold || CurrentCity::getInstance()->isCurrentCaseElite()) return;
+    PetShopUnlockedPopup::announce([self = WeakPtr<ProgressScreen>(this)] {
+        if (self) self->_onContinue(nullptr, 0);
+    });
 }
 
 // --- going on
