@@ -39,7 +39,9 @@ fs::path Accounts::_fileOf(const std::string& playerId) const {
     return _folder / (vorlane::crypto::sha1HexOfString(playerId) + ".json");
 }
 
-json Accounts::read(const std::string& playerId) const { return readAccount(_fileOf(playerId)); }
+json Accounts::read(const std::string& playerId) const {
+    return _waiting && _waiting->count(playerId) ? _waiting->at(playerId) : readAccount(_fileOf(playerId));
+}
 
 std::vector<json> Accounts::readOthers(const std::string& playerId) const {
     std::vector<json> others;
@@ -53,6 +55,24 @@ std::vector<json> Accounts::readOthers(const std::string& playerId) const {
 }
 
 void Accounts::write(const std::string& playerId, const json& account) const {
+    if (_waiting) (*_waiting)[playerId] = account;
+    else _writeFile(playerId, account);
+}
+
+void Accounts::writeTogether(const std::function<void()>& work) const {
+    _waiting.emplace();
+    try {
+        work();
+    } catch (...) {
+        _waiting.reset();
+        throw;
+    }
+    const auto accounts = std::move(*_waiting);
+    _waiting.reset();
+    for (const auto& [id, account] : accounts) _writeFile(id, account);
+}
+
+void Accounts::_writeFile(const std::string& playerId, const json& account) const {
     const fs::path path = _fileOf(playerId), draft = path.string() + ".new";
     std::ofstream file(draft);
     file << account;

@@ -94,12 +94,15 @@ json Bridge::_answerOnce(Call call, const json& params) {
     for (const json& known : valueOf(_accounts.read(id), "tickets", json::array())) {
         if (known["ticket"] == ticket) return known["answer"];
     }
-    const json answer = (this->*call)(params);
-    json account = _accounts.read(id);
-    json& tickets = account["tickets"];
-    tickets.push_back({{"ticket", ticket}, {"answer", answer}});
-    if (tickets.size() > kKept) tickets.erase(0);
-    _accounts.write(id, account);
+    json answer;
+    _accounts.writeTogether([&] {
+        answer = (this->*call)(params);
+        json account = _accounts.read(id);
+        json& tickets = account["tickets"];
+        tickets.push_back({{"ticket", ticket}, {"answer", answer}});
+        if (tickets.size() > kKept) tickets.erase(0);
+        _accounts.write(id, account);
+    });
     return answer;
 }
 
