@@ -80,7 +80,6 @@ MapPinPet* MapScreen::_findPetShop(int shopId) const {
     return found == _petPins.end() ? nullptr : *found;
 }
 
-
 // --- touches
 
 bool MapScreen::ccTouchBegan(CCTouch* touch, CCEvent* event) {

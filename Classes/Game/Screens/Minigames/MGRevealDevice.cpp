@@ -19,7 +19,6 @@ constexpr float kLampStep = 33;
 constexpr CCPoint kLowestLamp(-804, -810), kCountPlace(-827, -850), kSlotPlace(-804, -1108);
 constexpr float kSlotSize = 210;
 
-
 // Draws a part of a picture, blurred, so that it fills the grid.
 CCSprite* renderBlurred(CCTexture2D* scene, const CCRect& region) {
     CCSprite* whole = CCSprite::createWithTexture(scene);

@@ -32,7 +32,6 @@ constexpr float kSuspectDistance = 470, kWallY = 430, kWallHeight = 1000;
 constexpr float kButtonY = 150;  // on the wall
 constexpr int kButtonZ = 100, kOddSuspectZ = 50;
 
-
 // Others are named in the story, but not suspected.
 bool isOnWall(const SuspectNode* suspect) {
     const int id = suspect->getId();
