@@ -34,7 +34,7 @@ namespace {
 
 constexpr float kShortestStay = 1, kLongestWait = 10;  // for the server
 constexpr float kTickTime = 0.7f;
-constexpr float kPrintTime = 2.5f;
+constexpr float kPrintStart = 0.2f, kPrintTime = 2.5f;
 
 bool canDrawText() {
     const Font* font = FontManager::getInstance()->getFont(0);
@@ -130,7 +130,7 @@ void LoadingScreen::onScreenReady() {
     CaseUpdateManager::getInstance()->checkForUpdates();
     ContentManager::getInstance()->start(true);
     _syncWithServer();
-    utils::callAfterDelay(this, &LoadingScreen::_animateScanline, 0.2f);
+    utils::callAfterDelay(this, &LoadingScreen::_animateScanline, kPrintStart);
 }
 
 void LoadingScreen::_syncWithServer() {
@@ -187,13 +187,15 @@ CCActionInterval* LoadingScreen::_randomFades(float total) const {
     return CCSequence::create(fades);
 }
 
-// The window slides down over the picture, and the light rides on its lower edge.
+// The window slides down over the picture, and the light rides on its lower edge. The first time it is quick, so that the picture
+// is whole even when the game is loaded at once.
 void LoadingScreen::_animateScanline() {
     if (_printSprite) _printSprite->removeFromParent();
     _printSprite = CCSprite::createWithSpriteFrameName("loadingscreen_print");
     if (!_printSprite) return;
     _printSprite->setScale(1.2f);
     _clipNode->addChild(_printSprite);
+    const float time = _gridSprite ? kPrintTime : kShortestStay - kPrintStart;
     if (!_gridSprite) {
         _gridSprite = CCSprite::createWithSpriteFrameName("loadingscreen_grid");
         _gridSprite->setPosition(-10, -60);
@@ -209,12 +211,12 @@ void LoadingScreen::_animateScanline() {
     _stencil->setPositionY(190);
     _scanlineSprite->setPositionY(95);
 
-    _stencil->runAction(CCMoveTo::create(kPrintTime, CCPointZero));
-    _scanlineSprite->runAction(CCMoveTo::create(kPrintTime, CCPoint(0, -95)));
-    _scanlineSprite->runAction(CCSequence::create(CCSpawn::create(CCScaleTo::create(0.3f, 1, 1), CCFadeIn::create(0.3f)), _randomFades(1.9f),
-                                                  CCFadeTo::create(0.3f, 0)));
-    _gridSprite->runAction(_randomFades(kPrintTime));
-    _printSprite->runAction(CCSequence::create(_randomFades(kPrintTime), CCFadeTo::create(0.4f, 0), CCDelayTime::create(0.3f),
+    _stencil->runAction(CCMoveTo::create(time, CCPointZero));
+    _scanlineSprite->runAction(CCMoveTo::create(time, CCPoint(0, -95)));
+    _scanlineSprite->runAction(CCSequence::create(CCSpawn::create(CCScaleTo::create(0.3f, 1, 1), CCFadeIn::create(0.3f)),
+                                                  _randomFades(time - 0.6f), CCFadeTo::create(0.3f, 0)));
+    _gridSprite->runAction(_randomFades(time));
+    _printSprite->runAction(CCSequence::create(_randomFades(time), CCFadeTo::create(0.4f, 0), CCDelayTime::create(0.3f),
                                                CCCallFunc::create(this, &LoadingScreen::_animateScanline)));
 }
 
