@@ -11,7 +11,7 @@ namespace vorlane {
 namespace {
 
 constexpr int kSegments = 5;
-constexpr float kStep = 32, kBarX = 20, kIconX = -150, kIconSize = 52;
+constexpr float kStep = 32, kBarX = 20, kIconX = -150, kIconSize = 58;
 
 }  // namespace
 
@@ -19,7 +19,7 @@ PetSkillGauge* PetSkillGauge::create(const PetReward& reward, int level, bool sh
     auto* gauge = autoreleased(new PetSkillGauge);
     CCSprite* icon = addSprite(gauge, reward.getIcon(), {kIconX, 0});
     icon->setScale(utils::getNodeFitScale(icon, {kIconSize, kIconSize}));
-    addLabel(gauge, "+" + reward.getQuantityText(), TextStyle(0, 44), TextStroke(3), {kIconX + 85, 0}, {110, 52});
+    addLabel(gauge, "+" + reward.getQuantityText(), TextStyle(0, 52), TextStroke(4), {kIconX + 86, 0}, {112, 60});
     const int skill = reward.getSkill(level), before = showGain ? reward.getSkill(level - 1) : skill;
     for (int i = 0; i < kSegments; ++i) {
         const char* segment = i >= skill ? "petshop_gauge_empty" : i >= before ? "petshop_gauge_green" : "petshop_gauge_content";

@@ -28,7 +28,9 @@ RewardItem* RewardItem::create(const std::string& iconFrame, const std::string& 
     item->_amount = amount;
     if (happyHour) item->_startAmount = happyHour->value == 0 ? 0 : amount / happyHour->value;
     item->_build(iconFrame, caption, color);
-    if (happyHour) item->_buildFlag(*happyHour);
+    if (!happyHour) return item;
+    item->_buildFlag(*happyHour);
+    item->setAmountText(item->_startAmount);  // the rest comes with the flag
     return item;
 }
 

@@ -131,7 +131,8 @@ void RewardPopup::_buildSender() {
         CCNode* portrait = FriendManager::createNpcAvatar(partner, {kPeopleSize, kPeopleSize}, "reward_grey_bg");
         return _addPerson(portrait, TextManager::getText(partner->getDisplayName()), -kPeopleX);
     }
-    Friend* sender = FriendManager::getInstance()->getFriend(_gift.senderId);
+    const User* sender = FriendManager::getInstance()->getFriend(_gift.senderId);
+    if (_gift.senderId == Player::getInstance()->getId()) sender = Player::getInstance();
     const bool isKnown = sender != nullptr;
     if (!isKnown) sender = Friend::createUnknown(_gift.senderId);
     _senderPicture = UserPicture::create(sender, kPeopleSize, "reward_friend_border");

@@ -58,8 +58,9 @@ ccColor3B HappyHourInfo::getThemeColor() const {
 }
 
 CCNode* HappyHourInfo::createIcon() const {
-    CCNode* icon = AssetManager::getInstance()->createSprite("happyhour_ico_" + (isFreeEnergy() ? "unlimited_energy" : kind));
+    CCSprite* icon = AssetManager::getInstance()->createSprite("happyhour_ico_" + (isFreeEnergy() ? "unlimited_energy" : kind));
     if (!icon) return CCNode::create();
+    icon->setCascadeOpacityEnabled(true);
     if (isFreeEnergy()) return icon;
     const CCSize size = icon->getContentSize();
     addLabel(icon, "x" + std::to_string(value), TextStyle(0, 56), TextStroke(4), {size.width * 0.75f, size.height * 0.2f});
