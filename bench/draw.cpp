@@ -9,9 +9,9 @@
 #include <cstddef>
 #include <cstdio>
 #include <cstdlib>
-#include <new>
 #include <vector>
 
+#include "allocations.h"
 #include "measure.h"
 #include "window.h"
 
@@ -21,7 +21,6 @@ namespace {
 
 constexpr int kFrames = 300;
 int spriteSide = 16;
-long allocations = 0;
 
 // Where a sprite is in a frame: the same for all subjects.
 CCPoint placeOf(int sprite, int frame) {
@@ -181,14 +180,6 @@ private:
 };
 
 }  // namespace
-
-void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 int main(int argc, char** argv) {
     if (argc > 1) spriteSide = std::atoi(argv[1]);

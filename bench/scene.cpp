@@ -1,26 +1,11 @@
 // What the scene graph costs outside GL: time and memory requests of a frame, and of building nodes.
-#include <cstdlib>
 #include <functional>
-#include <new>
 
+#include "allocations.h"
 #include "cocos2d/cocos2d.h"
 #include "measure.h"
 
 using namespace cocos2d;
-
-namespace {
-
-long allocations = 0;
-
-}  // namespace
-
-void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 namespace {
 

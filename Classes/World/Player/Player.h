@@ -428,6 +428,8 @@ public:
     int selectedCase = -1;  // last opened on the map
 
 private:
+    static constexpr int kFirstEnergy = 110;  // of a new game
+
     Player();
     void _init();
 

@@ -16,7 +16,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kFirstEnergy = 110;
 constexpr int kLowEnergy = 20;
 
 // Of one refill period, in seconds. Without the parameters there is none, and no energy comes back.

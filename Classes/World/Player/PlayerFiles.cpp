@@ -195,7 +195,7 @@ void Player::_completeGameState() {
 void Player::resetGameState() {
     _gameState->removeAllObjects();
     putInt(_gameState, "coins", 10000);
-    putInt(_gameState, "energy", 110);
+    putInt(_gameState, "energy", kFirstEnergy);
     addInventoryItem("food_0", 1);
     putInt(_gameState, "level", 1);
     setRank(0);
