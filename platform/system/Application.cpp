@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "cocos2d/director/CCDirector.h"
+#include "system/Cover.h"
 #include "system/Device.h"
 #include "system/Folders.h"
 #include "system/LifeCycle.h"
@@ -116,7 +117,7 @@ bool isActive() { return program.life && program.life->isActive(); }
 void requestEnd() { program.ending = true; }
 
 void pressBackKey() {
-    if (isActive()) program.life->getDelegate().backKeyPressed();
+    if (isActive() && !Cover::isOneShown()) program.life->getDelegate().backKeyPressed();
 }
 
 }  // namespace os

@@ -49,6 +49,13 @@ Cover::Cover(float darkness) { addChild(CCLayerColor::create({0, 0, 0, static_ca
 
 void Cover::show() { CCDirector::sharedDirector()->getOverlay()->addChild(this, kAboveTextEntry); }
 
+bool Cover::isOneShown() {
+    for (CCNode* node : CCDirector::sharedDirector()->getOverlay()->getChildren()->as<CCNode>()) {
+        if (dynamic_cast<Cover*>(node)) return true;
+    }
+    return false;
+}
+
 void Cover::onEnter() {
     CCDirector::sharedDirector()->getTouchDispatcher()->addTargetedDelegate(this, kBeforeAllOthers, true);
     CCNode::onEnter();
