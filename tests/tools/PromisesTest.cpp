@@ -90,8 +90,10 @@ TEST(Promises, EveryPetAndAllClothesCanBeHad) {
 }
 
 TEST(Promises, EveryCaseHasItsStickers) {
+    const std::string products = read(kContent + "default_product_info.json").dump();
     for (const auto& [city, cases] : findCases()) {
         const std::string folder = kContent + "features/stickers/collection/city_" + std::to_string(city);
         for (const int id : cases) EXPECT_TRUE(std::filesystem::exists(folder + "/case_" + std::to_string(id) + ".pictures")) << id;
+        EXPECT_NE(products.find("\"stickers_" + std::to_string(city) + "\""), std::string::npos) << "no packs for city " << city;
     }
 }

@@ -88,12 +88,17 @@ void ShopPopupListItem::onBuyClicked() { _popup->buy(_product.id, this); }
 // --- the list
 
 ShopPopupList::ShopPopupList(ShopPopup* popup, int productGroup, float startY)
-    : _popup(popup), _group(productGroup), _viewSize(kWidth, static_cast<float>(popup->getHeight()) - kHeadHeight), _startY(startY) {
+    : _popup(popup),
+      _group(productGroup),
+      _viewSize(kWidth, static_cast<float>(popup->getHeight()) - kHeadHeight),
+      _startY(startY),
+      _seenFirst(startY) {
     autorelease();
 }
 
 bool ShopPopupList::refresh() {
-    const CCPoint offset = _view ? _view->getOffset() : CCPointZero;
+    const bool isOpen = _view;
+    const CCPoint offset = isOpen ? _view->getOffset() : CCPointZero;
     removeAllChildren();
     _items.clear();
     _slider = nullptr;
@@ -107,6 +112,8 @@ bool ShopPopupList::refresh() {
     buildItems();
     _view->setOffset(offset);
     _setExtent();
+    if (!isOpen) _view->setOffset({0, std::min(_startY - _seenFirst, _view->getVerticalLimits().y)});
+    _placeSlider();
     return !_items.empty();
 }
 

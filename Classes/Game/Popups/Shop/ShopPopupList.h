@@ -51,6 +51,7 @@ protected:
     virtual void buildItems();  // the products of the group
     void addItem(ShopPopupListItem* item);  // behind the last one, or below it when the row is full
     void beginRow();                        // the next card comes below the others
+    void startHere() { _seenFirst = _y; }   // the list opens with the row that has begun
 
     ShopPopup* getPopup() const { return _popup; }
     int getProductGroup() const { return _group; }
@@ -64,6 +65,7 @@ private:
     const CCSize _viewSize;
     const float _startY;
     float _x = 0, _y = 0, _rowHeight = 0;  // where the next card comes
+    float _seenFirst;  // the upper edge of a row
     std::vector<ShopPopupListItem*> _items;  // children of the container
 
     // children

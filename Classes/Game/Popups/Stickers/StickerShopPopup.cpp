@@ -2,11 +2,14 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
+#include "App/VorlaneGame.h"
 #include "Effect/ShineParticleEmitter.h"
 #include "Player/Player.h"
 #include "Popups/Shop/ShopPopupList.h"
 #include "Popups/Stickers/StickerPackPopups.h"
+#include "Screens/Stickers/StickerCollectionScreen.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
@@ -70,10 +73,16 @@ public:
     explicit StickerShopList(ShopPopup* shop) : ShopPopupList(shop, kStickerProducts, kHeight - 285) {}
 
 protected:
-    // Large offers are for those who have bought something before.
+    // Rows for each city, those of an open album first in sight. Large offers are for those who have bought something before.
     void buildItems() override {
+        const auto* album = dynamic_cast<StickerCollectionScreen*>(VorlaneGame::getInstance()->getCurrentScreen());
+        int city = 0;
         for (const ProductInfo& product : StickerShopPopup::getProducts()) {
-            if (!Player::getInstance()->isPayingUser() && (product.isBest || product.isPopular)) break;
+            if (!Player::getInstance()->isPayingUser() && (product.isBest || product.isPopular)) continue;
+            if (std::exchange(city, getCity(product)) != getCity(product)) {
+                beginRow();
+                if (album && album->getCityId() == city) startHere();
+            }
             addItem(new StickerShopItem(product, getPopup()));
         }
     }
