@@ -62,6 +62,7 @@ void PremiumCityCaseSlot::_buildSeason(int seasonId) {
     view->setScaleX(std::max(2.0f, width / view->getContentSize().width));
     const bool isForSale = ExclusiveCases::getInstance()->isSeasonLocked(seasonId);
     const float room = isForSale ? getButtonX(_margin) - 400 : width - 200, x = isForSale ? room / 2 + 40 : width / 2;
+    addSprite(this, "premium_city_season_house", {getButtonX(_margin) - (isForSale ? 412.0f : 0.0f), 106});
     const std::string number = TextManager::getTextWithArgs("VR_PremiumCity_SeasonTitle", {std::to_string(seasonId)});
     addLabel(this, number, colored(66, kCyan), TextStroke(5), {x, kMiddle + 48}, {room, 90});
     addLabel(this, CurrentCity::getInstance()->getDistrict(seasonId)->getName(), TextStyle(0, 84), TextStroke(6), {x, kMiddle - 36}, {room, 110});

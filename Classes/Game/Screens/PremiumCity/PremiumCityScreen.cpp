@@ -84,13 +84,35 @@ void PremiumCityScreen::_buildBand() {
 
 // It comes in from the left, once.
 void PremiumCityScreen::_buildTrain() {
-    constexpr float kTime = 2.2f, kY = 1352, kEngine = 780, kCar = 264;
+    constexpr float kTime = 2.2f, kY = 1352, kEngine = 650, kCar = 264;
     const float width = getWindowSize().width;
     CCNode* train = addGroup(this, {-width, kY});
     float x = width / 2 + kEngine;
+    _addSmoke(train, {x + 83, 52});
     addSprite(train, "premium_city_top_engine", {x, 4});
+    _addLamplight(train, {x + 130, 6});
     for (x -= kCar + 36; x > -kCar / 2; x -= kCar) addSprite(train, "premium_city_top_band", {x, 0});
     train->runAction(CCEaseSineOut::create(CCMoveTo::create(kTime, {0, kY})));
+}
+
+// Puffs that follow each other, grow, and stay behind the train.
+void PremiumCityScreen::_addSmoke(CCNode* train, const CCPoint& chimney) {
+    constexpr int kPuffs = 7;
+    constexpr float kTime = 2.5f;
+    for (int i = 0; i < kPuffs; ++i) {
+        CCSprite* puff = addSprite(train, "premium_city_top_smoke", chimney);
+        puff->setOpacity(0);
+        CCAction* rise = CCSpawn::create(CCMoveTo::create(kTime, chimney + CCPoint(-250, 14)), CCScaleTo::create(kTime, 1.1f), CCFadeTo::create(kTime, 0));
+        CCAction* again = CCSequence::create(CCPlace::create(chimney), CCScaleTo::create(0, 0.3f), CCFadeTo::create(0, 230), rise);
+        puff->runAction(CCSequence::create(CCDelayTime::create(kTime * static_cast<float>(i) / kPuffs), CCRepeatForever::create(again)));
+    }
+}
+
+void PremiumCityScreen::_addLamplight(CCNode* train, const CCPoint& lamp) {
+    constexpr float kTime = 1.4f;
+    CCSprite* light = addSprite(train, "premium_city_top_light", lamp);
+    light->setAnchorPoint({0.1f, 0.5f});
+    light->runAction(CCRepeatForever::create(CCSequence::create(CCFadeTo::create(kTime, 170), CCFadeTo::create(kTime, 255))));
 }
 
 void PremiumCityScreen::_setBlocked(bool blocked) {

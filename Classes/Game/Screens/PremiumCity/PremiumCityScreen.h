@@ -38,6 +38,8 @@ private:
     void _buildGround();
     void _buildBand();
     void _buildTrain();
+    static void _addSmoke(CCNode* train, const CCPoint& chimney);
+    static void _addLamplight(CCNode* train, const CCPoint& lamp);
     void _setBlocked(bool blocked);
     void _buy(const std::string& productId, const std::vector<int>& caseIds);
     void _offerDownload(int caseId);
