@@ -24,7 +24,7 @@ namespace {
 
 constexpr int kWidth = 1340, kHeight = 1402;
 constexpr CCPoint kMiddle{0, -22};  // of the wheel
-constexpr float kWheelScale = 0.82f, kStatusY = 502;
+constexpr float kWheelScale = 0.82f, kStatusY = 518;
 constexpr CCPoint kFoot{170, -566};  // beside the keeper
 constexpr int kWatchPriority = -13, kFootPriority = -99;
 constexpr int kUsualPrizes = 10;

@@ -133,7 +133,7 @@ MapBtnExclusiveCases::MapBtnExclusiveCases(CCObject* target, CCControlSelector a
     : MapAnimatedButton("map_btn_airport_bg", {1, 1}, target, action) {
     addSprite(this, "map_btn_premiumcity_shine", getCornerPoint() - CCPoint(75, 75));
     _owl = addSprite(this, "map_btn_premiumcity_magnifier", getCornerPoint() - CCPoint(72, 64));
-    addSprite(this, "map_btn_premiumcity_text", getCornerPoint() - CCPoint(76, 128));
+    addSprite(this, "map_btn_premiumcity_text", getCornerPoint() - CCPoint(78, 128));
 }
 
 MapBtnExclusiveCases* MapBtnExclusiveCases::create(CCObject* target, CCControlSelector action) {
