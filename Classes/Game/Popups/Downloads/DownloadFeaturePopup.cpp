@@ -24,8 +24,8 @@ std::string DownloadFeaturePopup::getDownloadButtonKey() const {
 void DownloadFeaturePopup::buildIllustration() {
     if (!_isStickers()) return;
     addPicture(CCSprite::create("data/app/ui/popup/downloadfeature/dlfeature_popup_stickers_illus.webp"));
-    _addText("VR_Stickers_DownloadPopupDesc1", 50, ccWHITE, {400, 220});
-    _addText("VR_Stickers_DownloadPopupDesc2", 58, {255, 213, 30}, {400, 125});
+    _addText("VR_Stickers_DownloadPopupDesc1", 50, ccWHITE, {400, 60});
+    _addText("VR_Stickers_DownloadPopupDesc2", 58, {255, 213, 30}, {400, -35});
 }
 
 void DownloadFeaturePopup::_addText(const std::string& textKey, float size, const ccColor3B& color, const CCPoint& position) {

@@ -168,7 +168,7 @@ void HomeScreen::_buildBanner() {
     addChild(_banner);
     ControlButton* close = ControlButton::createWithFrame("homescreen_banner_close", this, &HomeScreen::_onClickBannerClose);
     close->setScale(0.75f);
-    close->setPosition(30, size.height / 2 - 30);
+    close->setPosition(30, size.height / 2 - 20);
     close->setOpacity(200);
     _banner->addChild(close);
 }

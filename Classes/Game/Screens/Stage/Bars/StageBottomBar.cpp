@@ -167,7 +167,7 @@ void StageBottomBar::_buildHintTitle() {
     _hintTitle = createLabel(TextManager::getText("HintPanelTitle"), 3);
     _hintTitle->setScale(1.2f);
     _hintTitle->setAnchorPoint(CCPoint(1, 0));
-    _hintTitle->setPosition(getWindowSize().width - 8 - platform::getSafeAreaInsets().right / 4, isLargeScreen() ? 0 : kLoweredOnPhones);
+    _hintTitle->setPosition(getWindowSize().width - 18 - platform::getSafeAreaInsets().right / 4, isLargeScreen() ? 0 : kLoweredOnPhones);
     addChild(_hintTitle);
 }
 
