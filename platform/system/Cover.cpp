@@ -15,8 +15,9 @@ namespace os {
 
 namespace {
 
-constexpr int kBeforeAllOthers = INT_MIN;  // among the priorities of touch handlers
-constexpr int kAboveTextEntry = 1;         // among the children of the overlay
+constexpr int kGuardPriority = INT_MIN, kPriority = INT_MIN + 1;  // as touch handlers: before all others
+constexpr int kAboveTextEntry = 1;  // among the children of the overlay
+constexpr float kGuardTime = 0.3f;
 
 struct ButtonLook {
     ccColor4B top, bottom, lip;
@@ -43,6 +44,24 @@ CCSprite* paintButton(const CCSize& size, const ButtonLook& look) {
     return painting.createSprite();
 }
 
+// Takes all touches for a moment: the second tap of a double tap was not meant for what lies below.
+class TouchGuard : public CCNode, public CCTouchDelegate {
+public:
+    void onEnter() override {
+        CCDirector::sharedDirector()->getTouchDispatcher()->addTargetedDelegate(this, kGuardPriority, true);
+        CCNode::onEnter();
+        scheduleOnce(&TouchGuard::_leave, kGuardTime);
+    }
+    void onExit() override {
+        CCNode::onExit();
+        CCDirector::sharedDirector()->getTouchDispatcher()->removeDelegate(this);
+    }
+    bool ccTouchBegan(CCTouch* touch, CCEvent* event) override { return true; }
+
+private:
+    void _leave(float dt) { removeFromParent(); }
+};
+
 }  // namespace
 
 Cover::Cover(float darkness) { addChild(CCLayerColor::create({0, 0, 0, static_cast<GLubyte>(darkness * 255)})); }
@@ -57,7 +76,7 @@ bool Cover::isOneShown() {
 }
 
 void Cover::onEnter() {
-    CCDirector::sharedDirector()->getTouchDispatcher()->addTargetedDelegate(this, kBeforeAllOthers, true);
+    CCDirector::sharedDirector()->getTouchDispatcher()->addTargetedDelegate(this, kPriority, true);
     CCNode::onEnter();
 }
 
@@ -103,7 +122,9 @@ void Cover::ccTouchEnded(CCTouch* touch, CCEvent* event) {
     if (touch != _finger) return;
     const Button* button = _buttonAt(touch) == _pressed ? _pressed : nullptr;
     ccTouchCancelled(touch, event);
-    if (button) button->onTap();
+    if (!button) return;
+    CCDirector::sharedDirector()->getOverlay()->addChild(autoreleased(new TouchGuard));
+    button->onTap();
 }
 
 void Cover::ccTouchCancelled(CCTouch* touch, CCEvent* event) {

@@ -5,6 +5,15 @@
 
 using namespace cocos2d;
 
+namespace {
+
+struct Game : CCNode, CCTouchDelegate {
+    int touches = 0;
+    bool ccTouchBegan(CCTouch*, CCEvent*) override { return ++touches; }
+};
+
+}  // namespace
+
 TEST(Alert, AnswersInALaterFrameAndOthersWaitInLine) {
     Canvas::open();
     std::string answers;
@@ -30,10 +39,6 @@ TEST(Alert, AnswersInALaterFrameAndOthersWaitInLine) {
 
 TEST(Alert, TakesEveryTouchAndNeedsOneThatStaysOnTheButton) {
     Canvas::open();
-    struct Game : CCNode, CCTouchDelegate {
-        int touches = 0;
-        bool ccTouchBegan(CCTouch*, CCEvent*) override { return ++touches; }
-    };
     const auto game = RefPtr<Game>::adopt(new Game);
     CCTouchDispatcher* dispatcher = CCDirector::sharedDirector()->getTouchDispatcher();
     dispatcher->addTargetedDelegate(game, -1000, true);
@@ -51,6 +56,29 @@ TEST(Alert, TakesEveryTouchAndNeedsOneThatStaysOnTheButton) {
     EXPECT_FALSE(os::isAlertShown());
     EXPECT_EQ(0, game->touches);
     overlay::tap(CCPoint(5, 5));
+    EXPECT_EQ(1, game->touches);
+    dispatcher->removeDelegate(game);
+}
+
+TEST(Alert, TheSecondTapOfADoubleTapReachesNothing) {
+    Canvas::open();
+    const auto game = RefPtr<Game>::adopt(new Game);
+    CCTouchDispatcher* dispatcher = CCDirector::sharedDirector()->getTouchDispatcher();
+    dispatcher->addTargetedDelegate(game, -1000, true);
+    for (const char* title : {"One", "Two"}) os::showAlert(title, "", {"OK"}, 0, nullptr);
+    const os::Label* label = overlay::findLabel("OK");
+    const CCPoint button = label->getParent()->convertToWorldSpace(label->getPosition());
+
+    overlay::tap(button);
+    overlay::tap(button);
+    EXPECT_TRUE(overlay::shows("Two"));
+    CCDirector::sharedDirector()->getScheduler()->update(0.31f);
+    overlay::tap(button);
+    overlay::tap(button);
+    EXPECT_FALSE(os::isAlertShown());
+    EXPECT_EQ(0, game->touches);
+    CCDirector::sharedDirector()->getScheduler()->update(0.31f);
+    overlay::tap(button);
     EXPECT_EQ(1, game->touches);
     dispatcher->removeDelegate(game);
 }
