@@ -54,7 +54,7 @@ void MGRevealDevice::_buildScreen() {
     _closeUp = CCClippingNode::create(window);
     _closeUp->setPosition(_gridCorner);
     addChild(_closeUp);
-    if (CCSprite* glass = _addPart("reveal_screen", _gridCorner + CCPoint(0, 1), {0, 1})) utils::scaleToSize(glass, kGrid.width + 1, kGrid.height + 2);
+    utils::scaleToSize(_addPart("reveal_screen", _gridCorner + CCPoint(0, 1), {0, 1}), kGrid.width + 1, kGrid.height + 2);
 
     if (!_ownInterface) _addStrips();
     for (CCNode** layer : {&_lines, &_marks, &_finds}) {
@@ -84,7 +84,7 @@ void MGRevealDevice::_buildHousing() {
         addPanel(this, "reveal_device_frame", {813, 649}, middle)->setScale(2);
         return;
     }
-    if (CCSprite* cable = _addPart("reveal_device_cable", {700, 0}, {0.5f, 0})) cable->setZOrder(-1);
+    _addPart("reveal_device_cable", {700, 0}, {0.5f, 0})->setZOrder(-1);
     _addPart("reveal_device_right", {_gridCorner.x + kGrid.width, middle.y}, {0, 0.5f});
     _addPart("reveal_device_top", {middle.x, _gridCorner.y}, {0.5f, 0});
     _addPart("reveal_device_bottom", {middle.x, _gridCorner.y - kGrid.height}, {0.5f, 1});

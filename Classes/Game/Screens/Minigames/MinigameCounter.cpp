@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -61,8 +61,8 @@ void MinigameCounterView::build(float width, int first, int second) {
         CCNode* cell = CCNode::create();
         cell->setScale(_scale);
         cell->setPositionX(cellWidth * (static_cast<float>(i) - static_cast<float>(count - 1) / 2));
-        if (!_background.empty()) cell->addChild(AssetManager::getInstance()->createSprite(_background));
-        if (!_divider.empty()) cell->addChild(AssetManager::getInstance()->createSprite(_divider), 1);
+        if (!_background.empty()) addSprite(cell, _background);
+        if (!_divider.empty()) addSprite(cell, _divider, {}, 1);
         addChild(cell);
         _cells.push_back(cell);
         _pictures.push_back(nullptr);
@@ -79,8 +79,7 @@ void MinigameCounterView::_showNumber(int firstCell, int value) {
 void MinigameCounterView::_show(int cell, const std::string& frame) {
     CCNode*& picture = _pictures[static_cast<std::size_t>(cell)];
     if (picture) picture->removeFromParent();
-    picture = AssetManager::getInstance()->createSprite(frame);
-    if (picture) _cells[static_cast<std::size_t>(cell)]->addChild(picture);
+    picture = addSprite(_cells[static_cast<std::size_t>(cell)], frame);
 }
 
 }  // namespace vorlane

@@ -14,7 +14,6 @@
 #include "Util/FileUtils.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -171,24 +170,22 @@ void MinigameEndPopup::playOpenAnimation() {
 }
 
 CCSprite* MinigameEndPopup::_createBolt(float textScale, const CCPoint& textPlace) const {
-    CCSprite* bolt = AssetManager::getInstance()->createSprite("mga_energy_icon.png");
-    if (!bolt) return nullptr;
+    CCSprite* bolt = createSprite("mga_energy_icon.png");
     bolt->setAnchorPoint({0, 0.5f});
     bolt->setCascadeOpacityEnabled(true);
     TextStyle style(0, 64);
-    if (Textfield* number = Textfield::createWithGradient(std::to_string(_energyReward), style, TextStroke(1, ccBLACK, {}, 220), kResultGradient)) {
-        number->setScale(textScale);
-        number->setAnchorPoint({1, 0.5f});
-        number->setPosition(textPlace);
-        bolt->addChild(number);
-    }
+    Textfield* number = Textfield::createWithGradient(std::to_string(_energyReward), style, TextStroke(1, ccBLACK, {}, 220), kResultGradient);
+    number->setScale(textScale);
+    number->setAnchorPoint({1, 0.5f});
+    number->setPosition(textPlace);
+    bolt->addChild(number);
     return bolt;
 }
 
 // From the gauge of the top bar to the right of the reward's label.
 void MinigameEndPopup::_startFlight() {
     _bolt = _createBolt(4, {4, 95});
-    if (!_bolt || !getParent() || !_rewardLabel) return;
+    if (!getParent() || !_rewardLabel) return;
     const CCSize window = getWindowSize();
     const CCPoint start(window.width - 285 - platform::getSafeAreaInsets().right, window.height - 51);
     const CCPoint end = CCPoint(window.width / 2, window.height / 2) + kRewardPlace + CCPoint(_rewardLabel->boundingBox().size.width + 160, 0);
@@ -210,18 +207,15 @@ void MinigameEndPopup::_land() {
     _bolt->removeFromParent();
     _bolt->setPosition(place);
     addChild(_bolt, 2);
-    if (CCSprite* echo = _createBolt(3.5f, {-70, 80})) {
-        echo->setScale(0.5f);
-        echo->setPosition(place);
-        echo->runAction(CCSequence::create(CCSpawn::create(CCFadeOut::create(0.5f), CCScaleBy::create(0.5f, 1.5f)), CCRemoveSelf::create()));
-        addChild(echo, 2);
-    }
+    CCSprite* echo = _createBolt(3.5f, {-70, 80});
+    echo->setScale(0.5f);
+    echo->setPosition(place);
+    echo->runAction(CCSequence::create(CCSpawn::create(CCFadeOut::create(0.5f), CCScaleBy::create(0.5f, 1.5f)), CCRemoveSelf::create()));
+    addChild(echo, 2);
     _addBurst(place);
 }
 
 void MinigameEndPopup::_addBurst(const CCPoint& place) {
-    const CCSprite* dot = AssetManager::getInstance()->createSprite("mga_particle.png");
-    if (!dot) return;
     CCParticleSystemQuad* sparks = CCParticleSystemQuad::createWithTotalParticles(60);
     sparks->setDisplayFrame(CCSpriteFrameCache::sharedSpriteFrameCache()->spriteFrameByName("mga_particle.png"));
     sparks->setEmissionRate(6);

@@ -268,11 +268,10 @@ void StickerCollectionPage::_revealNext() {
     if (step < _newStickers.size()) {
         const NewSticker& sticker = _newStickers[step];
         const float time = 0.6f;
-        if (CCSprite* light = CCSprite::createWithSpriteFrameName("stickers_book_new_reflect")) {
-            light->setScale(1.5f);
-            light->setOpacity(204);
-            sticker.card->sweepOver(light, time);
-        }
+        CCSprite* light = createSprite("stickers_book_new_reflect");
+        light->setScale(1.5f);
+        light->setOpacity(204);
+        sticker.card->sweepOver(light, time);
         if (sticker.title) sticker.title->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCFadeIn::create(0.4f)));
         utils::callAfterDelay(this, &StickerCollectionPage::_revealNext, time);
     } else if (step < _newStickers.size() + _newPictures.size()) {

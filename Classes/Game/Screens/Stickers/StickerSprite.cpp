@@ -11,6 +11,7 @@
 #include "Text/TextManager.h"
 #include "Util/Endpoints.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -333,11 +334,10 @@ void StickerSprite::_showBadge(bool immediately) {
     };
     TextStyle style(0, 37);
     style.upperCase = true;
-    if (Textfield* text = Textfield::create(TextManager::getText("CollectionStickerNew"), style, TextStroke(3, ccBLACK, {0, -1.5f}))) {
-        text->setRotation(-25);
-        add(text, {62, -54}, 1);
-    }
-    if (CCSprite* sign = CCSprite::createWithSpriteFrameName("stickers_kit_new_ico")) add(sign, {10, -10}, 0);
+    Textfield* text = Textfield::create(TextManager::getText("CollectionStickerNew"), style, TextStroke(3, ccBLACK, {0, -1.5f}));
+    text->setRotation(-25);
+    add(text, {62, -54}, 1);
+    add(createSprite("stickers_kit_new_ico"), {10, -10}, 0);
     if (immediately) return;
     _badge->runAction(CCFadeIn::create(0.2f));
     if (_playsSound) SoundManager::getInstance()->playEffect("ho/ho_clue");

@@ -121,17 +121,14 @@ void CaseScreenLab::_buildBar() {
     CCNode* bar = CCNode::create();
     bar->setPositionY(kBarY + platform::getSafeAreaInsets().bottom);
     addChild(bar);
-    float end = 0;
-    if (CCSprite* left = addSprite(bar, "casescreen_lab_bar_left", CCPointZero)) {
-        end = left->getContentSize().width;
-        left->setPositionX(end / 2);
-    }
-    if (CCSprite* right = addSprite(bar, "casescreen_lab_bar_left", CCPoint(width - end / 2, 0))) right->setScaleX(-1);
-    if (CCSprite* center = addSprite(bar, "casescreen_lab_bar_center", CCPoint(width / 2, 0))) {
-        utils::scaleToWidth(center, width - 2 * end + 8, false);
-        const float height = center->getContentSize().height;
-        if (!utils::hasOwnInterface()) addSprite(bar, "casescreen_lab_bar_deco", CCPoint(width / 2, height / 2 - 30));
-    }
+    CCSprite* left = addSprite(bar, "casescreen_lab_bar_left");
+    const float end = left->getContentSize().width;
+    left->setPositionX(end / 2);
+    addSprite(bar, "casescreen_lab_bar_left", CCPoint(width - end / 2, 0))->setScaleX(-1);
+    CCSprite* center = addSprite(bar, "casescreen_lab_bar_center", CCPoint(width / 2, 0));
+    utils::scaleToWidth(center, width - 2 * end + 8, false);
+    const float height = center->getContentSize().height;
+    if (!utils::hasOwnInterface()) addSprite(bar, "casescreen_lab_bar_deco", CCPoint(width / 2, height / 2 - 30));
     _buildBoxes(bar);
 }
 
