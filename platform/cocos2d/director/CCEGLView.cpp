@@ -11,12 +11,15 @@ CCEGLView* CCEGLView::sharedOpenGLView() {
 }
 
 void CCEGLView::setDesignResolutionSize(float width, float height, int policy) {
-    if (policy == kResolutionFixedHeight) {
-        width = std::clamp(std::ceil(_frameSize.width * height / _frameSize.height), kNarrowest, kWidest);
-    }
-    _designSize = CCSize(width, height);
+    _designSize = CCSize(policy == kResolutionFixedHeight ? _widthFor(height) : width, height);
     _placePicture();
 }
+
+float CCEGLView::_widthFor(float height) const {
+    return std::clamp(std::ceil(_frameSize.width * height / _frameSize.height), kNarrowest, kWidest);
+}
+
+bool CCEGLView::fitsWindow() const { return _designSize.width == _widthFor(_designSize.height); }
 
 bool CCEGLView::followWindow() {
     const CCSize before = _designSize;

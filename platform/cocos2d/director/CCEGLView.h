@@ -17,6 +17,7 @@ public:
 
     CCSize getFrameSize() const { return _frameSize; }  // pixels of the window
     void setDesignResolutionSize(float width, float height, int policy);
+    bool fitsWindow() const;  // whether W is the one for the window as it is now
     bool followWindow();  // chooses W for the window as it is now; answers whether it changed
     CCSize getDesignResolutionSize() const { return _designSize; }
     float getScaleX() const { return _scale; }  // pixels a point
@@ -35,6 +36,7 @@ public:
     CCPoint convertFromPixels(const CCPoint& pixel) const;
 
 private:
+    float _widthFor(float height) const;
     void _placePicture();
 
     CCSize _frameSize{1024, 768};

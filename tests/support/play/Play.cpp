@@ -162,9 +162,12 @@ void Play::perform(Step step) {
 
 // --- before the start
 
+// While the program runs, the window becomes a part of the one that it has begun with.
 void Play::window(Step& step) {
-    _width = static_cast<int>(step.number());
-    _height = static_cast<int>(step.number());
+    const float width = step.number(), height = step.number();
+    if (isLaunched()) return CCEGLView::sharedOpenGLView()->setFrameSize({width, height});
+    _width = static_cast<int>(width);
+    _height = static_cast<int>(height);
 }
 
 // The morning of another day, as in 2026-02-14.

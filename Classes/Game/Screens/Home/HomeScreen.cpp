@@ -5,6 +5,7 @@
 #include "Font/Textfield.h"
 #include "Managers/SyncManager.h"
 #include "Player/Player.h"
+#include "Popup/PopupManager.h"
 #include "Popups/Social/LoginPopups.h"
 #include "Text/TextManager.h"
 #include "Text/builtinTexts.h"
@@ -59,6 +60,15 @@ void HomeScreen::preloadSounds() {
     _buildBanner();
     _playIntro();
     VorlaneGame::getInstance()->offerLoginForReward();
+}
+
+void HomeScreen::update(float dt) {
+    constexpr float kPause = 0.5f;  // the user may still be dragging its edge
+    _misfitTime = CCEGLView::sharedOpenGLView()->fitsWindow() ? 0 : _misfitTime + dt;
+    const bool isIdle = _buttonsActive && !_buttonsBlocked && !PopupManager::getInstance()->getTopPopup();
+    if (_misfitTime < kPause || !isIdle) return;
+    _setButtonsBlocked(true);
+    VorlaneGame::getInstance()->switchLayer(create(), true, false);
 }
 
 // --- building
@@ -281,6 +291,7 @@ void HomeScreen::_settleButtons() {
 }
 
 void HomeScreen::_setButtonsBlocked(bool blocked) {
+    _buttonsBlocked = blocked;
     for (ControlButton* button : _getButtons()) button->setInteractionBlocked(blocked);
 }
 
