@@ -27,11 +27,21 @@ bool reachesDisk(const fs::path& path) {
     return isThere;
 }
 
+void writeFile(const fs::path& path, const json& content) {
+    const fs::path draft = path.string() + ".new";
+    std::ofstream file(draft);
+    file << content;
+    file.close();
+    if (!file || !reachesDisk(draft)) throw std::runtime_error("can't write " + draft.string());
+    fs::rename(draft, path);
+}
+
 }  // namespace
 
 Accounts::Accounts(const fs::path& folder) : _folder(folder) {
     fs::create_directories(_folder);
     fs::permissions(_folder, fs::perms::owner_all);  // the players are nobody else's business
+    if (fs::exists(_unfinished)) _writeAll(readAccount(_unfinished));
 }
 
 // Ids come from outside, so they don't become names as they are.
@@ -56,7 +66,7 @@ std::vector<json> Accounts::readOthers(const std::string& playerId) const {
 
 void Accounts::write(const std::string& playerId, const json& account) const {
     if (_waiting) (*_waiting)[playerId] = account;
-    else _writeFile(playerId, account);
+    else writeFile(_fileOf(playerId), account);
 }
 
 void Accounts::writeTogether(const std::function<void()>& work) const {
@@ -67,18 +77,20 @@ void Accounts::writeTogether(const std::function<void()>& work) const {
         _waiting.reset();
         throw;
     }
-    const auto accounts = std::move(*_waiting);
+    const json accounts = std::move(*_waiting);
     _waiting.reset();
-    for (const auto& [id, account] : accounts) _writeFile(id, account);
+    if (accounts.size() > 1) writeFile(_unfinished, accounts);
+    try {
+        _writeAll(accounts);
+    } catch (...) {
+        fs::remove(_unfinished);  // or the next start would bring it back over what has changed since
+        throw;
+    }
 }
 
-void Accounts::_writeFile(const std::string& playerId, const json& account) const {
-    const fs::path path = _fileOf(playerId), draft = path.string() + ".new";
-    std::ofstream file(draft);
-    file << account;
-    file.close();
-    if (!file || !reachesDisk(draft)) throw std::runtime_error("can't write " + draft.string());
-    fs::rename(draft, path);
+void Accounts::_writeAll(const json& accounts) const {
+    for (const auto& [id, account] : accounts.items()) writeFile(_fileOf(id), account);
+    fs::remove(_unfinished);
 }
 
 void Accounts::addPlayers(const json& players) const {

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 #include <httplib.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <nlohmann/json.hpp>
 #include <set>
@@ -12,6 +14,7 @@
 #include "gameserver/Parameters.h"
 #include "gameserver/StickerPacks.h"
 #include "support/TemporaryFolders.h"
+#include "support/killAfterFiles.h"
 
 using nlohmann::json;
 
@@ -67,6 +70,30 @@ TEST_F(GameServerTest, ATicketBringsTheSameGiftAgain) {
     EXPECT_EQ(accept("a"), 1u);
     EXPECT_EQ(accept("a"), 1u);
     EXPECT_EQ(accept("b"), 0u);
+}
+
+// A gift that leaves one account for another is neither lost nor doubled.
+TEST(Accounts, AreWrittenTogetherOrNotAtAll) {
+    const TemporaryFolders folders;
+    const std::string folder = folders.library + "players";
+    for (int files = 1; files <= 4; ++files) {
+        SCOPED_TRACE("killed after " + std::to_string(files) + " files");
+        const pid_t server = fork();
+        if (server == 0) {
+            const Accounts accounts(folder);
+            killAfterFiles(files);
+            accounts.writeTogether([&] {
+                for (const char* id : {"1", "2"}) accounts.write(id, {{"round", files}});
+            });
+            _exit(1);
+        }
+        int result = 0;
+        waitpid(server, &result, 0);
+        ASSERT_EQ(result, 0);
+        const Accounts accounts(folder);
+        EXPECT_EQ(accounts.read("1")["round"], files);
+        EXPECT_EQ(accounts.read("2")["round"], files);
+    }
 }
 
 TEST_F(GameServerTest, OutlivesStrangeCalls) {
