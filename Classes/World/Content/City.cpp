@@ -80,9 +80,8 @@ Case* City::findCaseByNumber(int number) const {
 
 std::vector<int> City::getAvailableCases(int districtId) const {
     std::vector<int> cases;
-    for (auto* key : _cases->allKeys()->as<CCInteger>()) {
-        const Case* each = getCase(key->getValue());
-        if (each->getStatus() == Case::Available && (districtId == 0 || each->getDistrictId() == districtId)) cases.push_back(each->getId());
+    for (const auto& [id, each] : utils::getRecords<Case>(_cases)) {
+        if (each->getStatus() == Case::Available && (districtId == 0 || each->getDistrictId() == districtId)) cases.push_back(id);
     }
     return cases;
 }

@@ -130,7 +130,7 @@ public:
     void addEnergy(int delta, bool save, bool notify);
     void spendEnergy(int amount);
     int getLoginReward() const;  // energy that the first login brings; 0 once he has got it
-    void takeLoginReward();      // saves the game state
+    void takeLoginReward();
     void refillEnergy();  // for the time away: when the map is shown, and when the program comes back
     int64_t getEnergyLastTime() const;  // when the running refill period began; 0 when that was unknown
     void setEnergyLastTime(int64_t seconds);

@@ -60,9 +60,11 @@ int Player::getLoginReward() const { return _gameState->objectForKey("login_rewa
 void Player::takeLoginReward() {
     const int energy = getLoginReward();
     if (energy == 0) return;
-    addEnergy(energy, true, true);
-    putInt(_gameState, "login_rewarded", 1);
-    saveGameState();
+    saveTogether([&] {
+        addEnergy(energy, true, true);
+        putInt(_gameState, "login_rewarded", 1);
+        saveGameState();
+    });
 }
 
 // --- coming back

@@ -1,5 +1,6 @@
 #include "Popups/Pets/PetFigure.h"
 
+#include "Effect/pulse.h"
 #include "Managers/Pets/PetManager.h"
 #include "Util/utils.h"
 #include "cocos2d/cocos2d.h"
@@ -13,8 +14,7 @@ PetFigure* PetFigure::create(int petId, int level, float scale) {
     figure->_animal = PetManager::getInstance()->createPetNode(petId, level);
     figure->_animal->setAnchorPoint({0.5f, 0});
     figure->_animal->setScale(scale);
-    figure->_animal->runAction(CCRepeatForever::create(CCSequence::create(CCEaseSineInOut::create(CCScaleTo::create(kBreath, scale, scale * 1.02f)),
-                                                                         CCEaseSineInOut::create(CCScaleTo::create(kBreath, scale, scale)))));
+    figure->_animal->runAction(createSwing(CCScaleTo::create(kBreath, scale, scale * 1.02f), CCScaleTo::create(kBreath, scale, scale)));
     figure->addChild(figure->_animal);
     return figure;
 }

@@ -3,6 +3,7 @@
 #include "App/VorlaneGame.h"
 #include "Case/CurrentCity.h"
 #include "Content/FlashVars.h"
+#include "Effect/pulse.h"
 #include "Managers/Pets/PetManager.h"
 #include "Player/Player.h"
 #include "Popups/Pets/PetFigure.h"
@@ -98,7 +99,7 @@ PetAdoptedPopup* PetAdoptedPopup::create(const Pet* pet) { return autoreleased(n
 void PetAdoptedPopup::buildContent() {
     addPicture("PetAdoptedTitle");
     CCSprite* heart = addSprite(getIllustration()->getFront(), "petaction_heart", {230, 110}, 2);
-    heart->runAction(CCRepeatForever::create(CCSequence::create(CCScaleTo::create(0.4f, 1.15f), CCScaleTo::create(0.5f, 1))));
+    pulseForever(heart, 1, 1.15f, 0.4f, 0.5f);
     addText(TextManager::getText("PetAdoptedDescription"));
     addButtons(createButton("PetAdoptedButton", kButtonGreen, &PetAdoptedPopup::_onEquip), 20, 10);
 }

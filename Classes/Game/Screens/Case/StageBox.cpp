@@ -77,8 +77,7 @@ void animate(CCNode* node, float delay, float duration, GLubyte opacity, float s
 
 void pulseOpacity(CCNode* node, float up, GLubyte high, float down, GLubyte low) {
     node->stopAllActions();
-    node->runAction(CCRepeatForever::create(CCSequence::create(CCEaseSineInOut::create(CCFadeTo::create(up, high)),
-                                                               CCEaseSineInOut::create(CCFadeTo::create(down, low)))));
+    node->runAction(createSwing(CCFadeTo::create(up, high), CCFadeTo::create(down, low)));
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "Case/CurrentCity.h"
 #include "Case/District.h"
 #include "Content/ExclusiveCases.h"
+#include "Effect/pulse.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Popups/Downloads/DownloadBar.h"
@@ -119,8 +120,7 @@ void PremiumCityCaseSlot::_addTitle(int caseId) {
         CCNode* badge = addGroup(this, {x + 70, kTitleY});
         addPanel(badge, "premium_city_new", {140, 62});
         addLabel(badge, TextManager::getText("NewExclusiveCase"), TextStyle(0, 36), TextStroke(3), {0, 2}, {116, 50});
-        badge->runAction(CCRepeatForever::create(CCSequence::create(CCEaseSineIn::create(CCScaleTo::create(0.3f, 1.12f)), CCScaleTo::create(0.3f, 1),
-                                                                    CCDelayTime::create(0.5f))));
+        pulseForeverWithDelay(badge, 1, 1.12f, 0.3f, 0.3f, 0.5f);
     }
     TextStyle style(0, 50);
     style.horizontalAlignment = kTextLeft;

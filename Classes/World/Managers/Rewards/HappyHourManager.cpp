@@ -76,9 +76,8 @@ HappyHourManager* HappyHourManager::getInstance() {
 
 void HappyHourManager::loadEvents() {
     _events.clear();
-    for (const auto& [id, rule] : utils::getRecords<CCArray>(FlashVars::getRuleDictionary("special_events"))) {
-        CCArray* event = rule;
-        const auto text = [event](int index) { return utils::getStringAtIndex(event, index); };
+    for (const auto& [id, event] : utils::getRecords<CCArray>(FlashVars::getRuleDictionary("special_events"))) {
+        const auto text = [event = event](int index) { return utils::getStringAtIndex(event, index); };
         _events[id] = {text(0), utils::getIntAtIndex(event, 1), text(3), text(2), utils::getIntAtIndex(event, 4)};
     }
 }

@@ -136,7 +136,9 @@ void TrophyManager::onStageCompleted() {
     _addIfAny(kTidyScenes, data.alphabetical && !isCJKLanguage());
     _addIfAny(kQuickScenes, data.sixthItemTime >= 0 && data.sixthItemTime <= kQuickSixth);
     constexpr int kBoosterTrophies[] = {kMagnifiers, kExtraHints, kComboBoosters};
-    for (int booster = kMagnifierBooster; booster <= kComboBooster; ++booster) _addIfAny(kBoosterTrophies[booster - kMagnifierBooster], BoosterManager::getInstance()->isSelected(booster));
+    for (int booster = kMagnifierBooster; booster <= kComboBooster; ++booster) {
+        _addIfAny(kBoosterTrophies[booster - kMagnifierBooster], BoosterManager::getInstance()->isSelected(booster));
+    }
 }
 
 void TrophyManager::onStageScore() {
