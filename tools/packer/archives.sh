@@ -39,6 +39,7 @@ for case in "$content"/city_*/case_*/; do
     versions+=("\"${name#case_}\": $(<"$case/version")")
 done
 ln -sfnr "$content" "$server/content"  # single files, for those who have an older city
+ln -sfnr "$content/features/stickers/collection" "$server/stickers"  # and for those who have an older album
 mkdir -p "$server/ioscasesupdate" "$server/parameters"
 (IFS=,; echo "{${versions[*]}}") > "$server/ioscasesupdate/cases_version.json"
 cp "$1"/data/content/{flashvars.json,fuzd.hul} "$server/parameters"
