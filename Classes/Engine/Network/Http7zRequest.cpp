@@ -10,6 +10,12 @@ namespace {
 
 std::string getPartsFolder() { return FileUtils::getTemporaryPath() + "HTTPWorker/"; }
 
+// Named without the server, which may have another port when the rest is fetched.
+std::string getPartName(const std::string& url) {
+    const std::size_t path = url.find('/', url.find("://") + 3);
+    return crypto::sha1HexOfString(path == std::string::npos ? url : url.substr(path)) + ".7z";
+}
+
 }  // namespace
 
 Http7zRequest::Http7zRequest(const std::string& url, const std::string& targetFolder, bool unpack, bool resume)
@@ -18,7 +24,7 @@ Http7zRequest::Http7zRequest(const std::string& url, const std::string& targetFo
     deliverOnMainThread = false;
     output = Output::File;
     outputFolder = getPartsFolder();
-    outputFileName = crypto::sha1HexOfString(url) + ".7z";
+    outputFileName = getPartName(url);
     if (!resume) discardOutput();
     resumeFrom = FileUtils::getFileSize(getOutputPath());
 }

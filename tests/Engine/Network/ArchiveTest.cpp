@@ -94,7 +94,9 @@ TEST_F(ArchiveTest, InstallsADownloadThatWasCut) {
     cut.cutAfter = 300000;
     server->setFaults(cut);
     EXPECT_FALSE(download());
-    server->setFaults({});
+    server.start();  // with another port
+    cut.cutAfter = 800000;  // enough for the rest
+    server->setFaults(cut);
     EXPECT_TRUE(download());
     EXPECT_TRUE(read("case_3/noise") == noise);
     EXPECT_TRUE(FileUtils::listFiles(FileUtils::getTemporaryPath() + "HTTPWorker", false).empty());

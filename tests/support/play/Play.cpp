@@ -214,11 +214,10 @@ void Play::_installDownloads(CCDictionary* cache) {
 
 void Play::server(Step& step) {
     _hasServer = !step.accept("off");
-    const bool isCut = _hasServer && step.accept("cut");  // each file ends too early
-    if (_hasServer && !isCut) step.accept("on");
-    if (isLaunched()) _startOrStopServer();
     Faults faults;
-    faults.cutAfter = isCut ? 1 << 20 : 0;
+    if (_hasServer && step.accept("cut")) faults.cutAfter = static_cast<std::size_t>(step.number()) << 20;  // a file ends after so many MB
+    else if (_hasServer) step.accept("on");
+    if (isLaunched()) _startOrStopServer();
     if (_server) _server->setFaults(faults);
 }
 
