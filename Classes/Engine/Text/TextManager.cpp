@@ -54,14 +54,15 @@ void buildCapitals() {
 }
 
 void loadPack() {
-    const std::string path = FileUtils::resolveContentPath("languages/native/pack_" + state.language + ".native");
-    if (path.empty()) return;
-    try {
-        state.interpreter.loadPack(FileUtils::readFile(path));
-        state.packLoaded = true;
-    } catch (const std::exception& fault) {
-        CCLog("[TextManager] %s: %s", path.c_str(), fault.what());
-        state.packLoaded = false;
+    for (const std::string& path : FileUtils::findContentCopies("languages/native/pack_" + state.language + ".native")) {
+        try {
+            state.interpreter.loadPack(FileUtils::readFile(path));
+            state.packLoaded = true;
+            return;
+        } catch (const std::exception& fault) {
+            CCLog("[TextManager] %s: %s", path.c_str(), fault.what());
+            state.packLoaded = false;
+        }
     }
 }
 

@@ -2,40 +2,25 @@
 
 #include <sstream>
 
+#include "Json/contentJSON.h"
 #include "Script/Interpreter.h"
 #include "Text/Language.h"
-#include "Util/FileUtils.h"
 #include "cocos2d/base/CCLog.h"
 #include "json/CCJSONObject.h"
 
 namespace vorlane {
 
-namespace {
-
-// All places where a text file may lie; a downloaded copy stands before the shipped one.
-std::vector<std::string> findCandidates(const std::string& baseName, const std::string& ending) {
-    std::vector<std::string> paths;
-    for (const std::string& root : {FileUtils::getContentUpdatePath(), FileUtils::getBundlePath() + "data/content/"}) {
-        const std::string path = root + baseName + ending;
-        if (FileUtils::fileExists(path)) paths.push_back(path);
-    }
-    return paths;
-}
-
-}  // namespace
-
 std::unique_ptr<TextSource> TextSource::create(const std::string& baseName, bool linesFormat, NativeLang::Interpreter& interpreter) {
     for (const std::string& language : {getLanguage(), std::string("en_US")}) {
-        for (const std::string& path : findCandidates(baseName, "_" + language + ".strings")) {
+        for (const std::string& path : FileUtils::findContentCopies(baseName + "_" + language + ".strings")) {
             try {
                 return std::make_unique<TextSourceNative>(FileUtils::readFile(path), interpreter);
             } catch (const NativeStrings::ParseException& fault) {
                 CCLog("[TextSource] %s: %s", path.c_str(), fault.what());
             }
         }
-        for (const std::string& path : findCandidates(baseName, "_" + language + ".json")) {
-            return std::make_unique<TextSourceLegacy>(FileUtils::readFile(path), linesFormat);
-        }
+        const std::string json = readContentJSON(baseName + "_" + language + ".json");
+        if (!json.empty()) return std::make_unique<TextSourceLegacy>(json, linesFormat);
     }
     return std::make_unique<TextSourceLegacy>();
 }

@@ -77,14 +77,20 @@ std::string getContentUpdatePath() { return getLibraryPath() + kContentFolder; }
 
 uint64_t getFreeDiskSpace() { return platform::getFreeDiskSpace(); }
 
-// Names also come from downloaded files: none may lead out of the content.
 std::string resolveContentPath(const std::string& name) {
+    const std::vector<std::string> copies = findContentCopies(name);
+    return copies.empty() ? "" : copies.front();
+}
+
+// Names also come from downloaded files: none may lead out of the content.
+std::vector<std::string> findContentCopies(const std::string& name) {
     const std::filesystem::path path = name;
-    if (path.is_absolute() || std::find(path.begin(), path.end(), "..") != path.end()) return "";
+    std::vector<std::string> copies;
+    if (path.is_absolute() || std::find(path.begin(), path.end(), "..") != path.end()) return copies;
     for (const std::string& root : {getContentUpdatePath(), getBundlePath() + kContentFolder}) {
-        if (fileExists(root + name) || isDirectory(root + name)) return root + name;
+        if (fileExists(root + name) || isDirectory(root + name)) copies.push_back(root + name);
     }
-    return "";
+    return copies;
 }
 
 std::string joinPath(const std::string& folder, const std::string& name) {
@@ -152,7 +158,11 @@ std::string readFile(const std::string& path) { return platform::readFile(path);
 std::string readProtectedFile(const std::string& path) { return readEncrypted(path, getSaveKeyPath(), crypto::readKeyMaterialB); }
 
 std::string readContentFile(const std::string& path) {
-    return readEncrypted(path, resolveContentPath("fuzd.hul"), crypto::readKeyMaterialA);
+    std::string text;
+    for (const std::string& key : findContentCopies("fuzd.hul")) {
+        if (text.empty()) text = readEncrypted(path, key, crypto::readKeyMaterialA);
+    }
+    return text;
 }
 
 std::string getSaveKeyPath() { return getLibraryPath() + "vackp.gfu"; }

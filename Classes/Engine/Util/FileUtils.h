@@ -17,6 +17,7 @@ std::string getContentUpdatePath();  // downloaded content
 uint64_t getFreeDiskSpace();
 // Where an item of the content lies: downloaded, else shipped, else "".
 std::string resolveContentPath(const std::string& name);
+std::vector<std::string> findContentCopies(const std::string& name);  // all of them in that order, for those who can do without a damaged one
 
 // --- paths as texts; "/" and "\" both separate
 std::string joinPath(const std::string& folder, const std::string& name);

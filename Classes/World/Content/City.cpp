@@ -6,8 +6,8 @@
 #include "Case/District.h"
 #include "Case/Npc.h"
 #include "Json/CCJSONConverter.h"
+#include "Json/contentJSON.h"
 #include "Text/TextManager.h"
-#include "Util/FileUtils.h"
 #include "Util/utilsData.h"
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCDictionary.h"
@@ -36,8 +36,6 @@ std::string City::getFileName(int cityId) {
     return cityId <= 2 ? name + ".json" : name + "/common/" + name + ".json";
 }
 
-std::string City::getFilePath(int cityId) { return FileUtils::resolveContentPath(getFileName(cityId)); }
-
 void City::load(int cityId) {
     _cases = CCDictionary::create();
     _districts = CCDictionary::create();
@@ -45,9 +43,8 @@ void City::load(int cityId) {
     _highestCaseId = _highestAvailableCaseId = _highestCaseNumber = _endCityCaseId = -1;
     _id = cityId;
 
-    const std::string path = getFilePath(cityId);
-    if (path.empty()) return;
-    CCDictionary* file = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readContentFile(path));
+    const std::string text = readContentJSON(getFileName(cityId), FileUtils::readContentFile);
+    CCDictionary* file = CCJSONConverter::sharedConverter()->dictionaryFromString(text);
     for (const auto& [id, record] : utils::getRecords(utils::getDictionaryForKey(file, "districts"))) _addDistrict(record);
     for (const auto& [id, record] : utils::getRecords(utils::getDictionaryForKey(file, "npcs"))) _npcs->setObject(Npc::create(id, record), id);
 }

@@ -22,7 +22,6 @@ public:
 
     void load(int cityId);  // replaces everything; empty when the city has no file
     static std::string getFileName(int cityId);  // below a content folder
-    static std::string getFilePath(int cityId);  // "" when it has none
 
     int getId() const { return _id; }
     CCDictionary* getCases() const { return _cases; }  // by id

@@ -8,6 +8,7 @@
 #include "Case/CurrentCity.h"
 #include "Content/CaseDownloadManager.h"
 #include "Json/CCJSONConverter.h"
+#include "Json/contentJSON.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Managers/Shop/StoreManager.h"
@@ -28,7 +29,7 @@ constexpr int kDay = 86400;
 RefPtr<CCDictionary> rules, parameters, downloads;
 
 CCDictionary* readContent(const std::string& fileName) {
-    const std::string text = FileUtils::readContentFile(FileUtils::resolveContentPath(fileName));
+    const std::string text = readContentJSON(fileName, FileUtils::readContentFile);
     if (text.empty()) crashLog("[FlashVars] Can't read " + fileName);
     return CCJSONConverter::sharedConverter()->dictionaryFromString(text);
 }

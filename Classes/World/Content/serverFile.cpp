@@ -1,17 +1,22 @@
 #include "Content/serverFile.h"
 
-#include "Json/CCJSONConverter.h"
 #include "Util/FileUtils.h"
 #include "cocos2d/base/CCDictionary.h"
+#include "json/CCJSONParser.h"
 
 namespace vorlane {
 
+namespace {
+
+CCDictionary* parse(const std::string& path, std::string (*read)(const std::string& path)) {
+    return FileUtils::fileExists(path) ? dynamic_cast<CCDictionary*>(ccParseJSON(read(path))) : nullptr;
+}
+
+}  // namespace
+
 CCDictionary* readServerFile(const std::string& name) {
-    const std::string saved = FileUtils::getLibraryPath() + name, shipped = FileUtils::getBundlePath() + name;
-    const bool isSaved = FileUtils::fileExists(saved);
-    if (!isSaved && !FileUtils::fileExists(shipped)) return nullptr;
-    const std::string text = isSaved ? FileUtils::readProtectedFile(saved) : FileUtils::readContentFile(shipped);
-    return CCJSONConverter::sharedConverter()->dictionaryFromString(text);
+    CCDictionary* saved = parse(FileUtils::getLibraryPath() + name, FileUtils::readProtectedFile);
+    return saved ? saved : parse(FileUtils::getBundlePath() + name, FileUtils::readContentFile);
 }
 
 }  // namespace vorlane

@@ -6,7 +6,7 @@
 
 namespace vorlane {
 
-// A file that ships with the game until the server sends a newer one: that one when there is one. Null when neither exists.
+// A file that ships with the game until the server sends a newer one: that one when it can be read. Null when neither can.
 CCDictionary* readServerFile(const std::string& name);
 
 }  // namespace vorlane

@@ -8,6 +8,7 @@
 #include "Text/NativeStrings.h"
 #include "Util/FileUtils.h"
 #include "cocos2d/base/CCArray.h"
+#include "support/TemporaryFolders.h"
 #include "support/speak.h"
 
 using namespace vorlane;
@@ -56,11 +57,17 @@ TEST_F(TextManagerTest, FillsTextsAndFallsBackToTheDefault) {
 }
 
 TEST_F(TextManagerTest, ABrokenFileGivesWayToTheNext) {
+    const TemporaryFolders folders;
     write("street_fr_FR.strings", "no colon here\n");
-    write("street_fr_FR.json", "{\"Key\": \"lampe\", \"Number\": 3}");
+    write("street_fr_FR.json", "{\"Key\": \"lam");
+    folders.ship("data/content/street_fr_FR.json", "{\"Key\": \"lampe\", \"Number\": 3}");
+    write("languages/native/pack_fr_FR.native", "greet: conc");
+    folders.ship("data/content/languages/native/pack_fr_FR.native", "greet: concat('Bonjour ', $1)");
+    write("languages/text_content_fr_FR.strings", "Hello:{{greet('Ann')}}\n");
     TextManager::setLanguage("fr_FR");
     TextManager::loadStageTexts("street");
     EXPECT_EQ(TextManager::getText("Key"), "lampe");
+    EXPECT_EQ(TextManager::getText("Hello"), "Bonjour Ann");
 }
 
 TEST(NativeStringsTest, TellsFaultsWithTheirLine) {

@@ -27,3 +27,10 @@ TEST_F(ExclusiveCasesTest, KnowsWhatIsOutAndKeepsWhatTheServerSaid) {
     EXPECT_EQ(cases->getCaseStatus(9004), Case::Available);
     EXPECT_EQ(cases->getHighestUnlockableCase(), 9004);
 }
+
+TEST_F(ExclusiveCasesTest, TakesTheShippedListWhenTheSavedOneIsDamaged) {
+    ExclusiveCases::getInstance()->setData(parse("{}"));
+    write(folders.library + "exclusive_cases.json", "damaged");
+    ExclusiveCases::getInstance()->load();
+    EXPECT_NE(ExclusiveCases::getInstance()->getCase(9001), nullptr);
+}

@@ -15,6 +15,17 @@ TEST_F(FlashVarsTest, ReadsValuesByPathAndType) {
     EXPECT_FALSE(FlashVars::hasFlashVars());
 }
 
+TEST_F(FlashVarsTest, ADamagedDownloadGivesWayToTheShippedFile) {
+    download("rules.json", R"({"a":5})");
+    const std::string shipped = folders.shipped + "data/content", downloaded = FileUtils::getContentUpdatePath();
+    for (const std::string name : {"rules.json", "fuzd.hul"}) {
+        ASSERT_TRUE(FileUtils::moveToDirectory(downloaded + name, shipped, name));
+        write(downloaded + name, "damaged");
+    }
+    FlashVars::loadRules();
+    EXPECT_EQ(FlashVars::getRuleInt("a"), 5);
+}
+
 TEST_F(FlashVarsTest, LevelsTakeMoreAndMoreExperience) {
     const std::pair<int, int> levels[] = {{0, -1},    {1, 22},     {2, 280},    {3, 300},    {4, 337},    {10, 806},  {16, 1261},
                                           {17, 1336}, {18, 1372}, {300, 3366}, {301, 3372}, {400, 6367}, {401, -1}};

@@ -1,7 +1,7 @@
 #include "Screens/Map/MapPoints.h"
 
 #include "Json/CCJSONConverter.h"
-#include "Util/FileUtils.h"
+#include "Json/contentJSON.h"
 #include "Util/utils.h"
 #include "cocos2d/base/CCArray.h"
 
@@ -14,8 +14,8 @@ constexpr float kOffset = 16;  // the drawing lies a little beside the map
 }  // namespace
 
 void MapPoints::load(int cityId, float mapHeight) {
-    const std::string path = FileUtils::resolveContentPath("city_" + std::to_string(cityId) + "/common/city_map.json");
-    _lists = path.empty() ? nullptr : CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readFile(path));
+    const std::string text = readContentJSON("city_" + std::to_string(cityId) + "/common/city_map.json");
+    _lists = CCJSONConverter::sharedConverter()->dictionaryFromString(text);
     _mapHeight = mapHeight;
 }
 

@@ -114,8 +114,7 @@ void MGCleaner::_buildPicture() {
 
 // The file of the heaps measures in units of its own: "size" of them are the longer side of the picture.
 void MGCleaner::_buildHeaps(float pictureSize) {
-    const std::string path = findResource(0, ".json");
-    CCJSONObject* file = path.empty() ? nullptr : CCJSONObject::create(FileUtils::readFile(path));
+    CCJSONObject* file = readLayout();
     CCJSONArray* heaps = file ? file->getArray("heaps") : nullptr;
     const int fileSize = file ? file->getInt("size") : 0;
     _kinds = countFrames(_sheet, "clp_dirt");

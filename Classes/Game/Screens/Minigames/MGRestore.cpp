@@ -7,7 +7,6 @@
 #include "Screens/Minigames/MGRestorePiece.h"
 #include "Screens/Minigames/MinigameTopBar.h"
 #include "Sound/SoundManager.h"
-#include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -74,8 +73,7 @@ void MGRestore::buildGame() {
 // They wait below the window.
 void MGRestore::_buildPieces() {
     constexpr float kShare = 0.85f / 1024;
-    const std::string path = findResource(0, ".json");
-    CCJSONObject* layout = path.empty() ? nullptr : CCJSONObject::create(FileUtils::readFile(path));
+    CCJSONObject* layout = readLayout();
     CCJSONObject* places = layout ? layout->getObject("pieces") : nullptr;
     if (!places) return;
     for (const std::string& name : places->keys()) {

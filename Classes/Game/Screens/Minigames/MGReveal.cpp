@@ -5,10 +5,10 @@
 
 #include "Case/ClueNode.h"
 #include "Font/Textfield.h"
+#include "Json/contentJSON.h"
 #include "Shader/ShaderNodes.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
-#include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -79,8 +79,7 @@ void MGReveal::_buildScene() {
 
 // Told from the upper left corner. The whole picture when nothing is told.
 CCRect MGReveal::_readRegion(const CCSize& picture) const {
-    const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath("reveal", ".json"));
-    CCJSONObject* file = path.empty() ? nullptr : CCJSONObject::create(FileUtils::readFile(path));
+    CCJSONObject* file = CCJSONObject::create(readContentJSON(utils::resolveResourcePath("reveal", ".json")));
     CCJSONObject* nodes = file ? file->getObject("nodes") : nullptr;
     CCJSONObject* node = nodes ? nodes->getObject(std::to_string(getClue()->getId())) : nullptr;
     CCJSONArray* numbers = node ? node->getArray("rect") : nullptr;

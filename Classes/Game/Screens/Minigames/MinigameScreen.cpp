@@ -9,6 +9,7 @@
 #include "Case/CurrentCity.h"
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
+#include "Json/contentJSON.h"
 #include "Screens/Minigames/MGCleaner.h"
 #include "Screens/Minigames/MGDecode.h"
 #include "Screens/Minigames/MGDecrypt.h"
@@ -29,6 +30,7 @@
 #include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
+#include "json/CCJSONObject.h"
 
 namespace vorlane {
 
@@ -148,6 +150,11 @@ void MinigameScreen::_buildTopBar() {
 std::string MinigameScreen::findResource(std::size_t number, const char* extension) const {
     const std::vector<std::string>& resources = _clue->getAdditionalResources();
     return number < resources.size() ? findFile(resources[number], extension) : "";
+}
+
+CCJSONObject* MinigameScreen::readLayout() const {
+    const std::vector<std::string>& resources = _clue->getAdditionalResources();
+    return resources.empty() ? nullptr : CCJSONObject::create(readContentJSON(utils::resolveResourcePath(resources.front(), ".json")));
 }
 
 std::string MinigameScreen::findViewPicture() const { return findFile(_clue->getViewResource(), ".webp"); }

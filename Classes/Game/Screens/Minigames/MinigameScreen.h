@@ -62,6 +62,7 @@ protected:
     void showWinText(const std::string& key, const CCPoint& place);  // rises from there
     // Files of the clue: its additional resources by number, its own picture, and that of what it turns out to be. "" without one.
     std::string findResource(std::size_t number, const char* extension) const;
+    CCJSONObject* readLayout() const;  // the first resource's ".json" file, or null
     std::string findViewPicture() const;
     std::string findResultPicture() const;
     static int countFrames(const std::string& sheet, const std::string& name);  // name1, name2 ... without a gap

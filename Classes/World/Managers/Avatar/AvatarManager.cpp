@@ -4,6 +4,7 @@
 
 #include "Content/FlashVars.h"
 #include "Json/CCJSONConverter.h"
+#include "Json/contentJSON.h"
 #include "Managers/Avatar/AvatarData.h"
 #include "Managers/Avatar/AvatarItem.h"
 #include "Player/Player.h"
@@ -24,8 +25,7 @@ const char* const kSheetFamilies[] = {"avatar_accessories",       "avatar_clothe
 std::string getKey(int id) { return kItemPrefix + std::to_string(id); }
 
 CCDictionary* readContent(const std::string& name) {
-    const std::string path = FileUtils::resolveContentPath("avatar/" + name);
-    return path.empty() ? CCDictionary::create() : CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readFile(path));
+    return CCJSONConverter::sharedConverter()->dictionaryFromString(readContentJSON("avatar/" + name));
 }
 
 }  // namespace

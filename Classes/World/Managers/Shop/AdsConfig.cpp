@@ -1,9 +1,9 @@
 #include "Managers/Shop/AdsConfig.h"
 
 #include "Json/CCJSONConverter.h"
+#include "Json/contentJSON.h"
 #include "Managers/Shop/SubscriptionManager.h"
 #include "Player/Player.h"
-#include "Util/FileUtils.h"
 #include "Util/utilsData.h"
 
 namespace vorlane {
@@ -12,8 +12,7 @@ namespace {
 
 // The first segment that the player belongs to.
 CCDictionary* findSegment() {
-    const std::string text = FileUtils::readFile(FileUtils::resolveContentPath("ads_config.json"));
-    CCArray* segments = CCJSONConverter::sharedConverter()->arrayFromString(text);
+    CCArray* segments = CCJSONConverter::sharedConverter()->arrayFromString(readContentJSON("ads_config.json"));
     const bool isPaying = Player::getInstance()->isPayingUser();
     for (int i = 0; i < segments->count(); ++i) {
         auto* segment = dynamic_cast<CCDictionary*>(segments->objectAtIndex(i));

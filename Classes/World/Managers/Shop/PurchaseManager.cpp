@@ -6,6 +6,7 @@
 
 #include "Case/instantAnalysis.h"
 #include "Json/CCJSONConverter.h"
+#include "Json/contentJSON.h"
 #include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/FoodBonusManager.h"
 #include "Managers/Stickers/StickerCollection.h"
@@ -149,8 +150,7 @@ void PurchaseManager::init() {
 
 void PurchaseManager::loadCatalogue() {
     _catalogue.clear();
-    const std::string shipped = FileUtils::readFile(FileUtils::resolveContentPath(kShippedCatalogue));
-    CCArray* products = CCJSONConverter::sharedConverter()->arrayFromString(shipped);
+    CCArray* products = CCJSONConverter::sharedConverter()->arrayFromString(readContentJSON(kShippedCatalogue));
     for (auto* entry : products->as<CCDictionary>()) _putProduct(readProduct(entry));
     for (auto* entry : readSaved(kSavedCatalogue)->as<CCDictionary>()) {
         ProductInfo saved = readProduct(entry);
