@@ -1,7 +1,6 @@
 #include "Screens/Stickers/StickerCollectionTabBar.h"
 
 #include <algorithm>
-#include <climits>
 
 #include "Case/District.h"
 #include "Effect/QBDrawNode.h"
@@ -62,7 +61,7 @@ void StickerCollectionTabBar::setup(int districtId, int caseToSelect, bool anima
 int StickerCollectionTabBar::_fillCases(const District* district) {
     std::vector<int> cases = district->getCases();
     std::sort(cases.begin(), cases.end());
-    _firstCase = INT_MAX;
+    _firstCase = cases.empty() ? 0 : cases.front();
     _lastCase = -1;
     bool allOpen = true;
     int next = 1;
@@ -70,7 +69,6 @@ int StickerCollectionTabBar::_fillCases(const District* district) {
         if (next > static_cast<int>(kMostCases)) break;
         StickerCollectionTab* tab = _tabs[next++];
         tab->setCase(caseId, allOpen);
-        if (tab->isOpen()) _firstCase = std::min(_firstCase, caseId);
         if (tab->isOpen() || allOpen) _lastCase = std::max(_lastCase, caseId);
         allOpen = allOpen && tab->isOpen();
     }

@@ -20,7 +20,7 @@ public:
     void selectFirstCase();  // with its first page
     void selectLastCase();   // with its last page
 
-    int getFirstCase() const { return _firstCase; }  // that is open
+    int getFirstCase() const { return _firstCase; }  // open or not
     int getLastCase() const { return _lastCase; }    // that is open, or the next one
     void markAsShown(int id);  // the tab of a case, or the one of the explanation
     void refreshNewIcons();
