@@ -108,7 +108,7 @@ void GameCaseView::leaveCase() {
     const auto [caseToReveal, newCity] = solved->finish();
     if (auto* screen = dynamic_cast<CaseScreen*>(getGame()->getCurrentScreen())) return screen->goBackToMap(caseToReveal, newCity);
     solved->close(false);
-    getGame()->leaveCase(caseToReveal, newCity);
+    getGame()->returnToMap(caseToReveal, newCity);
 }
 
 // --- popups

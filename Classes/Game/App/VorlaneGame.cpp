@@ -297,7 +297,7 @@ void VorlaneGame::goToPremiumCity(int city, int focusCaseId) {
     switchLayer(PremiumCityScreen::create(id, _cityWithMap, focusCaseId), true, false);
 }
 
-void VorlaneGame::leaveCase(int caseToReveal, bool cityEnded) {
+void VorlaneGame::returnToMap(int caseToReveal, bool cityEnded) {
     const CurrentCity* city = CurrentCity::getInstance();
     if (city->isInPremiumCity()) return goToPremiumCity(city->getCityId(), -1);
     _ensureTransitionScreen();

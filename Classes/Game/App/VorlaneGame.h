@@ -27,7 +27,7 @@ public:
     void removeTransitionScreen();
     void restart();
 
-    void goToMap();
+    void goToMap();  // of the city where the player is with his cases
     void goToPetShop(int shopId);  // on the map, in place of the case screen that is on its way
     void goToCaseScreen(int tab, bool skipSave);  // of the current case
     // To the sticker albums. The origin tells whether packs to open are announced; a city below 1 means any, with several to choose from
@@ -36,7 +36,7 @@ public:
     void goToStickersPackOpening(int cityId);  // whose album comes afterwards
     void goToChangeCityAnim(int city);         // the flight there, which ends on its map
     void goToPremiumCity(int city, int focusCaseId);  // by its id or its number from 1 on; -1: no case in particular
-    void leaveCase(int caseToReveal, bool cityEnded);  // to the map, or to the list of a premium city
+    void returnToMap(int caseToReveal = -1, bool cityEnded = false);  // of the city that is loaded; in a premium one to its list
 
     // --- what stays on the screen everywhere. A new top bar is hidden until a screen shows it.
     void showTopBar();

@@ -318,7 +318,7 @@ void CaseScreen::goBackToMap(int caseToReveal, bool newCity) {
     _leaving = true;
     if (_currentIndex == kSuspects) _getSuspects()->endMoodMusic();
     _case->close(false);
-    VorlaneGame::getInstance()->leaveCase(caseToReveal, newCity);
+    VorlaneGame::getInstance()->returnToMap(caseToReveal, newCity);
 }
 
 void CaseScreen::replayCase() {
@@ -327,7 +327,7 @@ void CaseScreen::replayCase() {
     if (_case->isElite()) _case->restartElite();
     else _case->startElite();
     _leaving = true;
-    if (!_case->open(true)) VorlaneGame::getInstance()->goToMap();
+    if (!_case->open(true)) VorlaneGame::getInstance()->returnToMap();
 }
 
 void CaseScreen::buyExclusiveCase() {

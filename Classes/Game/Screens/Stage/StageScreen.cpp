@@ -103,7 +103,7 @@ void StageScreen::unloadSounds() {
 void StageScreen::_leaveDamaged() {
     _stageNode->getCase()->giveUpDamaged();
     stageFare::returnUnused();
-    VorlaneGame::getInstance()->leaveCase(-1, false);
+    VorlaneGame::getInstance()->returnToMap();
 }
 
 void StageScreen::onScreenReady() {

@@ -193,7 +193,7 @@ void StickerBookshelfScreen::onBottomBarButton(int button) {
     if (button == StickerBottomBar::kStore) StickerShopPopup::create()->enqueue(Popup::kLast);
     if (button != StickerBottomBar::kMap) return;
     _setBlocked(true);
-    VorlaneGame::getInstance()->goToMap();
+    VorlaneGame::getInstance()->returnToMap();
 }
 
 }  // namespace vorlane

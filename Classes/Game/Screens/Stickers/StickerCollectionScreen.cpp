@@ -377,7 +377,7 @@ void StickerCollectionScreen::ccTouchEnded(CCTouch* touch, CCEvent* event) {
 void StickerCollectionScreen::onBottomBarButton(int button) {
     if (button == StickerBottomBar::kStore) return StickerShopPopup::create()->enqueue(Popup::kLast);
     setInputBlocked(true);
-    if (button == StickerBottomBar::kMap) return VorlaneGame::getInstance()->goToMap();
+    if (button == StickerBottomBar::kMap) return VorlaneGame::getInstance()->returnToMap();
     TransitionScreen* curtain = TransitionScreen::create(false, true);
     curtain->showWaitText();
     VorlaneGame::getInstance()->setTransitionScreen(curtain);
