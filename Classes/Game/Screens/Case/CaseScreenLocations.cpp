@@ -212,12 +212,8 @@ void CaseScreenLocations::highlightStages(const std::vector<int>* stageIds) {
 
 void CaseScreenLocations::refreshRanks(bool updated) {
     if (!_isShown) return;
-    if (updated) {
-        _updateRank();
-        _updateCrowns();
-    } else {
-        _medal->removeAllChildren();
-    }
+    _updateRank();  // or only takes the sign of waiting away
+    if (updated) _updateCrowns();
     for (StageBox* box : _getBoxes()) {
         if (updated) box->refreshRankFlag();
         else box->clearRankFlag();

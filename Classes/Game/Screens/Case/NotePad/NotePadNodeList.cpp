@@ -296,7 +296,6 @@ void NotePadNodeList::_dropStarBurners() {
     const int stars = notePadOffers::getStarsToBurn(_case);
     for (NotePadStarBurnerNode* prize : _starBurners) {
         if (areOffered && prize->getStars() <= stars) continue;
-        prize->setEnabled(false);
         prize->slideOut();
     }
 }

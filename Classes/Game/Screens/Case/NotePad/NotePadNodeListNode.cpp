@@ -180,8 +180,8 @@ void NotePadNodeListNode::showButton(bool show) {
 // --- pressing
 
 void NotePadNodeListNode::setEnabled(bool enabled) {
-    _isEnabled = enabled;
-    if (_button) _button->setInteractionBlocked(!enabled);
+    _isEnabled = enabled && !_isLeaving;
+    if (_button) _button->setInteractionBlocked(!_isEnabled);
 }
 
 void NotePadNodeListNode::setGrey(bool grey) {
@@ -251,6 +251,7 @@ void NotePadNodeListNode::playCompletion() {
 
 void NotePadNodeListNode::slideOut() {
     if (std::exchange(_isLeaving, true)) return;
+    setEnabled(false);
     CCActionInterval* move = CCMoveTo::create(kSlideTime, CCPoint(kOutside, getPositionY()));
     runAction(CCSequence::create(CCEaseBackIn::create(move), CCCallFunc::create([this](CCNode*) {
         if (_delegate) _delegate->onEntryLeft(this);

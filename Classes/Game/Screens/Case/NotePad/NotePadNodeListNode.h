@@ -42,7 +42,7 @@ public:
     void setDelegate(NotePadNodeListNodeDelegate* delegate) { _delegate = delegate; }
 
     // --- pressing
-    void setEnabled(bool enabled);
+    void setEnabled(bool enabled);  // one that leaves stays deaf
     void setGrey(bool grey);  // the button will be deaf for a while
     void press();  // as a finger on the button
     virtual void onPress();
