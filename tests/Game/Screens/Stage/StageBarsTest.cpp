@@ -101,14 +101,14 @@ TEST_F(StageBarsTest, GivesHintsOnceTheyAreFull) {
     panel->setDelegate(this);
     panel->setEnabled(true);
     panel->setRefillTime(2000);
-    play(panel, 0.9f);
+    play(panel, 1.1f);
     tap(panel);
     EXPECT_EQ(panel->getHintsLeft(), 2);
     panel->setFillPaused(true);
     play(panel, 5);
-    EXPECT_EQ(filled, 0);
+    EXPECT_EQ(filled, 1);
     panel->setFillPaused(false);
-    play(panel, 1.2f);
+    play(panel, 1.0f);
     EXPECT_EQ(filled, 2);
 
     givesHints = false;

@@ -86,7 +86,8 @@ void HintPanel::setRefillTime(float ms) {
 }
 
 void HintPanel::_fillFrom(int index) {
-    if (index == kSlices) return;
+    _isFilling = index < kSlices;
+    if (!_isFilling) return;
     _slices[static_cast<std::size_t>(index)]->startFill(_timePerSlice, [this, index] {
         const RefPtr<HintPanel> self(this);
         _fillFrom(index + 1);
@@ -106,7 +107,7 @@ void HintPanel::update(float dt) {
 // --- hints
 
 void HintPanel::_onPressed(CCObject*, unsigned) {
-    if (!_isEnabled || !_delegate || !_slices[0]->isUsable()) return;
+    if (!_isEnabled || !_delegate || _isFilling || !_slices[0]->isUsable()) return;
     const RefPtr<HintPanel> self(this);
     if (!_delegate->onHintPanelPressed() || !useHint(true)) return;
     TrophyManager::getInstance()->getStageData()->hintUsed = true;

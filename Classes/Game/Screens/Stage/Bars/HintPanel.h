@@ -32,7 +32,7 @@ public:
     using CCNode::init;
 
     void setDelegate(HintPanelDelegate* delegate) { _delegate = delegate; }  // not held
-    void setRefillTime(float ms);  // fills all slices in this time, one after the other; below 0 at once
+    void setRefillTime(float ms);  // fills all slices in this time, one after the other; below 0 at once. Until then nobody gets a hint
     void setFillPaused(bool paused);
     void setEnabled(bool on) { _isEnabled = on; }
     bool isEnabled() const { return _isEnabled; }
@@ -49,7 +49,7 @@ private:
     void _fillFrom(int index);
 
     const LoadedSheet _sheet{"data/app/ui/common/hintpanel.plist"};
-    bool _isSmall = false, _isEnabled = false, _hasBonus = false;
+    bool _isSmall = false, _isEnabled = false, _hasBonus = false, _isFilling = false;
     int _hints = 0, _hintsLeft = 0;
     float _timePerSlice = 0;                          // ms
     std::array<HintPanelSlice*, kSlices> _slices{};  // from the lower left, clockwise
