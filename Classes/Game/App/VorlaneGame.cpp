@@ -180,6 +180,7 @@ void VorlaneGame::_swapToPendingLayer() {
         _currentScreen = nullptr;
     }
     if (CCEGLView::sharedOpenGLView()->followWindow()) _fitWindow();
+    if (_topBar) _topBar->setInteractionBlocked(false);  // whoever blocked it has gone
     _showPendingLayer();
 }
 
@@ -316,6 +317,7 @@ void VorlaneGame::restart() {
     removeTransitionScreen();
     FBHelper::getInstance()->abandonLogin();
     HTTPManager::getInstance()->cancelAll();
+    SoundManager::getInstance()->stopBackgroundMusic();  // a report may have faded it to nothing
     PopupManager::getInstance()->closeAll();
     TutorialManager::getInstance()->hideAll();
     _fullResumeEnabled = true;

@@ -27,7 +27,7 @@ public:
 
     void showGains();  // experience, energy and coins that the player has got meanwhile
 
-    void setInteractionBlocked(bool blocked);
+    void setInteractionBlocked(bool blocked);  // by a screen, until it leaves at the latest
     void setSettingsButtonVisible(bool visible);
     CCSize getSize() const;
 

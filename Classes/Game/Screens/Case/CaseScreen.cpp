@@ -93,10 +93,7 @@ void CaseScreen::_showTopBar() {
     VorlaneGame* game = VorlaneGame::getInstance();
     game->setFullResumeEnabled(true);  // no scene is played
     game->refreshTopBar(true);
-    if (UITopBar* topBar = game->getTopBar()) {
-        topBar->setSettingsButtonVisible(true);
-        topBar->setInteractionBlocked(false);
-    }
+    if (UITopBar* topBar = game->getTopBar()) topBar->setSettingsButtonVisible(true);
     if (StarCounter* stars = game->getStarCounter()) stars->show(true);
 }
 
@@ -339,9 +336,7 @@ void CaseScreen::buyExclusiveCase() {
 void CaseScreen::onPurchaseResult(bool success) {
     setInteractionBlocked(false);
     NotePadNodeListNode* entry = success && _notePad ? _notePad->getChapterEntry() : nullptr;
-    if (!entry) return;
-    entry->setEnabled(false);
-    entry->slideOut();
+    if (entry) entry->slideOut();
 }
 
 }  // namespace vorlane

@@ -58,8 +58,6 @@ MapScreen::~MapScreen() {
     CaseDownloadManager::getInstance()->removeDelegate(this);
     CaseUpdateManager::getInstance()->removeDelegate(this);
     CityDownloadManager::getInstance()->removeDelegate(this);
-    if (!_panZoom) return;  // never shown
-    if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar()) topBar->setInteractionBlocked(false);
 }
 
 void MapScreen::preloadSounds() {

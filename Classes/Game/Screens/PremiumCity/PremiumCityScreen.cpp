@@ -53,7 +53,6 @@ void PremiumCityScreen::preloadSounds() {
     _buildBand();
     addChild(_mapButton = PremiumBtnMap::create(this, &PremiumCityScreen::_onMap));
     _mapButton->placeInCorner();
-    _setBlocked(false);
 }
 
 // Below a short list the night goes on.

@@ -484,7 +484,6 @@ void StageOverScreen::_onThank(CCObject*, unsigned) {
 
 void StageOverScreen::_leave() {
     _hasLeft = true;
-    if (UITopBar* bar = VorlaneGame::getInstance()->getTopBar()) bar->setInteractionBlocked(false);
     if (_stageOverDelegate) _stageOverDelegate->onStageOverContinue();
 }
 
