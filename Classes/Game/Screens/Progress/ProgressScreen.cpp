@@ -335,8 +335,14 @@ void ProgressScreen::_showPopups() {
 
 // --- going on
 
+void ProgressScreen::_setButtonsBlocked(bool blocked) {
+    for (ControlButton* button : {_continueButton, _shareButton}) {
+        if (button) button->setInteractionBlocked(blocked);
+    }
+}
+
 void ProgressScreen::_onContinue(CCObject* sender, unsigned event) {
-    _continueButton->setInteractionBlocked(true);
+    _setButtonsBlocked(true);
     if (_giftSpinner) _giftSpinner->removeFromParent();
     _giftSpinner = nullptr;
     for (CCNode* part : std::initializer_list<CCNode*>{_content, _earnings, _continueButton, _shareButton}) {
@@ -388,14 +394,11 @@ void ProgressScreen::_addShareButton() {
 }
 
 void ProgressScreen::_onShare(CCObject*, unsigned) {
-    const auto setBlocked = [this](bool blocked) {
-        for (ControlButton* button : {_continueButton, _shareButton}) button->setInteractionBlocked(blocked);
-    };
-    setBlocked(true);
-    FBHelper::getInstance()->shareCoins(_giftKey, [=, self = WeakPtr<ProgressScreen>(this)](bool success, FBException::ErrorType) {
+    _setButtonsBlocked(true);
+    FBHelper::getInstance()->shareCoins(_giftKey, [self = WeakPtr<ProgressScreen>(this)](bool success, FBException::ErrorType) {
         if (!self) return;
-        setBlocked(success);
-        if (success) _onContinue(nullptr, 0);
+        if (success) self->_onContinue(nullptr, 0);
+        else self->_setButtonsBlocked(false);
     });
 }
 

@@ -54,6 +54,7 @@ private:
     void _celebrateChapter();
     void _finish();
     void _showPopups();
+    void _setButtonsBlocked(bool blocked);
     void _onContinue(CCObject* sender, unsigned event);
 
     // --- now and then there are coins for friends
