@@ -436,6 +436,8 @@ private:
     void _loadAll();
     bool _save(int stores);
     CCDictionary* _readStore(const char* name, const CCDictionary* held, bool isUnsaved);
+    static CCDictionary* _keepIfWhole(const std::string& name, CCDictionary* store);
+    static bool _isWholeGame(CCDictionary* state);
     void _completeGameState();
     std::string _writeGameState();
     bool _takeBackSettings(const std::string& folder, const std::string& accountId);
