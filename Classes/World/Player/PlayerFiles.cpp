@@ -235,18 +235,14 @@ std::string Player::_writeGameState() {
     _gameState->removeObjectForKey("flash_offers_v2");
     if (CCDictionary* offers = FlashOfferManagerV2::getInstance()->getStateDictionary()) _gameState->setObject(offers, "flash_offers_v2");
     _gameState->setObject(TrophyManager::getInstance()->getProgressDictionary(), "achievements");
+    return toText(copyGameState());
+}
 
-    // The committed stars stand in for the live ones while the text is made.
-    const RefPtr<CCDictionary> stars = utils::getDictionaryForKey(_gameState, "available_stars", true, true);
-    const RefPtr<CCDictionary> eliteStars =
-        utils::getDictionaryForKey(_gameState, "elite_available_stars", _gameState->objectForKey("elite_available_stars"), true);
-    _gameState->setObject(_availableStars, "available_stars");
-    if (eliteStars) _gameState->setObject(_eliteAvailableStars, "elite_available_stars");
-    const std::string text = toText(_gameState);
-    _gameState->setObject(stars, "available_stars");
-    if (eliteStars) _gameState->setObject(eliteStars, "elite_available_stars");
-
-    return text;
+CCDictionary* Player::copyGameState() const {
+    CCDictionary* copy = CCDictionary::createWithDictionary(_gameState);
+    copy->setObject(_availableStars, "available_stars");
+    if (copy->objectForKey("elite_available_stars")) copy->setObject(_eliteAvailableStars, "elite_available_stars");
+    return copy;
 }
 
 void Player::commitAvailableStars() {

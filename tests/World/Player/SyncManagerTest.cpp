@@ -58,6 +58,9 @@ TEST_F(SyncManagerTest, ProgressOutlivesALostConnectionAndAReinstalledGame) {
     EXPECT_TRUE(player().hasProgressed);
     EXPECT_EQ(player().getCoins(), coins);
     server.start();
+    player().setAvailableStars(1, 4);
+    player().commitAvailableStars();
+    player().setAvailableStars(1, 1);  // spent on a talk that isn't over
     EXPECT_TRUE(syncState());
     EXPECT_FALSE(player().hasProgressed);
 
@@ -67,6 +70,7 @@ TEST_F(SyncManagerTest, ProgressOutlivesALostConnectionAndAReinstalledGame) {
     EXPECT_TRUE(syncState());
     EXPECT_TRUE(sync->isServerStateApplied());
     EXPECT_EQ(player().getCoins(), coins);
+    EXPECT_EQ(player().getAvailableStars(1), 4);
     EXPECT_FALSE(player().isInTutorial());
 }
 
