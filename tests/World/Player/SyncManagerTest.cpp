@@ -74,6 +74,24 @@ TEST_F(SyncManagerTest, ProgressOutlivesALostConnectionAndAReinstalledGame) {
     EXPECT_FALSE(player().isInTutorial());
 }
 
+TEST_F(SyncManagerTest, AnOlderCopyGivesWayThoughItIsAsFarAndRicher) {
+    player().setId("1234");
+    player().setTutorialMode(0);
+    player().saveGameState();
+    const std::string copy = FileUtils::readFile(folders.library + "game_state.json");
+    ++now;
+    player().addCoins(-500, false);
+    player().saveGameState();
+    const int coins = player().getCoins();
+    EXPECT_TRUE(syncState());
+    EXPECT_FALSE(sync->isServerStateApplied());
+
+    write(folders.library + "game_state.json", copy);
+    ASSERT_GT(restart().getCoins(), coins);
+    EXPECT_TRUE(syncState());
+    EXPECT_EQ(player().getCoins(), coins);
+}
+
 TEST_F(SyncManagerTest, WhatIsLostWhenTheGameGoesToTheBackgroundIsSentLater) {
     player().setId("1234");
     player().setTutorialMode(0);
