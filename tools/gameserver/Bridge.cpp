@@ -49,9 +49,9 @@ bool outlives(const json& stored, const json& sent) {
         return std::tuple(valueOf(game, "level", 0), -valueOf(game, "xp_for_level_up", kLargestNumber), valueOf(game, "xp_after_level_max", 0));
     };
     if (progressOf(stored) != progressOf(sent)) return progressOf(stored) > progressOf(sent);
-    const auto timeOf = [](const json& game, const char* key) { return valueOf<int64_t>(game, key, 0); };
-    const bool isSameGame = timeOf(stored, "creation_time_ios") == timeOf(sent, "creation_time_ios");
-    return !isSameGame || timeOf(stored, "last_save") > timeOf(sent, "last_save");
+    const auto creation = valueOf<int64_t>(sent, "creation_time_ios", 0);
+    const bool isSameGame = valueOf(stored, "creation_time_ios", creation) == creation;
+    return !isSameGame || valueOf<int64_t>(stored, "last_save", 0) > valueOf<int64_t>(sent, "last_save", 0);
 }
 
 // What was bought: the game forgets it when it has been told here.
