@@ -94,6 +94,7 @@ void answerTo(const std::string& path, const Social::Answer& end) {
     }
     if (!directory() || !me) return answerFriends(friends, end);
     directory()(me, [=](CCArray* people) {
+        if (!people) return end(false, nullptr);
         for (auto* person : people->as<CCDictionary>()) {
             const auto* id = dynamic_cast<CCString*>(person->objectForKey("id"));
             if (id && !findProfile(friends, id->getString())) friends->addObject(person);

@@ -15,7 +15,7 @@ class Social {
 public:
     using End = std::function<void(bool success, int error)>;
     using Answer = std::function<void(bool success, cocos2d::CCDictionary* reply)>;
-    using Directory = std::function<void(cocos2d::CCDictionary* me, std::function<void(cocos2d::CCArray* people)> answer)>;
+    using Directory = std::function<void(cocos2d::CCDictionary* me, std::function<void(cocos2d::CCArray* people)> answer)>;  // null: it failed
 
     static void setDirectory(Directory ask);  // of the profiles of other players; none without it
     static void login(const std::vector<std::string>& permissions, End end);

@@ -41,12 +41,17 @@ json parse(const std::string& text) {
     return isTooDeep ? json(json::value_t::discarded) : value;
 }
 
-// Whether the stored game is to be kept: it is another one, and further, or the sent one has just begun.
+// Whether the stored game is to be kept: the sent one has just begun, or is not as far. Of two that are equally far the account keeps its
+// own, and the newer copy of that.
 bool outlives(const json& stored, const json& sent) {
     if (isInTutorial(stored) || isInTutorial(sent)) return !isInTutorial(stored);
-    const auto creationOf = [](const json& game) { return valueOf<int64_t>(game, "creation_time_ios", 0); };
-    const auto progressOf = [](const json& game) { return std::tuple(valueOf(game, "level", 0), valueOf(game, "xp", 0)); };
-    return creationOf(stored) != creationOf(sent) && progressOf(stored) > progressOf(sent);
+    const auto progressOf = [](const json& game) {
+        return std::tuple(valueOf(game, "level", 0), -valueOf(game, "xp_for_level_up", kLargestNumber), valueOf(game, "xp_after_level_max", 0));
+    };
+    if (progressOf(stored) != progressOf(sent)) return progressOf(stored) > progressOf(sent);
+    const auto creation = valueOf<int64_t>(sent, "creation_time_ios", 0);
+    const bool isSameGame = valueOf(stored, "creation_time_ios", creation) == creation;
+    return !isSameGame || valueOf<int64_t>(stored, "last_save", 0) > valueOf<int64_t>(sent, "last_save", 0);
 }
 
 // What was bought: the game forgets it when it has been told here.
@@ -139,7 +144,7 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
 
 // --- the game state
 
-// An account has one game. What the player has sent counts, unless it is another one than the server's and not as far.
+// An account has one game.
 json Bridge::_syncGameState(const json& params) {
     const std::string id = valueOf(params, "fb_id", std::string());
     const auto sent = params.find("game_state");

@@ -21,7 +21,7 @@ constexpr struct {
 const json& partOf(const json& object, const std::string& key) {
     static const json nothing = json::object();
     const auto found = object.find(key);
-    return found != object.end() && found->is_structured() ? *found : nothing;
+    return found != object.end() && found->is_object() ? *found : nothing;
 }
 
 json describe(const json& account) {
@@ -78,7 +78,7 @@ json Teammates::listScores(const json& params) const {
     for (const json& account : _accounts.readOthers(valueOf(params, "fb_id", std::string()))) {
         const std::string player = account["id"];
         for (const char* cases : {"cases", "elite_cases"}) {
-            for (const json& record : partOf(partOf(partOf(account, "game_state"), cases), caseId)) {
+            for (const json& record : valueOf(partOf(partOf(account, "game_state"), cases), caseId.c_str(), json::array())) {
                 const int score = record.is_object() ? valueOf(record, "high_score", 0) : 0;
                 if (score == 0) continue;
                 json& best = scores[std::to_string(valueOf(record, "id", 0))][player];

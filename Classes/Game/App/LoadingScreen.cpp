@@ -149,7 +149,7 @@ void LoadingScreen::_syncAccount() {
     FriendManager::getInstance()->loadTeammates();
     SyncManager* sync = SyncManager::getInstance();
     if (!sync->isGameStateSynced()) {
-        sync->syncGameState(true, "", false);
+        sync->syncGameState(false, "", false);  // who has lost his game is in the tutorial, and gets it back
         sync->getDailyBonus();
         sync->getABGroupOffers();
         _syncRequest = sync->flush(this);

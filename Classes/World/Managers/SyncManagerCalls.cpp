@@ -71,7 +71,7 @@ void SyncManager::syncGameState(bool checkTutorial, const std::string& socialId,
 
 CCDictionary* SyncManager::buildGameStateParams(const std::string& id) {
     CCDictionary* params = CCDictionary::create();
-    params->setObject(player()->getGameState(), "game_state");  // as it will be when it is sent
+    params->setObject(player()->copyGameState(), "game_state");
     putText(params, "fb_id", id);
     putLong(params, "device_timestamp", utils::currentTime());
     putInt(params, "level_max", player()->getLevelMax());

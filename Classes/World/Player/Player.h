@@ -80,8 +80,9 @@ public:
     CCDictionary* getGameState() const { return _gameState; }
     void ensureCreationTime(bool save);
     int64_t getCreationTime(const std::string& key = "") const;
-    // Saves write the stars of the last commit, so that a play that is cut short can't keep what it earned or lose what it spent.
+    // Saves and the server get the stars of the last commit, so that a play that is cut short can't keep what it earned or lose what it spent.
     void commitAvailableStars();
+    CCDictionary* copyGameState() const;  // with those
     bool loadImprovedHighScores();
     bool saveImprovedHighScores();
     bool clearImprovedHighScores();  // true when there was a file
@@ -436,6 +437,8 @@ private:
     void _loadAll();
     bool _save(int stores);
     CCDictionary* _readStore(const char* name, const CCDictionary* held, bool isUnsaved);
+    static CCDictionary* _keepIfWhole(const std::string& name, CCDictionary* store);
+    static bool _isWholeGame(CCDictionary* state);
     void _completeGameState();
     std::string _writeGameState();
     bool _takeBackSettings(const std::string& folder, const std::string& accountId);

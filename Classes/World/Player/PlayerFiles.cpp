@@ -26,6 +26,7 @@ constexpr char kSettingsFile[] = "user_settings.json";
 constexpr char kGameStateFile[] = "game_state.json";
 constexpr char kHighScoresFile[] = "best_scores.json";
 constexpr char kCreationTime[] = "creation_time_ios";
+constexpr char kLastSave[] = "last_save";
 
 std::string getLogoutFolder() { return FileUtils::getLibraryPath() + "logout/"; }
 
@@ -40,13 +41,22 @@ bool isPlainFileName(const std::string& name) {
 
 // --- reading
 
+// What else there is of a game tells nothing without these. Games of other makers may have only "xp".
+bool Player::_isWholeGame(CCDictionary* state) {
+    return utils::parseIntForKey(state, "level") >= 1 && (state->objectForKey("xp_for_level_up") || state->objectForKey("xp"));
+}
+
+CCDictionary* Player::_keepIfWhole(const std::string& name, CCDictionary* store) {
+    return store && name == kGameStateFile && !_isWholeGame(store) ? nullptr : store;
+}
+
 // Null when the game goes on with the values that it holds, if any: they are newer than a file that couldn't be written, and than the
 // former version of one that has been damaged.
 CCDictionary* Player::_readStore(const char* name, const CCDictionary* held, bool isUnsaved) {
     if (isUnsaved && held->count() > 0) return nullptr;
-    CCDictionary* store = saveFiles::read(name);
+    CCDictionary* store = _keepIfWhole(name, saveFiles::read(name));
     if (store || held->count() > 0) return store;
-    store = saveFiles::readFormer(name);
+    store = _keepIfWhole(name, saveFiles::readFormer(name));
     _hasUnreadableSaves |= !store;
     formerSaveOpened |= !!store;
     return store;
@@ -71,7 +81,7 @@ void Player::retryUnreadableSaves() {
 
 void Player::giveUpUnreadableSaves() {
     for (const char* name : {kSettingsFile, kGameStateFile}) {
-        if (saveFiles::exists(name) && !saveFiles::read(name)) saveFiles::setAside(name);
+        if (saveFiles::exists(name) && !_keepIfWhole(name, saveFiles::read(name))) saveFiles::setAside(name);
     }
     _hasUnreadableSaves = false;
     saveTogether([this] {
@@ -91,7 +101,7 @@ bool Player::saveTogether(const std::function<void()>& change) {
 
 bool Player::saveChanges() {
     if (_changesUnderWay > 0) return true;
-    if (_hasUnreadableSaves) return false;
+    if (_hasUnreadableSaves || ((_unsaved & kGameState) && !_isWholeGame(_gameState))) return false;
     saveFiles::Texts texts;
     if (_unsaved & kSettings) texts[kSettingsFile] = toText(_settings);
     if (_unsaved & kGameState) texts[kGameStateFile] = _writeGameState();
@@ -216,24 +226,23 @@ void Player::resetGameState() {
 }
 
 std::string Player::_writeGameState() {
+    // Tells the newer of two copies that are equally far. It never goes back, as a clock may.
+    putLong(_gameState, kLastSave, std::max(utils::currentTime(), utils::parseLongForKey(_gameState, kLastSave)));
+
     // What others keep for the player.
     _gameState->setObject(getAvatarData()->toDictionary(), "avatar");
     if (_pets) _gameState->setObject(_pets->toDictionary(), "pets");
     _gameState->removeObjectForKey("flash_offers_v2");
     if (CCDictionary* offers = FlashOfferManagerV2::getInstance()->getStateDictionary()) _gameState->setObject(offers, "flash_offers_v2");
     _gameState->setObject(TrophyManager::getInstance()->getProgressDictionary(), "achievements");
+    return toText(copyGameState());
+}
 
-    // The committed stars stand in for the live ones while the text is made.
-    const RefPtr<CCDictionary> stars = utils::getDictionaryForKey(_gameState, "available_stars", true, true);
-    const RefPtr<CCDictionary> eliteStars =
-        utils::getDictionaryForKey(_gameState, "elite_available_stars", _gameState->objectForKey("elite_available_stars"), true);
-    _gameState->setObject(_availableStars, "available_stars");
-    if (eliteStars) _gameState->setObject(_eliteAvailableStars, "elite_available_stars");
-    const std::string text = toText(_gameState);
-    _gameState->setObject(stars, "available_stars");
-    if (eliteStars) _gameState->setObject(eliteStars, "elite_available_stars");
-
-    return text;
+CCDictionary* Player::copyGameState() const {
+    CCDictionary* copy = CCDictionary::createWithDictionary(_gameState);
+    copy->setObject(_availableStars, "available_stars");
+    if (copy->objectForKey("elite_available_stars")) copy->setObject(_eliteAvailableStars, "elite_available_stars");
+    return copy;
 }
 
 void Player::commitAvailableStars() {

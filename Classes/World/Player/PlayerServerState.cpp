@@ -24,7 +24,7 @@ CCDictionary* readSection(CCDictionary* reply, const char* key) {
 
 bool Player::mergeServerState(CCDictionary* reply, bool noSave) {
     CCDictionary* state = utils::getDictionaryForKey(reply, "game_state");
-    const bool replaced = state && state->count() > 0 && utils::parseIntForKey(state, "tutorial_mode") != 1 && setGameState(state);
+    const bool replaced = state && _isWholeGame(state) && utils::parseIntForKey(state, "tutorial_mode") != 1 && setGameState(state);
     if (replaced) {
         setPets(utils::getDictionaryForKey(_gameState, "pets"));
         setEnergy(getEnergy(), false, false, true);  // it is the machine's own; the gauge follows

@@ -25,10 +25,10 @@ protected:
         ASSERT_TRUE(logIn());
     }
 
-    bool logIn() {
+    bool logIn(const std::vector<FBHelper::SyncRequest>& requests = {FBHelper::kSyncGameState, FBHelper::kSyncTeammates}) {
         int ends = 0;
         bool success = false;
-        FBHelper::getInstance()->login("Test", {FBHelper::kSyncGameState, FBHelper::kSyncTeammates}, [&](bool ok, FBException::ErrorType) {
+        FBHelper::getInstance()->login("Test", requests, [&](bool ok, FBException::ErrorType) {
             success = ok;
             ++ends;
         });
@@ -86,6 +86,16 @@ TEST_F(FriendManagerTest, PlayersOfOneServerAreTeammates) {
     FriendManager::getInstance()->loadTeammates();
     EXPECT_EQ(FriendManager::getInstance()->getFriend("1"), nullptr);
     EXPECT_FALSE(Player::hasTeammates());
+}
+
+TEST_F(FriendManagerTest, AStartWithoutTheServerKeepsTheFriends) {
+    play("1", "Ada", "", 700);
+    leave();
+    play("2", "Ben", "", 900);
+    server.stop();
+    ASSERT_TRUE(logIn({}));
+    FriendManager::getInstance()->loadFriends();
+    EXPECT_NE(FriendManager::getInstance()->getFriend("1"), nullptr);
 }
 
 TEST_F(FriendManagerTest, ASharedLinkGivesEachPlayerOneGift) {

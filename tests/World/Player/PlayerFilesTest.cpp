@@ -78,7 +78,7 @@ TEST_F(PlayerFilesTest, NewPlayerIsStoredInFull) {
                   platform::getAppVersion() + R"(","last_seen":"1700000000","user_name":""})");
     EXPECT_EQ(read("game_state.json"),
               R"({"achievements":{},"available_stars":{},"avatar":{"equipped":[6,2,64],"gender":2},"coins":10000,)"
-              R"("creation_time_ios":1700000000,"current_case":1,"energy":110,"inventory":{"food_0":1},"level":1,"medals":[],)"
+              R"("creation_time_ios":1700000000,"current_case":1,"energy":110,"inventory":{"food_0":1},"last_save":1700000000,"level":1,"medals":[],)"
               R"("rank":0,"tutorial_mode":1,"version":0,"xp_for_level_up":22})");
 }
 
@@ -124,6 +124,19 @@ TEST_F(PlayerFilesTest, ADamagedFileGivesWayToItsFormerVersion) {
     EXPECT_EQ(restart().getCoins(), 100);
 }
 
+TEST_F(PlayerFilesTest, APartOfAGameIsNeitherOpenedNorSaved) {
+    for (const int coins : {100, 200}) saveWithCoins(coins);
+    const std::string whole = read("game_state.json");
+    const RefPtr<CCDictionary> part = parse(R"({"tutorial_mode": 0, "coins": 7})");
+    player().setGameState(part);
+    EXPECT_FALSE(player().saveGameState());
+    EXPECT_EQ(read("game_state.json"), whole);
+
+    ASSERT_TRUE(FileUtils::writeProtectedFile(toText(part), pathOf("game_state.json"), true, FileUtils::getSaveKeyPath()));
+    EXPECT_EQ(restart().getCoins(), 100);
+    EXPECT_TRUE(player().formerSaveOpened);
+}
+
 TEST_F(PlayerFilesTest, UnreadableFilesWaitForThePlayer) {
     for (const int coins : {100, 200}) saveWithCoins(coins);
     const std::string key = FileUtils::getSaveKeyPath();
@@ -162,7 +175,7 @@ TEST_F(PlayerFilesTest, AReloadThatFailsKeepsWhatIsInMemory) {
 
 TEST_F(PlayerFilesTest, AGameWithoutItsCurrentCaseGoesOnWithTheLastOne) {
     for (const auto& [cases, current] : {std::pair(R"({"3": [], "12": []})", 12), std::pair("{}", 1)}) {
-        player().setGameState(parse(std::string(R"({"level": 3, "cases": )") + cases + "}"));
+        player().setGameState(parse(std::string(R"({"level": 3, "xp_for_level_up": 9, "cases": )") + cases + "}"));
         ASSERT_TRUE(player().saveGameState());
         EXPECT_EQ(restart().getCurrentCase(), current);
     }

@@ -180,6 +180,7 @@ TEST_F(PlayerProgressTest, TakesOverTheServersState) {
     } cases[] = {
         {R"({"game_state":{"tutorial_mode":1,"coins":5},"coins":70,"inventory":{"food_0":4},"level_max":450})", false, 70, 4, 450},
         {R"({"game_state":{},"coins":0,"level_max":10})", false, 70, 4, 450},
+        {R"({"game_state":{"tutorial_mode":0,"coins":7}})", false, 70, 4, 450},
         {R"({"game_state":{"tutorial_mode":0,"coins":5,"level":3,"xp":1,"current_case":2}})", true, 5, 0, 450},
         {R"({"game_state":[],"inventory":7,"stickers":{"case":[],"pack_buy":{"1":2}}})", false, 5, 0, 450},
     };

@@ -58,6 +58,9 @@ TEST_F(SyncManagerTest, ProgressOutlivesALostConnectionAndAReinstalledGame) {
     EXPECT_TRUE(player().hasProgressed);
     EXPECT_EQ(player().getCoins(), coins);
     server.start();
+    player().setAvailableStars(1, 4);
+    player().commitAvailableStars();
+    player().setAvailableStars(1, 1);  // spent on a talk that isn't over
     EXPECT_TRUE(syncState());
     EXPECT_FALSE(player().hasProgressed);
 
@@ -67,7 +70,26 @@ TEST_F(SyncManagerTest, ProgressOutlivesALostConnectionAndAReinstalledGame) {
     EXPECT_TRUE(syncState());
     EXPECT_TRUE(sync->isServerStateApplied());
     EXPECT_EQ(player().getCoins(), coins);
+    EXPECT_EQ(player().getAvailableStars(1), 4);
     EXPECT_FALSE(player().isInTutorial());
+}
+
+TEST_F(SyncManagerTest, AnOlderCopyGivesWayThoughItIsAsFarAndRicher) {
+    player().setId("1234");
+    player().setTutorialMode(0);
+    player().saveGameState();
+    const std::string copy = FileUtils::readFile(folders.library + "game_state.json");
+    ++now;
+    player().addCoins(-500, false);
+    player().saveGameState();
+    const int coins = player().getCoins();
+    EXPECT_TRUE(syncState());
+    EXPECT_FALSE(sync->isServerStateApplied());
+
+    write(folders.library + "game_state.json", copy);
+    ASSERT_GT(restart().getCoins(), coins);
+    EXPECT_TRUE(syncState());
+    EXPECT_EQ(player().getCoins(), coins);
 }
 
 TEST_F(SyncManagerTest, WhatIsLostWhenTheGameGoesToTheBackgroundIsSentLater) {

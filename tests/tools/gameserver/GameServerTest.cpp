@@ -108,18 +108,27 @@ TEST_F(GameServerTest, OutlivesStrangeCalls) {
 }
 
 TEST_F(GameServerTest, AnAccountKeepsTheGameThatIsFurther) {
-    const auto game = [](int creation, int level, int xp, int tutorial = 0) {
-        return json{{"creation_time_ios", creation}, {"level", level}, {"xp", xp}, {"tutorial_mode", tutorial}};
+    const auto game = [](int creation, int save, int level, int missing, int afterMax = 0) {
+        return json{{"creation_time_ios", creation}, {"last_save", save}, {"level", level}, {"xp_for_level_up", missing},
+                    {"xp_after_level_max", afterMax}, {"coins", save}};
     };
-    const json stored = game(1000, 30, 5);
+    json begun = game(1000, 5000, 30, 5);
+    begun["tutorial_mode"] = 1;
+    const json stored = game(1000, 3000, 30, 5, 20);
     const struct {
         const char* what;
         json sent;
         bool comesBack;  // the stored one
     } cases[] = {
-        {"the same game", game(1000, 29, 0), false},   {"another, behind", game(2000, 2, 90), true},
-        {"another, with less experience", game(2000, 30, 4), true}, {"another, further", game(2000, 31, 0), false},
-        {"one that has just begun", game(1000, 1, 0, 1), true},
+        {"further by a level", game(2000, 2500, 31, 300), false},
+        {"further by experience", game(2000, 2500, 30, 4), false},
+        {"further at the last level", game(2000, 2500, 30, 5, 21), false},
+        {"behind by a level", game(1000, 4000, 29, 1, 90), true},
+        {"behind by experience", game(1000, 4000, 30, 6, 90), true},
+        {"after a purchase", game(1000, 4000, 30, 5, 20), false},
+        {"before a purchase", game(1000, 2000, 30, 5, 20), true},
+        {"another game, as far", game(2000, 4000, 30, 5, 20), true},
+        {"one that has just begun", begun, true},
     };
     int id = 0;
     for (const auto& each : cases) {
@@ -129,6 +138,13 @@ TEST_F(GameServerTest, AnAccountKeepsTheGameThatIsFurther) {
         const json reply = call("syncGameState", {{"fb_id", player}, {"game_state", each.sent}});
         EXPECT_EQ(reply.value("game_state", json()), each.comesBack ? stored : json());
     }
+}
+
+TEST_F(GameServerTest, AStrangeProfileLeavesTheOthersTheirTeammates) {
+    call("getPeople", {{"fb_id", "1"}, {"profile", json::array({"Ann"})}});
+    call("syncGameState", {{"fb_id", "1"}, {"game_state", {{"level", 3}}}});
+    EXPECT_EQ(call("getTeammates", {{"fb_id", "2"}}).size(), 1u);
+    EXPECT_EQ(call("getPeople", {{"fb_id", "2"}, {"profile", json::object()}})["people"], json::array());
 }
 
 TEST_F(GameServerTest, ResidentsAreFriendsWhoAnswerAtOnce) {

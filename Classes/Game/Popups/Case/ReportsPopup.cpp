@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "App/VorlaneGame.h"
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
@@ -187,9 +188,10 @@ void ReportsPopup::_onAskFriends(CCObject*, unsigned) {
     close();
 }
 
+// The game starts again with the player's own progress.
 void ReportsPopup::_onLogin(CCObject*, unsigned) {
-    logIn("ReportsPopup", [self = WeakPtr<ReportsPopup>(this)](bool success) {
-        if (success && self) self->close();
+    logIn("ReportsPopup", [](bool success) {
+        if (success) VorlaneGame::getInstance()->restart();
     });
 }
 

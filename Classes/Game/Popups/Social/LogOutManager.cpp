@@ -72,6 +72,7 @@ void LogOutManager::_completeLogout() {
     Player* player = Player::getInstance();
     player->keepSettingsForNextLogin();
     FBHelper::getInstance()->logout();
+    SyncManager::getInstance()->resetGameStateSyncFlags();  // or the next start would welcome the account
     player->resetAll();
     player->resetAvatar();
 }

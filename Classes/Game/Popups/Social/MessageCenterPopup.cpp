@@ -2,6 +2,7 @@
 
 #include "Managers/Social/FriendManager.h"
 #include "Managers/Social/MessageCenter.h"
+#include "Popups/Social/NoInternetPopup.h"
 #include "Popups/Social/PeopleList.h"
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
@@ -52,6 +53,7 @@ void MessageCenterPopup::_onAccept(CCObject*, unsigned) {
         if (!self) return;
         self->enableButtons();
         if (success) self->close();
+        else NoInternetPopup::create()->open();
     });
 }
 

@@ -49,7 +49,7 @@ void deliver(const std::vector<std::string>& recipients, int kind, const std::fu
     });
 }
 
-// The game server knows the people of the network, too.
+// The game server knows the people of the network, too. Null when it doesn't answer.
 void askForPeople(CCDictionary* me, const std::function<void(CCArray* people)>& answer) {
     CCDictionary* params = CCDictionary::create();
     params->setObject(CCString::create(utils::getStringForKey(me, "id")), "fb_id");
@@ -57,8 +57,7 @@ void askForPeople(CCDictionary* me, const std::function<void(CCArray* people)>& 
     RPCRequest* request = RPCRequest::create();
     request->addAction("getPeople", params);
     request->send([=](const std::vector<RPCResponse>& responses) {
-        CCArray* people = utils::getArrayForKey(responses.front().result, "people");
-        answer(people ? people : CCArray::create());
+        answer(utils::getArrayForKey(responses.front().result, "people"));
     });
 }
 
