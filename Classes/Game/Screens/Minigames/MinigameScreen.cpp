@@ -10,6 +10,8 @@
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Json/contentJSON.h"
+#include "Managers/Rewards/TrophyManager.h"
+#include "Player/Player.h"
 #include "Screens/Minigames/MGCleaner.h"
 #include "Screens/Minigames/MGDecode.h"
 #include "Screens/Minigames/MGDecrypt.h"
@@ -269,8 +271,14 @@ void MinigameScreen::onTimeAway(long seconds) {
 
 // --- the end
 
+// What it has brought is the player's from here on; what follows only shows it.
 void MinigameScreen::endGame() {
     stopTimer();
+    Player::getInstance()->saveTogether([this] {
+        TrophyManager::getInstance()->onMinigameCompleted(_energyReward);
+        Player::getInstance()->addEnergy(_energyReward, true, true);
+        _clue->markDone();
+    });
     onGameEnded();
 }
 
