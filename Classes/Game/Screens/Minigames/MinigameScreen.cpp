@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
@@ -241,7 +242,7 @@ void MinigameScreen::_startTimer() {
     _timer = runAction(CCRepeatForever::create(CCSequence::create(CCDelayTime::create(kTick), tick)));
 }
 
-void MinigameScreen::stopTimer() {
+void MinigameScreen::_stopTimer() {
     if (_timer) stopAction(_timer);
     _timer.reset();
 }
@@ -254,7 +255,7 @@ void MinigameScreen::_onTimerTick() {
     _remainder = score % 1000;
     if (_energyReward == 1) {  // the least that can be won
         _remainder = 0;
-        stopTimer();
+        _stopTimer();
     }
     _topBar->getCounter()->setValue(_energyReward, _remainder, _energyReward != before);
 }
@@ -271,14 +272,18 @@ void MinigameScreen::onTimeAway(long seconds) {
 
 // --- the end
 
-// What it has brought is the player's from here on; what follows only shows it.
-void MinigameScreen::endGame() {
-    stopTimer();
+void MinigameScreen::recordWin() {
+    _stopTimer();
+    if (std::exchange(_isRecorded, true)) return;
     Player::getInstance()->saveTogether([this] {
         TrophyManager::getInstance()->onMinigameCompleted(_energyReward);
         Player::getInstance()->addEnergy(_energyReward, true, true);
         _clue->markDone();
     });
+}
+
+void MinigameScreen::endGame() {
+    recordWin();
     onGameEnded();
 }
 
