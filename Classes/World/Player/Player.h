@@ -282,7 +282,8 @@ public:
     void setDailyBonusDay(int day);  // not saved
     int getDailyBonusDay() const;
     void setDailyBonusCollected(bool collected) { _dailyBonusCollected = collected; }
-    static constexpr char kDailyTurn[] = "claimDailyBonus";  // the call for it, which has a ticket
+    static constexpr char kDailyTurn[] = "claimDailyBonus";   // the call for it, which has a ticket
+    static constexpr char kVideoTurn[] = "reclaimDailySpin";  // the same for a turn that a video has paid
     bool isDailyBonusCollected() const { return _dailyBonusCollected && !hasTicket(kDailyTurn); }
     bool claimDailyBonus(int64_t now);
     bool hasDailyBonusClaimTime() const;
@@ -391,8 +392,8 @@ public:
     bool isAppUpdated() const;
     void incrementLaunchCount() { ++_launchCount; }
     void checkReengagementBonus(int64_t secondsAway);
-    bool hasReengagementBonus() const { return _reengagementBonus; }
-    void clearReengagementBonus() { _reengagementBonus = false; }
+    bool hasReengagementBonus() const;
+    void clearReengagementBonus();  // not saved
     void setDeviceToken(const std::string& token);
     std::string getDeviceToken() const;
     void setNpcCooldown(int partnerId, int64_t seconds);  // not saved
@@ -464,7 +465,7 @@ private:
     void _addImprovedHighScore(int caseId, int stageId);
     int _countMedals(bool elite, int minimum, int cityId) const;
     bool _mergeServerStickers(CCDictionary* stickers);
-    bool _isNewStickerKey(const std::string& key) const;
+    std::vector<StickerId> _getNewStickers() const;
     StickerId _findNewSticker(const std::function<bool(int caseId)>& fits) const;
 
     RefPtr<CCDictionary> _gameState, _settings;
@@ -487,12 +488,10 @@ private:
 
     bool _firstSync = false;
     bool _dailyBonusCollected = true;
-    bool _reengagementBonus = false;
     bool _starterPackPending = false;
     int _launchCount = 0;
     std::map<int, int> _sessionVideoCounts, _sessionVideoShown;
     std::vector<int> _newItems;
-    std::vector<std::string> _newStickers;  // keys
 };
 
 }  // namespace vorlane

@@ -76,7 +76,7 @@ int Player::getMaxSpinCount() const {
 
 bool Player::canSpinDailyWheel() {
     if (!isOnline()) return false;
-    if (!isDailyBonusCollected()) return true;
+    if (!isDailyBonusCollected() || hasTicket(kVideoTurn)) return true;
     return AdsConfig::getInstance()->canShowRewardedVideo(kSpinVideo) && VideoAdHelper::getInstance()->areVideoAdsAvailable() &&
            getSpinCount() < getMaxSpinCount();
 }

@@ -39,8 +39,9 @@ void Player::setEnergy(int value, bool animated, bool save, bool notify) {
     if (notify && _energyGauge) _energyGauge->refreshText(animated);
     const int max = getEnergyMax();
     if (value >= max) _refillCountdown = -1;
-    if (value > max && max != 0) TrophyManager::getInstance()->addProgress(TrophyManager::kOverfullEnergy, 1, true);
-    if (save) saveSettings();
+    const bool isOverfull = value > max && max != 0;
+    if (isOverfull) TrophyManager::getInstance()->addProgress(TrophyManager::kOverfullEnergy, 1, true);
+    if (save) _save(isOverfull ? kSettings | kGameState : kSettings);
 }
 
 void Player::addEnergy(int delta, bool save, bool notify) {

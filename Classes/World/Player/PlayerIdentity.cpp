@@ -55,9 +55,8 @@ void Player::clearSocialUser() {
     if (isFacebookConnected()) _settings->removeObjectForKey("fb_id");
     setUserName("");
     putInt(_settings, "day", 1);
-    _settings->removeObjectForKey("new_trophies");
+    for (const char* key : {"new_trophies", "new_stickers"}) _settings->removeObjectForKey(key);
     _newItems.clear();
-    _newStickers.clear();
     saveSettings();
 }
 

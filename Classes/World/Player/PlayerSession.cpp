@@ -17,6 +17,7 @@ namespace vorlane {
 namespace {
 
 const std::string kNewTrophies = "new_trophies";
+constexpr char kReengagementBonus[] = "reengagement_bonus";
 
 bool isOn(CCDictionary* settings, const char* key) { return !settings->objectForKey(key) || utils::getBoolForKey(settings, key); }
 
@@ -90,8 +91,13 @@ bool Player::isAppUpdated() const {
 void Player::checkReengagementBonus(int64_t secondsAway) {
     if (!FlashVars::hasFlashVars()) FlashVars::loadFlashVars();
     const int time = FlashVars::getInt("reengagement_bonus_time");
-    if (time >= 1 && FlashVars::getInt("reengagement_bonus_energy") >= 1 && secondsAway >= time) _reengagementBonus = true;
+    if (time < 1 || FlashVars::getInt("reengagement_bonus_energy") < 1 || secondsAway < time) return;
+    putBool(_settings, kReengagementBonus, true);
+    saveSettings();
 }
+
+bool Player::hasReengagementBonus() const { return _settings->objectForKey(kReengagementBonus); }
+void Player::clearReengagementBonus() { _settings->removeObjectForKey(kReengagementBonus); }
 
 void Player::setDeviceToken(const std::string& token) {
     if (token == getDeviceToken()) return;
@@ -110,7 +116,10 @@ int64_t Player::getNpcCooldown(int partnerId) const {
 }
 
 // Noted in the settings by their ids, until the player has seen them.
-void Player::addNewTrophy(const std::string& id) { putBool(utils::getDictionaryForKey(_settings, kNewTrophies, true, true), id, true); }
+void Player::addNewTrophy(const std::string& id) {
+    putBool(utils::getDictionaryForKey(_settings, kNewTrophies, true, true), id, true);
+    saveSettings();
+}
 
 bool Player::isTrophyNew(const std::string& id) const {
     CCDictionary* trophies = utils::getDictionaryForKey(_settings, kNewTrophies);

@@ -1,6 +1,4 @@
-// The player's part of the sticker albums. Which stickers are new is known until the program ends.
-
-#include <algorithm>
+// The player's part of the sticker albums.
 
 #include "Case/CurrentCity.h"
 #include "Case/District.h"
@@ -10,6 +8,12 @@
 #include "Util/utilsData.h"
 
 namespace vorlane {
+
+namespace {
+
+constexpr char kNewStickers[] = "new_stickers";
+
+}  // namespace
 
 void Player::setStickersCase(int caseId, const std::string& owned, bool save) {
     putText(utils::getDictionaryForKey(_gameState, "stickers_case", true, true), std::to_string(caseId), owned);
@@ -42,41 +46,46 @@ void Player::addStickersXp(int xp, bool save) {
 
 int Player::getStickersXp() const { return utils::parseIntForKey(_gameState, "stickers_xp"); }
 
-// --- new ones
+// --- new ones: noted in the settings by their keys, until the player has seen them in the album
 
 void Player::addNewSticker(const StickerId& sticker) {
     const std::string key = StickerCollection::makeStickerKey(sticker);
-    if (!key.empty() && !_isNewStickerKey(key)) _newStickers.push_back(key);
+    if (!key.empty()) putBool(utils::getDictionaryForKey(_settings, kNewStickers, true, true), key, true);
 }
 
 void Player::removeNewSticker(const StickerId& sticker) {
-    const std::string key = StickerCollection::makeStickerKey(sticker);
-    _newStickers.erase(std::remove(_newStickers.begin(), _newStickers.end(), key), _newStickers.end());
+    CCDictionary* stickers = utils::getDictionaryForKey(_settings, kNewStickers);
+    if (stickers) stickers->removeObjectForKey(StickerCollection::makeStickerKey(sticker));
 }
 
-bool Player::_isNewStickerKey(const std::string& key) const {
-    return std::find(_newStickers.begin(), _newStickers.end(), key) != _newStickers.end();
+// Those that the player owns: the account's game may be another one now.
+std::vector<StickerId> Player::_getNewStickers() const {
+    std::vector<StickerId> stickers;
+    CCDictionary* noted = utils::getDictionaryForKey(_settings, kNewStickers);
+    if (!noted) return stickers;
+    for (auto* key : noted->allKeys()->as<CCString>()) {
+        const StickerId sticker = StickerCollection::parseStickerKey(key->getString());
+        if (StickerCollection::getInstance()->isStickerOwned(sticker)) stickers.push_back(sticker);
+    }
+    return stickers;
 }
 
 bool Player::isStickerNew(const StickerId& sticker) const {
-    return StickerCollection::getInstance()->isStickerOwned(sticker) && _isNewStickerKey(StickerCollection::makeStickerKey(sticker));
+    CCDictionary* noted = utils::getDictionaryForKey(_settings, kNewStickers);
+    return noted && noted->objectForKey(StickerCollection::makeStickerKey(sticker)) && StickerCollection::getInstance()->isStickerOwned(sticker);
 }
 
 // The first one by case and place that the player owns and whose case fits; without an album when there is none.
 StickerId Player::_findNewSticker(const std::function<bool(int caseId)>& fits) const {
     StickerId first;
-    for (const std::string& key : _newStickers) {
-        const StickerId sticker = StickerCollection::parseStickerKey(key);
-        if (sticker.album != "C" || !StickerCollection::getInstance()->isStickerOwned(sticker) || !fits(sticker.caseId)) continue;
+    for (const StickerId& sticker : _getNewStickers()) {
+        if (!fits(sticker.caseId)) continue;
         if (first.album.empty() || std::pair(sticker.caseId, sticker.index) < std::pair(first.caseId, first.index)) first = sticker;
     }
     return first;
 }
 
-int Player::getNewStickersCount() const {
-    const auto isOwned = [](const std::string& key) { return StickerCollection::getInstance()->isStickerKeyOwned(key); };
-    return static_cast<int>(std::count_if(_newStickers.begin(), _newStickers.end(), isOwned));
-}
+int Player::getNewStickersCount() const { return static_cast<int>(_getNewStickers().size()); }
 
 bool Player::hasNewStickersInCase(int caseId) const {
     return !_findNewSticker([=](int each) { return each == caseId; }).album.empty();

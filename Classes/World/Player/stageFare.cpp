@@ -1,5 +1,6 @@
 #include "Player/stageFare.h"
 
+#include "Case/Npc.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
@@ -10,7 +11,7 @@ namespace vorlane::stageFare {
 
 namespace {
 
-constexpr const char *kEnergy = "energy_on_the_way", *kBoosters = "boosters_on_the_way";
+constexpr const char *kEnergy = "energy_on_the_way", *kBoosters = "boosters_on_the_way", *kCharacter = "character_on_the_way";
 
 Player* player() { return Player::getInstance(); }
 
@@ -34,16 +35,24 @@ void takeBoosters(const std::vector<int>& ids) {
     });
 }
 
+void takeAlong(const Npc* character) {
+    putInt(player()->getSettings(), kCharacter, character->getId());
+    player()->setNpcCooldown(character->getId(), utils::currentTime() + character->getCooldown());
+    player()->saveSettings();
+}
+
 void confirm() {
-    for (const char* key : {kEnergy, kBoosters}) player()->getSettings()->removeObjectForKey(key);
+    for (const char* key : {kEnergy, kBoosters, kCharacter}) player()->getSettings()->removeObjectForKey(key);
     player()->saveSettings();
 }
 
 void returnUnused() {
     const int energy = utils::parseIntForKey(player()->getSettings(), kEnergy);
     const std::vector<int> boosters = utils::readInts(utils::getArrayForKey(player()->getSettings(), kBoosters));
-    if (energy <= 0 && boosters.empty()) return;
+    const bool isAccompanied = player()->getSettings()->objectForKey(kCharacter);
+    if (energy <= 0 && boosters.empty() && !isAccompanied) return;
     player()->saveTogether([&] {
+        if (isAccompanied) player()->setNpcCooldown(utils::parseIntForKey(player()->getSettings(), kCharacter), 0);
         player()->addEnergy(energy, false, true);
         for (const int id : boosters) BoosterManager::getInstance()->addStock(id, 1);
         player()->saveGameState();

@@ -1,3 +1,4 @@
+#include "Case/Npc.h"
 #include "Player/stageFare.h"
 #include "World/GameTest.h"
 
@@ -73,11 +74,13 @@ TEST_F(PlayerEnergyTest, ComesBackWhileTheComputerSleeps) {
 }
 
 TEST_F(PlayerEnergyTest, WhoLeavesASceneBeforeItsEndHasItsPriceBack) {
+    Npc* colin = Npc::create(4, parse(R"({"cooldown": 240})"));
     for (const bool isFinished : {false, true}) {
         setEnergy(60);
         player().addBoosters(2, 1 - player().getBoosterCount(2));
         stageFare::pay(20);
         stageFare::takeBoosters({2});
+        stageFare::takeAlong(colin);
         EXPECT_EQ(player().getEnergy(), 40);
         EXPECT_EQ(player().getBoosterCount(2), 0);
         if (isFinished) stageFare::confirm();
@@ -86,6 +89,7 @@ TEST_F(PlayerEnergyTest, WhoLeavesASceneBeforeItsEndHasItsPriceBack) {
             stageFare::returnUnused();
             EXPECT_EQ(player().getEnergy(), isFinished ? 40 : 60);
             EXPECT_EQ(player().getBoosterCount(2), isFinished ? 0 : 1);
+            EXPECT_EQ(player().getNpcCooldown(4) > now, isFinished);
         }
     }
 }

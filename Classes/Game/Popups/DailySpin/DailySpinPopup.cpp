@@ -1,5 +1,7 @@
 #include "Popups/DailySpin/DailySpinPopup.h"
 
+#include <utility>
+
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Managers/Shop/AdsConfig.h"
@@ -115,7 +117,7 @@ void DailySpinPopup::playOpenAnimation() {
     Popup::playOpenAnimation();
     const bool isReopened = Player::getInstance()->isDailyBonusCollected();
     if (!isReopened) _days->show(0);
-    _ask(isReopened ? "reclaimDailySpin" : Player::kDailyTurn, isReopened);
+    _ask(isReopened ? Call::Wheel : Call::DailyTurn);
 }
 
 void DailySpinPopup::close() {
@@ -125,22 +127,26 @@ void DailySpinPopup::close() {
 
 // --- the server
 
-void DailySpinPopup::_ask(const std::string& action, bool isReopened) {
+std::string DailySpinPopup::_getAction(Call call) { return call == Call::DailyTurn ? Player::kDailyTurn : Player::kVideoTurn; }
+
+void DailySpinPopup::_ask(Call call) {
     constexpr int kTimeout = 10;  // seconds
     Player* player = Player::getInstance();
+    const std::string action = _getAction(call);
     CCDictionary* params = CCDictionary::create();
     const auto put = [params](const char* key, const std::string& value) { params->setObject(CCString::create(value), key); };
     put("spin_count", std::to_string(player->getSpinCount() + 1));
     put("device_day", std::to_string(player->getDailyBonusDay()));
     put("level", std::to_string(player->getLevel()));
     if (player->isFacebookConnected()) put("fb_id", player->getId());
-    if (isReopened) params->setObject(CCInteger::create(1), "refresh_wheel");
-    if (action == Player::kDailyTurn) put("ticket", player->getTicket(action));
+    if (call == Call::Wheel) params->setObject(CCInteger::create(1), "refresh_wheel");
+    else put("ticket", player->getTicket(action));
     _spinner->setVisible(true);
     _request = RPCRequest::create();
     _request->setDelegate(this);
     _request->setTimeout(kTimeout);
-    _callId = _request->addAction(action, params);
+    _request->addAction(action, params);
+    _call = call;
     const RefPtr<RPCRequest> request = _request;  // without a network it is answered, and dropped, at once
     request->send();
 }
@@ -155,22 +161,17 @@ void DailySpinPopup::_dropRequest() {
 
 void DailySpinPopup::onRPCResponses(const std::vector<RPCResponse>& responses) {
     _spinner->setVisible(false);
+    const RefPtr<RPCRequest> request = std::exchange(_request, nullptr);  // the answer may lead to the next one
+    if (request) request->setDelegate(nullptr);
     // The turn counts as used from here on, and its prize as won.
-    Player::getInstance()->saveTogether([&] {
-        for (const RPCResponse& response : responses) {
-            if (_request && response.id == _callId) _answer(response);
-        }
-    });
-    if (_request) _request->setDelegate(nullptr);
-    _request = nullptr;
+    if (request && !responses.empty()) Player::getInstance()->saveTogether([&] { _answer(responses.front()); });
 }
 
 void DailySpinPopup::_answer(const RPCResponse& response) {
-    const bool isDailyTurn = _request->getActionName(_callId) == Player::kDailyTurn;
-    if (isDailyTurn && response.error != "network") Player::getInstance()->dropTicket(Player::kDailyTurn);
+    if (_call != Call::Wheel && response.error != "network") Player::getInstance()->dropTicket(_getAction(_call));
     if (!response.success || !response.result) return _end(End::Error);
-    if (isDailyTurn) _onClaimed(response.result);
-    else if (utils::getIntForKey(response.result, "refresh_wheel") != 0) _onReopened(response.result);
+    if (_call == Call::DailyTurn) _onClaimed(response.result);
+    else if (_call == Call::Wheel) _onReopened(response.result);
     else _onRespun(response.result);
 }
 
@@ -196,10 +197,11 @@ void DailySpinPopup::_onReopened(CCDictionary* result) {
     if (!_showWheel(readPrizes(utils::getArrayForKey(result, "spin_parts")))) return _end(End::Error);
     _days->show(player->getDailyBonusDay());
     _canRespin = player->getSpinCount() < player->getMaxSpinCount();
-    _offerVideoOrEnd();
+    _goOn();
 }
 
 void DailySpinPopup::_onRespun(CCDictionary* result) {
+    _wheel->getPrizeSlice()->stopHighlight();
     if (!_setPrize(result)) return _end(End::Error);
     Player::getInstance()->addSpin();
     _wheel->setEnabled(true);
@@ -242,7 +244,7 @@ void DailySpinPopup::onForcedClose() {
 
 // A new level has its own popups; the buttons work again after them.
 void DailySpinPopup::_onPrizeShown() {
-    _offerVideoOrEnd();
+    _goOn();
     Player::getInstance()->showLevelUpPopups(nullptr, true, true);
 }
 
@@ -253,7 +255,12 @@ bool DailySpinPopup::_canWatchVideo() const {
            VideoAdHelper::getInstance()->areVideoAdsAvailable() && platform::isNetworkReachable();
 }
 
-void DailySpinPopup::_offerVideoOrEnd() {
+// A turn that was paid comes first, also when the connection broke after the video of another day.
+void DailySpinPopup::_goOn() {
+    if (Player::getInstance()->hasTicket(Player::kVideoTurn)) {
+        _showOffer(false);
+        return _ask(Call::VideoTurn);
+    }
     if (!_canWatchVideo()) return _end(End::Done);
     _say(TextManager::getText("DailySpinVideoTxt"));
     _showOffer(true);
@@ -266,22 +273,14 @@ void DailySpinPopup::_showOffer(bool visible) {
 
 void DailySpinPopup::_onWatch(CCObject*, unsigned) {
     disableButtons();  // until the video is over
-    _wheel->getPrizeSlice()->stopHighlight();
     watchVideoAd();
-}
-
-void DailySpinPopup::onVideoAdRewarded() {
-    _showOffer(false);
-    _isRespinPending = true;
-    _ask("reclaimDailySpin", false);
 }
 
 // Without a reward the offer still stands.
 void DailySpinPopup::onVideoAdClosed() {
     SoundManager::getInstance()->playMainMusic(true);
     enableButtons();
-    if (!_isRespinPending) _offerVideoOrEnd();
-    _isRespinPending = false;
+    _goOn();
 }
 
 // --- the end

@@ -27,13 +27,13 @@ public:
     void onRPCResponses(const std::vector<RPCResponse>& responses) override;
 
     int getRewardedVideoKind() const override { return kSpinVideo; }
-    void onVideoAdRewarded() override;
     void onVideoAdClosed() override;
 
 protected:
     void playOpenAnimation() override;
 
 private:
+    enum class Call { DailyTurn, VideoTurn, Wheel };  // the last one only asks what lies on it
     enum class End { Error, Done };
 
     DailySpinPopup();
@@ -43,7 +43,8 @@ private:
     void _say(const std::string& text);
 
     // --- the server
-    void _ask(const std::string& action, bool isReopened);
+    static std::string _getAction(Call call);
+    void _ask(Call call);
     void _dropRequest();
     void _answer(const RPCResponse& response);
     void _onClaimed(CCDictionary* result);
@@ -57,7 +58,7 @@ private:
 
     // --- what comes then
     bool _canWatchVideo() const;
-    void _offerVideoOrEnd();
+    void _goOn();
     void _showOffer(bool visible);
     void _onWatch(CCObject* sender, unsigned event);
     void _end(End kind);
@@ -68,8 +69,8 @@ private:
     const LoadedSheet _shopSheet{"data/app/ui/popup/shop/shopPopup.plist"};  // the shop keeper
 
     RefPtr<RPCRequest> _request;  // while it is under way
-    int _callId = 0;
-    bool _canRespin = true, _isRespinPending = false;
+    Call _call = Call::Wheel;
+    bool _canRespin = true;
     bool _hasEnded = false;
     RewardItemData _prize;  // of the present turn
     bool _isPrizeOpen = false;

@@ -37,7 +37,6 @@ void logIn(const std::string& origin, const std::function<void(bool success)>& o
     waiting->open();
     const auto end = [=](bool success, FBException::ErrorType error) {
         waiting->close();
-        if (success) Player::getInstance()->takeLoginReward();
         onEnd(success);
         if (!success) tellFailure(error, [=] { logIn(origin, onEnd); });
     };

@@ -239,7 +239,7 @@ void MGDecode::_judgeAnswer() {
     const float edge = _problems[part]->getContentSize().width / 2;
     SoundManager::getInstance()->playEffect(isRight ? "case/cse_positivefb" : "case/cse_negativefb");
     if (isRight) {
-        if (part + 1 == _problems.size()) stopTimer();
+        if (part + 1 == _problems.size()) recordWin();
         _problems[part]->confirmAnswer();
         _showVerdict("decode_good_answer", "decode_validate", edge + _margin / 2);
         utils::callAfterDelay(this, &MGDecode::_goOn, kVerdictTime);

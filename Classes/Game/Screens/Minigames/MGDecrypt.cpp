@@ -200,7 +200,7 @@ void MGDecrypt::_nextCode() {
 // --- the end
 
 void MGDecrypt::_celebrate() {
-    stopTimer();
+    recordWin();
     _panel->celebrate();
     utils::callAfterDelay(this, &MGDecrypt::_congratulate, MGDecryptPanel::kCelebrationTime);
 }

@@ -249,7 +249,7 @@ void MGFindTheSame::_onRightChoice(ControlButton* photo) {
     }
     _flyCheckToLamp(photo->getPosition(), _set);
     if (++_set < static_cast<int>(_sets.size())) return;
-    stopTimer();
+    recordWin();
     utils::callAfterDelay(this, &MGFindTheSame::endGame, 1.5f);
 }
 

@@ -225,7 +225,7 @@ void MGReveal::_ruleOut(Cell cell, Cell way) {
 
 void MGReveal::_find(Cell cell) {
     playEffect("minigames/mg_revealfind");
-    if (++_found == _items) stopTimer();
+    if (++_found == _items) recordWin();
     _highlight({});
     _device->clearMarks();
     _closedCells.clear();

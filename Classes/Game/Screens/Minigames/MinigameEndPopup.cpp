@@ -7,8 +7,6 @@
 #include "Case/ClueNode.h"
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
-#include "Managers/Rewards/TrophyManager.h"
-#include "Player/Player.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
@@ -68,11 +66,6 @@ MinigameEndPopup::MinigameEndPopup(int energyReward, MinigameKind kind, ClueNode
     _buildReward();
     _buildPicture();
     _buildButton();
-    Player::getInstance()->saveTogether([=] {
-        TrophyManager::getInstance()->onMinigameCompleted(energyReward);
-        Player::getInstance()->addEnergy(energyReward, true, true);
-        if (clue) clue->markDone();
-    });
 }
 
 MinigameEndPopup::~MinigameEndPopup() = default;

@@ -10,8 +10,7 @@ class ControlButton;
 class Node;
 class Textfield;
 
-// Tells what a minigame has brought to light. When it is made, the energy is paid and the clue done, both or neither: no way of closing it
-// loses the reward, and none lets it be earned again.
+// Tells what a minigame has brought to light, and shows the energy that the player has for it.
 class MinigameEndPopup : public Popup {
 public:
     // "rest" is what the score has above its thousands, which are the reward.

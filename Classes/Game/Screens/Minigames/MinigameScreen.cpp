@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
@@ -10,6 +11,8 @@
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Json/contentJSON.h"
+#include "Managers/Rewards/TrophyManager.h"
+#include "Player/Player.h"
 #include "Screens/Minigames/MGCleaner.h"
 #include "Screens/Minigames/MGDecode.h"
 #include "Screens/Minigames/MGDecrypt.h"
@@ -239,7 +242,7 @@ void MinigameScreen::_startTimer() {
     _timer = runAction(CCRepeatForever::create(CCSequence::create(CCDelayTime::create(kTick), tick)));
 }
 
-void MinigameScreen::stopTimer() {
+void MinigameScreen::_stopTimer() {
     if (_timer) stopAction(_timer);
     _timer.reset();
 }
@@ -252,7 +255,7 @@ void MinigameScreen::_onTimerTick() {
     _remainder = score % 1000;
     if (_energyReward == 1) {  // the least that can be won
         _remainder = 0;
-        stopTimer();
+        _stopTimer();
     }
     _topBar->getCounter()->setValue(_energyReward, _remainder, _energyReward != before);
 }
@@ -269,8 +272,18 @@ void MinigameScreen::onTimeAway(long seconds) {
 
 // --- the end
 
+void MinigameScreen::recordWin() {
+    _stopTimer();
+    if (std::exchange(_isRecorded, true)) return;
+    Player::getInstance()->saveTogether([this] {
+        TrophyManager::getInstance()->onMinigameCompleted(_energyReward);
+        Player::getInstance()->addEnergy(_energyReward, true, true);
+        _clue->markDone();
+    });
+}
+
 void MinigameScreen::endGame() {
-    stopTimer();
+    recordWin();
     onGameEnded();
 }
 

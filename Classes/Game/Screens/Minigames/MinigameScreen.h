@@ -18,7 +18,7 @@ class MinigameTopBar;
 // falls with the time, the popup at the end, and the way back. A game can't be lost or left; the score never falls below 1000.
 //
 // A minigame builds itself in buildGame, and starts its intro in onShown, which ends with showIntroBanner. When the player has won it
-// calls endGame, plays its ending, and calls showEndPopup.
+// calls endGame, or recordWin where something is to be seen before that; then it plays its ending, and calls showEndPopup.
 class MinigameScreen : public Layer, public PopupDelegate {
 public:
     static MinigameScreen* create(ClueNode* clue);  // null when its mode names no game
@@ -55,7 +55,7 @@ protected:
     void showBanner(const std::string& text, CCSelector atEnd);
     virtual void startGame();
     virtual void startScoring();
-    void stopTimer();
+    void recordWin();  // stops the time; energy and clue are the player's from here on, and what follows only shows them
     virtual void endGame();
     void showEndPopup(bool fadeIn, bool withEndSound);
     void playEndSound();
@@ -84,13 +84,14 @@ private:
     void _buildBackground();
     void _buildTopBar();
     void _startTimer();
+    void _stopTimer();
     void _onTimerTick();
 
     ClueNode* _clue;  // of the case
     std::deque<LoadedSheet> _sheets;
     const MinigameKind _kind;
     const int _cityId;
-    bool _paused = false, _playing = false, _scoring = false;
+    bool _paused = false, _playing = false, _scoring = false, _isRecorded = false;
     float _elapsed = 0;
     int _energyReward, _remainder = 1000;  // of the score: its thousands, and the rest
     int _scoreDivisor = 0;

@@ -244,13 +244,9 @@ void TeammateSelectorScreen::_takeBoosters() {
 void TeammateSelectorScreen::_onPlay(CCObject* sender, unsigned event) {
     if (std::exchange(_left, true)) return;
     Teammate* partner = FriendManager::getInstance()->getCurrentTeammate();
-    const Npc* character = partner->getNpc();
-    if (character && partner != _candidates.front()) {
-        Player::getInstance()->setNpcCooldown(character->getId(), utils::currentTime() + character->getCooldown());
-    }
-    Player::getInstance()->saveTogether([this] {
+    Player::getInstance()->saveTogether([this, partner] {
         _takeBoosters();
-        Player::getInstance()->saveSettings();
+        if (partner->getNpc() && partner != _candidates.front()) stageFare::takeAlong(partner->getNpc());
     });
     VorlaneGame* game = VorlaneGame::getInstance();
     if (UITopBar* bar = game->getTopBar()) bar->setInteractionBlocked(true);

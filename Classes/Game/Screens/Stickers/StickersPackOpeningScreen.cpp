@@ -377,8 +377,7 @@ void StickersPackOpeningScreen::_showSummary() {
         holder->stopAllActions();
         holder->runAction(CCEaseSineOut::create(CCMoveTo::create(1, kCardPlaces[i].position + CCPoint(0, kCardPlaces[i].rise))));
     }
-    TrophyManager::getInstance()->setProgress(TrophyManager::kStickerCases, _tableResult.completeCases, true);
-    TrophyManager::getInstance()->setProgress(TrophyManager::kStickerCollection, _tableResult.isAnyCityComplete ? 1 : 0, true);
+    for (const auto& [trophy, before] : _tableResult.trophiesBefore) TrophyManager::getInstance()->announceSince(trophy, before);
     const int doubles = kCardsInPack - newOnes;
     _albumIcon =
         _addSummaryPart("stickers_opening_book_icon", getCount("StickersPackOpenNewNb", newOnes), "StickersPackOpenCongratsBook", -450);

@@ -45,8 +45,7 @@ private:
     enum class Answer { None, Stickers, Failed, Synced, NoMorePacks };
     // What a pack's stickers changed.
     struct Result {
-        int completeCases = 0;
-        bool isAnyCityComplete = false;
+        std::map<int, int> trophiesBefore;  // their counts
         int dustPerSticker = 1, dustPerTrade = 100;
         bool hasTraded = false;  // the dust was enough for a pack
     };
@@ -64,6 +63,7 @@ private:
     void _requestNextPack(bool withPopup);
     void _readAnswer(const RPCResponse& response);
     void _takeStickers(CCDictionary* result, const std::vector<std::string>& keys);
+    void _countForTrophy(int trophy, int value);
     void _showStatus();
     void _closeRetryPopup();
 

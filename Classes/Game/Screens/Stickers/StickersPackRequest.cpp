@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Case/CurrentCity.h"
+#include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Managers/SyncManager.h"
 #include "Network/RPCRequest.h"
@@ -84,7 +85,11 @@ void StickersPackOpeningScreen::_readAnswer(const RPCResponse& response) {
         _answer = Answer::NoMorePacks;
     } else if (response.success && keys.size() >= kStickersInPack) {
         _answer = Answer::Stickers;
-        _takeStickers(response.result, keys);
+        player->saveTogether([&] {
+            _takeStickers(response.result, keys);
+            player->saveGameState();
+            player->saveSettings();  // which ones are new
+        });
     } else {
         _answer = Answer::Failed;
     }
@@ -105,13 +110,18 @@ void StickersPackOpeningScreen::_takeStickers(CCDictionary* result, const std::v
         _pendingCards.emplace_back(card);
     }
     collection->removePack(_currentPack, false);
-    _pendingResult.completeCases = collection->countCompleteCases();
-    for (int cityId = 1; CurrentCity::isCityAvailable(cityId); ++cityId) {
-        if (collection->isCityComplete(cityId)) _pendingResult.isAnyCityComplete = true;
-    }
+    bool isAnyCityComplete = false;
+    for (int cityId = 1; CurrentCity::isCityAvailable(cityId); ++cityId) isAnyCityComplete |= collection->isCityComplete(cityId);
+    _countForTrophy(TrophyManager::kStickerCases, collection->countCompleteCases());
+    _countForTrophy(TrophyManager::kStickerCollection, isAnyCityComplete);
     _pendingResult.hasTraded = collection->getDust() >= _pendingResult.dustPerTrade;
     if (_pendingResult.hasTraded) collection->tradeDustForPack({"trade", _currentPack.caseId}, _pendingResult.dustPerTrade);
-    Player::getInstance()->saveGameState();
+}
+
+// He hears of it when he has seen the cards.
+void StickersPackOpeningScreen::_countForTrophy(int trophy, int value) {
+    _pendingResult.trophiesBefore[trophy] = TrophyManager::getInstance()->getProgress(trophy);
+    TrophyManager::getInstance()->setProgress(trophy, value, false);
 }
 
 // --- telling the player; only while he waits for a pack, and not behind the curtain

@@ -4,6 +4,7 @@
 
 #include "Content/FlashVars.h"
 #include "Managers/Rewards/TrophyManager.h"
+#include "Player/Player.h"
 #include "Util/utilsData.h"
 #include "Util/utilsMath.h"
 #include "cocos2d/base/CCArray.h"
@@ -74,7 +75,10 @@ void PetDataItem::updateTimer() {
     if (_feedTime < 1 || _foodId < 1 || _remaining < 1) return;
     const int longest = FlashVars::getRuleInt("pet_foods." + std::to_string(_foodId) + ".time");
     const int64_t now = utils::currentTime();
-    if (longest > 0) _feedTime = std::min(_feedTime, now + longest);
+    if (longest > 0 && _feedTime > now + longest) {
+        _feedTime = now + longest;
+        Player::getInstance()->saveGameState();  // else it would begin anew with each start
+    }
     _remaining = static_cast<int>(_feedTime - now);
 }
 

@@ -73,11 +73,25 @@ void TrophyManager::addProgress(int id, int amount, bool notify) { setProgress(i
 
 void TrophyManager::setProgress(int id, int value, bool notify) {
     const int before = std::exchange(_counters[id], value);
+    if (!_getGoalsSince(id, before).empty()) Player::getInstance()->addNewTrophy(std::to_string(id));
+    if (notify) announceSince(id, before);
+}
+
+std::vector<int> TrophyManager::_getGoalsSince(int id, int before) const {
+    std::vector<int> stages;
     const auto trophy = _trophies.find(id);
-    if (!notify || trophy == _trophies.end()) return;
+    if (trophy == _trophies.end()) return stages;
     const std::vector<int>& goals = trophy->second.getGoals();
     for (std::size_t i = 0; i < goals.size(); ++i) {
-        if (before < goals[i] && goals[i] <= value) _announce(trophy->second, static_cast<int>(i) + 1);
+        if (before < goals[i] && goals[i] <= getProgress(id)) stages.push_back(static_cast<int>(i) + 1);
+    }
+    return stages;
+}
+
+void TrophyManager::announceSince(int id, int before) {
+    for (const int stage : _getGoalsSince(id, before)) {
+        const Trophy& trophy = _trophies.at(id);
+        if (_delegate && !trophy.getName().empty() && !Player::getInstance()->isInTutorial()) _delegate->onTrophyGoalReached(trophy, stage);
     }
 }
 
@@ -108,12 +122,6 @@ CCDictionary* TrophyManager::getProgressDictionary() const {
     if (_boughtCategories != 0 && _boughtCategories != kAllCategories)
         saved->setObject(CCInteger::create(static_cast<int>(_boughtCategories)), kCategoriesKey);
     return saved;
-}
-
-void TrophyManager::_announce(const Trophy& trophy, int stage) {
-    Player* player = Player::getInstance();
-    player->addNewTrophy(std::to_string(trophy.getId()));
-    if (_delegate && !trophy.getName().empty() && !player->isInTutorial()) _delegate->onTrophyGoalReached(trophy, stage);
 }
 
 // --- scenes

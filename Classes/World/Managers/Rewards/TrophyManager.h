@@ -39,6 +39,7 @@ public:
 
     void addProgress(int id, int amount, bool notify);
     void setProgress(int id, int value, bool notify);
+    void announceSince(int id, int before);  // for what was counted without a word: the goals that it has reached from there
     int getProgress(int id) const;
 
     void restoreProgress(CCDictionary* saved);  // in place of what there is
@@ -74,7 +75,7 @@ public:
 private:
     TrophyManager() = default;
     void _addIfAny(int id, int amount);
-    void _announce(const Trophy& trophy, int stage);
+    std::vector<int> _getGoalsSince(int id, int before) const;  // from 1 on
 
     std::map<int, Trophy> _trophies;  // by id
     std::map<int, int> _counters;     // the same; also those of trophies that this version doesn't know

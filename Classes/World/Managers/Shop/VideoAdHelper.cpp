@@ -3,11 +3,25 @@
 #include <algorithm>
 #include <utility>
 
+#include "Managers/Shop/AdsConfig.h"
 #include "Player/Player.h"
 #include "Util/utilsMath.h"
 #include "services/Ads.h"
 
 namespace vorlane {
+
+namespace {
+
+// What doesn't depend on the screen that shows the video.
+void pay(int kind) {
+    Player* player = Player::getInstance();
+    const int amount = AdsConfig::getInstance()->getVideoAdReward(kind);
+    if (kind == kEnergyVideo) player->addEnergy(amount, true, false);
+    else if (kind == kCoinVideo) player->addCoins(amount, false);
+    else if (kind == kSpinVideo) player->getTicket(Player::kVideoTurn);
+}
+
+}  // namespace
 
 VideoAdDelegate::~VideoAdDelegate() { VideoAdHelper::getInstance()->removeDelegate(this); }
 void VideoAdDelegate::watchVideoAd() { VideoAdHelper::getInstance()->play(this); }
@@ -37,7 +51,9 @@ void VideoAdHelper::_onClosed(int kind, bool rewarded) {
             player->incrementRewardedVideosSeenToday(kind);
             player->setRewardedVideoLastWatched(kind, utils::currentTime());
             player->incrementSessionVideoCount(kind);
+            pay(kind);
             if (_player) _player->onVideoAdRewarded();
+            player->saveGameState();
         });
     }
     if (VideoAdDelegate* player = std::exchange(_player, nullptr)) player->onVideoAdClosed();

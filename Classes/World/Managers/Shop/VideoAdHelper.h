@@ -10,14 +10,14 @@ namespace vorlane {
 // What a video is watched for.
 enum VideoKind { kEnergyVideo, kCoinVideo, kSpinVideo, kContinueVideo, kPetFoodVideo };
 
-// Somebody who rewards the player for watching a video. Calls that end a video come once, in a later frame.
+// Somebody who lets the player watch a video. Calls that end a video come once, in a later frame.
 class VideoAdDelegate {
 public:
     virtual ~VideoAdDelegate();
     void watchVideoAd();
 
     virtual int getRewardedVideoKind() const = 0;  // a VideoKind
-    virtual void onVideoAdRewarded() {}           // it was watched to its end
+    virtual void onVideoAdRewarded() {}           // it was watched to its end; energy, coins or the turn are the player's
     virtual void onVideoAdClosed() {}             // in any case, after that
 
     // --- for all who are registered, whoever plays the video
@@ -25,7 +25,7 @@ public:
     virtual void onVideoAdEnded() {}
 };
 
-// Plays rewarded videos, one at a time.
+// Plays rewarded videos, one at a time, and pays for them.
 class VideoAdHelper {
 public:
     static VideoAdHelper* getInstance();

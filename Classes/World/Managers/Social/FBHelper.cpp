@@ -142,9 +142,14 @@ void FBHelper::_readProfile() {
 void FBHelper::_syncGame() {
     if (_isAskedFor(kSyncGameState)) SyncManager::getInstance()->syncGameState(false, utils::getStringForKey(_profile, "id"), false);
     _sync([this](bool allOk) {
-        if (allOk) Player::getInstance()->setData(std::exchange(_profile, nullptr));
+        if (allOk) Player::getInstance()->saveTogether([this] { _becomePlayers(); });
         _endStep(toError(allOk, FBException::kRequestFailed));
     });
+}
+
+void FBHelper::_becomePlayers() {
+    Player::getInstance()->setData(std::exchange(_profile, nullptr));
+    if (_isAskedFor(kSyncGameState)) Player::getInstance()->takeLoginReward();
 }
 
 // What fails from here on can be fetched again later.
@@ -251,6 +256,7 @@ void FBHelper::sendGameRequest(const std::vector<std::string>& recipients, GameR
     const auto end = [=](bool success) {
         if (success && kind == kGift) TrophyManager::getInstance()->addGiftsSent(static_cast<int>(recipients.size()));
         if (success && kind == kCard) TrophyManager::getInstance()->addCardsSent(1);
+        if (success) Player::getInstance()->saveGameState();
         answer(completion)(success, success ? FBException::kNone : FBException::kRequestFailed);
     };
     sdk::Social::showGameRequest(recipients, key, message, [=](bool success, int error) {

@@ -79,6 +79,7 @@ private:
     void _signIn();
     void _readProfile();
     void _syncGame();
+    void _becomePlayers();
     void _readFriends();
     void _syncTeammates();
     void _syncTheRest();

@@ -75,12 +75,12 @@ TEST_F(MinigameScreenTest, PaysOnceAndLeadsBackToTheCase) {
     add(game.get())->preloadSounds();
     log.take();
     game->endGame();
+    EXPECT_EQ(player().getEnergy(), energy + 9);  // before anything tells of it
+    EXPECT_EQ(node(302).getState(), NodeState::Done);
     game->showEndPopup(true, true);
     run(0.1f);
-    EXPECT_EQ(player().getEnergy(), energy + 9);
     closePopups();
     EXPECT_EQ(player().getEnergy(), energy + 9);
-    EXPECT_EQ(node(302).getState(), NodeState::Done);
 }
 
 TEST_F(MinigameScreenTest, TellsTimeAndScore) {

@@ -36,11 +36,17 @@ TEST_F(PetDataTest, EatsUntilTheFoodIsGone) {
     EXPECT_EQ(pets->countHungry(), 1);
     EXPECT_TRUE(PetData::createWithDictionary(saved)->getItem(4)->isHungry());
 
+}
+
+TEST_F(PetDataTest, AMealFromAWrongClockEndsOnceItHasBeenSeen) {
     setRules(R"({"pet_foods": {"2": {"time": 600}}})");
-    now += 1000000;  // the clock is wrong for a while
-    pets->getItem(4)->setFood(2, 600);
+    now += 1000000;
+    player().adoptPet(4);
+    player().getPet(4)->setFood(2, 600);
+    player().saveGameState();
     now -= 1000000;
-    EXPECT_EQ(pets->countHungry(), 0);
-    now += 600;
-    EXPECT_EQ(pets->countHungry(), 1);
+    for (const int hungry : {0, 0, 1}) {
+        EXPECT_EQ(restart().getHungryPetsCount(), hungry);
+        now += 300;
+    }
 }

@@ -161,13 +161,6 @@ void NotePadVideoAdNode::onPress() {
     watchVideoAd();
 }
 
-void NotePadVideoAdNode::onVideoAdRewarded() {
-    _isRewarded = true;
-    if (_kind == kEnergyVideo) Player::getInstance()->addEnergy(_reward, true, false);
-    else Player::getInstance()->addCoins(_reward, false);
-    Player::getInstance()->saveGameState();
-}
-
 void NotePadVideoAdNode::onVideoAdClosed() {
     SoundManager::getInstance()->playMainMusic(true);
     const auto kind = _kind == kEnergyVideo ? RewardFlight::Kind::Energy : RewardFlight::Kind::Coins;

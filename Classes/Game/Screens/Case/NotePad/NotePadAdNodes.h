@@ -61,7 +61,7 @@ public:
     void onPress() override;
 
     int getRewardedVideoKind() const override { return _kind; }
-    void onVideoAdRewarded() override;
+    void onVideoAdRewarded() override { _isRewarded = true; }
     void onVideoAdClosed() override;
 
 protected:
