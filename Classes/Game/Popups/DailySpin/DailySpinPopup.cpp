@@ -8,6 +8,7 @@
 #include "Popups/DailySpin/DailySpinSlice.h"
 #include "Popups/DailySpin/DailySpinWheel.h"
 #include "Popups/DailySpin/DayRow.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Popups/Rewards/prizes.h"
 #include "Popups/Shop/ShopPopup.h"
 #include "Sound/SoundManager.h"
@@ -243,7 +244,7 @@ void DailySpinPopup::onForcedClose() {
 // A new level has its own popups; the buttons work again after them.
 void DailySpinPopup::_onPrizeShown() {
     _offerVideoOrEnd();
-    Player::getInstance()->showLevelUpPopups(nullptr, true, true);
+    NewsTeller::getInstance()->tellNext();
 }
 
 // --- another turn for a video

@@ -13,6 +13,7 @@
 #include "Popups/DailySpin/DailySpinPopup.h"
 #include "Popups/Map/NewDistrictPopup.h"
 #include "Popups/Map/NewExclusiveCasePopup.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Popups/Rewards/RewardEnergyPopup.h"
 #include "Popups/Social/InviteFriendsPopup.h"
 #include "Popups/Social/RecruitPopup.h"
@@ -291,7 +292,7 @@ void MapScreen::goToNextCase() {
 
 void MapScreen::_welcomeBack() {
     Player* player = Player::getInstance();
-    player->showLevelUpPopups(nullptr, true, false);
+    NewsTeller::getInstance()->tell();
     if (!player->hasReengagementBonus()) return;
     player->clearReengagementBonus();
     RewardEnergyPopup::create()->enqueue(Popup::kLast);
