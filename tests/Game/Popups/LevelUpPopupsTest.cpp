@@ -1,3 +1,4 @@
+#include "App/VorlaneGame.h"
 #include "Managers/Avatar/AvatarManager.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Popup/MessagePopup.h"
@@ -18,6 +19,7 @@ const std::string kTopBarSheet = "data/app/ui/common/top_bar_menu_texture.plist"
 class LevelUpPopupsTest : public WidgetTest {
 protected:
     LevelUpPopupsTest() {
+        VorlaneGame::getInstance();  // takes the popups when it is made
         utils::loadSpriteSheet(kTopBarSheet);
         popups->setRoot(add(SimpleLayer::create("popups", true)));
         useAvatarItems("{}");
