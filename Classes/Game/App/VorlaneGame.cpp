@@ -253,6 +253,7 @@ void VorlaneGame::goToMap() {
 
 void VorlaneGame::goToPetShop(int shopId, int cityId) {
     if (Case* left = CurrentCity::getInstance()->getCurrentCase()) left->close(false);
+    PopupManager::getInstance()->closeAllButTop();
     const bool isCurtainClosing = _transitionScreen;
     _ensureTransitionScreen();
     switchLayer(MapScreen::create(-1, false, shopId, cityId), !isCurtainClosing, false);

@@ -292,10 +292,9 @@ void MapScreen::goToNextCase() {
 
 void MapScreen::_welcomeBack() {
     Player* player = Player::getInstance();
-    NewsTeller::getInstance()->tell();
-    if (!player->hasReengagementBonus()) return;
+    if (player->hasReengagementBonus()) RewardEnergyPopup::create()->enqueue(Popup::kLast);
     player->clearReengagementBonus();
-    RewardEnergyPopup::create()->enqueue(Popup::kLast);
+    NewsTeller::getInstance()->tell();
 }
 
 // Once a day by itself.
