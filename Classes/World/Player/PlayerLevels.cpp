@@ -48,7 +48,7 @@ bool Player::addXp(int xp, bool notify) {
         putInt(_gameState, "xp_after_level_max", getXpAfterLevelMax() + xp);
     } else {
         saveTogether([&] { _gainLevels(xp); });
-        if (notify && _xpGauge) _xpGauge->refresh(true, hasNews(News::kLevel));
+        if (notify && _xpGauge) _xpGauge->refresh(true, getLevel() - level);
     }
     const bool isLevelUntold = hasNews(News::kLevel);
     if (isLevelUntold) AdsConfig::getInstance()->load();

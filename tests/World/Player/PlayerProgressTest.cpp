@@ -220,13 +220,16 @@ TEST_F(PlayerProgressTest, TheDailyBonusCountsCalendarDays) {
     EXPECT_EQ(player().getDailyBonusDay(), 5);
 }
 
-TEST_F(PlayerProgressTest, PaysAPromisedPrizeOnceThoughTheGameEnds) {
+// They are told together.
+TEST_F(PlayerProgressTest, PaysPromisedPrizesOnceThoughTheGameEnds) {
     const int coins = player().getCoins();
-    player().promiseReward({"coins", 500});
+    player().promiseReward({"coins", 480});
+    player().promiseReward({"coins", 20});
     EXPECT_EQ(player().getCoins(), coins);
     for (int start = 0; start < 2; ++start) {
         restart().grantPromisedRewards();
         EXPECT_EQ(player().getCoins(), coins + 500) << start;
+        EXPECT_EQ(player().getNews(), std::vector<News>({{News::kPrize, 0, 500, "coins"}})) << start;
     }
 }
 
