@@ -272,7 +272,6 @@ void LoadingScreen::_loadGameData() {
     PetManager::getInstance()->loadPets();
     HappyHourManager::getInstance()->loadState();
     SalesManager::getInstance()->requestSchedule();
-    Player::getInstance()->noteUntoldLevels();
     Player::getInstance()->grantPromisedRewards();
     PurchaseManager::getInstance()->loadCatalogue();
     PurchaseManager::getInstance()->requestProducts();

@@ -28,7 +28,6 @@
 #include "Player/stageFare.h"
 #include "Popup/NativeMessagePopup.h"
 #include "Popup/PopupManager.h"
-#include "Popups/Rewards/NewMedalPopup.h"
 #include "Popups/Rewards/RewardPopup.h"
 #include "Popups/Shop/CoinShopPopup.h"
 #include "Popups/Shop/FoodShopPopup.h"
@@ -253,9 +252,12 @@ void VorlaneGame::goToMap() {
     switchLayer(MapScreen::create(), true, false);
 }
 
-void VorlaneGame::goToPetShop(int shopId) {
+void VorlaneGame::goToPetShop(int shopId, int cityId) {
     if (Case* left = CurrentCity::getInstance()->getCurrentCase()) left->close(false);
-    switchLayer(MapScreen::create(-1, false, shopId), false, false);
+    PopupManager::getInstance()->closeAllButTop();
+    const bool isCurtainClosing = _transitionScreen;
+    _ensureTransitionScreen();
+    switchLayer(MapScreen::create(-1, false, shopId, cityId), !isCurtainClosing, false);
 }
 
 void VorlaneGame::goToCaseScreen(int tab, bool skipSave) {
@@ -369,12 +371,6 @@ void VorlaneGame::showFoodShop() {
 
 void VorlaneGame::showCoinShop() {
     if (!PopupManager::getInstance()->findPopup("CoinShopPopup")) CoinShopPopup::create()->enqueue(Popup::kLast);
-}
-
-void VorlaneGame::showNewMedalPopup(int medal) {
-    auto* popup = NewMedalPopup::create(medal);
-    popup->enqueue(Popup::kLast);
-    if (popup->getMedal() > kGoldMedal) Player::getInstance()->showRingItemPopups(popup->getMedal());
 }
 
 // --- gifts behind links

@@ -28,7 +28,7 @@ public:
     void restart();
 
     void goToMap();  // of the city where the player is with his cases
-    void goToPetShop(int shopId);  // on the map, in place of the case screen that is on its way
+    void goToPetShop(int shopId, int cityId);  // on the map, in place of the case screen that may be on its way
     void goToCaseScreen(int tab, bool skipSave);  // of the current case
     // To the sticker albums. The origin tells whether packs to open are announced; a city below 1 means any, with several to choose from
     // unless new stickers are looked for and found.
@@ -47,7 +47,6 @@ public:
     void openSettings();
     void showFoodShop();  // once, like the other
     void showCoinShop();
-    void showNewMedalPopup(int medal);  // and the clothes that came with a ring
 
     // --- from the program's life
     void onApplicationWillResignActive();

@@ -108,7 +108,7 @@ float UITopBar::getCoinCounterPercent() const { return UITopBarEnergyGauge::isEn
 // --- use
 
 void UITopBar::showGains() {
-    _xpGauge->refresh(true, Player::getInstance()->levelUpPending);
+    _xpGauge->refresh(true, Player::getInstance()->hasNews(News::kLevel));
     _energyGauge->refreshText(true);
     _coinCounter->refresh();
 }

@@ -142,7 +142,6 @@ public:
 
     // --- notes between the nodes and the case screen
     bool announce = false;                   // open the notebook: something was completed
-    bool eliteUnlockedNotice = false;        // its popup is still to come
     bool chargeAnnouncementPending = false;  // the accusation has just opened
     int lastPlayedStage = -1;
 

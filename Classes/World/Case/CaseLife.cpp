@@ -59,7 +59,7 @@ bool Case::open(bool withEliteScreen) {
     _prepareStages();
     _opened = true;
     _ensureStarsForEnd();
-    player->updateCaseMedals(_id);
+    if (!getUntoldNode()) player->updateCaseMedals(_id);  // else the report that is still to come awards them
     PurchaseManager::getInstance()->deliverPendingPurchases();  // an analysis can only be delivered here
     start(withEliteScreen);
     return true;

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "Player/News.h"
 #include "Player/StageScore.h"
 #include "Player/User.h"
 #include "Sound/SoundSettings.h"
@@ -146,7 +147,6 @@ public:
     int getXpForLevelUp() const;     // still missing; -1 when unknown
     int getXpAfterLevelMax() const;
     bool addXp(int xp, bool notify);  // true while a new level waits for its popups
-    void noteUntoldLevels();          // at the start: those whose popups the last game has not come to
     int getRank() const override;
     void setRank(int rank);
     std::string getRankName() const override;
@@ -235,6 +235,7 @@ public:
     int getPotentialStars(int caseId) const;
     int getCaseMedal(int caseId, bool withoutOffset = false) const;  // withoutOffset: rings count as medals
     void setCaseMedal(int caseId, int medal);  // saves
+    void winMedal(int caseId, int medal);      // with all that it brings; a ring in an elite case. Saves
     void updateCaseMedals(int caseId);         // saves
     int toStoredMedal(int caseId, int medal) const;
     int getMedalCount(int cityId, bool elite) const;  // of gold
@@ -259,13 +260,14 @@ public:
     void grantReward(RewardItemData* reward);  // once
     // His already, but an animation still hides it: if the program ends before it is granted, the next start grants it. Saves.
     void promiseReward(const RewardItemData& reward);
-    void grantPromisedRewards();
+    void grantPromisedRewards();  // they become news
     // A call that takes something from the server's store carries a ticket, until what it has brought is saved. When the answer was lost,
     // or the program ended before, the same ticket brings the same answer.
     std::string getTicket(const std::string& purpose);  // draws and saves one when there is none
     bool hasTicket(const std::string& purpose) const;
     void dropTicket(const std::string& purpose);
-    std::vector<RewardItemData> getNewAvatarItemsForLevel() const;
+    std::vector<RewardItemData> getAvatarItemsForLevel(int level) const;
+    std::vector<RewardItemData> getAvatarItemsForRing(int medal) const;  // the latest one
     bool isAvatarItemForMyGender(const std::string& itemKey) const;
     bool meetsMedalRequirement(CCDictionary* requirement, const int* counts = nullptr) const;  // bronze, silver, gold
     void addNewItem(int itemId);
@@ -273,10 +275,11 @@ public:
     int getNewItemsCount() const;
     void updateNewItems(CCDictionary* seen);  // by item id
 
-    // --- popups of rewards: for screens alone, with which they live (Popups/Rewards/PlayerRewardPopups.cpp)
-    // One popup after another for the new level and all that it brought. The delegate hears of the last one. False when there is none.
-    bool showLevelUpPopups(PopupDelegate* delegate, bool energyRefilled, bool openNow);
-    void showRingItemPopups(int medal);  // avatar items that came with an elite medal
+    // --- news (PlayerNews.cpp)
+    std::vector<News> getNews() const;  // in the order in which they are told
+    bool hasNews(News::Kind kind, int caseId = 0) const;
+    void addNews(const News& news);     // once; not saved
+    void removeNews(const News& news);  // he has been told; saves
 
     // --- daily bonus and spins (PlayerDailyBonus.cpp). Days are those of UTC.
     void setDailyBonusDay(int day);  // not saved
@@ -417,10 +420,7 @@ public:
 
     // --- notes that screens leave for each other; they end with the program
     bool formerSaveOpened = false;  // the newest one is damaged; the player hasn't been told
-    bool levelUpPending = false;  // its popups haven't been shown
     bool levelUpShown = false;    // since the last scene began; no advertisement follows it
-    bool rankUpPending = false;
-    bool boostersUnlockedPending = false;
     bool starsEarned = false;    // by the last play of a scene
     bool hasProgressed = false;  // the server hasn't heard of it
     bool socialPromptPending = false;
@@ -451,7 +451,8 @@ private:
     void _onEnergyRefill();
     void _gainLevels(int xp);
     static int _getRankReachedBetween(int levelBefore, int level);  // -1 for none
-    void _forgetUntoldLevels();
+    void _winStoredMedal(int caseId, int medal);
+    void _setNews(const std::vector<News>& news);
     void _setCoins(int coins);
     void _setPaymentTime(const char* key, int64_t seconds);
     int64_t _getStoredPaymentTime(const char* key) const;
@@ -460,6 +461,7 @@ private:
     int _countEliteCases(bool withEliteMedal) const;
     bool _isElite(int caseId, Play play) const;
     void _keepPromise(const RewardItemData& reward);
+    void _addPrizeNews(const RewardItemData& prize);
     std::vector<RewardItemData> _getFittingItems(CCArray* keys) const;
     int _addStarPoints(int stageId, int points);
     void _addImprovedHighScore(int caseId, int stageId);

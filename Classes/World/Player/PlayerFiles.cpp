@@ -27,6 +27,7 @@ constexpr char kGameStateFile[] = "game_state.json";
 constexpr char kHighScoresFile[] = "best_scores.json";
 constexpr char kCreationTime[] = "creation_time_ios";
 constexpr char kLastSave[] = "last_save";
+constexpr char kFormerLevelNews[] = "told_level";  // of earlier versions
 
 std::string getLogoutFolder() { return FileUtils::getLibraryPath() + "logout/"; }
 
@@ -193,10 +194,11 @@ void Player::loadGameState() {
     AdsConfig::getInstance()->load();
 }
 
-// Games of other makers may lack it: the last case begun.
 void Player::_completeGameState() {
+    if (_gameState->objectForKey(kFormerLevelNews)) addNews({News::kLevel});
+    _gameState->removeObjectForKey(kFormerLevelNews);
     if (_gameState->objectForKey("current_case")) return;
-    int current = 1;
+    int current = 1;  // the last case begun; games of other makers may lack it
     CCDictionary* cases = utils::getDictionaryForKey(_gameState, "cases");
     for (int city = 1; cases && !CurrentCity::isPremiumCity(city); ++city) current = std::max(current, getLastCaseOfCity(city));
     putInt(_gameState, "current_case", current);

@@ -14,12 +14,6 @@
 
 namespace vorlane {
 
-namespace {
-
-constexpr char kToldLevel[] = "told_level";  // the last one that the player was told of; only while there is a newer one
-
-}  // namespace
-
 int Player::getLevel() const { return std::max(1, utils::parseIntForKey(_gameState, "level")); }
 
 int Player::getLevelMax() {
@@ -54,10 +48,11 @@ bool Player::addXp(int xp, bool notify) {
         putInt(_gameState, "xp_after_level_max", getXpAfterLevelMax() + xp);
     } else {
         saveTogether([&] { _gainLevels(xp); });
-        if (notify && _xpGauge) _xpGauge->refresh(true, levelUpPending);
+        if (notify && _xpGauge) _xpGauge->refresh(true, getLevel() - level);
     }
-    if (levelUpPending) AdsConfig::getInstance()->load();
-    return levelUpPending;
+    const bool isLevelUntold = hasNews(News::kLevel);
+    if (isLevelUntold) AdsConfig::getInstance()->load();
+    return isLevelUntold;
 }
 
 // Each level that is reached fills the energy up and asks for the experience of the next one.
@@ -81,24 +76,13 @@ void Player::_gainLevels(int xp) {
     putInt(_gameState, "xp_for_level_up", missing);
     putInt(_gameState, "level", level);
     if (level == before) return;
-    if (!_gameState->objectForKey(kToldLevel)) putInt(_gameState, kToldLevel, before);
-    const int rank = _getRankReachedBetween(before, level);
+    const int rank = _getRankReachedBetween(before, level), unlockLevel = BoosterManager::getInstance()->getUnlockLevel();
     if (rank >= 0 && !isInTutorial()) setRank(rank);
-    noteUntoldLevels();
+    addNews({News::kLevel});
+    if (rank >= 0) addNews({News::kRank});
+    for (int reached = before + 1; reached <= level; ++reached) addNews({News::kLevelClothes, 0, reached});
+    if (before < unlockLevel && level >= unlockLevel) addNews({News::kBoosters});
     saveGameState();  // with the energy
-}
-
-void Player::noteUntoldLevels() {
-    if (!_gameState->objectForKey(kToldLevel)) return;
-    const int told = utils::parseIntForKey(_gameState, kToldLevel), unlockLevel = BoosterManager::getInstance()->getUnlockLevel();
-    levelUpPending = true;
-    rankUpPending = _getRankReachedBetween(told, getLevel()) >= 0;
-    boostersUnlockedPending = told < unlockLevel && getLevel() >= unlockLevel;
-}
-
-void Player::_forgetUntoldLevels() {
-    levelUpPending = rankUpPending = boostersUnlockedPending = false;
-    _gameState->removeObjectForKey(kToldLevel);
 }
 
 // --- ranks

@@ -51,9 +51,21 @@ void Player::grantPromisedRewards() {
         while (promised && promised->count() > 0) {
             RewardItemData reward = readPromise(promised->objectAtIndex(0));
             grantReward(&reward);
+            if (!reward.type.empty()) _addPrizeNews(reward);
             saveGameState();
         }
     });
+}
+
+// Several of a kind are told together.
+void Player::_addPrizeNews(const RewardItemData& prize) {
+    News news{News::kPrize, 0, prize.quantity, prize.type};
+    for (const News& known : getNews()) {
+        if (known.kind != News::kPrize || known.detail != prize.type) continue;
+        news.number += known.number;
+        removeNews(known);
+    }
+    addNews(news);
 }
 
 std::string Player::getTicket(const std::string& purpose) {
@@ -127,8 +139,12 @@ std::vector<RewardItemData> Player::_getFittingItems(CCArray* keys) const {
     return items;
 }
 
-std::vector<RewardItemData> Player::getNewAvatarItemsForLevel() const {
-    return _getFittingItems(AvatarManager::getInstance()->getItemsForLevel(getLevel()));
+std::vector<RewardItemData> Player::getAvatarItemsForLevel(int level) const {
+    return _getFittingItems(AvatarManager::getInstance()->getItemsForLevel(level));
+}
+
+std::vector<RewardItemData> Player::getAvatarItemsForRing(int medal) const {
+    return _getFittingItems(AvatarManager::getInstance()->getItemsUnlockedByRing(medal));
 }
 
 bool Player::isAvatarItemForMyGender(const std::string& itemKey) const {

@@ -7,6 +7,7 @@
 #include "Case/stageIds.h"
 #include "Content/FlashVars.h"
 #include "Managers/Rewards/HappyHourManager.h"
+#include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
 #include "Util/utilsData.h"
@@ -174,18 +175,30 @@ void Player::setCaseMedal(int caseId, int medal) {
     saveGameState();
 }
 
+void Player::winMedal(int caseId, int medal) { _winStoredMedal(caseId, toStoredMedal(caseId, medal)); }
+
+// The last gold medal may open a pet shop.
+void Player::_winStoredMedal(int caseId, int medal) {
+    const bool isRing = medal > kGoldMedal;
+    setCaseIntValue(caseId, getMedalsKey(isRing), medal);
+    addNews({News::kMedal, caseId, medal});
+    if (isRing) addNews({News::kRingClothes, caseId, medal});
+    if (medal == kGoldMedal) {
+        TrophyManager::getInstance()->onGoldMedal();
+        const int shop = FlashVars::getPetShop(getMedalCount(CurrentCity::getCityIdOfCase(caseId), false));
+        if (shop > 0) addNews({News::kPetShop, caseId, shop});
+    }
+    saveGameState();
+}
+
 void Player::updateCaseMedals(int caseId) {
     if (getCaseMaxStars(caseId) == 0) return;  // not open: no star could be missing
-    bool changed = false;
     for (const bool elite : {false, true}) {
         const int best = elite ? kGoldRing : kGoldMedal;
         const int missing = getMissingStars(caseId, elite ? Play::Elite : Play::Normal);
         if (!getStageRecord(caseId, kEndCaseNode, false, elite) || missing != 0) continue;
-        if (getCaseIntValue(caseId, getMedalsKey(elite)) >= best) continue;
-        setCaseIntValue(caseId, getMedalsKey(elite), best);
-        changed = true;
+        if (getCaseIntValue(caseId, getMedalsKey(elite)) < best) _winStoredMedal(caseId, best);
     }
-    if (changed) saveGameState();
 }
 
 // Of all cities when cityId is 0.

@@ -1,7 +1,9 @@
+#include "App/VorlaneGame.h"
 #include "Managers/Avatar/AvatarManager.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Popup/MessagePopup.h"
 #include "Popup/PopupManager.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Text/TextManager.h"
 #include "TopBar/UITopBar.h"
 #include "TopBar/UITopBarEnergyGauge.h"
@@ -17,6 +19,7 @@ const std::string kTopBarSheet = "data/app/ui/common/top_bar_menu_texture.plist"
 class LevelUpPopupsTest : public WidgetTest {
 protected:
     LevelUpPopupsTest() {
+        VorlaneGame::getInstance();  // takes the popups when it is made
         utils::loadSpriteSheet(kTopBarSheet);
         popups->setRoot(add(SimpleLayer::create("popups", true)));
         useAvatarItems("{}");
@@ -44,7 +47,7 @@ TEST_F(LevelUpPopupsTest, ShowsWhatANewLevelBringsOneAfterTheOther) {
     useAvatarItems(R"({"item_172":{"item_unlock_level":2,"item_price":800},"item_178":{"item_unlock_level":2,"item_price":900}})");
     player().addXp(22, false);
     MessagePopup::create("", "A new crown!", Popup::kBlue, 400)->open();
-    ASSERT_TRUE(player().showLevelUpPopups(nullptr, false, false));
+    NewsTeller::getInstance()->tell();
     popups->getTopPopup()->close();
     const std::pair<std::string, std::string> expected[] = {
         {"LevelUpPopup", " 2 "}, {"RankUpPopup", player().getRankName()}, {"NewAvatarOutfitPopup", "1,700"},
@@ -65,7 +68,7 @@ TEST_F(LevelUpPopupsTest, TheEnergyFliesToItsGaugeBeforeThePopupCloses) {
     bar->setPositionY(CCDirector::sharedDirector()->getWinSize().height);
     player().setEnergyGauge(bar->getEnergyGauge());
     player().addXp(22, false);
-    player().showLevelUpPopups(nullptr, true, false);
+    NewsTeller::getInstance()->tell();
     run(1);
     popups->getTopPopup()->close();
     run(1);

@@ -2,6 +2,7 @@
 
 #include "Game/CasePopupsTest.h"
 #include "Managers/Avatar/AvatarManager.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Popups/Rewards/ProfileBox.h"
 #include "Popups/Rewards/SuspectProfileUpdatedPopup.h"
 
@@ -85,8 +86,8 @@ TEST_F(UnlockPopupManagerTest, AMedalOfAnEliteCaseIsARingAndBringsClothes) {
     AvatarManager::getInstance()->loadShopItems();
     AvatarManager::getInstance()->loadItemPlists();
     current().startElite();
-    player().setCaseMedal(2, kSilverMedal);
-    VorlaneGame::getInstance()->showNewMedalPopup(kSilverMedal);
+    player().winMedal(2, kSilverMedal);
+    NewsTeller::getInstance()->tell();
     EXPECT_NE(getTexts(popups->getTopPopup()).find("silver ring"), std::string::npos) << getTexts(popups->getTopPopup());
     popups->getTopPopup()->close();
     run(1);

@@ -40,15 +40,14 @@ TEST_F(PlayerProgressTest, ExperienceRaisesLevelsAndFillsTheEnergyUp) {
     for (const auto& each : cases) {
         SCOPED_TRACE("level " + std::to_string(each.level) + " + " + std::to_string(each.xp));
         setState(R"({"tutorial_mode":0,"rank":0,"level":)" + std::to_string(each.level) + R"(,"xp_for_level_up":)" + std::to_string(each.missing) + "}");
-        player().levelUpPending = player().rankUpPending = player().boostersUnlockedPending = false;
         player().setEnergy(7, false, false, false);
         EXPECT_EQ(player().addXp(each.xp, true), each.levelUp);
         EXPECT_EQ(player().getLevel(), each.levelAfter);
         EXPECT_EQ(player().getXpForLevelUp(), each.missingAfter);
         EXPECT_EQ(player().getXpAfterLevelMax(), each.afterMax);
         EXPECT_EQ(player().getRank(), each.rank);
-        EXPECT_EQ(player().rankUpPending, each.rankUp);
-        EXPECT_EQ(player().boostersUnlockedPending, each.boosters);
+        EXPECT_EQ(player().hasNews(News::kRank), each.rankUp);
+        EXPECT_EQ(player().hasNews(News::kBoosters), each.boosters);
         if (each.levelUp) {
             EXPECT_EQ(player().getEnergy(), 110);
         }
@@ -63,8 +62,9 @@ TEST_F(PlayerProgressTest, LevelsWaitForTheirPopupsAcrossAStart) {
     player().addXp(22, true);
     player().addXp(280, true);
     restart();
-    player().noteUntoldLevels();
-    EXPECT_TRUE(player().levelUpPending && player().rankUpPending && player().boostersUnlockedPending);
+    std::vector<int> kinds;
+    for (const News& news : player().getNews()) kinds.push_back(news.kind);
+    EXPECT_EQ(kinds, std::vector<int>({News::kLevel, News::kRank, News::kLevelClothes, News::kLevelClothes, News::kBoosters}));
 }
 
 TEST_F(PlayerProgressTest, CoinsNeverFallBelowZero) {
@@ -221,13 +221,16 @@ TEST_F(PlayerProgressTest, TheDailyBonusCountsCalendarDays) {
     EXPECT_EQ(player().getDailyBonusDay(), 5);
 }
 
-TEST_F(PlayerProgressTest, PaysAPromisedPrizeOnceThoughTheGameEnds) {
+// They are told together.
+TEST_F(PlayerProgressTest, PaysPromisedPrizesOnceThoughTheGameEnds) {
     const int coins = player().getCoins();
-    player().promiseReward({"coins", 500});
+    player().promiseReward({"coins", 480});
+    player().promiseReward({"coins", 20});
     EXPECT_EQ(player().getCoins(), coins);
     for (int start = 0; start < 2; ++start) {
         restart().grantPromisedRewards();
         EXPECT_EQ(player().getCoins(), coins + 500) << start;
+        EXPECT_EQ(player().getNews(), std::vector<News>({{News::kPrize, 0, 500, "coins"}})) << start;
     }
 }
 

@@ -10,6 +10,7 @@
 #include "Popups/DailySpin/DailySpinSlice.h"
 #include "Popups/DailySpin/DailySpinWheel.h"
 #include "Popups/DailySpin/DayRow.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Popups/Rewards/prizes.h"
 #include "Popups/Shop/ShopPopup.h"
 #include "Sound/SoundManager.h"
@@ -245,7 +246,7 @@ void DailySpinPopup::onForcedClose() {
 // A new level has its own popups; the buttons work again after them.
 void DailySpinPopup::_onPrizeShown() {
     _goOn();
-    Player::getInstance()->showLevelUpPopups(nullptr, true, true);
+    NewsTeller::getInstance()->tellNext();
 }
 
 // --- another turn for a video

@@ -2,6 +2,7 @@
 
 #include "Player/Player.h"
 #include "Popups/LuckyCards/LuckyCardRow.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
@@ -70,6 +71,6 @@ void LuckyCardPopup::enableButtons() {
 }
 
 // The experience may have brought a new level. After its popups the buttons work again.
-void LuckyCardPopup::_onTraded() { Player::getInstance()->showLevelUpPopups(nullptr, true, true); }
+void LuckyCardPopup::_onTraded() { NewsTeller::getInstance()->tellNext(); }
 
 }  // namespace vorlane

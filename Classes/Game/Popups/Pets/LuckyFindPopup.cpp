@@ -6,10 +6,10 @@
 #include "Font/Textfield.h"
 #include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/RewardItemData.h"
-#include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
 #include "Popups/Pets/LuckyFindPopupCard.h"
 #include "Popups/Pets/PetFigure.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "TopBar/RewardFlight.h"
@@ -44,14 +44,9 @@ std::optional<RewardFlight::Kind> getFlight(int kind) {
 LuckyFindPopup* LuckyFindPopup::create(const PetReward& reward) { return autoreleased(new LuckyFindPopup(reward)); }
 
 LuckyFindPopup::LuckyFindPopup(const PetReward& reward)
-    : PetPopup(PetManager::getInstance()->getEquippedPet(), Player::getInstance()->getEquippedPetLevel()), _reward(reward) {
-    const bool isCards = reward.kind == PetReward::Card;
-    if (!isCards) _finds.push_back({reward.getPrize(), reward.quantity});
-    for (int i = 0; isCards && i < reward.quantity; ++i) _finds.push_back({reward.getPrize(), 1});
-    Player::getInstance()->saveTogether([this] {
-        for (const RewardItemData& find : _finds) Player::getInstance()->promiseReward(find);
-    });
-}
+    : PetPopup(PetManager::getInstance()->getEquippedPet(), Player::getInstance()->getEquippedPetLevel()),
+      _reward(reward),
+      _finds(reward.getPrizes()) {}
 
 std::vector<std::string> LuckyFindPopup::getResourceNames() {
     std::vector<std::string> sounds{"pets/bark_01", "pets/bark_02", "pets/bark_03", "ho/ho_clue"};
@@ -139,10 +134,8 @@ void LuckyFindPopup::_sendFind() {
 }
 
 void LuckyFindPopup::_give() {
-    if (_finds.empty() || _finds.front().granted) return;
     Player* player = Player::getInstance();
     player->saveTogether([&] {
-        TrophyManager::getInstance()->addLuckyFind();
         for (RewardItemData& find : _finds) player->grantReward(&find);
         player->saveGameState();
     });
@@ -150,7 +143,7 @@ void LuckyFindPopup::_give() {
 
 // The find may have brought a level, which is told before all that waits.
 void LuckyFindPopup::onCloseAnimationDone() {
-    Player::getInstance()->showLevelUpPopups(nullptr, true, true);
+    NewsTeller::getInstance()->tellNext();
     PetPopup::onCloseAnimationDone();
 }
 

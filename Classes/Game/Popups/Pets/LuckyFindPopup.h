@@ -16,7 +16,6 @@ public:
     std::string getName() const override { return "LuckyFindPopup"; }
     std::vector<std::string> getResourceNames() override;
     void buildContent() override;
-    void onForcedClose() override { _give(); }
 
 protected:
     void playOpenAnimation() override;
@@ -28,7 +27,7 @@ private:
     void _addDust();
     void _showNextIcon();
     void _reveal();
-    void _give();  // once
+    void _give();
     void _showFind();
     void _sendFind();
     void _showCards();
@@ -38,7 +37,7 @@ private:
     const LoadedSheet _cardSheet{"data/app/ui/popup/luckyCard/lucky_card.plist"};
     const PetReward _reward;
     std::size_t _shown = 0;
-    std::vector<RewardItemData> _finds;  // one, or several cards
+    std::vector<RewardItemData> _finds;  // one, or several cards; promised with the scene's result
     CCSprite* _icon = nullptr;
 };
 

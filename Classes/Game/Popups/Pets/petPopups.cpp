@@ -2,7 +2,6 @@
 
 #include "App/VorlaneGame.h"
 #include "Case/CurrentCity.h"
-#include "Content/FlashVars.h"
 #include "Effect/pulse.h"
 #include "Managers/Pets/PetManager.h"
 #include "Player/Player.h"
@@ -49,8 +48,8 @@ PetFigure* PetPopup::addAnimal(int level) {
     return animal;
 }
 
-void PetPopup::addShopPicture(const char* titleKey) {
-    addPicture(titleKey, kPictureHeight, "petaction_shop_" + std::to_string(CurrentCity::getInstance()->getCityId()));
+void PetPopup::addShopPicture(const char* titleKey, int cityId) {
+    addPicture(titleKey, kPictureHeight, "petaction_shop_" + std::to_string(cityId));
 }
 
 void PetPopup::addText(const std::string& text) {
@@ -202,7 +201,7 @@ void NoPetAdoptedPopup::buildContent() {
 PetShopLockedPopup* PetShopLockedPopup::create(int medalsMissing) { return autoreleased(new PetShopLockedPopup(medalsMissing)); }
 
 void PetShopLockedPopup::buildContent() {
-    addShopPicture("PetShopLockedPopupTitle");
+    addShopPicture("PetShopLockedPopupTitle", CurrentCity::getInstance()->getCityId());
     addSprite(getIllustration()->getFront(), "petaction_lock", {170, -110}, 2);
     const std::string city = CurrentCity::getInstance()->getCity().getName();
     addText(TextManager::getTextWithArgs("PetShopLockedPopupDescription2", {std::to_string(_medalsMissing), city}));
@@ -214,21 +213,20 @@ void PetShopLockedPopup::_onLearnMore(CCObject*, unsigned) {
     close();
 }
 
-void PetShopUnlockedPopup::announce(std::function<void()> leaveScreen) {
-    const int shop = FlashVars::getPetShop(Player::getInstance()->getMedalCount(CurrentCity::getInstance()->getCityId(), false));
-    if (shop > 0) autoreleased(new PetShopUnlockedPopup(shop, std::move(leaveScreen)))->enqueue(kLast);
+PetShopUnlockedPopup* PetShopUnlockedPopup::create(int shop, int cityId, std::function<void()> leaveScreen) {
+    return autoreleased(new PetShopUnlockedPopup(shop, cityId, std::move(leaveScreen)));
 }
 
 void PetShopUnlockedPopup::buildContent() {
-    addShopPicture("PetShopUnlockedPopupTitle");
+    addShopPicture("PetShopUnlockedPopupTitle", _cityId);
     addText(TextManager::getText("PetShopUnlockedPopupDescription"));
     addButtons(createButton("PetShopUnlockedBtn", kButtonGreen, &PetShopUnlockedPopup::_onGoThere), 20, 10);
 }
 
 void PetShopUnlockedPopup::_onGoThere(CCObject*, unsigned) {
     close();
-    _leaveScreen();
-    VorlaneGame::getInstance()->goToPetShop(_shop);
+    if (_leaveScreen) _leaveScreen();
+    VorlaneGame::getInstance()->goToPetShop(_shop, _cityId);
 }
 
 }  // namespace vorlane

@@ -18,7 +18,7 @@ protected:
 
     static constexpr int kPictureHeight = 460;
     void addPicture(const char* titleKey, int height = kPictureHeight, const std::string& houseFrame = "petaction_house");
-    void addShopPicture(const char* titleKey);  // of this city
+    void addShopPicture(const char* titleKey, int cityId);
     virtual int getLookLevel() const { return _level; }  // of the animal in the picture
     PetFigure* addAnimal(int level);  // on the lower edge of the picture
     void addText(const std::string& text);
@@ -141,15 +141,16 @@ private:
 // The latest gold medal has opened a pet shop. A button leaves the screen below for the map, which shows the shop.
 class PetShopUnlockedPopup : public PetPopup {
 public:
-    static void announce(std::function<void()> leaveScreen);  // nothing when no shop has opened
+    static PetShopUnlockedPopup* create(int shop, int cityId, std::function<void()> leaveScreen);
     std::string getName() const override { return "PetShopUnlockedPopup"; }
     void buildContent() override;
 
 private:
-    PetShopUnlockedPopup(int shop, std::function<void()> leaveScreen) : PetPopup(nullptr, 1), _shop(shop), _leaveScreen(std::move(leaveScreen)) {}
+    PetShopUnlockedPopup(int shop, int cityId, std::function<void()> leaveScreen)
+        : PetPopup(nullptr, 1), _shop(shop), _cityId(cityId), _leaveScreen(std::move(leaveScreen)) {}
     void _onGoThere(CCObject* sender, unsigned event);
 
-    const int _shop;
+    const int _shop, _cityId;
     const std::function<void()> _leaveScreen;
 };
 

@@ -1,6 +1,7 @@
 #include "Popups/Rewards/LevelUpPopup.h"
 
 #include "App/CheckpointTracker.h"
+#include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Popups/Rewards/prizes.h"
@@ -33,10 +34,9 @@ Textfield* addBlackText(CCNode* parent, const std::string& text, float size, con
 
 }  // namespace
 
-LevelUpPopup* LevelUpPopup::create(bool hasRankUp, bool energyRefilled) { return autoreleased(new LevelUpPopup(hasRankUp, energyRefilled)); }
+LevelUpPopup* LevelUpPopup::create() { return autoreleased(new LevelUpPopup); }
 
-LevelUpPopup::LevelUpPopup(bool hasRankUp, bool energyRefilled)
-    : ComposedPopup(kReward, kWidth, kCloseButton | kTapOutside | kCityThemed), _hasRankUp(hasRankUp), _energyRefilled(energyRefilled) {}
+LevelUpPopup::LevelUpPopup() : ComposedPopup(kReward, kWidth, kCloseButton | kTapOutside | kCityThemed) {}
 
 // --- content
 
@@ -45,7 +45,7 @@ void LevelUpPopup::buildContent() {
     getTitle()->fitToWidth(CCSize(kPictureWidth, 9999));
     addIllustration(kPictureWidth, kPictureHeight, 20);
     const auto share = [](const FBHelper::Completion& end) { FBHelper::getInstance()->shareLevelUp(end); };
-    if (ShareOffer* offer = ShareOffer::addTo(this, {}, share)) offer->fetchGift(_hasRankUp);
+    if (ShareOffer* offer = ShareOffer::addTo(this, {}, share)) offer->fetchGift(Player::getInstance()->hasNews(News::kRank));
 
     getIllustration()->setPicture("levelup_background");
     CCNode* picture = getIllustration()->getFront();
@@ -118,14 +118,13 @@ void LevelUpPopup::onOpenAnimationDone() {
 
 void LevelUpPopup::close() {
     constexpr int kIcons = 20;
-    if (_energyRefilled && !_energySent && _energyIcon) {
+    if (!VorlaneGame::getInstance()->getTransitionScreen() && !_energySent && _energyIcon) {
         const CCPoint start = convertToNodeSpace(_energyIcon->getParent()->convertToWorldSpace(_energyIcon->getPosition()));
         _energySent = RewardFlight::start(RewardFlight::Kind::Energy, kIcons, this, start, [this] { close(); });
         if (_energySent) return disableButtons();
     }
     PlayerEnergyGauge* gauge = Player::getInstance()->getEnergyGauge();
     if (gauge && !_energySent) gauge->refreshText(true);
-    Player::getInstance()->saveGameState();  // that he has been told
     ComposedPopup::close();
 }
 

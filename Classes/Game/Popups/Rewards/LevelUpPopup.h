@@ -5,10 +5,10 @@
 
 namespace vorlane {
 
-// Celebrates a new level. When the level has filled up the energy, it flies to its gauge before the popup closes.
+// Celebrates a new level. The energy that it has brought flies to its gauge before the popup closes, unless a curtain covers that.
 class LevelUpPopup : public ComposedPopup {
 public:
-    static LevelUpPopup* create(bool hasRankUp, bool energyRefilled);
+    static LevelUpPopup* create();
 
     std::string getName() const override { return "LevelUpPopup"; }
     std::vector<std::string> getResourceNames() override { return {"common/ui_levelup"}; }
@@ -21,14 +21,13 @@ protected:
     void onOpenAnimationDone() override;
 
 private:
-    LevelUpPopup(bool hasRankUp, bool energyRefilled);
+    LevelUpPopup();
     void _addBubble(CCNode* picture);
     void _addLevelLine(CCNode* bubble);
     void _addEnergyTexts(CCNode* picture);
     void _addEnergyMark(CCNode* picture);
 
     const LoadedSheet _sheet{"data/app/ui/popup/levelup/levelup_popup.plist"};
-    const bool _hasRankUp, _energyRefilled;
     CCSprite* _energyIcon = nullptr;
     bool _energySent = false;  // to its gauge
 };

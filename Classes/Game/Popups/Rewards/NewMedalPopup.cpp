@@ -2,8 +2,6 @@
 
 #include "App/AppRateriOS.h"
 #include "App/CheckpointTracker.h"
-#include "Case/CurrentCity.h"
-#include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
 #include "Popups/Rewards/prizes.h"
 #include "Text/TextManager.h"
@@ -28,19 +26,17 @@ constexpr Distinction kDistinctions[] = {
     {"BronzeRing", "newmedal_elite_bronze", kBronze}, {"SilverRing", "newmedal_elite_silver", kSilver}, {"GoldRing", "newmedal_elite_gold", kGold},
 };
 
-bool isElite() { return CurrentCity::getInstance()->isCurrentCaseElite(); }
-
 }  // namespace
 
-NewMedalPopup* NewMedalPopup::create(int medal) {
-    return autoreleased(new NewMedalPopup(isElite() && medal <= kGoldMedal ? medal + kGoldMedal : medal));
-}
+NewMedalPopup* NewMedalPopup::create(int medal, int caseId) { return autoreleased(new NewMedalPopup(medal, caseId)); }
 
-NewMedalPopup::NewMedalPopup(int medal) : ComposedPopup(kReward, kWidth, kCloseButton | kTapOutside | kCityThemed), _medal(medal) {}
+NewMedalPopup::NewMedalPopup(int medal, int caseId)
+    : ComposedPopup(kReward, kWidth, kCloseButton | kTapOutside | kCityThemed), _medal(medal), _caseId(caseId) {}
 
 void NewMedalPopup::buildContent() {
     const Distinction& distinction = kDistinctions[_medal - 1];
-    addTitle(TextManager::getText(isElite() ? "TitleNewRing" : "TitleNewMedal"));
+    const bool isRing = _medal > kGoldMedal;
+    addTitle(TextManager::getText(isRing ? "TitleNewRing" : "TitleNewMedal"));
     getTitle()->fitToWidth(CCSize(700, 9999));
     addIllustration(720, 512, 0);
     getIllustration()->setPicture("newmedal_bg");
@@ -48,7 +44,7 @@ void NewMedalPopup::buildContent() {
     addPrizeLight(picture, "newmedal_shine", 2, "newmedal_particle");
     CCSprite* medal = addSprite(picture, distinction.frame);
     medal->setScale(2.4f);
-    if (!isElite()) medal->setRotation(20);
+    if (!isRing) medal->setRotation(20);
     presentPrize(medal);
 
     std::string text = TextManager::getText(std::string(distinction.key) + "Description");
@@ -57,13 +53,11 @@ void NewMedalPopup::buildContent() {
     getDescription()->setTextColor(TextManager::getText(distinction.key), distinction.color);
     addButtons(nullptr, 20, 20);
 
-    if (_medal == kGoldMedal) TrophyManager::getInstance()->onGoldMedal();
     if (Player::getInstance()->isInTutorial()) CheckpointTracker::getInstance()->passCheckpoint("TALK_ABOUT_BRONZE_MEDAL");
 }
 
 void NewMedalPopup::close() {
-    const CurrentCity* city = CurrentCity::getInstance();
-    if (_medal == kBronzeMedal && city->getCurrentCase() && city->getCurrentCaseId() >= 2) AppRateriOS::getInstance()->showPrompt(true);
+    if (_medal == kBronzeMedal && _caseId >= 2) AppRateriOS::getInstance()->showPrompt(true);
     ComposedPopup::close();
 }
 

@@ -5,22 +5,20 @@
 
 namespace vorlane {
 
-// Celebrates what a case has earned. In a case that is played again medals become rings.
+// Celebrates what a case has earned: a medal, or a ring when it was played again.
 class NewMedalPopup : public ComposedPopup {
 public:
-    static NewMedalPopup* create(int medal);
+    static NewMedalPopup* create(int medal, int caseId);
 
     std::string getName() const override { return "NewMedalPopup"; }
     void buildContent() override;
     void close() override;
 
-    int getMedal() const { return _medal; }
-
 private:
-    explicit NewMedalPopup(int medal);
+    NewMedalPopup(int medal, int caseId);
 
     const LoadedSheet _sheet{"data/app/ui/popup/newmedal/newmedal_popup.plist"};
-    const int _medal;
+    const int _medal, _caseId;
 };
 
 }  // namespace vorlane

@@ -22,6 +22,11 @@ constexpr Look kLooks[] = {
     {"xp", "sqreward_xp", "RewardXp", {22, 154, 244}},
     {"energy", "sqreward_energy", "RewardEnergy", {244, 179, 15}},
     {"sticker_pack", "sqreward_stickers", "RewardStickerPack", {244, 179, 15}},
+    {"lucky_card", "sqreward_lucky_card", "LUCKY_CARD_TITLE", {244, 179, 15}},
+    {"completemeal", "sqreward_completemeal", "COMPLETEMEAL_TITLE", kFood},
+    {"booster_1", "sqreward_booster_1", "BoosterTitle0", {244, 179, 15}},
+    {"booster_2", "sqreward_booster_2", "BoosterTitle1", {244, 179, 15}},
+    {"booster_3", "sqreward_booster_3", "BoosterTitle2", {244, 179, 15}},
 };
 
 const Look* findLook(const std::string& type) {

@@ -7,7 +7,7 @@
 
 namespace vorlane {
 
-// Shows a reward that a dialog has brought. It gives nothing itself.
+// Shows a reward that the player has got. It gives nothing itself.
 class SQRewardPopup : public ComposedPopup {
 public:
     // Avatar items have a popup of their own. Null: nothing to show.

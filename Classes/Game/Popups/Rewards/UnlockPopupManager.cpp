@@ -69,7 +69,7 @@ void UnlockPopupManager::_grant(const std::vector<RewardItemData>& rewards) {
 }
 
 void UnlockPopupManager::showPlayerNamePopups(Continuation continuation) {
-    _enqueue(NewMedalPopup::create(kBronzeMedal));
+    _enqueue(NewMedalPopup::create(kBronzeMedal, 1));
     _enqueue(AvatarCreatorPopup::create());
     if (Player::getInstance()->getDisplayFirstName().empty()) _enqueue(EnterNamePopup::create());
     else CheckpointTracker::getInstance()->passCheckpoint("PLAYER_NAME_ALREADY_KNOWN");

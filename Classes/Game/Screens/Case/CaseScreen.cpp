@@ -15,6 +15,7 @@
 #include "Popups/Case/BackToMapPopup.h"
 #include "Popups/Rewards/EliteUnlockedPopup.h"
 #include "Popups/Rewards/HappyHourStartedPopup.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Popups/Shop/BuyNoAdsPopup.h"
 #include "Screens/Case/CaseScreenBar.h"
 #include "Screens/Case/CaseScreenLocations.h"
@@ -107,13 +108,16 @@ void CaseScreen::_announceNews() {
     if (_case->lastPlayedStage >= 0) _offerAfterStage();
     _case->lastPlayedStage = -1;
     if (_happyHourBegins) _announce(HappyHourStartedPopup::create(), kHappyHourPopup);
-    if (_case->eliteUnlockedNotice) {
+    NewsTeller::getInstance()->tell();
+    if (_isEliteModeNews()) {
         _announce(EliteUnlockedPopup::create(), kEliteUnlockedPopup);
     } else if (_case->announce && !_happyHourBegins) {
         openNotePad(VorlaneGame::getInstance()->getTransitionScreen() ? 1.1f : 0.5f);
         _case->announce = false;
     }
 }
+
+bool CaseScreen::_isEliteModeNews() const { return Player::getInstance()->hasNews(News::kEliteMode, _case->getId()); }
 
 void CaseScreen::_announce(Popup* popup, int tag) {
     popup->setTag(tag);
@@ -258,7 +262,7 @@ void CaseScreen::popupWillOpen(Popup* popup) {
 
 void CaseScreen::popupDidClose(Popup* popup) {
     if (popup->getTag() == kBackToMapPopup) setInteractionBlocked(false);
-    if (popup->getTag() == kHappyHourPopup && _case->announce && !_case->eliteUnlockedNotice) {
+    if (popup->getTag() == kHappyHourPopup && _case->announce && !_isEliteModeNews()) {
         openNotePad(0);
         _case->announce = false;
     }
@@ -266,7 +270,7 @@ void CaseScreen::popupDidClose(Popup* popup) {
     _pointsAtEliteEntry = true;
     openNotePad(0);
     _case->announce = false;
-    _case->eliteUnlockedNotice = false;
+    Player::getInstance()->removeNews({News::kEliteMode, _case->getId()});
 }
 
 // --- notebook

@@ -87,6 +87,7 @@ private:
     void _showTopBar();
     void _announceNews();
     void _offerAfterStage();
+    bool _isEliteModeNews() const;
     void _announce(Popup* popup, int tag);
     void _activateTab(int index);
     void _slide(CCNode* node, float from, float to);

@@ -168,9 +168,8 @@ void MapScreen::_closePreview() {
 void MapScreen::openCase(Case* chosen) {
     _setInteractionLocked(true);
     CurrentCity::getInstance()->setCurrentCase(chosen->getId());
-    Player* player = Player::getInstance();
-    player->selectedCase = chosen->getId();
-    if (chosen->open(false)) return player->updateCaseMedals(chosen->getId());
+    Player::getInstance()->selectedCase = chosen->getId();
+    if (chosen->open(false)) return;
     _setInteractionLocked(false);
     _refreshCase(chosen->getId());  // it has to be downloaded again
 }

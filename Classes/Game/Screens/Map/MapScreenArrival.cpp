@@ -13,6 +13,7 @@
 #include "Popups/DailySpin/DailySpinPopup.h"
 #include "Popups/Map/NewDistrictPopup.h"
 #include "Popups/Map/NewExclusiveCasePopup.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Popups/Rewards/RewardEnergyPopup.h"
 #include "Popups/Social/InviteFriendsPopup.h"
 #include "Popups/Social/RecruitPopup.h"
@@ -291,10 +292,9 @@ void MapScreen::goToNextCase() {
 
 void MapScreen::_welcomeBack() {
     Player* player = Player::getInstance();
-    player->showLevelUpPopups(nullptr, true, false);
-    if (!player->hasReengagementBonus()) return;
+    if (player->hasReengagementBonus()) RewardEnergyPopup::create()->enqueue(Popup::kLast);
     player->clearReengagementBonus();
-    RewardEnergyPopup::create()->enqueue(Popup::kLast);
+    NewsTeller::getInstance()->tell();
 }
 
 // Once a day by itself.

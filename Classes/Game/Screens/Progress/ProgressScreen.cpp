@@ -11,9 +11,7 @@
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
-#include "Popup/Popup.h"
-#include "Popups/Pets/petPopups.h"
-#include "Popups/Stickers/StickerPackPopups.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
@@ -78,7 +76,7 @@ ProgressScreen::ProgressScreen(Node* task)
     _collectRewards();
     if (!_isChapterCompleted) return;
     _awardMedals(current);
-    _awardStickerPacks(current);
+    _awardStickers(current);
 }
 
 // --- what the task has brought
@@ -103,9 +101,7 @@ void ProgressScreen::_collectRewards() {
 void ProgressScreen::_awardMedals(Case* current) {
     Player* player = Player::getInstance();
     const auto award = [&](int medal) {
-        if (current->hasMedal(medal, true)) return;
-        player->setCaseMedal(_caseId, medal);
-        _medals.push_back(medal);
+        if (!current->hasMedal(medal, true)) player->winMedal(_caseId, medal);
     };
     const ChapterNode* chapter = current->getCurrentChapter();
     if (chapter == current->getChapterBeforeCharge()) award(kBronzeMedal);
@@ -114,12 +110,17 @@ void ProgressScreen::_awardMedals(Case* current) {
     if (player->getMissingStars(_caseId) == 0) award(kGoldMedal);
 }
 
-void ProgressScreen::_awardStickerPacks(const Case* current) {
+// With the case its pages open, too.
+void ProgressScreen::_awardStickers(const Case* current) {
     StickerCollection* stickers = StickerCollection::getInstance();
-    _isCaseCompleted = current->getCurrentChapter() == current->getChargeChapter();
     if (!stickers->isUnlocked() || !current->isSolvedOnce()) return;
-    _stickerPacks = stickers->getPacksWonPerDifficulty(_caseId);
-    stickers->addPacks({"win", StickerCollection::getPackCase(_caseId)}, _stickerPacks, false);
+    Player* player = Player::getInstance();
+    const bool isCaseCompleted = current->getCurrentChapter() == current->getChargeChapter();
+    const int packs = stickers->getPacksWonPerDifficulty(_caseId), pages = StickerCollection::getPackCase(_caseId);
+    stickers->addPacks({"win", pages}, packs, false);
+    if (packs > 0) player->addNews({News::kStickerPacks, _caseId, packs, isCaseCompleted ? "case" : "chapter"});
+    if (isCaseCompleted && pages == _caseId && !current->isElite()) player->addNews({News::kStickerPages, _caseId});
+    player->saveGameState();
 }
 
 // There is no room for it on a wide window; the first case leads on by itself.
@@ -314,21 +315,7 @@ void ProgressScreen::_finish() {
     _continueButton->setVisible(true);
     _continueButton->runAction(CCFadeIn::create(kFadeTime));
     _earnings->runAction(CCFadeIn::create(kFadeTime));
-    _showPopups();
-}
-
-void ProgressScreen::_showPopups() {
-    Player::getInstance()->showLevelUpPopups(nullptr, false, false);
-    for (const int medal : _medals) VorlaneGame::getInstance()->showNewMedalPopup(medal);
-    if (_stickerPacks > 0) NewStickersPackPopup::create(_caseId, _stickerPacks, _isCaseCompleted)->enqueue(Popup::kLast);
-    const bool hasSilver = std::find(_medals.begin(), _medals.end(), kSilverMedal) != _medals.end();
-    const bool hasPages = _caseId != 1 && StickerCollection::getPackCase(_caseId) == _caseId;
-    if (hasSilver && hasPages && !CurrentCity::getInstance()->isCurrentCaseElite() && StickerCollection::getInstance()->isUnlocked()) {
-        NewStickerPagesPopup::create()->enqueue(Popup::kLast);
-    }
-    const bool hasGold = std::find(_medals.begin(), _medals.end(), kGoldMedal) != _medals.end();
-    if (!hasGold || CurrentCity::getInstance()->isCurrentCaseElite()) return;
-    PetShopUnlockedPopup::announce([self = WeakPtr<ProgressScreen>(this)] {
+    NewsTeller::getInstance()->tell([self = WeakPtr<ProgressScreen>(this)] {
         if (self) self->_onContinue(nullptr, 0);
     });
 }

@@ -33,7 +33,7 @@ private:
     // --- what the task has brought. The case may be closed before the curtain shows it
     void _collectRewards();
     void _awardMedals(Case* current);
-    void _awardStickerPacks(const Case* current);
+    void _awardStickers(const Case* current);
     std::string _findNextName(const Case* current) const;
 
     // --- the picture in the opening
@@ -53,7 +53,6 @@ private:
     void _showProgress(float width);
     void _celebrateChapter();
     void _finish();
-    void _showPopups();
     void _setButtonsBlocked(bool blocked);
     void _onContinue(CCObject* sender, unsigned event);
 
@@ -69,9 +68,6 @@ private:
     float _barWidth = 0, _barTarget = 0, _barSpeed = 0;  // points, points a second
     bool _isChapterCompleted = false;
     std::vector<RewardItemData> _rewards;
-    std::vector<int> _medals;
-    int _stickerPacks = 0;
-    bool _isCaseCompleted = false;
 
     const bool _isWide;
     float _raise = 0;  // of everything below the picture, and lowering of what is above, where the picture leaves more room

@@ -9,7 +9,7 @@
 
 namespace vorlane {
 
-// What a play of a scene brought, for the screen that counts it up and pays it out. It is already in the player's record.
+// What a play of a scene brought, for the screen that counts it up. It is already in the player's record.
 struct StageOutcome {
     static constexpr int kPointsPerHint = 20000;
 
@@ -22,7 +22,7 @@ struct StageOutcome {
     int starPointsBefore = 0;    // collected for the stars of the scene
     RefPtr<CCArray> starPoints;  // that each star takes, or null
     StageResult result;
-    bool mastered = false;  // the fifth star is new
+    int starsWon = 0;
     std::optional<PetReward> find;  // of the player's pet; it may be points
 
     int getPetBonus() const { return find && find->kind == PetReward::Score ? find->quantity : 0; }

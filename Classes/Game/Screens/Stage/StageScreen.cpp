@@ -209,15 +209,12 @@ void StageScreen::showStageOver() {
     SoundManager::getInstance()->fadeOutMusic(true, 2000);
     _topBar->stopCombo();
     _bottomBar->setEnabled(false);
-    TrophyStageData* trophies = TrophyManager::getInstance()->getStageData();
-    trophies->playTime = _elapsed;
-    trophies->partnerHasAllHints = _partner && _partner->getHints() == HintPanel::kSlices;
     _prepareTopBar();
-    Player::getInstance()->saveTogether([this] {
-        StageOverScreen* end = StageOverScreen::create(this, _recordOutcome());
-        end->setStageOverDelegate(this);
-        addChild(end);
-    });
+    StageOutcome outcome;
+    Player::getInstance()->saveTogether([&] { outcome = _recordOutcome(); });
+    StageOverScreen* end = StageOverScreen::create(this, outcome);
+    end->setStageOverDelegate(this);
+    addChild(end);
 }
 
 // Its numbers are those of before, until the rewards are shown.
@@ -228,7 +225,7 @@ void StageScreen::_prepareTopBar() {
     if (UITopBar* bar = game->getTopBar()) bar->setVisible(false);
 }
 
-// All that the play has brought is the player's from here on; what follows only shows it.
+// All that the play has brought is the player's from here on; what follows only tells of it.
 StageOutcome StageScreen::_recordOutcome() {
     Player* player = Player::getInstance();
     StageOutcome outcome;
@@ -240,13 +237,48 @@ StageOutcome StageScreen::_recordOutcome() {
     outcome.starPointsBefore = player->getStageStarScoreTarget(_stageId);
     outcome.starPoints = FlashVars::getPreset(_stageId);
     if (!player->isInTutorial()) outcome.find = PetManager::getInstance()->drawReward(outcome.before.stars == kMaxStars);
+    if (outcome.find) {
+        TrophyManager::getInstance()->addLuckyFind();
+        for (const RewardItemData& prize : outcome.find->getPrizes()) player->promiseReward(prize);
+    }
     outcome.result = player->addStageScore(_stageId, outcome.getTotalScore(), outcome.getPetBonus());
     player->addCoins(outcome.result.coins, false);
     player->addXp(outcome.result.xp, false);
     _stageNode->markDone();
     stageFare::confirm();
-    outcome.mastered = _starsAtStart < kMaxStars && getStars(_caseId, _stageId) == kMaxStars;
+    outcome.starsWon = getStars(_caseId, _stageId) - outcome.before.stars;
+    if (!player->isInTutorial()) _recordStars(outcome);
+    _countTrophies(outcome);
     return outcome;
+}
+
+// With its last star a solved case earns the gold medal.
+void StageScreen::_recordStars(const StageOutcome& outcome) {
+    Player* player = Player::getInstance();
+    if (outcome.starsWon > 0 && getStars(_caseId, _stageId) == kMaxStars) player->addNews({News::kMasteredScene, _caseId, _stageId});
+    Case* current = CurrentCity::getInstance()->getCurrentCase();
+    if (!current) return;
+    const RefPtr<CCArray> opened = current->collectStarUnlockedStages();
+    for (int i = 0; opened && i < opened->count(); ++i) {
+        const int stage = static_cast<StageNode*>(opened->objectAtIndex(i))->getId();
+        player->copyHighScoreToElite(_caseId, stage);
+        player->addNews({News::kBonusScene, _caseId, stage});
+    }
+    if (player->getMissingStars(_caseId) > 0 || player->getCaseMedal(_caseId, true) != kSilverMedal) return;
+    player->winMedal(_caseId, kGoldMedal);
+    if (!current->isElite() && current->isEndCaseDone() && FlashVars::isIdAllowed(_caseId)) player->addNews({News::kEliteMode, _caseId});
+}
+
+void StageScreen::_countTrophies(const StageOutcome& outcome) {
+    TrophyManager* trophies = TrophyManager::getInstance();
+    TrophyStageData* data = trophies->getStageData();
+    data->playTime = _elapsed;
+    data->partnerHasAllHints = _partner && _partner->getHints() == HintPanel::kSlices;
+    data->stage = _stageNode;
+    data->score = outcome.getTotalScore();
+    if (_mode == "time_attack") data->timeAttackStars = outcome.starsWon;
+    trophies->onStageCompleted();
+    trophies->onStageScore();
 }
 
 // --- rules

@@ -87,6 +87,8 @@ private:
     void _onClockTick(float dt);
     void _prepareTopBar();
     StageOutcome _recordOutcome();
+    void _recordStars(const StageOutcome& outcome);
+    void _countTrophies(const StageOutcome& outcome);
     CCArray* _getRule(const std::string& name) const;  // in an elite case its elite form
     int _getFindScore(int comboLevel) const;
     int _getPerfectScore() const;

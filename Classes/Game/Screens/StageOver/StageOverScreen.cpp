@@ -5,18 +5,14 @@
 
 #include "App/CheckpointTracker.h"
 #include "App/VorlaneGame.h"
-#include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Case/StageNode.h"
-#include "Content/FlashVars.h"
 #include "Font/Textfield.h"
-#include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
 #include "Popup/PopupTitle.h"
 #include "Popups/Pets/LuckyFindPopup.h"
-#include "Popups/Rewards/BonusStageUnlockedPopup.h"
-#include "Popups/Rewards/CrimeSceneMasteredPopup.h"
 #include "Popups/Rewards/NewCrownPopup.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Popups/Social/FriendPassedPopup.h"
 #include "Popups/Social/InviteFriendsPopup.h"
 #include "Popups/Social/RecruitPopup.h"
@@ -94,10 +90,6 @@ std::vector<std::string> StageOverScreen::getSoundEffects() {
 void StageOverScreen::_prepare() {
     preloadSounds();
     const Player* player = Player::getInstance();
-    const int caseId = CurrentCity::getInstance()->getCurrentCaseId();
-    _starsWon = std::max(0, player->getStageScore(caseId, _stage->getStageId()).stars - _outcome.before.stars);
-    _countTrophies();
-
     _darkenScene();
     _flights = CCNode::create();
     addChild(_flights, 5);
@@ -125,16 +117,6 @@ void StageOverScreen::_fillScene() {
     backdrop->setOpacity(0);
     backdrop->runAction(CCFadeTo::create(0.5f, 255));
     _stage->getOverlayLayer()->addChild(backdrop, 1001);
-}
-
-void StageOverScreen::_countTrophies() {
-    TrophyManager* trophies = TrophyManager::getInstance();
-    TrophyStageData* data = trophies->getStageData();
-    data->stage = _stage->getStageNode();
-    data->score = _outcome.getTotalScore();
-    if (_stage->getMode() == "time_attack") data->timeAttackStars = _starsWon;
-    trophies->onStageCompleted();
-    trophies->onStageScore();
 }
 
 // --- taps
@@ -222,10 +204,15 @@ void StageOverScreen::_changeBars() {
         bar->runAction(CCEaseSineOut::create(CCMoveTo::create(kTime, place)));
     }
     if (StarCounter* counter = game->getStarCounter()) {
-        counter->setFromPlayer();
-        counter->setCount(counter->getCount() - _starsWon);
+        _countStars(counter);
         counter->show(false);
     }
+}
+
+// Without those that are still to fly there.
+void StageOverScreen::_countStars(StarCounter* counter) const {
+    counter->setFromPlayer();
+    counter->setCount(counter->getCount() - _outcome.starsWon + _starsSent);
 }
 
 void StageOverScreen::_buildBoxes() {
@@ -372,8 +359,9 @@ void StageOverScreen::_finishResults() {
     if (_stars) {
         showAt(_stars, getPanelPlace(kStarsY));
         _stars->getStarGauge()->setScore(false, _outcome.starPointsBefore + _getWonStarPoints());
+        _starsSent = _stars->getStarGauge()->getStarCount() - _outcome.before.stars;
     }
-    if (StarCounter* counter = VorlaneGame::getInstance()->getStarCounter()) counter->setFromPlayer();
+    if (StarCounter* counter = VorlaneGame::getInstance()->getStarCounter()) _countStars(counter);
     showAt(_rewards, getPanelPlace(kRewardsY));
     _showCoins();
     _rewards->finishBonus();
@@ -407,11 +395,10 @@ void StageOverScreen::_enqueuePopups() {
         const int crown = _leaderBoard->getPodiumIndex();
         if (crown >= 0)
             NewCrownPopup::create(_stage->getStageNode(), crown, _outcome.getTotalScore(), _outcome.result.improved)->enqueue(Popup::kLast);
-        if (_outcome.mastered) CrimeSceneMasteredPopup::create(_stage->getStageNode())->enqueue(Popup::kLast);
-        _announceBonusStages();
     }
-    player->showLevelUpPopups(nullptr, true, false);
-    _checkMedal();
+    NewsTeller::getInstance()->tell([self = WeakPtr<StageOverScreen>(this)] {
+        if (self) self->_leave();
+    });
 }
 
 // What a pet finds may be points: they come on top of the score, and fill the stars.
@@ -421,32 +408,6 @@ void StageOverScreen::popupWillClose(Popup* popup) {
     if (!_stars) return;
     _stars->getStarGauge()->addScore(_outcome.getPetBonus(), kFillTime);
     _stars->getStarGauge()->start();
-}
-
-// Scenes that open with the stars of the case.
-void StageOverScreen::_announceBonusStages() {
-    Case* current = CurrentCity::getInstance()->getCurrentCase();
-    CCArray* opened = current ? current->collectStarUnlockedStages() : nullptr;
-    if (!opened) return;
-    for (auto* stage : opened->as<StageNode>()) {
-        BonusStageUnlockedPopup::create(stage)->enqueue(Popup::kLast);
-        Player::getInstance()->copyHighScoreToElite(current->getId(), stage->getId());
-    }
-}
-
-// With its last star a solved case earns the gold medal.
-void StageOverScreen::_checkMedal() {
-    Case* current = CurrentCity::getInstance()->getCurrentCase();
-    Player* player = Player::getInstance();
-    if (!current || player->isInTutorial() || player->getMissingStars(current->getId()) > 0) return;
-    if (player->getCaseMedal(current->getId(), true) != kSilverMedal) return;
-    player->setCaseMedal(current->getId(), kGoldMedal);
-    VorlaneGame::getInstance()->showNewMedalPopup(kGoldMedal);
-    if (current->isElite()) return;
-    current->eliteUnlockedNotice = current->isEndCaseDone() && FlashVars::isIdAllowed(current->getId());
-    PetShopUnlockedPopup::announce([self = WeakPtr<StageOverScreen>(this)] {
-        if (self) self->_leave();
-    });
 }
 
 void StageOverScreen::_showButtons() {

@@ -19,6 +19,7 @@ class ScoreBubble;
 class StagePraise;
 class StageReport;
 class StageScreen;
+class StarCounter;
 class StarsBox;
 
 class StageOverDelegate {
@@ -54,7 +55,6 @@ private:
     void _prepare();
     void _darkenScene();
     void _fillScene();
-    void _countTrophies();
     void _finishStep();
 
     // --- the report
@@ -64,6 +64,7 @@ private:
     // --- the results, in their order
     void _startResults();
     void _changeBars();
+    void _countStars(StarCounter* counter) const;
     void _buildBoxes();
     void _showFinalScore();
     void _showStars();
@@ -80,8 +81,6 @@ private:
     // --- the end
     void _end();
     void _enqueuePopups();
-    void _announceBonusStages();
-    void _checkMedal();
     void _showButtons();
     void _addButton(const std::string& title, int color, float width, const CCPoint& place, CCControlSelector selector);
     void _onContinue(CCObject* sender, unsigned event);
@@ -94,7 +93,7 @@ private:
     StageOverDelegate* _stageOverDelegate = nullptr;
 
     Step _step = Step::Darkening;
-    int _starsWon = 0, _starsSent = 0;
+    int _starsSent = 0;  // to their counter
     int _bonusPoints = 0;  // of a happy hour, for the stars; until they are filled in
     bool _areCoinsShown = false, _hasLeft = false;
 

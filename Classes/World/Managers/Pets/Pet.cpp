@@ -46,7 +46,12 @@ int valueAt(const std::vector<int>& table, int level) {
 int PetReward::getSkill(int level) const { return valueAt(skill, level); }
 std::string PetReward::getTitle() const { return TextManager::getText(kKinds[kind].titleKey); }
 std::string PetReward::getIcon() const { return kKinds[kind].icon; }
-std::string PetReward::getPrize() const { return kKinds[kind].prize; }
+
+std::vector<RewardItemData> PetReward::getPrizes() const {
+    if (kind == Score) return {};
+    if (kind == Card) return std::vector<RewardItemData>(static_cast<std::size_t>(quantity), {kKinds[kind].prize, 1});
+    return {{kKinds[kind].prize, quantity}};
+}
 
 std::string PetReward::getQuantityText() const { return utils::formatNumber(std::to_string(quantity)); }
 

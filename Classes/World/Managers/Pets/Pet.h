@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Managers/Rewards/RewardItemData.h"
 #include "cocos2d/base/CCObject.h"
 #include "vorlane.h"
 
@@ -20,7 +21,7 @@ struct PetReward {
     std::string getTitle() const;
     std::string getQuantityText() const;
     std::string getIcon() const;   // a frame of the pet shop's sheet
-    std::string getPrize() const;  // the type of its RewardItemData; "" for points
+    std::vector<RewardItemData> getPrizes() const;  // cards one by one; none for points
 };
 
 // An animal of the catalogue.

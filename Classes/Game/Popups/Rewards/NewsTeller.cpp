@@ -1,0 +1,123 @@
+#include "Popups/Rewards/NewsTeller.h"
+
+#include <algorithm>
+
+#include "Case/Case.h"
+#include "Case/CurrentCity.h"
+#include "Case/StageNode.h"
+#include "Managers/Avatar/AvatarItem.h"
+#include "Managers/Avatar/AvatarManager.h"
+#include "Managers/Rewards/RewardItemData.h"
+#include "Player/Player.h"
+#include "Popups/Avatar/NewAvatarItemPopup.h"
+#include "Popups/Avatar/NewAvatarOutfitPopup.h"
+#include "Popups/Pets/petPopups.h"
+#include "Popups/Rewards/BonusStageUnlockedPopup.h"
+#include "Popups/Rewards/BoostersUnlockedPopup.h"
+#include "Popups/Rewards/CrimeSceneMasteredPopup.h"
+#include "Popups/Rewards/LevelUpPopup.h"
+#include "Popups/Rewards/NewMedalPopup.h"
+#include "Popups/Rewards/RankUpPopup.h"
+#include "Popups/Rewards/SQRewardPopup.h"
+#include "Popups/Stickers/StickerPackPopups.h"
+
+namespace vorlane {
+
+namespace {
+
+// Its popup shows the scene, which only its open case can do.
+bool isOfScene(const News& news) { return news.kind == News::kMasteredScene || news.kind == News::kBonusScene; }
+
+StageNode* findScene(const News& news) {
+    const Case* owner = CurrentCity::getInstance()->getCase(news.caseId);
+    return owner && owner->isOpened() ? owner->getStageNodeById(news.number) : nullptr;
+}
+
+Popup* createLevelClothesPopup(int level) {
+    const std::vector<RewardItemData> items = Player::getInstance()->getAvatarItemsForLevel(level);
+    return items.size() == 1 ? static_cast<Popup*>(NewAvatarItemPopup::create(items.front())) : NewAvatarOutfitPopup::create(items);
+}
+
+Popup* createRingClothesPopup(int medal) {
+    const AvatarManager* manager = AvatarManager::getInstance();
+    const std::vector<RewardItemData> items = Player::getInstance()->getAvatarItemsForRing(medal);
+    bool worthShowing = false;
+    for (const RewardItemData& reward : items) {
+        const AvatarItem* item = manager->getItemByKey(reward.type);
+        if (!item || !manager->isItemUnlocked(item->getId())) continue;
+        Player::getInstance()->addNewItem(item->getId());
+        worthShowing |= item->getCategory() != "face";
+    }
+    return worthShowing ? NewAvatarOutfitPopup::create(items) : nullptr;
+}
+
+// Null when there is nothing to show.
+Popup* createPopup(const News& news, const std::function<void()>& leaveScreen) {
+    switch (news.kind) {
+        case News::kPrize: return SQRewardPopup::create({news.detail, news.number});
+        case News::kMasteredScene: return CrimeSceneMasteredPopup::create(findScene(news));
+        case News::kBonusScene: return BonusStageUnlockedPopup::create(findScene(news));
+        case News::kLevel: return LevelUpPopup::create();
+        case News::kRank: return RankUpPopup::create();
+        case News::kLevelClothes: return createLevelClothesPopup(news.number);
+        case News::kBoosters: return BoostersUnlockedPopup::create();
+        case News::kMedal: return NewMedalPopup::create(news.number, news.caseId);
+        case News::kRingClothes: return createRingClothesPopup(news.number);
+        case News::kStickerPacks: return NewStickersPackPopup::create(news.caseId, news.number, news.detail == "case");
+        case News::kStickerPages: return NewStickerPagesPopup::create();
+        case News::kPetShop: return PetShopUnlockedPopup::create(news.number, CurrentCity::getCityIdOfCase(news.caseId), leaveScreen);
+        default: return nullptr;
+    }
+}
+
+}  // namespace
+
+NewsTeller* NewsTeller::getInstance() {
+    static auto* teller = new NewsTeller;
+    return teller;
+}
+
+void NewsTeller::tell(std::function<void()> leaveScreen) {
+    for (Popup* popup : _createPopups(leaveScreen)) popup->enqueue(Popup::kLast);
+}
+
+void NewsTeller::tellNext() {
+    const std::vector<Popup*> popups = _createPopups(nullptr);
+    if (popups.empty()) return;
+    popups.front()->open();
+    for (std::size_t i = popups.size() - 1; i > 0; --i) popups[i]->enqueue(Popup::kNext);
+}
+
+std::vector<Popup*> NewsTeller::_createPopups(const std::function<void()>& leaveScreen) {
+    _waiting.erase(std::remove_if(_waiting.begin(), _waiting.end(), [](const auto& each) { return !each.first; }), _waiting.end());
+    std::vector<Popup*> popups;
+    Player* player = Player::getInstance();
+    for (const News& news : player->getNews()) {
+        const bool isForLater = news.kind == News::kEliteMode || (isOfScene(news) && !findScene(news));  // in its case
+        if (isForLater || _isWaiting(news)) continue;
+        Popup* popup = createPopup(news, leaveScreen);
+        if (!popup) {
+            player->removeNews(news);
+            continue;
+        }
+        player->levelUpShown |= news.kind == News::kLevel;
+        popup->setDelegate(this);
+        _waiting.emplace_back(popup, news);
+        popups.push_back(popup);
+    }
+    return popups;
+}
+
+bool NewsTeller::_isWaiting(const News& news) const {
+    return std::any_of(_waiting.begin(), _waiting.end(), [&](const auto& each) { return each.second == news; });
+}
+
+void NewsTeller::_markTold(Popup* popup) {
+    const auto told = std::find_if(_waiting.begin(), _waiting.end(), [=](const auto& each) { return each.first.get() == popup; });
+    if (told == _waiting.end()) return;
+    const News news = told->second;
+    _waiting.erase(told);
+    Player::getInstance()->removeNews(news);
+}
+
+}  // namespace vorlane
