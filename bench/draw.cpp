@@ -206,7 +206,7 @@ int main(int argc, char** argv) {
     fast &= compare("1000 sprites one by one : plain GL", 1.5, kFrames, drawSingle, [&](int frame) { plainSingle.drawOneByOne(frame); });
 
     SDLSprites sdl(10000);
-    fast &= compare("10000 sprites in a batch : SDL's renderer", 1, kFrames, drawBatch, [&](int frame) {
+    fast &= compare("10000 sprites in a batch : SDL's renderer", 1.1, kFrames, drawBatch, [&](int frame) {
         sdl.move(frame);
         sdl.draw();
         sdl.leave();

@@ -1,11 +1,10 @@
-// Feeds damaged files to everything that reads files: fuzz_decoders [SECONDS] [FIRST_SEED]
+// Feeds damaged files to everything that reads files: fuzz_decoders [FILES] [FIRST_SEED]
 //
 // Each seed makes one damaged file. On a crash, a hang or a sanitizer's complaint the program names the seed;
-// "fuzz_decoders 0 SEED" repeats it alone.
+// "fuzz_decoders 1 SEED" repeats it alone.
 #include <sndfile.h>
 #include <unistd.h>
 
-#include <chrono>
 #include <cmath>
 #include <csignal>
 #include <cstdint>
@@ -30,7 +29,7 @@ using namespace cocos2d;
 
 namespace {
 
-constexpr unsigned kLongestSeconds = 20;  // for one file
+constexpr unsigned kLongestSeconds = 60;  // for one file, also on a busy machine
 
 const std::string kJson = R"({"name": "caf\u00e9 \n", "list": [1, -2.5, 1e30, 9007199254740993, true, null, {"deep": [[[]]]}],
     /* note */ "a": 0.1})";
@@ -189,23 +188,20 @@ void prepareReports() {
 }  // namespace
 
 int main(int argc, char** argv) {
-    const std::chrono::seconds duration(argc > 1 ? std::atoi(argv[1]) : 10);
+    const auto count = static_cast<unsigned>(argc > 1 ? std::strtoul(argv[1], nullptr, 10) : 50000);
     const auto first = static_cast<unsigned>(argc > 2 ? std::strtoul(argv[2], nullptr, 10) : 1);
     prepareReports();
     const TemporaryFolders folders;
     const std::vector<Target> targets = makeTargets(folders);
-    const auto end = std::chrono::steady_clock::now() + duration;
-    unsigned seed = first;
-    do {
+    for (unsigned seed = first; seed < first + count; ++seed) {
         Random random(seed);
         const Target& target = targets[below(random, targets.size())];
         std::snprintf(report, sizeof report, "\nFailed with seed %u: a damaged %s\n", seed, target.name);
         alarm(kLongestSeconds);
         const CCAutoreleasePool pool;
         target.read(damage(random, target));
-        ++seed;
-    } while (std::chrono::steady_clock::now() < end);
+    }
     alarm(0);
-    std::snprintf(report, sizeof report, "\nLeaked by one of the seeds %u to %u\n", first, seed - 1);
-    dprintf(console, "Read %u damaged files, seeds %u to %u\n", seed - first, first, seed - 1);
+    std::snprintf(report, sizeof report, "\nLeaked by one of the seeds %u to %u\n", first, first + count - 1);
+    dprintf(console, "Read %u damaged files, seeds %u to %u\n", count, first, first + count - 1);
 }

@@ -1,6 +1,7 @@
 #include "support/killAfterFiles.h"
 
 #include <fcntl.h>
+#include <sys/syscall.h>
 #include <unistd.h>
 
 #include <atomic>
@@ -25,8 +26,10 @@ void killAfterFiles(int count, std::function<void()> lastWords) {
     filesLeft = count;
 }
 
-// These take the place of the system's. Tests end programs, never the computer: nothing has to reach the disk, which takes most of the time.
-extern "C" int fsync(int) { return 0; }
+bool filesReachTheDisk = false;
+
+// These take the place of the system's.
+extern "C" int fsync(int file) { return filesReachTheDisk ? static_cast<int>(syscall(SYS_fsync, file)) : 0; }
 
 extern "C" int rename(const char* from, const char* to) noexcept { return count(renameat(AT_FDCWD, from, AT_FDCWD, to)); }
 

@@ -4,6 +4,7 @@
 
 #include <cstdarg>
 #include <cstdio>
+#include <utility>
 #include <vector>
 
 namespace cocos2d {
@@ -14,6 +15,8 @@ std::string& threadName() {
     thread_local std::string name;
     return name;
 }
+
+std::function<void(std::string_view)> logListener;
 
 }  // namespace
 
@@ -30,9 +33,12 @@ void CCLog(const char* format, ...) {
         line[static_cast<std::size_t>(length)] = '\n';
         std::fwrite(line.data(), 1, static_cast<std::size_t>(length) + 1, stdout);  // one write, so lines of threads don't mix
         std::fflush(stdout);
+        if (logListener) logListener({line.data(), static_cast<std::size_t>(length)});
     }
     va_end(again);
 }
+
+void ccSetLogListener(std::function<void(std::string_view)> listener) { logListener = std::move(listener); }
 
 bool CCAssert(bool condition, std::string_view message) {
     if (!condition) CCLog("Assert failed: %.*s", static_cast<int>(message.size()), message.data());

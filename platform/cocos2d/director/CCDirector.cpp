@@ -49,7 +49,7 @@ struct CCDirector::State {
     bool hasLastFrame = false;
     double interval = kNormalFrame;
     bool paused = false;
-    bool animating = true;
+    bool animating = true, draws = true;
     bool launchImageWasShown = false;
     int drawCount = 0;
 };
@@ -134,6 +134,8 @@ void CCDirector::startAnimation() {
     _state->hasLastFrame = false;
 }
 
+void CCDirector::setDrawing(bool on) { _state->draws = on; }
+
 void CCDirector::setClock(std::function<double()> seconds) {
     _state->clock = seconds ? std::move(seconds) : wallClock;
     _state->hasLastFrame = false;
@@ -159,14 +161,14 @@ void CCDirector::mainLoop() {
         _state->scheduler->update(dt);
         CCActionList::beginNew();
     }
-    const bool hasWindow = _state->view && _state->view->hasWindow();
-    if (hasWindow) _drawFrame();
+    const bool hasWindow = _state->view && _state->view->hasWindow(), draws = hasWindow && _state->draws;
+    if (hasWindow) CCTextureCache::sharedTextureCache()->update();
+    if (draws) _drawFrame();
     CCAutoreleasePool::drainInnermost();
-    if (hasWindow) _state->view->swapBuffers();
+    if (draws) _state->view->swapBuffers();
 }
 
 void CCDirector::_drawFrame() {
-    CCTextureCache::sharedTextureCache()->update();
     _beginPicture();
     if (const RefPtr<CCScene> scene = _state->scene) scene->visit();
     if (_state->overlay) _state->overlay->visit();

@@ -48,6 +48,7 @@ public:
     // One frame. The step is the measured time; a frame of more than 0.2 s counts as 1/60 s.
     void mainLoop();
     void setClock(std::function<double()> seconds);
+    void setDrawing(bool on);  // off: frames go on without a picture, where nobody looks
     int getDrawCount() const;  // draw calls of the last frame
 
 private:

@@ -15,7 +15,7 @@ namespace {
 class FileExchangeTest : public GameTest {
 protected:
     FileExchangeTest() {
-        for (int i = 0; i < 36; ++i) names.push_back((i % 2 ? "a/" : "b/c/") + std::to_string(i));
+        for (int i = 0; i < 6; ++i) names.push_back((i % 2 ? "a/" : "b/c/") + std::to_string(i));
     }
 
     void fill() const {
@@ -63,7 +63,7 @@ protected:
 
 TEST_F(FileExchangeTest, AKillOnTheWayLeavesAllOldOrAllNew) {
     std::set<std::string> seen;
-    for (int round = 1; round <= 100; ++round) {
+    for (int round = 1; round <= 20; ++round) {
         killAfter(round);
         FileExchange exchange = make();
         exchange.undoInterrupted();

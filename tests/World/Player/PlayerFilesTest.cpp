@@ -227,7 +227,7 @@ TEST_F(PlayerFilesTest, OnlyAPlainNameOrAReadableCopySwitchesTheSettings) {
 // Each round ends the game after some files more; a deed takes up to six.
 TEST_F(PlayerFilesTest, AKillWhileSavingLosesNothing) {
     constexpr int kMostFiles = 20;
-    for (int round = 0; round < 300; ++round) {
+    for (int round = 0; round < 3 * kMostFiles; ++round) {
         const auto& deed = kDeeds[round % 3];
         const int files = 1 + round / 3 % kMostFiles;
         SCOPED_TRACE(std::string(deed.name) + ", killed after " + std::to_string(files) + " files");

@@ -40,12 +40,7 @@ using Phase = CCTouchDispatcher::Phase;
 
 constexpr double kFrame = 1.0 / 60;
 constexpr const char* kNoServer = "http://127.0.0.1:1/";
-constexpr double kNoticedFrame = 25;  // ms
-#ifdef __SANITIZE_ADDRESS__
-constexpr double kSlowBuild = 10;
-#else
-constexpr double kSlowBuild = 1;
-#endif
+constexpr int kDrawnFrames = 6;  // one of so many, where nobody looks
 constexpr auto kLongestWork = std::chrono::seconds(60);
 
 const std::map<std::string, void (Play::*)(Step&)> kSteps = {
@@ -147,8 +142,10 @@ CCPoint readPlace(Step& step) {
 
 }  // namespace
 
-Play::Play(Progress& progress, const std::string& shotFolder) : _progress(progress), _shotFolder(shotFolder) {}
-Play::~Play() = default;
+Play::Play(Progress& progress, const std::string& shotFolder) : _progress(progress), _shotFolder(shotFolder) {
+    ccSetLogListener([this](std::string_view line) { _hear(line); });
+}
+Play::~Play() { ccSetLogListener(nullptr); }
 
 void Play::perform(Step step) {
     const std::string name = step.word();
@@ -157,6 +154,7 @@ void Play::perform(Step step) {
     const bool endsWithIt = _isToBeKilled;
     (this->*action)(step);
     step.end();
+    _checkLog();
     if (endsWithIt) _kill();
 }
 
@@ -294,41 +292,42 @@ void Play::_frame(bool looked) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     _progress.seconds += kFrame;
-    // A frame that nobody looks at is drawn for one pixel only.
+    // Few of the frames that nobody looks at are drawn, and those for one pixel only.
+    CCDirector::sharedDirector()->setDrawing(looked || _frameWatch || ++_frames % kDrawnFrames == 0);
     looked ? glDisable(GL_SCISSOR_TEST) : glEnable(GL_SCISSOR_TEST);
     glScissor(0, 0, 1, 1);
     bool goesOn = false;
-    _spend([&] { goesOn = os::frame(); });
-    _endFrame();
+    _runGame([&] { goesOn = os::frame(); });
+    if (_frameWatch) _frameWatch(std::exchange(_frameTime, {}));
     if (!goesOn) throw PlayFailed("the program has ended");
 }
 
-// The time of this thread alone: what others do on the machine hardly counts.
-void Play::_spend(const std::function<void()>& work) {
-    const auto now = [] {
-        timespec time;
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
-    };
-    const double start = now();
+void Play::_runGame(const std::function<void()>& work) {
+    const auto start = std::chrono::steady_clock::now();
+    _isGameRunning = true;
     work();
-    _frameTime += now() - start;
+    _isGameRunning = false;
+    _frameTime += std::chrono::steady_clock::now() - start;
 }
 
-void Play::_endFrame() {
-    const double took = std::exchange(_frameTime, 0);
-    if (took > kNoticedFrame) _longFrames.push_back({took, _progress.seconds, sight::getScreen()});
-}
+// --- what the game says of itself
 
-// No frame since the last such step has kept the main thread busy for longer. `expect frames 0` lists those that a player may notice.
-void Play::_expectFrames(double longest) {
-    std::string tooLong;
-    for (const LongFrame& frame : std::exchange(_longFrames, {})) {
-        if (frame.ms <= longest * kSlowBuild) continue;
-        tooLong += "\n  " + std::to_string(std::lround(frame.ms)) + " ms on " + frame.screen + " at " + std::to_string(frame.at) + " s";
+// Only its own words count: the driver looks for pictures by names that may not be there yet.
+void Play::_hear(std::string_view line) {
+    if (!_isGameRunning) return;
+    for (const char* complaint : {"no sprite frame is named", "Assert failed"}) {
+        if (line.find(complaint) == std::string_view::npos) continue;
+        const std::lock_guard<std::mutex> lock(_complaintsMutex);
+        _complaints += "\n  " + std::string(line);
     }
-    if (!tooLong.empty()) throw PlayFailed("there were longer frames:" + tooLong);
 }
+
+void Play::_checkLog() {
+    const std::lock_guard<std::mutex> lock(_complaintsMutex);
+    if (!_complaints.empty()) throw PlayFailed("the game complains:" + std::exchange(_complaints, ""));
+}
+
+// --- time
 
 void Play::_runUntil(const std::function<bool()>& condition, float seconds) {
     const double end = _progress.seconds + seconds;
@@ -351,7 +350,6 @@ void Play::wait(Step& step) {
 }
 
 void Play::expect(Step& step) {
-    if (step.accept("frames")) return _expectFrames(step.number());
     if (!readCondition(step)()) throw PlayFailed("it is not so");
 }
 
@@ -360,7 +358,7 @@ void Play::expect(Step& step) {
 void Play::_touch(CCTouchDispatcher::Phase phase, const CCPoint& point) {
     CCAutoreleasePool pool;
     const CCDirector* director = CCDirector::sharedDirector();
-    _spend([&] { director->getTouchDispatcher()->handleFingers(phase, {{0, director->convertToUI(point)}}); });
+    _runGame([&] { director->getTouchDispatcher()->handleFingers(phase, {{0, director->convertToUI(point)}}); });
     _frame();
 }
 

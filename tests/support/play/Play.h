@@ -1,8 +1,12 @@
 #pragma once
 
+#include <atomic>
+#include <chrono>
 #include <functional>
 #include <memory>
+#include <mutex>
 #include <string>
+#include <string_view>
 
 #include "cocos2d/base/CCDictionary.h"
 #include "cocos2d/touches/CCTouchDispatcher.h"
@@ -30,6 +34,10 @@ public:
     void perform(Step step);  // throws PlayFailed
     bool isLaunched() const { return _application != nullptr; }
     void shoot(const std::string& name);
+
+    // Hears how long the game has worked for each frame. All are drawn then.
+    using FrameWatch = std::function<void(std::chrono::duration<double, std::milli>)>;
+    void setFrameWatch(FrameWatch watch) { _frameWatch = std::move(watch); }
 
     // --- the steps, in the order of their table
     void window(Step& step);
@@ -67,9 +75,9 @@ private:
     void _startOrStopServer();
     [[noreturn]] void _kill();
     void _frame(bool looked = false);
-    void _spend(const std::function<void()>& work);
-    void _endFrame();
-    void _expectFrames(double longest);
+    void _runGame(const std::function<void()>& work);
+    void _hear(std::string_view line);
+    void _checkLog();
     void _touch(cocos2d::CCTouchDispatcher::Phase phase, const cocos2d::CCPoint& point);
     void _moveFinger(const cocos2d::CCPoint& from, const cocos2d::CCPoint& to, float seconds);
     void _drag(const cocos2d::CCPoint& from, const cocos2d::CCPoint& to, float seconds);
@@ -82,12 +90,12 @@ private:
     int64_t _startTime = 1717408800;  // a Monday morning, the same for nearly every play
     bool _hasServer = true, _isToBeKilled = false;
     std::string _link;
-    struct LongFrame {
-        double ms, at;  // of the main thread's processor; on the game's clock
-        std::string screen;
-    };
-    double _frameTime = 0;
-    std::vector<LongFrame> _longFrames;  // since they were last asked for
+    long _frames = 0;
+    FrameWatch _frameWatch;
+    std::chrono::duration<double, std::milli> _frameTime{};
+    std::atomic<bool> _isGameRunning{false};
+    std::mutex _complaintsMutex;
+    std::string _complaints;  // lines, since the last step
     std::unique_ptr<GameServer> _server;
     std::unique_ptr<os::ApplicationDelegate> _application;
 };
