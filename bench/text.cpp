@@ -53,7 +53,7 @@ bool measureLoading() {
 // --- drawing
 
 Textfield* makeField(int index, const TextStroke& stroke) {
-    Textfield* field = Textfield::create("Clue number " + std::to_string(index), TextStyle(0, 20), stroke);
+    Textfield* field = Textfield::create("Clue number " + std::to_string(index), TextStyle(20), stroke);
     field->setPosition(static_cast<float>(100 + index % 5 * 200), static_cast<float>(20 + index / 5 * 36));
     return field;
 }

@@ -12,12 +12,12 @@ enum { kTextTop = 0, kTextMiddle = 1, kTextBottom = 2 };
 
 // How a text looks.
 struct TextStyle {
-    explicit TextStyle(int fontId = 0, float fontSize = 32) : fontId(fontId), fontSize(fontSize) {}
+    explicit TextStyle(float fontSize = 32, const ccColor3B& color = ccWHITE, int fontId = 0) : fontId(fontId), fontSize(fontSize), color(color) {}
 
     int fontId;
     float fontSize;
+    ccColor3B color;
     bool upperCase = false;  // capitals, those of the text itself larger
-    ccColor3B color = ccWHITE;
     int gradient = -1;  // a preset, -1: the plain colour
     int horizontalAlignment = kTextCenter;  // of the lines among each other
     int verticalAlignment = kTextMiddle;

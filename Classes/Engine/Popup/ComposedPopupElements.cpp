@@ -55,7 +55,7 @@ void ComposedPopupTitle::fitToWidth(const CCSize& maximum) {
 }
 
 ComposedPopupSubtitle::ComposedPopupSubtitle(const std::string& text, int maxWidth, float scale) {
-    Textfield* field = Textfield::create(text, TextStyle(0, 32), TextStroke(1, ccWHITE, {}, 100));
+    Textfield* field = Textfield::create(text, TextStyle(32), TextStroke(1, ccWHITE, {}, 100));
     const float fit = utils::getNodeFitScale(field, CCSize(static_cast<float>(maxWidth), 9999));
     field->setScale(maxWidth < 1 ? scale : std::min(scale, fit));
     addChild(field);
@@ -64,7 +64,7 @@ ComposedPopupSubtitle::ComposedPopupSubtitle(const std::string& text, int maxWid
 }
 
 ComposedPopupHint::ComposedPopupHint(const std::string& text, int width, int style) {
-    TextStyle look(0, 32);
+    TextStyle look(32);
     if (style == Popup::kReward) look.color = {207, 207, 207};
     if (style == Popup::kBlue) look.color = {22, 154, 244};
     _text = Textfield::create(text, look, TextStroke(2), CCSize(static_cast<float>(width), 0));
@@ -155,7 +155,7 @@ void ComposedPopupDescription::_build() {
     for (int& place : _ranges) {
         if (iconIndex >= 0 && place > iconIndex) place += _indent - 3;  // the marker itself has three characters
     }
-    TextStyle style(0, 64);
+    TextStyle style(64);
     style.japaneseBreaking = style.bestBreak = true;
     _text = Textfield::createWithStyle(text, style, CCSize(static_cast<float>(_width), 0));
     if (_maxLines >= 1) _text->shrinkToLines(_maxLines, 0.2f);

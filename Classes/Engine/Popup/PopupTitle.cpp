@@ -22,7 +22,7 @@ PopupTitle* PopupTitle::create(const std::string& text) { return autoreleased(ne
 
 PopupTitle::PopupTitle(const std::string& text) : _ribbon(addPanel(this, "popup_ribbon", CCSize(kRibbonEnds, kRibbonHeight), {0, kRibbonY})) {
     setCascadeOpacityEnabled(true);
-    TextStyle style(0, 64);
+    TextStyle style(64);
     style.upperCase = true;
     _text = addLabel(this, text, style, TextStroke(5, {74, 36, 4}), {0, 2});
     setTextScale(1.2f);

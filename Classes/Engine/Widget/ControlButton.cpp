@@ -170,7 +170,7 @@ void ControlButton::_addToContent(CCNode* node, const CCSize& margin) {
 }
 
 void ControlButton::setTitle(const std::string& text, int fontId, float fontSize) {
-    setContent(Textfield::createWithStyle(text, TextStyle(fontId, fontSize)));
+    setContent(Textfield::createWithStyle(text, TextStyle(fontSize, ccWHITE, fontId)));
 }
 
 void ControlButton::clearContent() {

@@ -8,7 +8,7 @@ namespace vorlane {
 bool TitleBox::init(const std::string& title) {
     if (!CCNodeRGBA::init()) return false;
     _title = title;
-    TextStyle style{0, 48};
+    TextStyle style(48);
     TextStroke shadow = TextStroke::defaultShadow;
     shadow.size = 6;
     shadow.offset = CCPointZero;

@@ -28,8 +28,7 @@ constexpr int kTouchPriority = -1000;  // before every button
 
 CCNode* createText(const std::string& text, int style, const CCSize& dimensions) {
     if (text.empty()) return nullptr;
-    TextStyle look;
-    look.color = style == Tooltip::Blue ? ccWHITE : ccBLACK;
+    TextStyle look(32, style == Tooltip::Blue ? ccWHITE : ccBLACK);
     look.horizontalAlignment = style == Tooltip::BasicLeftAligned ? kTextLeft : kTextCenter;
     Textfield* field = Textfield::createWithStyle(text, look, dimensions);
     if (field) field->setScale(isLanguage("ja_JP") ? 1.1f : 1.25f);

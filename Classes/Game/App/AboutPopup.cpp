@@ -28,12 +28,12 @@ AboutPopup::AboutPopup() : Popup(kBlue, 1070, 1070, kCloseButton) {
     }
 }
 
-void AboutPopup::_onWebsite(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().website); }
-void AboutPopup::_onNewGame(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().newGamePage); }
-void AboutPopup::_onPrivacy(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().privacyPolicy); }
-void AboutPopup::_onTerms(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().termsOfService); }
+void AboutPopup::_onWebsite() { platform::openUrl(getEndpoints().website); }
+void AboutPopup::_onNewGame() { platform::openUrl(getEndpoints().newGamePage); }
+void AboutPopup::_onPrivacy() { platform::openUrl(getEndpoints().privacyPolicy); }
+void AboutPopup::_onTerms() { platform::openUrl(getEndpoints().termsOfService); }
 
-void AboutPopup::_onDeleteAccount(CCObject* sender, unsigned event) {
+void AboutPopup::_onDeleteAccount() {
     const Player* player = Player::getInstance();
     platform::openUrl(getEndpoints().deleteAccountForm + (player->isFacebookConnected() ? player->getId() : "NO_ID"));
 }

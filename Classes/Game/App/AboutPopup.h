@@ -13,11 +13,11 @@ public:
 
 private:
     AboutPopup();
-    void _onWebsite(CCObject* sender, unsigned event);
-    void _onNewGame(CCObject* sender, unsigned event);
-    void _onPrivacy(CCObject* sender, unsigned event);
-    void _onTerms(CCObject* sender, unsigned event);
-    void _onDeleteAccount(CCObject* sender, unsigned event);
+    void _onWebsite();
+    void _onNewGame();
+    void _onPrivacy();
+    void _onTerms();
+    void _onDeleteAccount();
 
     const LoadedSheet _sheet{"data/app/ui/popup/settings/settings_popup.plist"};
 };

@@ -53,7 +53,7 @@ void AppUpdatePopup::_buildBanner() {
     getContentNode()->addChild(banner);
     utils::scaleToSize(addSprite(banner, "appupdate_bg"), kBannerWidth, kBannerHeight);
     addSparkles(banner, "data/app/ui/popup/appupdate/appupdate_popup", "appupdate_particle", CCPointZero, 200, 200);
-    addLabel(banner, getBuiltinText(builtin::newVersionAvailable), TextStyle(0, 70), TextStroke(2.5f, ccBLACK, {0, -3}), CCPointZero);
+    addLabel(banner, getBuiltinText(builtin::newVersionAvailable), TextStyle(70), TextStroke(2.5f, ccBLACK, {0, -3}), CCPointZero);
 }
 
 void AppUpdatePopup::_buildUpdateButton() {
@@ -75,7 +75,7 @@ void AppUpdatePopup::onCloseAnimationDone() {
 }
 
 // Stays open: the player may come back from the store without the new version.
-void AppUpdatePopup::_onUpdate(CCObject* sender, unsigned event) {
+void AppUpdatePopup::_onUpdate() {
     if (_updateDelegate) _updateDelegate->onUpdateButton(true);
 }
 

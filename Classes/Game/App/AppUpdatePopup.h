@@ -32,7 +32,7 @@ private:
     void _buildBanner();
     void _buildBands();
     void _buildUpdateButton();
-    void _onUpdate(CCObject* sender, unsigned event);
+    void _onUpdate();
 
     const LoadedSheet _sheet{"data/app/ui/popup/appupdate/appupdate_popup.plist"};
     AppUpdatePopupDelegate* _updateDelegate = nullptr;

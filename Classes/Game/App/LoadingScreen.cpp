@@ -229,7 +229,7 @@ void LoadingScreen::_onProgressTick() {
 }
 
 Textfield* LoadingScreen::_createProgressText(const std::string& dots) const {
-    return Textfield::create(TextManager::toUpperCase(_baseText + dots), TextStyle(0, 64), TextStroke(2, ccBLACK, {0, -2}, 200));
+    return Textfield::create(TextManager::toUpperCase(_baseText + dots), TextStyle(64), TextStroke(2, ccBLACK, {0, -2}, 200));
 }
 
 void LoadingScreen::_updateProgressText() {

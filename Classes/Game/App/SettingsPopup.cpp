@@ -33,7 +33,7 @@ constexpr float kKnobWay = 52;
 constexpr std::size_t kLongLabel = 21;
 
 Textfield* createLabel(const std::string& textKey, float width) {
-    Textfield* label = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle(0, 64));
+    Textfield* label = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle(64));
     label->setScale(utils::getNodeFitScaleCapped(label, {width, kRowSize.height}, 0.8f));
     return label;
 }
@@ -65,7 +65,7 @@ void SettingsPopupSlot::_build(const std::string& iconFrame, const std::string& 
     addPanel(this, "settings_slot", kRowSize, CCPointZero, CCRect(30, 30, 8, 8));
     addSprite(this, iconFrame, {kIconX, 0});
     const std::string text = TextManager::getText(textKey);
-    TextStyle style(0, 64);
+    TextStyle style(64);
     style.horizontalAlignment = kTextLeft;
     Textfield* label = Textfield::createWithStyle(text, style, CCSize(600, 0));
     label->setAnchorPoint({0, 0.5f});
@@ -102,10 +102,10 @@ void SettingsPopupSlot::update(float dt) { _background->setPositionX(_knob->getP
 
 void SettingsPopupSlot::_onFrameClicked(CCObject* sender, unsigned event) {
     _knob->setOn(!_knob->isOn());
-    _onKnobMoved(sender, event);
+    _onKnobMoved();
 }
 
-void SettingsPopupSlot::_onKnobMoved(CCObject* sender, unsigned event) {
+void SettingsPopupSlot::_onKnobMoved() {
     const RefPtr<CCObject> target = _target.get();
     if (target && _selector) _selector(target, _knob->isOn());
 }
@@ -185,7 +185,7 @@ float SettingsPopup::_buildNoAdsButton(float y) {
     std::string text = TextManager::getText("VR_BuyNoAdsSettingsButton");
     const std::vector<int> marked = TextManager::extractMarkupRanges(text);
     _noAdsButton = ControlButton::createColored(kButtonGreen, this, &SettingsPopup::_onBuyNoAds);
-    Textfield* label = Textfield::createWithStyle(text, TextStyle(0, 64));
+    Textfield* label = Textfield::createWithStyle(text, TextStyle(64));
     if (marked.size() >= 2) label->setColor({255, 236, 130}, marked[0], marked[1]);
     label->setScale(utils::getNodeFitScaleCapped(label, {700, kRowSize.height}, 0.8f));
     _noAdsButton->setContent(label);
@@ -221,26 +221,26 @@ void SettingsPopup::_onSound(bool on) { SoundManager::getInstance()->setSoundEna
 // --- the account
 
 // The game starts again with the player's own progress.
-void SettingsPopup::_onLogin(CCObject* sender, unsigned event) {
+void SettingsPopup::_onLogin() {
     logIn("SettingsPopup", [](bool success) {
         if (success) VorlaneGame::getInstance()->restart();
     });
 }
 
-void SettingsPopup::_onLogout(CCObject* sender, unsigned event) {
+void SettingsPopup::_onLogout() {
     LoggingOutPopup::create()->enqueue(Popup::kLast);
     Popup::close();
 }
 
 // --- the rest
 
-void SettingsPopup::_onBuyNoAds(CCObject* sender, unsigned event) {
+void SettingsPopup::_onBuyNoAds() {
     BuyNoAdsPopup::show([self = WeakPtr<SettingsPopup>(this)](bool bought) {
         if (bought && self) self->Popup::close();
     });
 }
 
-void SettingsPopup::_onRestore(CCObject* sender, unsigned event) {
+void SettingsPopup::_onRestore() {
     if (!platform::isNetworkReachable()) return NoInternetPopup::create()->open();
     _isRestoring = PurchaseManager::getInstance()->restore(this);
     if (_isRestoring) disableButtons();
@@ -253,11 +253,11 @@ void SettingsPopup::onRestoreFinished() {
     if (_noAdsButton && Player::getInstance()->isAdFree()) Popup::close();
 }
 
-void SettingsPopup::_onStorage(CCObject* sender, unsigned event) {
+void SettingsPopup::_onStorage() {
     DeleteCasesPopup::create(true)->enqueue(Popup::kNext);
     Popup::close();
 }
-void SettingsPopup::_onHelp(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().helpPage + getLanguage() + ".html"); }
-void SettingsPopup::_onTerms(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().privacyPolicy); }
+void SettingsPopup::_onHelp() { platform::openUrl(getEndpoints().helpPage + getLanguage() + ".html"); }
+void SettingsPopup::_onTerms() { platform::openUrl(getEndpoints().privacyPolicy); }
 
 }  // namespace vorlane

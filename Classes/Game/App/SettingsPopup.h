@@ -20,7 +20,7 @@ private:
     void _build(const std::string& iconFrame, const std::string& textKey);
     void _buildSwitch(bool on);
     void _onFrameClicked(CCObject* sender, unsigned event);
-    void _onKnobMoved(CCObject* sender, unsigned event);
+    void _onKnobMoved();
 
     WeakPtr<CCObject> _target;
     SwitchSelector _selector;
@@ -52,13 +52,13 @@ private:
     float _buildStorageButton(float y);
     void _onMusic(bool on);
     void _onSound(bool on);
-    void _onLogin(CCObject* sender, unsigned event);
-    void _onLogout(CCObject* sender, unsigned event);
-    void _onBuyNoAds(CCObject* sender, unsigned event);
-    void _onRestore(CCObject* sender, unsigned event);
-    void _onStorage(CCObject* sender, unsigned event);
-    void _onHelp(CCObject* sender, unsigned event);
-    void _onTerms(CCObject* sender, unsigned event);
+    void _onLogin();
+    void _onLogout();
+    void _onBuyNoAds();
+    void _onRestore();
+    void _onStorage();
+    void _onHelp();
+    void _onTerms();
 
     const LoadedSheet _sheet{"data/app/ui/popup/settings/settings_popup.plist"};
     SettingsPopupSlot *_musicRow = nullptr, *_soundRow = nullptr;

@@ -166,9 +166,7 @@ void TransitionScreen::showWaitText() {
     CCNode* group = CCNode::create();
     CCScale9Sprite* plate = addPanel(group, "transition_wait_plate", CCSizeZero);
     for (const auto& copy : copies) {
-        TextStyle style(0, 64);
-        style.color = copy.color;
-        Textfield* field = Textfield::createWithStyle(text, style);
+        Textfield* field = Textfield::createWithStyle(text, TextStyle(64, copy.color));
         if (!field) return;
         field->setPositionY(copy.y);
         group->addChild(field);

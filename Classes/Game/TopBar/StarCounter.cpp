@@ -141,7 +141,7 @@ CCNode* StarCounter::_addMinusGroup(CCNode* parent) const {
     addFlash(group, 0, 360);
     addFlash(group, 45, -360);
     const float left = -addSprite(group, "starcounter_star", {0, 6})->getContentSize().width / 2;
-    addLabel(group, "-" + std::to_string(_spent), TextStyle(0, 64), TextStroke(4), {left - 4, 0})->setAnchorPoint({1, 0.5f});
+    addLabel(group, "-" + std::to_string(_spent), TextStyle(64), TextStroke(4), {left - 4, 0})->setAnchorPoint({1, 0.5f});
     return group;
 }
 

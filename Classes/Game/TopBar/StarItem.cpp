@@ -77,14 +77,14 @@ void StarItem::setPercentText(int percent) {
     if (_percentText) _percentText->removeFromParent();
     _percentText = nullptr;
     if (percent <= 0 || percent >= 100) return;
-    _percentText = Textfield::create(std::to_string(percent) + "%", TextStyle(0, 52), TextStroke(4));
+    _percentText = Textfield::create(std::to_string(percent) + "%", TextStyle(52), TextStroke(4));
     if (_percentText) _addToMiddle(_percentText);
 }
 
 // For a moment: five stars stand side by side.
 void StarItem::_showNewStar() {
     if (_newStarText) return;
-    _newStarText = Textfield::create(TextManager::getText("NewStar"), TextStyle(0, 52), TextStroke(5));
+    _newStarText = Textfield::create(TextManager::getText("NewStar"), TextStyle(52), TextStroke(5));
     if (!_newStarText) return;
     _newStarText->setScale(utils::getNodeFitScaleCapped(_newStarText, CCSize(getContentSize().width, 9999), 1));
     _addToMiddle(_newStarText);

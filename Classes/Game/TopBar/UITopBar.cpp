@@ -124,6 +124,6 @@ void UITopBar::setSettingsButtonVisible(bool visible) { _settingsButton->setVisi
 
 CCSize UITopBar::getSize() const { return {getWidth(), kHeight}; }
 
-void UITopBar::_onSettingsTapped(CCObject*, unsigned) { VorlaneGame::getInstance()->openSettings(); }
+void UITopBar::_onSettingsTapped() { VorlaneGame::getInstance()->openSettings(); }
 
 }  // namespace vorlane

@@ -46,7 +46,7 @@ private:
     void _buildBand();
     void _buildSettingsButton();
     void _buildCounters();
-    void _onSettingsTapped(CCObject* sender, unsigned event);
+    void _onSettingsTapped();
 
     std::optional<LoadedSheet> _sheet;
     ControlButton* _settingsButton = nullptr;

@@ -46,6 +46,6 @@ void UITopBarCoinCounter::refresh() {
     showValue(utils::formatNumber(std::to_string(Player::getInstance()->getCoins())), ccWHITE, CCPoint(buyButton->getPositionX() - 23, -65));
 }
 
-void UITopBarCoinCounter::_onTap(CCObject*, unsigned) { VorlaneGame::getInstance()->showCoinShop(); }
+void UITopBarCoinCounter::_onTap() { VorlaneGame::getInstance()->showCoinShop(); }
 
 }  // namespace vorlane

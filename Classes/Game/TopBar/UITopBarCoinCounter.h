@@ -15,7 +15,7 @@ public:
     void refresh() override;
 
 private:
-    void _onTap(CCObject* sender, unsigned event);
+    void _onTap();
 
     WeakPtr<CCObject> _target;
     CCControlSelector _selector;

@@ -77,7 +77,7 @@ void UITopBarCounter::addIcon(const std::string& frame, const CCPoint& upperLeft
 
 void UITopBarCounter::showValue(const std::string& text, const ccColor3B& color, const CCPoint& rightEnd) {
     if (valueText) valueText->removeFromParent();
-    TextStyle style{0, 43.2f};
+    TextStyle style(43.2f);
     style.color = color;
     valueText = Textfield::create(text, style, {4, {11, 28, 46}, {}, 255});
     if (!valueText) return;
@@ -115,11 +115,11 @@ void UITopBarCounter::addBuyButton(ControlButton* button, const CCPoint& upperLe
     addChild(button);
 }
 
-void UITopBarCounter::_onFramePressed(CCObject*, unsigned) {
+void UITopBarCounter::_onFramePressed() {
     if (buyButton) buyButton->setHighlighted(true);
 }
 
-void UITopBarCounter::_onFrameLeft(CCObject*, unsigned) {
+void UITopBarCounter::_onFrameLeft() {
     if (buyButton) buyButton->setHighlighted(false);
 }
 

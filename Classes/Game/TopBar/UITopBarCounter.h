@@ -43,8 +43,8 @@ protected:
     ControlButton *frameButton = nullptr, *buyButton = nullptr;
 
 private:
-    void _onFramePressed(CCObject* sender, unsigned event);
-    void _onFrameLeft(CCObject* sender, unsigned event);
+    void _onFramePressed();
+    void _onFrameLeft();
 };
 
 }  // namespace vorlane

@@ -213,6 +213,6 @@ void UITopBarEnergyGauge::_stopStars() {
     if (const RefPtr<VRSpriteEmitter> stars = std::move(_stars)) stars->stop();
 }
 
-void UITopBarEnergyGauge::_onTap(CCObject*, unsigned) { VorlaneGame::getInstance()->showFoodShop(); }
+void UITopBarEnergyGauge::_onTap() { VorlaneGame::getInstance()->showFoodShop(); }
 
 }  // namespace vorlane

@@ -35,7 +35,7 @@ private:
     void _showEnergy(float energy);
     void _updateSparkles(float energy);
     void _stopStars();
-    void _onTap(CCObject* sender, unsigned event);
+    void _onTap();
 
     UITopBar* _owner = nullptr;
     float _width = 0, _normalLength = 0, _extraLength = 0;

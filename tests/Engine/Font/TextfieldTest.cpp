@@ -23,7 +23,7 @@ protected:
 
     // The size of the font is that of the atlas, so that the pixels of a letter are points.
     static Textfield* makeField(const std::string& text, float width = 0, float height = 0) {
-        TextStyle style(0, 32);
+        TextStyle style(32);
         style.japaneseBreaking = true;
         return Textfield::createWithStyle(text, style, {width, height});
     }

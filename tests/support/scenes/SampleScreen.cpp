@@ -167,7 +167,7 @@ float SampleScreen::_columnX() const { return _size.width / 2 + kColumnWidth / 2
 
 // --- the name
 
-void SampleScreen::_onNamePlate(CCObject*, unsigned) {
+void SampleScreen::_onNamePlate() {
     _hint->setVisible(false);
     _name->becomeFirstResponder();
 }
@@ -186,7 +186,7 @@ bool SampleScreen::textFieldShouldReturn(os::TextField* field) {
 
 // --- the case
 
-void SampleScreen::_onTakeCase(CCObject*, unsigned) {
+void SampleScreen::_onTakeCase() {
     const WeakPtr<SampleScreen> self = this;
     os::showAlert("A new case", "The owl of the town museum is gone, and the night guard slept. Will you look into it?", {"Not now", "I will"}, 1,
                   [self](int button) {

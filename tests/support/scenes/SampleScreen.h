@@ -24,8 +24,8 @@ private:
     void _buildButton();
     cocos2d::CCControlButton* _addButton(cocos2d::CCScale9Sprite* background, const cocos2d::CCPoint& middle, cocos2d::CCControlSelector handler);
     float _columnX() const;
-    void _onNamePlate(cocos2d::CCObject* sender, unsigned event);
-    void _onTakeCase(cocos2d::CCObject* sender, unsigned event);
+    void _onNamePlate();
+    void _onTakeCase();
     void _welcome();
 
     cocos2d::CCSize _size;

@@ -72,6 +72,6 @@ void AvatarCreatorItemSlot::setSelected(bool selected) {
     for (CCSprite* mark : {_selectedBackground, _selectHighlight, _checkMark}) mark->setVisible(selected);
 }
 
-void AvatarCreatorItemSlot::_onClicked(CCObject* sender, unsigned event) { _owner->onSlotClicked(this); }
+void AvatarCreatorItemSlot::_onClicked() { _owner->onSlotClicked(this); }
 
 }  // namespace vorlane

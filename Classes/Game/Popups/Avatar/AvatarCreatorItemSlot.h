@@ -22,7 +22,7 @@ public:
 private:
     AvatarCreatorItemSlot(AvatarCreatorPopup* owner);
     CCSprite* _addMark(const char* frame, float scale);
-    void _onClicked(CCObject* sender, unsigned event);
+    void _onClicked();
 
     LoadedSheet _sheet;
     AvatarCreatorPopup* _owner;

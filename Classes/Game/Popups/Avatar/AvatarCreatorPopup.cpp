@@ -79,7 +79,7 @@ void AvatarCreatorPopup::_buildSlots() {
             slot->setPosition(kFirstColumnX + kColumnWidth * static_cast<float>(column), kRowTable[row].y);
             addChild(slot);
         }
-        addLabel(this, TextManager::toUpperCase(TextManager::getText(kRowTable[row].title)), TextStyle(0, 38), TextStroke(),
+        addLabel(this, TextManager::toUpperCase(TextManager::getText(kRowTable[row].title)), TextStyle(38), TextStroke(),
                  {kFirstColumnX + kColumnWidth, kRowTable[row].y + kTitleY});
     }
 }
@@ -104,7 +104,7 @@ void AvatarCreatorPopup::_buildTabs() {
 CCNode* AvatarCreatorPopup::_createTabContent(int tab) const {
     constexpr float kGap = 6;
     CCNode* content = CCNode::create();
-    Textfield* label = addLabel(content, TextManager::getText(tab == kMale ? "BtnMale" : "BtnFemale"), TextStyle(0, 23),
+    Textfield* label = addLabel(content, TextManager::getText(tab == kMale ? "BtnMale" : "BtnFemale"), TextStyle(23),
                                 TextStroke(1, ccBLACK, {0, -0.5f}, 220), CCPointZero, CCSize(127, 60));
     CCSprite* icon = addSprite(content, tab == kMale ? "avatarcreator_ico_male" : "avatarcreator_ico_female");
     const float iconWidth = icon->getContentSize().width, labelWidth = label->boundingBox().size.width;
@@ -204,7 +204,7 @@ void AvatarCreatorPopup::update(float dt) {
     _loadsArt = false;
 }
 
-void AvatarCreatorPopup::_onSave(CCObject* sender, unsigned event) {
+void AvatarCreatorPopup::_onSave() {
     Player* player = Player::getInstance();
     if (player->isInTutorial()) CheckpointTracker::getInstance()->passCheckpoint("OFFICER_SUIT_POPUP_CLICK_ON_SAVE");
     _isSaved = true;

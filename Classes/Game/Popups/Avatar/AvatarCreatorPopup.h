@@ -41,7 +41,7 @@ private:
     void _refreshMarks();
     void _buildPreview();
     void _onTab(CCObject* sender, unsigned event);
-    void _onSave(CCObject* sender, unsigned event);
+    void _onSave();
 
     LoadedSheet _sheet;
     AvatarData _avatars[kTabCount];

@@ -59,7 +59,7 @@ void ChangeGenderPopup::_buildMessage(bool becomesMale) {
     const std::string price = utils::formatNumber(std::to_string(AvatarManager::getSexChangeCost()));
     std::string text = TextManager::getTextWithArgs("GenderPopupMessage", {gender, price});
     const int coinPlace = TextManager::replaceIndent(text, kRoomForCoin);
-    Textfield* message = Textfield::create(text, TextStyle(0, 58), TextStroke(3), CCSize(getTextWidth(), 0));
+    Textfield* message = Textfield::create(text, TextStyle(58), TextStroke(3), CCSize(getTextWidth(), 0));
     message->setColorForSubstring(price, {252, 208, 42});
     message->setPositionY(kPictureY - 280);
     addChild(message);
@@ -78,14 +78,14 @@ void ChangeGenderPopup::_buildButtons() {
     _confirmButton = add("BtnConfirm", kButtonGreen, &ChangeGenderPopup::_onConfirm, 1, -13);
     add("BtnCancel", kButtonBlue, &ChangeGenderPopup::_onCancel, 0, 13);
 
-    addLabel(this, TextManager::getText("GenderPopupHint"), TextStyle(0, 45), TextStroke(2, ccBLACK, {0, -2}),
+    addLabel(this, TextManager::getText("GenderPopupHint"), TextStyle(45), TextStroke(2, ccBLACK, {0, -2}),
              {0, kButtonY + kButtonHeight + 50}, {getTextWidth(), 500})
         ->setColor({212, 235, 255});
 }
 
 // --- yes or no
 
-void ChangeGenderPopup::_onConfirm(CCObject* sender, unsigned event) {
+void ChangeGenderPopup::_onConfirm() {
     disableButtons();
     CCNode* container = addGroup(this);
     const CCRect button = _confirmButton->boundingBox();

@@ -27,7 +27,7 @@ private:
     void _buildPicture(bool becomesMale);
     void _buildMessage(bool becomesMale);
     void _buildButtons();
-    void _onConfirm(CCObject* sender, unsigned event);
+    void _onConfirm();
     void _onCancel(CCObject* sender, unsigned event) { close(); }
 
     LoadedSheet _pictureSheet, _signSheet;

@@ -52,11 +52,11 @@ void EnterNamePopup::onOpenAnimationDone() {
     if (_input) _input->showTextfield();
 }
 
-void EnterNamePopup::_onField(CCObject* sender, unsigned event) {
+void EnterNamePopup::_onField() {
     if (_input && !_isSubmitted) _input->showKeyboard();
 }
 
-void EnterNamePopup::_onOkay(CCObject* sender, unsigned event) {
+void EnterNamePopup::_onOkay() {
     if (_input) _submit(_input->getText());
 }
 

@@ -19,8 +19,8 @@ protected:
 
 private:
     EnterNamePopup();
-    void _onField(CCObject* sender, unsigned event);
-    void _onOkay(CCObject* sender, unsigned event);
+    void _onField();
+    void _onOkay();
     void _submit(const std::string& name);
 
     LoadedSheet _sheet;

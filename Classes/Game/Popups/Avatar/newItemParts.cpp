@@ -33,7 +33,7 @@ void addPriceFlag(ComposedPopupIllustration* picture, int price) {
     addSprite(flag, "newavataritem_flag");
     CCSprite* coin = addSprite(flag, "IconCoins.png");
     coin->setScale(0.7f);
-    Textfield* text = addLabel(flag, utils::formatNumber(std::to_string(price)), TextStyle(0, 48), TextStroke::none, CCPointZero, {120, 60});
+    Textfield* text = addLabel(flag, utils::formatNumber(std::to_string(price)), TextStyle(48), TextStroke::none, CCPointZero, {120, 60});
     const float coinWidth = coin->boundingBox().size.width, textWidth = text->boundingBox().size.width;
     coin->setPositionX(-(textWidth + kGap) / 2);
     text->setPositionX((coinWidth + kGap) / 2);

@@ -36,7 +36,7 @@ AvatarEliteDownload::AvatarEliteDownload() {
 AvatarEliteDownload::~AvatarEliteDownload() { FileDownloadManager::getInstance()->removeDelegate(this); }
 
 Textfield* AvatarEliteDownload::_addText(const char* key, float y, float size) {
-    return addLabel(this, TextManager::getText(key), TextStyle(0, size), TextStroke(), {0, y}, {1000, 150});
+    return addLabel(this, TextManager::getText(key), TextStyle(size), TextStroke(), {0, y}, {1000, 150});
 }
 
 ControlButton* AvatarEliteDownload::_addButton(const char* key, int color) {
@@ -58,7 +58,7 @@ void AvatarEliteDownload::_setState(State state) {
     if (state == kDownloading) _bar->setPercentage(download ? download->getProgress() : 0, true);
 }
 
-void AvatarEliteDownload::_onDownload(CCObject* sender, unsigned event) {
+void AvatarEliteDownload::_onDownload() {
     if (!platform::isNetworkReachable()) return NoInternetPopup::create()->open();
     if (!utils::hasFreeDiskSpace(NotEnoughDiskSpacePopup::kUsualNeed)) {
         NotEnoughDiskSpacePopup::create()->enqueue(Popup::kLast);

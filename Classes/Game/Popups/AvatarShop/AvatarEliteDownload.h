@@ -30,7 +30,7 @@ private:
     Textfield* _addText(const char* key, float y, float size);
     ControlButton* _addButton(const char* key, int color);
     void _setState(State state);
-    void _onDownload(CCObject* sender, unsigned event);
+    void _onDownload();
 
     std::function<void()> _onInstalled, _onDiskFull;
     State _state = kReady;

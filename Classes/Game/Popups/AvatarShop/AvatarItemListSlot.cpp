@@ -41,7 +41,7 @@ AvatarItemListSlot::AvatarItemListSlot(AvatarShopPopup* shop)
       _selection(addSprite(this, "avatar_shop_slot_select")),
       _ownedMark(addSprite(this, "avatar_shop_owned", {135, 176})),
       _state(addGroup(this, {0, -158})),
-      _newBadge(addLabel(this, TextManager::getText("NewAvatarItem"), TextStyle(0, 36), TextStroke(), {-95, 180}, {280, 60})),
+      _newBadge(addLabel(this, TextManager::getText("NewAvatarItem"), TextStyle(36), TextStroke(), {-95, 180}, {280, 60})),
       _badgeScale(_newBadge->getScale()) {
     _newBadge->setColor({255, 222, 60});
 }
@@ -131,7 +131,7 @@ void AvatarItemListSlot::_buildState(const AvatarItem* item) {
 
 void AvatarItemListSlot::_addText(const std::string& text) {
     addSprite(_state, "avatar_shop_locked_price_bg");
-    addLabel(_state, text, TextStyle(0, 40), TextStroke(), CCPointZero, {kButtonSize.width - 30, kButtonSize.height - 14});
+    addLabel(_state, text, TextStyle(40), TextStroke(), CCPointZero, {kButtonSize.width - 30, kButtonSize.height - 14});
 }
 
 // The list handles the touches, so that cards can be dragged by their buttons.
@@ -141,7 +141,7 @@ void AvatarItemListSlot::_addButton(const std::string& text, int color, CCNode* 
     _button->setPreferredSize(kButtonSize);
     _button->setTouchEnabled(false);
     const float iconRoom = icon ? 80 : 0;
-    Textfield* label = Textfield::create(text, TextStyle(0, 51), TextStroke(3));
+    Textfield* label = Textfield::create(text, TextStyle(51), TextStroke(3));
     label->setScale(utils::getNodeFitScaleCapped(label, CCSize(kButtonSize.width - 50 - iconRoom, 60), 1));
     if (icon) {
         icon->setScale(72 / icon->getContentSize().height);

@@ -140,7 +140,7 @@ void AvatarShopPopup::_selectCategory(int category) {
     _refreshList();
 }
 
-void AvatarShopPopup::_onViewOwned(CCObject* sender, unsigned event) {
+void AvatarShopPopup::_onViewOwned() {
     _viewOwned = !_viewOwned;
     _viewOwnedMark->setVisible(_viewOwned);
     _refreshList();
@@ -174,7 +174,7 @@ void AvatarShopPopup::_showMessage(const std::string& text) {
     if (_message) _message->removeFromParent();
     _message = nullptr;
     if (text.empty()) return;
-    _message = Textfield::createWithStyle(text, TextStyle(0, 64), CCSize(900, 0));
+    _message = Textfield::createWithStyle(text, TextStyle(64), CCSize(900, 0));
     _message->setPosition(kListMiddle);
     addChild(_message);
 }
@@ -250,12 +250,12 @@ void AvatarShopPopup::markSeen(int id) { _seenItems->setObject(CCInteger::create
 
 // --- coins
 
-void AvatarShopPopup::_onCoins(CCObject* sender, unsigned event) { CoinShopPopup::create()->open(); }
+void AvatarShopPopup::_onCoins() { CoinShopPopup::create()->open(); }
 
 void AvatarShopPopup::buy(int id) {
     AvatarItem* item = getItem(id);
     if (!item || isItemLocked(id)) return;
-    if (Player::getInstance()->getCoins() < item->getPrice()) return _onCoins(nullptr, 0);
+    if (Player::getInstance()->getCoins() < item->getPrice()) return _onCoins();
     BuyConfirmPopup::create(item, [this, id] { _onBuyConfirmed(id); })->open();
 }
 
@@ -267,9 +267,9 @@ void AvatarShopPopup::_onBuyConfirmed(int id) {
     equip(id);
 }
 
-void AvatarShopPopup::_onChangeGender(CCObject* sender, unsigned event) {
+void AvatarShopPopup::_onChangeGender() {
     const Player* player = Player::getInstance();
-    if (player->getCoins() < AvatarManager::getSexChangeCost()) return _onCoins(nullptr, 0);
+    if (player->getCoins() < AvatarManager::getSexChangeCost()) return _onCoins();
     ChangeGenderPopup* popup = ChangeGenderPopup::create(player->getGender());
     popup->setCallback(this, &AvatarShopPopup::_changeGender);
     popup->setDelegate(this);

@@ -71,14 +71,14 @@ private:
     void _selectCategory(int category);
     void _onMode(CCObject* sender, unsigned event);
     void _onCategory(CCObject* sender, unsigned event);
-    void _onViewOwned(CCObject* sender, unsigned event);
+    void _onViewOwned();
     void _onEliteItemsInstalled();
 
     void _dropConflicts(int id);
     void _buildPreview();
-    void _onCoins(CCObject* sender, unsigned event);
+    void _onCoins();
     void _onBuyConfirmed(int id);
-    void _onChangeGender(CCObject* sender, unsigned event);
+    void _onChangeGender();
     void _changeGender();
 
     LoadedSheet _sheet;

@@ -62,9 +62,9 @@ void AvatarShopPopup::_buildRank() {
         badge->setPosition(kLeftX - 225, kY);
         addChild(badge);
     }
-    addLabel(this, TextManager::toUpperCase(player->getRankName()), TextStyle(0, 67), TextStroke(4), {kTextX, kY + 34}, {400, 90});
+    addLabel(this, TextManager::toUpperCase(player->getRankName()), TextStyle(67), TextStroke(4), {kTextX, kY + 34}, {400, 90});
     const std::string level = TextManager::toUpperCase(TextManager::getText("LevelUpBubble2")) + " " + std::to_string(player->getLevel());
-    addLabel(this, level, TextStyle(0, 51), TextStroke(3), {kTextX, kY - 40}, {400, 90})->setColor({255, 213, 133});
+    addLabel(this, level, TextStyle(51), TextStroke(3), {kTextX, kY - 40}, {400, 90})->setColor({255, 213, 133});
 }
 
 void AvatarShopPopup::_buildPreviewArea() {
@@ -74,7 +74,7 @@ void AvatarShopPopup::_buildPreviewArea() {
     _genderButton = ControlButton::createColored(kButtonOrange, this, &AvatarShopPopup::_onChangeGender);
     _genderButton->setPreferredSize(CCSize(540, 140));
     CCSprite* icon = createSprite("avatar_shop_gender_ico");
-    Textfield* text = Textfield::create(TextManager::toUpperCase(TextManager::getText("ChangeGender")), TextStyle(0, 48), TextStroke());
+    Textfield* text = Textfield::create(TextManager::toUpperCase(TextManager::getText("ChangeGender")), TextStyle(48), TextStroke());
     text->setScale(utils::getNodeFitScaleCapped(text, CCSize(340, 100), 1));
     text->setPositionX(45);
     if (icon) icon->setPositionX(text->boundingBox().getMinX() - 55);
@@ -86,7 +86,7 @@ void AvatarShopPopup::_buildPreviewArea() {
 void AvatarShopPopup::_buildViewOwned() {
     constexpr float kY = -580, kGap = 20;
     ControlButton* box = ControlButton::createWithFrame("avatar_shop_viewowned_box", this, &AvatarShopPopup::_onViewOwned);
-    Textfield* text = addLabel(this, TextManager::getText("ItemShopViewOwned"), TextStyle(0, 42), TextStroke(), CCPointZero, {480, 100});
+    Textfield* text = addLabel(this, TextManager::getText("ItemShopViewOwned"), TextStyle(42), TextStroke(), CCPointZero, {480, 100});
     const CCSize boxSize = box->getContentSize();
     const float textWidth = text->boundingBox().size.width, left = kLeftX - (boxSize.width + kGap + textWidth) / 2;
     box->setPosition(left + boxSize.width / 2, kY);
@@ -118,7 +118,7 @@ void AvatarShopPopup::_buildModes() {
         const CCPoint place(kRightX + (static_cast<float>(i) - 0.5f) * (size.width + 14), 522);
         ControlButton* tab = _addTab(frames[i], size, place, i, &AvatarShopPopup::_onMode);
         const bool isElite = i == kElite;
-        Textfield* text = addLabel(tab, TextManager::getText("VR_AvatarShop_Mode_" + std::to_string(i)), TextStyle(0, 58), TextStroke(3),
+        Textfield* text = addLabel(tab, TextManager::getText("VR_AvatarShop_Mode_" + std::to_string(i)), TextStyle(58), TextStroke(3),
                                    {size.width / 2 + (isElite ? 45 : 0), size.height / 2}, {size.width - (isElite ? 160 : 60), 100});
         text->setZOrder(1);
         _modes.push_back(tab);

@@ -58,8 +58,7 @@ void AnalysisInProgressPopup::_addExpert() {
 void AnalysisInProgressPopup::_addBubble() {
     CCNode* bubble = addGroup(getIllustration()->getFront(), {180, 60});
     addSprite(bubble, "analysisinprogress_bubble")->setScale(2);
-    TextStyle style;
-    style.color = ccBLACK;
+    TextStyle style(32, ccBLACK);
     _words = Textfield::create("", style, TextStroke::none, CCSize(420, 0));
     _words->setPosition(25, 55);
     bubble->addChild(_words);
@@ -101,13 +100,13 @@ ControlButton* AnalysisInProgressPopup::_createButton(const std::string& text, i
 
 // --- buttons
 
-void AnalysisInProgressPopup::_onInstant(CCObject*, unsigned) {
+void AnalysisInProgressPopup::_onInstant() {
     unschedule(&AnalysisInProgressPopup::_refresh);
     if (_box) _box->buyResult();
     close();
 }
 
-void AnalysisInProgressPopup::_onConfirm(CCObject*, unsigned) {
+void AnalysisInProgressPopup::_onConfirm() {
     auto* screen = dynamic_cast<CaseScreen*>(VorlaneGame::getInstance()->getCurrentScreen());
     if (screen && _sample->getState() == NodeState::ResultReady) screen->showLabTab();
     close();

@@ -26,8 +26,8 @@ private:
     void _refresh(float dt);
     void _showOffer();
     ControlButton* _createButton(const std::string& text, int color, CCControlSelector selector);
-    void _onInstant(CCObject* sender, unsigned event);
-    void _onConfirm(CCObject* sender, unsigned event);
+    void _onInstant();
+    void _onConfirm();
 
     const LoadedSheet _sheet{"data/app/ui/popup/analysisinprogress/analysisinprogress_popup.plist"};
     const WeakPtr<SampleBox> _box;

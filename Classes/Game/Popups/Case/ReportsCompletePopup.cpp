@@ -25,7 +25,7 @@ ReportsCompletePopup::ReportsCompletePopup(const std::vector<std::string>& write
     : Popup(kBlue, 1350, 1120, kCloseButton | kTapOutside), _writers(writers), _goOn(std::move(goOn)) {
     _buildPicture();
     addReportTitle(this, "policeChief", "MsgReportsDone", kPicture.getMaxY());
-    addLabel(this, TextManager::getText("MsgReportsDoneInfo"), TextStyle(0, 51), TextStroke(), {0, 200}, {1250, 160});
+    addLabel(this, TextManager::getText("MsgReportsDoneInfo"), TextStyle(51), TextStroke(), {0, 200}, {1250, 160});
     for (int i = 0; i < kReportCount; ++i) _showSlot(i, "");
     const std::string goOnText = TextManager::toUpperCase(TextManager::getText("BtnGoToNextCase"));
     ControlButton* button = ControlButton::createColoredWithTitle(goOnText, kButtonGreen, {720, 160}, this, &ReportsCompletePopup::_onNextCase);
@@ -61,7 +61,7 @@ void ReportsCompletePopup::_revealNext() {
     utils::callAfterDelay(this, &ReportsCompletePopup::_revealNext, kPause);
 }
 
-void ReportsCompletePopup::_onNextCase(CCObject*, unsigned) {
+void ReportsCompletePopup::_onNextCase() {
     if (getState() == kClosing) return;
     close();
     _goOn();

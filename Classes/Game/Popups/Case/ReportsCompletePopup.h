@@ -20,7 +20,7 @@ private:
     void _buildPicture();
     void _showSlot(int index, const std::string& writer);
     void _revealNext();
-    void _onNextCase(CCObject* sender, unsigned event);
+    void _onNextCase();
 
     const LoadedSheet _sheet{"data/app/ui/popup/reports/reports_popup.plist"};
     const std::vector<std::string> _writers;

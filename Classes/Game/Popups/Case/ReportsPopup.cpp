@@ -168,7 +168,7 @@ void ReportsPopup::onTapOutside() {
     if (_dismissed) _dismissed();
 }
 
-void ReportsPopup::_onBuy(CCObject*, unsigned) {
+void ReportsPopup::_onBuy() {
     disableButtons();
     PurchaseManager::getInstance()->purchase(_getProduct(), this);
 }
@@ -181,7 +181,7 @@ void ReportsPopup::onPurchaseResult(bool success) {
     _complete();
 }
 
-void ReportsPopup::_onAskFriends(CCObject*, unsigned) {
+void ReportsPopup::_onAskFriends() {
     Popup* popup = Player::hasTeammates() ? static_cast<Popup*>(InviteFriendsPopup::create(InviteFriendsPopup::AskForReports, "ReportsPopup"))
                                           : RecruitPopup::create();
     popup->enqueue(Popup::kLast);
@@ -189,7 +189,7 @@ void ReportsPopup::_onAskFriends(CCObject*, unsigned) {
 }
 
 // The game starts again with the player's own progress.
-void ReportsPopup::_onLogin(CCObject*, unsigned) {
+void ReportsPopup::_onLogin() {
     logIn("ReportsPopup", [](bool success) {
         if (success) VorlaneGame::getInstance()->restart();
     });

@@ -43,9 +43,9 @@ private:
 
     void _countDown(float dt);
     void _complete();
-    void _onBuy(CCObject* sender, unsigned event);
-    void _onAskFriends(CCObject* sender, unsigned event);
-    void _onLogin(CCObject* sender, unsigned event);
+    void _onBuy();
+    void _onAskFriends();
+    void _onLogin();
 
     const LoadedSheet _sheet{"data/app/ui/popup/reports/reports_popup.plist"};
     std::function<void()> _completed, _dismissed;

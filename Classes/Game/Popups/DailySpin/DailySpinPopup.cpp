@@ -101,7 +101,7 @@ ControlButton* DailySpinPopup::_createFootButton(const std::string& title, int c
 // Between the title and the wheel, where nothing is covered.
 void DailySpinPopup::_say(const std::string& text) {
     if (_status) _status->removeFromParent();
-    _status = addLabel(getContentNode(), text, TextStyle(0, 56), TextStroke(5, kEveningStroke), {0, kStatusY}, {1180, 70});
+    _status = addLabel(getContentNode(), text, TextStyle(56), TextStroke(5, kEveningStroke), {0, kStatusY}, {1180, 70});
     _status->setOpacity(0);
     _status->runAction(CCFadeTo::create(0.3f, 255));
 }
@@ -272,7 +272,7 @@ void DailySpinPopup::_showOffer(bool visible) {
     _days->setVisible(!visible);
 }
 
-void DailySpinPopup::_onWatch(CCObject*, unsigned) {
+void DailySpinPopup::_onWatch() {
     disableButtons();  // until the video is over
     watchVideoAd();
 }

@@ -60,7 +60,7 @@ private:
     bool _canWatchVideo() const;
     void _goOn();
     void _showOffer(bool visible);
-    void _onWatch(CCObject* sender, unsigned event);
+    void _onWatch();
     void _end(End kind);
     std::string _getEndText(End kind) const;
     void _onContinue(CCObject* sender, unsigned event) { close(); }

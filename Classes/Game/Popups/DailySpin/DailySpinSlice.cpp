@@ -35,7 +35,7 @@ DailySpinSlice* DailySpinSlice::create(const RewardItemData& prize, int index, f
     QBDrawNode* ground = QBDrawNode::create();
     ground->drawSector(CCPointZero, 32, kRadius, colors.middle, colors.rim, -angle / 2, angle / 2);
     slice->addChild(ground);
-    if (!isJackpot) addLabel(slice, getQuantityText(prize.quantity), TextStyle(0, 84), TextStroke(5, {11, 28, 46}), {0, kTextRadius});
+    if (!isJackpot) addLabel(slice, getQuantityText(prize.quantity), TextStyle(84), TextStroke(5, {11, 28, 46}), {0, kTextRadius});
     slice->addChild(slice->_icon = slice->createIcon());
     return slice;
 }

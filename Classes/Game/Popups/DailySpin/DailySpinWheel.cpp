@@ -99,7 +99,7 @@ void DailySpinWheel::layerTouchEnded(Layer*, CCTouch* touch, CCEvent*) {
     if (push.isStrongEnough()) _turn(push);
 }
 
-void DailySpinWheel::_onButton(CCObject*, unsigned) { _turn(WheelPush::byTap()); }
+void DailySpinWheel::_onButton() { _turn(WheelPush::byTap()); }
 
 // --- turning
 

@@ -32,7 +32,7 @@ private:
     void _buildButton();
     void _buildSwipeHint();
 
-    void _onButton(CCObject* sender, unsigned event);
+    void _onButton();
     void _turn(const WheelPush& push);
     void _updateTurn(float dt);
     void _stop();

@@ -21,7 +21,7 @@ void DayRow::_setDay(int day, const char* state) {
     shown = addGroup(this, {static_cast<float>(day - 1 - kDays / 2) * kDistance, 0});
     addSprite(shown, std::string("dailyspin_day_") + state);
     const std::string name = TextManager::getTextWithArgs("DailySpinDay", {std::to_string(day)});
-    addLabel(shown, name, TextStyle(0, 40), TextStroke(4, {11, 28, 46}), {0, 44}, {160, 50});
+    addLabel(shown, name, TextStyle(40), TextStroke(4, {11, 28, 46}), {0, 44}, {160, 50});
 }
 
 void DayRow::show(int today) {

@@ -42,7 +42,7 @@ DeleteCasesSlot::DeleteCasesSlot(DeleteCasesPopup* owner) : _owner(owner), _labe
     _caseNumber = _addLabel(ccWHITE);
     _separator->setString("-");
 
-    _updatingText = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadUpdating"), TextStyle(0, 64));
+    _updatingText = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadUpdating"), TextStyle(64));
     _updatingText->setScale(utils::getNodeFitScaleCapped(_updatingText, {260, 9999}, 1));
     _updatingText->setPosition(1220, 96);
     addChild(_updatingText);
@@ -52,9 +52,7 @@ DeleteCasesSlot::DeleteCasesSlot(DeleteCasesPopup* owner) : _owner(owner), _labe
 DeleteCasesSlot* DeleteCasesSlot::create(DeleteCasesPopup* owner) { return autoreleased(new DeleteCasesSlot(owner)); }
 
 Textfield* DeleteCasesSlot::_addLabel(const ccColor3B& color) {
-    TextStyle style(0, 64);
-    style.color = color;
-    Textfield* label = Textfield::createWithStyle("", style);
+    Textfield* label = Textfield::createWithStyle("", TextStyle(64, color));
     label->setAnchorPoint({0, 0.5f});
     _label->addChild(label);
     return label;
@@ -222,7 +220,7 @@ void DeleteCasesPopup::refresh() {
 void DeleteCasesPopup::_showEmptyText() {
     const bool hasSpace = utils::hasFreeDiskSpace(NotEnoughDiskSpacePopup::kUsualNeed);
     const char* key = hasSpace ? "VR_ManageStorage_NoCaseButFreeSpace" : "VR_ManageStorage_NoCase";
-    _emptyText = Textfield::create(TextManager::getText(key), TextStyle(0, 64), TextStroke(), {1300, 0});
+    _emptyText = Textfield::create(TextManager::getText(key), TextStyle(64), TextStroke(), {1300, 0});
     _emptyText->setPositionY(-136);
     addChild(_emptyText);
 }

@@ -59,7 +59,7 @@ ControlButton* DownloadArchivePopup::_addButton(const std::string& textKey, int 
 }
 
 Textfield* DownloadArchivePopup::_addHint(const std::string& text, const ccColor3B& color) {
-    TextStyle style = TextStyle(0, 32);
+    TextStyle style = TextStyle(32);
     style.color = color;
     Textfield* hint = Textfield::createWithStyle(text, style);
     hint->setScale(utils::getNodeFitScaleCapped(hint, {1620, 900}, 1.3f));
@@ -103,7 +103,7 @@ void DownloadArchivePopup::addTitle(const std::string& text, float cap, float y)
 }
 
 void DownloadArchivePopup::addSubtitle(const std::string& text, float cap, float y, float size) {
-    Textfield* line = Textfield::create(text, TextStyle(0, size), TextStroke());
+    Textfield* line = Textfield::create(text, TextStyle(size), TextStroke());
     line->setScale(utils::getNodeFitScaleCapped(line, {1420, 800}, cap));
     line->setPositionY(y);
     addChild(line);
@@ -124,7 +124,7 @@ void DownloadArchivePopup::setState(State state) {
     if (isDownloading && getDownload()) showProgress(true, getDownload()->getProgress());
 }
 
-void DownloadArchivePopup::_onDownloadButton(CCObject* sender, unsigned event) {
+void DownloadArchivePopup::_onDownloadButton() {
     if (_state != NotStarted && _state != Failed) return;
     if (!Player::isOnline()) {
         NoInternetPopup::create()->enqueue(Popup::kNext);

@@ -54,7 +54,7 @@ private:
     Textfield* _addHint(const std::string& text, const ccColor3B& color);
     void _buildError();
     void _buildBar();
-    void _onDownloadButton(CCObject* sender, unsigned event);
+    void _onDownloadButton();
     void _onPlayNowButton(CCObject* sender, unsigned event) { onPlayNow(); }
     void _tellSuccess() { onDownloadSucceeded(); }
     void _tellFailure() { setState(Failed); }

@@ -37,19 +37,19 @@ void DownloadBar::_build(const std::string& backgroundFrame, const std::string& 
 
 void DownloadBar::_buildTexts() {
     constexpr float kGap = 2, kY = -6;
-    _percentage = Textfield::createWithStyle("", TextStyle(0, 64));
+    _percentage = Textfield::createWithStyle("", TextStyle(64));
     _percentage->setScale(1.3f);
     _percentage->setAnchorPoint({1, 0.5f});
     _percentage->setPosition(255, kY);
     addChild(_percentage);
 
-    _installing = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadInstalling"), TextStyle(0, 32));
+    _installing = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadInstalling"), TextStyle(32));
     const float scale = utils::getNodeFitScaleCapped(_installing, {470, 500}, 1.8f);
     _installing->setScale(scale);
     _installing->setAnchorPoint({1, 0.5f});
     addChild(_installing);
     for (int i = 0; i < 3; ++i) {
-        Textfield* dot = Textfield::createWithStyle(".", TextStyle(0, 32));
+        Textfield* dot = Textfield::createWithStyle(".", TextStyle(32));
         dot->setScale(scale);
         dot->setAnchorPoint(CCPointZero);
         addChild(dot);

@@ -49,9 +49,7 @@ void DownloadCityForCollectionPopup::_addBook(CCNode* band) const {
 
 void DownloadCityForCollectionPopup::_addText(CCNode* band, const std::string& textKey, float size, float width, const ccColor3B& color,
                                               float anchorY, float y) {
-    TextStyle style(0, size);
-    style.color = color;
-    Textfield* text = Textfield::createWithStyle(TextManager::getText(textKey), style, {width, 0});
+    Textfield* text = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle(size, color), {width, 0});
     text->setAnchorPoint({0.5f, anchorY});
     text->setPosition(370, y);
     band->addChild(text);

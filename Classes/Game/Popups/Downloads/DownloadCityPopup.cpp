@@ -103,9 +103,7 @@ void DownloadCityPopup::_addCharacter(const std::string& name, float x, float sc
 }
 
 void DownloadCityPopup::_addNews() {
-    TextStyle style(0, 64);
-    style.color = {180, 255, 0};
-    Textfield* text = Textfield::create(TextManager::getText("VR_NewCityAvailable"), style, TextStroke(3, {98, 112, 0}));
+    Textfield* text = Textfield::create(TextManager::getText("VR_NewCityAvailable"), TextStyle(64, {180, 255, 0}), TextStroke(3, {98, 112, 0}));
     text->setScale(utils::getNodeFitScaleCapped(text, {726, 800}, 1));
     text->setAnchorPoint({1, 0.5f});
     text->setPosition(getArea()->getPosition() - CCPoint(44, 132));  // on the sign
@@ -115,9 +113,7 @@ void DownloadCityPopup::_addNews() {
 void DownloadCityPopup::_addDescription(const std::string& textKey, const ccColor3B& color, float size, float width, float scale,
                                         const CCPoint& position) {
     constexpr float kHighest = 110, kStep = 0.1f;
-    TextStyle style(0, size);
-    style.color = color;
-    Textfield* text = Textfield::createWithStyle(TextManager::getText(textKey), style, {width, 0});
+    Textfield* text = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle(size, color), {width, 0});
     text->setScale(scale);
     while (text->boundingBox().size.height > kHighest && text->getScale() > kStep) text->setScale(text->getScale() - kStep);
     text->setPosition(position);

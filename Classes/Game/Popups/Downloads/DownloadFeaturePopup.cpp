@@ -29,9 +29,7 @@ void DownloadFeaturePopup::buildIllustration() {
 }
 
 void DownloadFeaturePopup::_addText(const std::string& textKey, float size, const ccColor3B& color, const CCPoint& position) {
-    TextStyle style(0, size);
-    style.color = color;
-    Textfield* text = Textfield::create(TextManager::getText(textKey), style, isCJKLanguage() ? TextStroke::none : TextStroke());
+    Textfield* text = Textfield::create(TextManager::getText(textKey), TextStyle(size, color), isCJKLanguage() ? TextStroke::none : TextStroke());
     text->setScale(utils::getNodeFitScaleCapped(text, {750, 110}, 1));
     text->setPosition(position);
     getArea()->addChild(text);

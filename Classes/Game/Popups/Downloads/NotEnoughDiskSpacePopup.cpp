@@ -18,8 +18,7 @@ NotEnoughDiskSpacePopup* NotEnoughDiskSpacePopup::create() { return autoreleased
 
 void NotEnoughDiskSpacePopup::_buildTexts() {
     addRibbon(TextManager::getText("VR_NotEnoughSpace_Title"), {0, 215}, {900, 800}, 1.6f);
-    TextStyle style(0, 32);
-    Textfield* text = Textfield::create(TextManager::getText("VR_NotEnoughSpace_Desc"), style, TextStroke());
+    Textfield* text = Textfield::create(TextManager::getText("VR_NotEnoughSpace_Desc"), TextStyle(32), TextStroke());
     text->setScale(utils::getNodeFitScaleCapped(text, {950, 200}, 2.2f));
     text->setPositionY(14);
     addChild(text);
@@ -40,7 +39,7 @@ void NotEnoughDiskSpacePopup::_leave() {
     close();
 }
 
-void NotEnoughDiskSpacePopup::_onConfirm(CCObject* sender, unsigned event) {
+void NotEnoughDiskSpacePopup::_onConfirm() {
     DeleteCasesPopup::create(true)->enqueue(Popup::kNext);
     _leave();
 }

@@ -18,7 +18,7 @@ private:
     ControlButton* _addButton(const std::string& textKey, int color, float anchorX, CCControlSelector selector);
     void _leave();
     void _onCancel(CCObject* sender, unsigned event) { _leave(); }
-    void _onConfirm(CCObject* sender, unsigned event);
+    void _onConfirm();
 
     ControlButton *_cancelButton, *_confirmButton;
 };

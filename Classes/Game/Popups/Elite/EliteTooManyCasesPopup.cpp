@@ -29,9 +29,7 @@ void EliteTooManyCasesPopup::buildContent() {
 void EliteTooManyCasesPopup::_addCounter(int completed, int needed) {
     CCNode* counter = addGroup(getIllustration()->getFront(), {240, 110});
     addSprite(counter, "elitetoomanycases_counter_bg");
-    TextStyle style(0, 64);
-    style.color = {79, 36, 7};
-    addLabel(counter, std::to_string(completed) + "/" + std::to_string(needed), style, TextStroke::none, CCPointZero);
+    addLabel(counter, std::to_string(completed) + "/" + std::to_string(needed), TextStyle(64, {79, 36, 7}), TextStroke::none, CCPointZero);
 }
 
 }  // namespace vorlane

@@ -25,7 +25,7 @@ const CCSize kTaskSize(1808, 440), kButtonSize(516, 148);
 constexpr float kPictureX = -626, kTextX = -290;
 
 Textfield* addText(CCNode* parent, const std::string& text, const CCPoint& topLeft, const CCSize& room, float scale) {
-    TextStyle style(0, 64);
+    TextStyle style(64);
     style.horizontalAlignment = kTextLeft;
     Textfield* field = Textfield::create(text, style, TextStroke(3, {11, 28, 46}), CCSize(room.width, 0));
     field->setScale(utils::getNodeFitScaleCapped(field, room, scale));

@@ -70,7 +70,7 @@ void StartEliteModePopup::_buildPicture() {
     addSprite(picture, _collectionMode ? "startelite_collection_icon" : "startelite_icon", {-200, 300});
     addSparkles(picture, "data/app/ui/popup/elite/startelite_popup", "startelite_particle", kPreview, 300, 230);
     const std::string words = TextManager::getText(_collectionMode ? "StartCollectionModePopupDesc" : "VR_StartEliteModePopupDesc");
-    Textfield* description = Textfield::createWithStyle(words, TextStyle(0, 64), CCSize(1400, 0));
+    Textfield* description = Textfield::createWithStyle(words, TextStyle(64), CCSize(1400, 0));
     description->setScale(utils::getNodeFitScaleCapped(description, CCSize(1490, 150), 1));
     description->setPositionY(-160);
     picture->addChild(description);
@@ -79,8 +79,7 @@ void StartEliteModePopup::_buildPicture() {
 // The stars, an arrow, and what they will become.
 void StartEliteModePopup::_buildConversion(int stars) {
     constexpr float kGap = 20;
-    TextStyle style(0, 64);
-    style.color = {184, 224, 255};
+    TextStyle style(64, {184, 224, 255});
     addLabel(this, TextManager::getText("StartCollectionModePopupStarsConvertionDesc"), style, TextStroke(2, ccBLACK, {0, -2}), {0, -240}, {900, 70});
     CCNode* row = addGroup(this);
     float x = 0;
@@ -91,7 +90,7 @@ void StartEliteModePopup::_buildConversion(int stars) {
     };
     const auto addCount = [&](const std::string& icon, int count) {
         place(addSprite(row, "startelite_" + icon));
-        place(addLabel(row, "x" + std::to_string(count), TextStyle(0, 64), TextStroke::none, CCPointZero));
+        place(addLabel(row, "x" + std::to_string(count), TextStyle(64), TextStroke::none, CCPointZero));
     };
     addCount("star", stars);
     place(addSprite(row, "startelite_arrow"));
@@ -106,7 +105,7 @@ void StartEliteModePopup::_buildButton() {
     addControl(button, 0);
 }
 
-void StartEliteModePopup::_onStart(CCObject*, unsigned) {
+void StartEliteModePopup::_onStart() {
     _wasStarted = true;
     close();
 }

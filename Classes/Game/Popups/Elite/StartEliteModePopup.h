@@ -18,7 +18,7 @@ private:
     void _buildPicture();
     void _buildConversion(int stars);
     void _buildButton();
-    void _onStart(CCObject* sender, unsigned event);
+    void _onStart();
 
     const LoadedSheet _sheet{"data/app/ui/popup/elite/startelite_popup.plist"};
     const bool _collectionMode;

@@ -30,7 +30,7 @@ void LuckyCard::_showCount() {
     const CCSize size = _picture->getContentSize();
     const CCPoint place(size.width / 2 - 10, 20 - size.height / 2);
     _badge = addSprite(this, "lucky_card_macaron", place);
-    _number = addLabel(this, std::to_string(_count), TextStyle(0, 40), TextStroke(2), place + CCPoint(0, 2), {46, 46});
+    _number = addLabel(this, std::to_string(_count), TextStyle(40), TextStroke(2), place + CCPoint(0, 2), {46, 46});
 }
 
 bool LuckyCard::removeOne() {

@@ -62,7 +62,7 @@ void LuckyCardRow::_buildPrize() {
     if (isComplete) _startShine();
     _icon = addSprite(this, "lucky_card_reward_" + _prize.type, {kPrizeX, 0});
     if (!isComplete) _icon->setOpacity(127);
-    if (_prize.quantity > 1) addLabel(this, "x" + std::to_string(_prize.quantity), TextStyle(0, 64), TextStroke(4), {kPrizeX + 80, -70});
+    if (_prize.quantity > 1) addLabel(this, "x" + std::to_string(_prize.quantity), TextStyle(64), TextStroke(4), {kPrizeX + 80, -70});
 }
 
 void LuckyCardRow::_startShine() {
@@ -79,7 +79,7 @@ void LuckyCardRow::_buildButton() {
     addChild(_button);
     if (!_isBooster()) return;
     const std::string level = std::to_string(BoosterManager::getInstance()->getUnlockLevel());
-    _lockedText = Textfield::create(TextManager::getTextWithArgs("BoosterUnlockAt", {level}), TextStyle(0, 64), TextStroke(3), {700, 0});
+    _lockedText = Textfield::create(TextManager::getTextWithArgs("BoosterUnlockAt", {level}), TextStyle(64), TextStroke(3), {700, 0});
     _lockedText->setScale(utils::getNodeFitScaleCapped(_lockedText, {450, 200}, 1));
     _lockedText->setPosition(kButtonX, 0);
     addChild(_lockedText);
@@ -94,7 +94,7 @@ void LuckyCardRow::refresh() {
     if (_lockedText) _lockedText->setVisible(isLocked);
 }
 
-void LuckyCardRow::_onTrade(CCObject*, unsigned) {
+void LuckyCardRow::_onTrade() {
     if (!_isComplete()) return;
     Player* player = Player::getInstance();
     for (int card = _firstCard; card < _firstCard + kCards; ++card) player->addDeckCards(card, -1);
@@ -120,7 +120,7 @@ void LuckyCardRow::_dim() {
 
 void LuckyCardRow::_announce() {
     const std::string text = TextManager::getTextWithArgs(_isBooster() ? "NotifRewardBooster" : "NotifRewardXP", {std::to_string(_prize.quantity)});
-    TextStyle style(0, 64);
+    TextStyle style(64);
     style.gradient = 8;
     Textfield* notice = addLabel(this, text, style, TextStroke(4), {kButtonX, 60}, {450, 100});
     notice->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveBy::create(1, {0, 50})), CCFadeOut::create(0.5f), CCRemoveSelf::create()));

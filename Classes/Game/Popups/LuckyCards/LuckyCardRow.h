@@ -34,7 +34,7 @@ private:
     void _showArrow(bool complete);
     void _startShine();
     void _dim();
-    void _onTrade(CCObject* sender, unsigned event);
+    void _onTrade();
     void _announce();
 
     const int _firstCard;

@@ -74,7 +74,7 @@ void CaseComingSoonPopup::_buildButton() {
 // --- looking for the next case; the game has to start again to read it
 
 void CaseComingSoonPopup::_startCheck() {
-    _checking = Textfield::createWithStyle(TextManager::getText("VR_ComingSoonChecking"), TextStyle(0, 32));
+    _checking = Textfield::createWithStyle(TextManager::getText("VR_ComingSoonChecking"), TextStyle(32));
     _checking->setScale(1.1f);
     _spinner = utils::createWaitSpinner();
     _spinner->setScale(0.6f);

@@ -39,7 +39,7 @@ ChangeCityPopupSlot* ChangeCityPopupSlot::create(int cityId, std::function<void(
 }
 
 void ChangeCityPopupSlot::_buildName() {
-    Textfield* name = addLabel(this, TextManager::getText(City::getNameKey(_cityId)), TextStyle(0, 64), TextStroke(4), CCPointZero, {700, 100});
+    Textfield* name = addLabel(this, TextManager::getText(City::getNameKey(_cityId)), TextStyle(64), TextStroke(4), CCPointZero, {700, 100});
     name->setAnchorPoint({0, 0.5f});
     name->setPosition(kLeft, kNameY);
 }
@@ -60,7 +60,7 @@ void ChangeCityPopupSlot::_buildCounters() {
 
 float ChangeCityPopupSlot::_addCounter(const std::string& text, const std::string& icon, float right) {
     constexpr float kOverlap = 7;
-    Textfield* label = addLabel(this, text, TextStyle(0, 44), TextStroke(3), CCPointZero);
+    Textfield* label = addLabel(this, text, TextStyle(44), TextStroke(3), CCPointZero);
     label->setAnchorPoint({1, 0.5f});
     label->setPosition(right, kNameY);
     const float left = label->boundingBox().getMinX();
@@ -75,7 +75,7 @@ void ChangeCityPopupSlot::_buildStates() {
     _hereSign->setPosition(kButtonPlace);
     addPanel(_hereSign, "changecity_current_bg_" + std::to_string(std::min(_cityId, 3)), kButtonSize)->setOpacity(200);
     addSprite(_hereSign, "changecity_pin", {-170, 4});
-    addLabel(_hereSign, TextManager::getText("VR_YouAreHere"), TextStyle(0, 52), TextStroke(3), {34, 0}, {310, 100});
+    addLabel(_hereSign, TextManager::getText("VR_YouAreHere"), TextStyle(52), TextStroke(3), {34, 0}, {310, 100});
 
     _button = ControlButton::createColoredWithTitle(TextManager::getText("BtnTravel"), kButtonGreen, kButtonSize, this, &ChangeCityPopupSlot::_onTravel);
     _button->setTouchPriority(kButtonPriority);

@@ -49,15 +49,13 @@ void NewCasePopup::_buildBubble() {
     CCScale9Sprite* bubble = addPanel(this, "popup_newcase_bubble", kBubble, kBubblePlace, {98, 89, 2, 2});
     bubble->setScale(kArtScale);
     bubble->setAnchorPoint(CCPointZero);
-    TextStyle style(0, 32);
-    style.color = ccBLACK;
     const CCSize size = kBubble * kArtScale;
-    Textfield* words = Textfield::createWithStyle(TextManager::getText("VR_NewCaseCityDesc"), style, {430, 0});
+    Textfield* words = Textfield::createWithStyle(TextManager::getText("VR_NewCaseCityDesc"), TextStyle(32, ccBLACK), {430, 0});
     words->setScale(utils::getNodeFitScaleCapped(words, {size.width - 110, size.height - 60}, 1.5f));
     words->setPosition(kBubblePlace + CCPoint(size.width / 2 + 20, size.height / 2 + 6));
     addChild(words);
 }
 
-void NewCasePopup::_onRestart(CCObject*, unsigned) { VorlaneGame::getInstance()->restart(); }
+void NewCasePopup::_onRestart() { VorlaneGame::getInstance()->restart(); }
 
 }  // namespace vorlane

@@ -15,7 +15,7 @@ private:
     NewCasePopup();
     void _buildPicture();
     void _buildBubble();
-    void _onRestart(CCObject* sender, unsigned event);
+    void _onRestart();
 
     const LoadedSheet _sheet{"data/app/ui/popup/newcase/popup_newcase.plist"};
 };

@@ -51,7 +51,7 @@ void NewDistrictPopup::buildContent() {
 void NewDistrictPopup::_addSign(const std::string& name) {
     CCNode* sign = CCNode::create();
     addPanel(sign, "map_district_green_sign", {620, 150}, CCPointZero, {16, 16, 96, 96});
-    addLabel(sign, name, TextStyle(0, 64), TextStroke(4, {0, 60, 20}), CCPointZero, {isCJKLanguage() ? 370.0f : 470.0f, 110});
+    addLabel(sign, name, TextStyle(64), TextStroke(4, {0, 60, 20}), CCPointZero, {isCJKLanguage() ? 370.0f : 470.0f, 110});
     getIllustration()->addNodeAtSide(sign, 3);
 }
 

@@ -29,7 +29,7 @@ NewExclusiveCasePopup::NewExclusiveCasePopup(int premiumCityId, int caseId)
     : Popup(kBlue, 1680, 1170, kCloseButton | kTapOutside), _cityId(premiumCityId), _caseId(caseId) {
     _buildPicture();
     addRibbon(TextManager::getText("VR_PremiumCity_NewCaseTitle"), {0, 500}, {1420, 800}, 1.3f);
-    addLabel(this, Case::getNameForId(caseId), TextStyle(0, 64), TextStroke(4), {0, 388}, {1420, 80});
+    addLabel(this, Case::getNameForId(caseId), TextStyle(64), TextStroke(4), {0, 388}, {1420, 80});
     ControlButton* button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_BtnPlayNow")), kButtonGreen,
                                                                   {550, 152}, this, &NewExclusiveCasePopup::_onPlay);
     button->setPositionY(-440);
@@ -57,7 +57,7 @@ void NewExclusiveCasePopup::open() {
     Popup::open();
 }
 
-void NewExclusiveCasePopup::_onPlay(CCObject*, unsigned) {
+void NewExclusiveCasePopup::_onPlay() {
     VorlaneGame::getInstance()->goToPremiumCity(_cityId, _caseId);
     close();
 }

@@ -14,7 +14,7 @@ public:
 private:
     NewExclusiveCasePopup(int premiumCityId, int caseId);
     void _buildPicture();
-    void _onPlay(CCObject* sender, unsigned event);
+    void _onPlay();
 
     const int _cityId, _caseId;
 };

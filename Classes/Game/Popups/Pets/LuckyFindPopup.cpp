@@ -121,7 +121,7 @@ void LuckyFindPopup::_showFind() {
     icon->setPositionY(kFindPlace.y - 150);
     icon->setScale(scale / 3);
     icon->runAction(CCEaseBackOut::create(CCSpawn::create(CCMoveTo::create(kRise, kFindPlace), CCScaleTo::create(kRise, scale))));
-    addLabel(getIllustration()->getFront(), "x " + _reward.getQuantityText(), TextStyle(0, 64), TextStroke(5), kFindPlace - CCPoint(0, 140))
+    addLabel(getIllustration()->getFront(), "x " + _reward.getQuantityText(), TextStyle(64), TextStroke(5), kFindPlace - CCPoint(0, 140))
         ->runAction(CCFadeIn::create(1));
     utils::callAfterDelay(this, &LuckyFindPopup::_sendFind, kRise + 0.2f);
 }

@@ -17,9 +17,7 @@ constexpr int kLines = 2;
 
 void addLine(CCNode* parent, std::string text, float size, float y) {
     const std::vector<int> marked = TextManager::extractMarkupRanges(text);
-    TextStyle style(0, size);
-    style.color = ccBLACK;
-    Textfield* line = addLabel(parent, text, style, TextStroke::none, {kWidth / 2, y}, {kWidth, kLineHeight});
+    Textfield* line = addLabel(parent, text, TextStyle(size, ccBLACK), TextStroke::none, {kWidth / 2, y}, {kWidth, kLineHeight});
     if (marked.size() > 1) line->setColor(kChance, marked[0], marked[1]);
 }
 

@@ -49,7 +49,7 @@ PetFoodButton::~PetFoodButton() {
 void PetFoodButton::_build() {
     addSprite(this, "pethouse_food" + std::to_string(_foodId), {-74, 56});
     addSprite(this, "pethouse_heart", {14, 34});
-    addLabel(this, "+" + std::to_string(_loyalty), TextStyle(0, 52), TextStroke(5), {84, 34}, {90, 60});
+    addLabel(this, "+" + std::to_string(_loyalty), TextStyle(52), TextStroke(5), {84, 34}, {90, 60});
     _button = ControlButton::createColoredWithTitle(_getPriceText(), _kind == Timed ? kButtonGreen : kButtonGold, {290, 112}, this,
                                                     &PetFoodButton::_onPressed);
     _button->setTouchPriority(-128);
@@ -72,7 +72,7 @@ void PetFoodButton::refresh() {
     _button->setEnabled(_kind == Bought || (_kind == Timed ? !_pet->isFed() : canWatch()));
 }
 
-void PetFoodButton::_onPressed(CCObject*, unsigned) {
+void PetFoodButton::_onPressed() {
     if (_kind == Timed) return _delegate->onFoodChosen(this);
     _delegate->onFoodPending();
     if (_kind == Video) return watchVideoAd();

@@ -46,7 +46,7 @@ private:
     PetFoodButton(int foodId, CCDictionary* food, const PetDataItem* pet, Delegate* delegate);
     void _build();
     std::string _getPriceText() const;
-    void _onPressed(CCObject* sender, unsigned event);
+    void _onPressed();
 
     const int _foodId;
     const Kind _kind;

@@ -33,9 +33,8 @@ PetHousePanel::~PetHousePanel() { TooltipManager::getInstance()->hideTooltipFor(
 
 void PetHousePanel::_build() {
     addPanel(this, "pethouse_petbg", kSize, CCPointZero, {50, 50, 8, 8});
-    addLabel(this, _pet->getName(), TextStyle(0, 76), TextStroke(5), {0, 300}, {320, 90});
-    TextStyle gold(0, 48);
-    gold.color = kGold;
+    addLabel(this, _pet->getName(), TextStyle(76), TextStroke(5), {0, 300}, {320, 90});
+    TextStyle gold(48, kGold);
     addLabel(this, TextManager::getTextWithArgs("PetHouseLevel", {std::to_string(_item->getLevel())}), gold, TextStroke(4), {0, 230}, {320, 60});
     addChild(_loyalty = PetLoyaltyGauge::create(_pet, _item));
     _loyalty->setPosition(14, 155);
@@ -45,7 +44,7 @@ void PetHousePanel::_build() {
 }
 
 void PetHousePanel::_buildAbilities() {
-    addLabel(this, TextManager::getText("PetHouseAbility"), TextStyle(0, 48), TextStroke(4), {0, kInfo.y}, {320, 60});
+    addLabel(this, TextManager::getText("PetHouseAbility"), TextStyle(48), TextStroke(4), {0, kInfo.y}, {320, 60});
     _addIconButton("pethouse_infoIcon", kInfo, &PetHousePanel::_onInfo);
     float y = -26;
     for (const PetReward& reward : _pet->getRewards()) {
@@ -75,7 +74,7 @@ void PetHousePanel::_addIconButton(const char* frame, const CCPoint& place, CCCo
     addChild(button);
 }
 
-void PetHousePanel::_onInfo(CCObject*, unsigned) {
+void PetHousePanel::_onInfo() {
     showPetAbilities(_pet, _item->getLevel(), this, convertToWorldSpace(kInfo + CCPoint(0, 40)));
     TooltipManager::getInstance()->releaseTooltipFor(this);
 }

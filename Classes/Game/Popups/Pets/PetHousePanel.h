@@ -29,7 +29,7 @@ private:
     void _buildAbilities();
     void _buildCompanionButton();
     void _addIconButton(const char* frame, const CCPoint& place, CCControlSelector action);
-    void _onInfo(CCObject* sender, unsigned event);
+    void _onInfo();
     void _onShop(CCObject* sender, unsigned event) { _actions.shop(); }
     void _onCompanion(CCObject* sender, unsigned event) { _actions.companion(); }
 

@@ -71,7 +71,7 @@ void PetHousePopup::_buildFrame() {
     if (_pets.size() < 2) return;
     _buildArrow(-785, &PetHousePopup::_onPrevious);
     _buildArrow(165, &PetHousePopup::_onNext);
-    _pageNumber = addLabel(getContentNode(), "", TextStyle(0, 60), TextStroke(5), {0, 480});
+    _pageNumber = addLabel(getContentNode(), "", TextStyle(60), TextStroke(5), {0, 480});
 }
 
 void PetHousePopup::_buildArrow(float x, CCControlSelector action) {
@@ -101,7 +101,7 @@ void PetHousePopup::_buildPage() {
 
 void PetHousePopup::_buildFoods() {
     if (_shownLevel >= PetDataItem::kMaxLevel) {
-        addLabel(_page, TextManager::getText("PetHouseLevelMax"), TextStyle(0, 64), TextStroke(5), {0, kFoodY - 110}, {1400, 200});
+        addLabel(_page, TextManager::getText("PetHouseLevelMax"), TextStyle(64), TextStroke(5), {0, kFoodY - 110}, {1400, 200});
         return;
     }
     CCDictionary* foods = FlashVars::getRuleDictionary("pet_foods");
@@ -117,7 +117,7 @@ void PetHousePopup::_buildFoods() {
         _foods.push_back(food);
         x += kFoodStep;
     }
-    addLabel(_page, TextManager::getText("PetHouseFeedHelp"), TextStyle(0, 42), TextStroke(4), {0, kFoodY - 186}, {1300, 50});
+    addLabel(_page, TextManager::getText("PetHouseFeedHelp"), TextStyle(42), TextStroke(4), {0, kFoodY - 186}, {1300, 50});
 }
 
 // While something is under way, it says itself how it ends.

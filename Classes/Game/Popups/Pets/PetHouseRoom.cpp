@@ -58,7 +58,7 @@ void PetHouseRoom::_buildBowl() {
     _bowlFood->setPosition(kInBowl);
     if (!_pet) return;
     CCNode* plate = addGroup(_bowl, {0, -26}, 3);
-    addLabel(plate, _pet->getName(), TextStyle(0, 40), TextStroke(4), CCPointZero, {160, 50});
+    addLabel(plate, _pet->getName(), TextStyle(40), TextStroke(4), CCPointZero, {160, 50});
 }
 
 // --- what is seen of its meal
@@ -77,7 +77,7 @@ void PetHouseRoom::_showClock(bool on) {
         if (!on) return;
         addPanel(_clock, "pethouse_clockbg", {270, 68}, CCPointZero, {28, 28, 4, 4});
         addSprite(_clock, "pethouse_clock", {-100, 2});
-        _timeLeft = addLabel(_clock, "", TextStyle(0, 46), TextStroke(4), {28, 0});
+        _timeLeft = addLabel(_clock, "", TextStyle(46), TextStroke(4), {28, 0});
     }
     if (on) _timeLeft->setString(utils::formatClock(_item->getRemaining(), 3));
 }

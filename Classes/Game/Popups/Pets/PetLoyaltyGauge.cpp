@@ -31,7 +31,7 @@ void PetLoyaltyGauge::_build() {
     addPanel(this, "pethouse_gaugebg", kSize, CCPointZero, kInsets);
     _bar = addPanel(this, "pethouse_gaugecontent", kSize, {-kSize.width / 2, 0}, kInsets);
     _bar->setAnchorPoint({0, 0.5f});
-    _numbers = addLabel(this, "", TextStyle(0, 46), TextStroke(4), {20, 0});
+    _numbers = addLabel(this, "", TextStyle(46), TextStroke(4), {20, 0});
     addSprite(this, "pethouse_heart", {-kSize.width / 2, 0})->setScale(1.7f);
     _show(_getShare());
     _showNumbers();

@@ -57,15 +57,11 @@ void PetShopCard::_buildPicture() {
     addSprite(this, "petshop_cushion_" + std::to_string(cushion), {0, kCushionY})->setScale(1.3f);
     addChild(_animal = PetFigure::create(_pet->getId(), 1, kScale));
     _animal->setPosition(0, kCushionY + 6);
-    TextStyle name(0, 72);
-    name.color = kGold;
-    addLabel(this, _pet->getName(), name, TextStroke(5), {0, -78}, {420, 84});
+    addLabel(this, _pet->getName(), TextStyle(72, kGold), TextStroke(5), {0, -78}, {420, 84});
 }
 
 void PetShopCard::_buildAbilities() {
-    TextStyle heading(0, 42);
-    heading.color = kPale;
-    addLabel(this, TextManager::getText("PetHouseAbility"), heading, TextStroke(4), {0, -142}, {400, 54});
+    addLabel(this, TextManager::getText("PetHouseAbility"), TextStyle(42, kPale), TextStroke(4), {0, -142}, {400, 54});
     float y = -204;
     for (const PetReward& reward : _pet->getRewards()) {
         PetSkillGauge* gauge = PetSkillGauge::create(reward, 1);
@@ -102,11 +98,11 @@ void PetShopCard::_addCoin(ControlButton* button) const {
     addSprite(button, "IconCoins.png", {kButton.width - kPlace / 2 - 10, kButton.height / 2 + 5}, 5);
 }
 
-void PetShopCard::_onTouched(CCObject*, unsigned) {
+void PetShopCard::_onTouched() {
     _animal->hop();
     showPetAbilities(_pet, 1, this, convertToWorldSpace({0, 175}));
 }
 
-void PetShopCard::_onLeft(CCObject*, unsigned) { TooltipManager::getInstance()->releaseTooltipFor(this); }
+void PetShopCard::_onLeft() { TooltipManager::getInstance()->releaseTooltipFor(this); }
 
 }  // namespace vorlane

@@ -28,8 +28,8 @@ private:
     void _buildButton();
     void _addCoin(ControlButton* button) const;
     void _onPressed(CCObject* sender, unsigned event) { _pressed(_pet); }
-    void _onTouched(CCObject* sender, unsigned event);
-    void _onLeft(CCObject* sender, unsigned event);
+    void _onTouched();
+    void _onLeft();
 
     const Pet* const _pet;
     const std::function<void(const Pet*)> _pressed;

@@ -41,7 +41,7 @@ void PetShopPopup::_buildRoom() {
     if (!district) return;
     CCNode* sign = addGroup(getContentNode(), {0, kRibbonY - 108}, 2);
     CCScale9Sprite* board = addPanel(sign, "petshop_sign", {420, 84}, CCPointZero, {50, 38, 8, 8});
-    Textfield* name = addLabel(sign, district->getName(), TextStyle(0, 48), TextStroke(4), {0, 2}, {900, 60});
+    Textfield* name = addLabel(sign, district->getName(), TextStyle(48), TextStroke(4), {0, 2}, {900, 60});
     board->setPreferredSize({name->boundingBox().size.width + 90, 84});
 }
 

@@ -19,7 +19,7 @@ PetSkillGauge* PetSkillGauge::create(const PetReward& reward, int level, bool sh
     auto* gauge = autoreleased(new PetSkillGauge);
     CCSprite* icon = addSprite(gauge, reward.getIcon(), {kIconX, 0});
     icon->setScale(utils::getNodeFitScale(icon, {kIconSize, kIconSize}));
-    addLabel(gauge, "+" + reward.getQuantityText(), TextStyle(0, 52), TextStroke(4), {kIconX + 86, 0}, {112, 60});
+    addLabel(gauge, "+" + reward.getQuantityText(), TextStyle(52), TextStroke(4), {kIconX + 86, 0}, {112, 60});
     const int skill = reward.getSkill(level), before = showGain ? reward.getSkill(level - 1) : skill;
     for (int i = 0; i < kSegments; ++i) {
         const char* segment = i >= skill ? "petshop_gauge_empty" : i >= before ? "petshop_gauge_green" : "petshop_gauge_content";

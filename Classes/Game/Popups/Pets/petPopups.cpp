@@ -82,7 +82,7 @@ void ConfirmPetAdoptionPopup::buildContent() {
 }
 
 // The coins are paid at once, then they fly to their new owner.
-void ConfirmPetAdoptionPopup::_onConfirm(CCObject*, unsigned) {
+void ConfirmPetAdoptionPopup::_onConfirm() {
     constexpr int kCoins = 20;
     Player* player = Player::getInstance();
     if (getPet()->isCash() || player->hasPet(getPet()->getId()) || player->getCoins() < getPet()->getPrice()) return;
@@ -108,7 +108,7 @@ void PetAdoptedPopup::onOpenAnimationDone() {
     getPet()->playSound();
 }
 
-void PetAdoptedPopup::_onEquip(CCObject*, unsigned) {
+void PetAdoptedPopup::_onEquip() {
     Player::getInstance()->equipPet(getPet()->getId());
     close();
 }
@@ -208,7 +208,7 @@ void PetShopLockedPopup::buildContent() {
     addButtons(createButton("ButtonLearnMore", kButtonGreen, &PetShopLockedPopup::_onLearnMore), 20, 10);
 }
 
-void PetShopLockedPopup::_onLearnMore(CCObject*, unsigned) {
+void PetShopLockedPopup::_onLearnMore() {
     HowToGainMedalsPopup::create()->enqueue(Popup::kNext);
     close();
 }
@@ -223,7 +223,7 @@ void PetShopUnlockedPopup::buildContent() {
     addButtons(createButton("PetShopUnlockedBtn", kButtonGreen, &PetShopUnlockedPopup::_onGoThere), 20, 10);
 }
 
-void PetShopUnlockedPopup::_onGoThere(CCObject*, unsigned) {
+void PetShopUnlockedPopup::_onGoThere() {
     close();
     if (_leaveScreen) _leaveScreen();
     VorlaneGame::getInstance()->goToPetShop(_shop, _cityId);

@@ -47,7 +47,7 @@ public:
 
 private:
     explicit ConfirmPetAdoptionPopup(const Pet* pet) : PetPopup(pet, 1) {}
-    void _onConfirm(CCObject* sender, unsigned event);
+    void _onConfirm();
     void _onCancel(CCObject* sender, unsigned event) { close(); }
 };
 
@@ -63,7 +63,7 @@ protected:
 
 private:
     explicit PetAdoptedPopup(const Pet* pet) : PetPopup(pet, 1) {}
-    void _onEquip(CCObject* sender, unsigned event);
+    void _onEquip();
 };
 
 // A pet comes along from now on.
@@ -133,7 +133,7 @@ public:
 
 private:
     explicit PetShopLockedPopup(int medalsMissing) : PetPopup(nullptr, 1), _medalsMissing(medalsMissing) {}
-    void _onLearnMore(CCObject* sender, unsigned event);
+    void _onLearnMore();
 
     const int _medalsMissing;
 };
@@ -148,7 +148,7 @@ public:
 private:
     PetShopUnlockedPopup(int shop, int cityId, std::function<void()> leaveScreen)
         : PetPopup(nullptr, 1), _shop(shop), _cityId(cityId), _leaveScreen(std::move(leaveScreen)) {}
-    void _onGoThere(CCObject* sender, unsigned event);
+    void _onGoThere();
 
     const int _shop, _cityId;
     const std::function<void()> _leaveScreen;

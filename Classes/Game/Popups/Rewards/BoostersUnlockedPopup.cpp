@@ -36,10 +36,9 @@ void BoostersUnlockedPopup::buildContent() {
 
 void BoostersUnlockedPopup::_addNames() {
     constexpr float kWidth = 380;
-    TextStyle style(0, 64);
     for (const BoosterName& name : kNames) {
         const TextStroke stroke(6, {28, 12, 44});
-        Textfield* text = Textfield::createWithGradient(TextManager::getText(name.textKey), style, stroke, name.gradient, {kWidth, 0});
+        Textfield* text = Textfield::createWithGradient(TextManager::getText(name.textKey), TextStyle(64), stroke, name.gradient, {kWidth, 0});
         text->setScale(utils::getNodeFitScaleCapped(text, {kWidth, 400}, 1));
         text->setPosition(isRussianLanguage() ? name.russianPlace : name.place);
         getIllustration()->getFront()->addChild(text);

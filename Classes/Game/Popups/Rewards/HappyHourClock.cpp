@@ -21,7 +21,7 @@ HappyHourClock::HappyHourClock() {
     setCascadeOpacityEnabled(true);
     CCSprite* icon = createSprite("happyhour_time_ico");
     const std::string text = TextManager::toUpperCase(TextManager::getText("PopupSalesRemaining"));
-    Textfield* word = Textfield::create(text, TextStyle(0, 32), TextStroke(2.5f, ccBLACK, {0, -1}));
+    Textfield* word = Textfield::create(text, TextStyle(32), TextStroke(2.5f, ccBLACK, {0, -1}));
     word->setScale(utils::getNodeFitScaleCapped(word, {350, 9999}, isCJKLanguage() ? 1.3f : 1.15f));
     const float iconWidth = icon ? icon->getContentSize().width : 0, wordWidth = word->boundingBox().size.width;
     const float timeWidth = _createTime("XX:XX:XX")->boundingBox().size.width;
@@ -44,7 +44,7 @@ HappyHourClock::HappyHourClock() {
 HappyHourClock::~HappyHourClock() { HappyHourManager::getInstance()->releaseArt(); }
 
 Textfield* HappyHourClock::_createTime(const std::string& text) const {
-    Textfield* time = Textfield::create(text, TextStyle(0, 32), TextStroke(2, ccBLACK, {0, -1}));
+    Textfield* time = Textfield::create(text, TextStyle(32), TextStroke(2, ccBLACK, {0, -1}));
     time->setScale(1.6f);
     time->setAnchorPoint({0, 0.5f});
     return time;

@@ -52,7 +52,7 @@ void HappyHourStartedPopup::_buildPicture() {
         icon->setScale(2.2f);
         icon->setPosition(iconPlace);
         picture->addChild(icon);
-        addLabel(picture, TextManager::toUpperCase(event->getTitle()), TextStyle(0, 76), TextStroke(4.5f, ccBLACK, {0, -2}, 180),
+        addLabel(picture, TextManager::toUpperCase(event->getTitle()), TextStyle(76), TextStroke(4.5f, ccBLACK, {0, -2}, 180),
                  flagPlace + CCPoint(0, 8), {640, 90});
     }
     addSparkles(picture, kArt, "happyhourstarted_popup_particle_star", iconPlace, 150, 150);

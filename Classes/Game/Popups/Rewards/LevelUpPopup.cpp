@@ -21,15 +21,13 @@ constexpr int kWidth = 1118, kPictureWidth = 880, kPictureHeight = 624;
 constexpr int kLevelGradient = 0, kEnergyGradient = 8;
 
 Textfield* addGoldenText(CCNode* parent, const std::string& text, int gradient, const CCPoint& place) {
-    TextStyle style(0, 64);
+    TextStyle style(64);
     style.gradient = gradient;
     return addLabel(parent, text, style, TextStroke(5, kEveningStroke), place);
 }
 
 Textfield* addBlackText(CCNode* parent, const std::string& text, float size, const CCPoint& place, const CCSize& room = CCSizeZero) {
-    TextStyle style(0, size);
-    style.color = ccBLACK;
-    return addLabel(parent, text, style, TextStroke::none, place, room);
+    return addLabel(parent, text, TextStyle(size, ccBLACK), TextStroke::none, place, room);
 }
 
 }  // namespace
@@ -85,7 +83,7 @@ void LevelUpPopup::_addEnergyTexts(CCNode* picture) {
     constexpr float kLineHeight = 70;
     float y = 0;
     for (const std::string& line : utils::split(TextManager::getText("LevelUpEnergyRefilled"), "\n")) {
-        addLabel(picture, line, TextStyle(0, 52), TextStroke(5, kEveningStroke), {200, y});
+        addLabel(picture, line, TextStyle(52), TextStroke(5, kEveningStroke), {200, y});
         y -= kLineHeight;
     }
 }

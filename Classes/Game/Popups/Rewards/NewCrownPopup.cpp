@@ -55,7 +55,7 @@ void NewCrownPopup::_buildIllustration() {
     CCNode* picture = getIllustration()->getFront();
     addShine(picture, "newcrown_shine", CCPointZero, 5)->setScale(2.5f);
     presentPrize(addSprite(picture, kCrowns[_crown].frame, {0, 75}));
-    TextStyle style(0, 64);
+    TextStyle style(64);
     addLabel(picture, utils::formatNumber(std::to_string(_score)), style, TextStroke(4, ccBLACK, {0, -2}), {0, -110});
     style.color = {255, 214, 107};
     if (_isHighScore) addLabel(picture, TextManager::getText("HOReportHighScore"), style, TextStroke(4, ccBLACK, {0, -2}), {0, -200});

@@ -52,19 +52,19 @@ void RewardEnergyPopup::_buildPicture(int energy) {
     addShine(picture, "appupdate_shineyellow", CCPointZero, 8)->setScale(2);
     addShine(picture, "appupdate_shinewhite", CCPointZero, 12)->setScale(2);
     addSprite(picture, "appupdate_energy")->setScale(2);
-    addLabel(picture, "x" + std::to_string(energy), TextStyle(0, 80), TextStroke(5), {150, -70});
+    addLabel(picture, "x" + std::to_string(energy), TextStyle(80), TextStroke(5), {150, -70});
     addSparkles(picture, "data/app/ui/popup/appupdate/appupdate_popup", "appupdate_particle", CCPointZero, 200, 150);
     addPictureEdges(getContentNode(), kPicture);
     addRibbon(TextManager::getText("VR_ReengagementBonusTitle"), {150, 410}, {760, 160}, 1.6f);
     const std::string text = TextManager::getTextWithArgs("VR_ReengagementBonusDesc", {std::to_string(energy)});
-    Textfield* message = Textfield::create(text, TextStyle(0, 60), TextStroke(), {1150, 0});
+    Textfield* message = Textfield::create(text, TextStyle(60), TextStroke(), {1150, 0});
     message->setScale(utils::getNodeFitScaleCapped(message, {1150, 170}, 1));
     message->setPositionY(-250);
     addChild(message);
 }
 
 // The energy flies to its gauge first.
-void RewardEnergyPopup::_onContinue(CCObject*, unsigned) {
+void RewardEnergyPopup::_onContinue() {
     constexpr int kIcons = 20;
     _button->setInteractionBlocked(true);
     const CCPoint start(kPicture.getMidX(), kPicture.getMidY());

@@ -15,7 +15,7 @@ private:
     explicit RewardEnergyPopup(int energy);
     void _buildPartner();
     void _buildPicture(int energy);
-    void _onContinue(CCObject* sender, unsigned event);
+    void _onContinue();
 
     const LoadedSheet _sheet{"data/app/ui/popup/appupdate/appupdate_popup.plist"};
     ControlButton* _button = nullptr;

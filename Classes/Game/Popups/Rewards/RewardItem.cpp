@@ -37,7 +37,7 @@ RewardItem* RewardItem::create(const std::string& iconFrame, const std::string& 
 // --- building
 
 Textfield* RewardItem::_addText(const std::string& text, float fontSize, const ccColor3B& color) {
-    TextStyle style{0, fontSize};
+    TextStyle style(fontSize);
     style.color = color;
     Textfield* field = Textfield::create(text, style, TextStroke{});
     field->setAnchorPoint(CCPoint(0, 0.5f));

@@ -51,9 +51,7 @@ const struct {
 };
 
 Textfield* createText(const std::string& text, const ccColor3B& color, const CCSize& room, float maxScale, const TextStroke& stroke = TextStroke(0)) {
-    TextStyle style(0, 64);
-    style.color = color;
-    Textfield* field = Textfield::create(text, style, stroke, room.height > 100 ? CCSize(room.width, 0) : CCSizeZero);
+    Textfield* field = Textfield::create(text, TextStyle(64, color), stroke, room.height > 100 ? CCSize(room.width, 0) : CCSizeZero);
     field->setScale(utils::getNodeFitScaleCapped(field, room, maxScale));
     return field;
 }
@@ -212,7 +210,7 @@ void RewardPopup::onTouchInside(const CCPoint& local) {
     if (_playOnly && _playOnly->boundingBox().containsPoint(local)) close();
 }
 
-void RewardPopup::_onButton(CCObject*, unsigned) {
+void RewardPopup::_onButton() {
     close();
     if (_isFromFriend()) FBHelper::getInstance()->sendGameRequest({_gift.senderId}, FBHelper::kCard, _gift.thanksKey, "", nullptr);
 }

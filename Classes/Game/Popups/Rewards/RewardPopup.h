@@ -37,7 +37,7 @@ private:
     std::string _getRefusal() const;
     void _buildCount();
     void _buildButton();
-    void _onButton(CCObject* sender, unsigned event);
+    void _onButton();
 
     const LoadedSheet _sheet{"data/app/ui/popup/reward/reward_popup.plist"};
     const LoadedSheet _cards{"data/app/ui/popup/luckyCard/lucky_card.plist"};

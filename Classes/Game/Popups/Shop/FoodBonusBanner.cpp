@@ -62,10 +62,10 @@ void FoodBonusBanner::_addTexts(const std::string& title, const std::string& des
         text->setPosition(kTextX, y);
         addChild(text);
     };
-    Textfield* head = Textfield::create(title, TextStyle(0, 64), TextStroke(4));
+    Textfield* head = Textfield::create(title, TextStyle(64), TextStroke(4));
     head->setScale(utils::getNodeFitScaleCapped(head, {kTextWidth, 100}, 1.2f));
     add(head, -85);
-    TextStyle style(0, 44);
+    TextStyle style(44);
     style.horizontalAlignment = kTextLeft;
     add(Textfield::create(description, style, TextStroke(3), {kTextWidth, 0}), -190);
 }

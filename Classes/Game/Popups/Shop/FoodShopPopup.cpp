@@ -49,7 +49,7 @@ private:
     void _buildBadge() {
         const CCPoint place(215, -205);
         addSprite(this, "shop_badge", place);
-        _count = addLabel(this, "", TextStyle(0, 48), TextStroke(3), place);
+        _count = addLabel(this, "", TextStyle(48), TextStroke(3), place);
     }
 
     void _showCount() {

@@ -87,14 +87,14 @@ void ShopPopup::addHead(const std::string& title, const std::string& hint) {
     ribbon->fit({room - 180, 130}, 1.2f);
     ribbon->setPosition(x + ribbon->getTextSize().width / 2 + 90, top - 90);
     addChild(ribbon);
-    addLabel(this, hint, TextStyle(0, 40), TextStroke(3), {x, top - 195}, {room, 60})->setAnchorPoint({0, 0.5f});
+    addLabel(this, hint, TextStyle(40), TextStroke(3), {x, top - 195}, {room, 60})->setAnchorPoint({0, 0.5f});
 }
 
 void ShopPopup::addCounter() {
     CCNode* counter = addGroup(this, {kCounterX, static_cast<float>(getHeight()) / 2 - 120});
     addPanel(counter, "shop_counter", kCounterSize, CCPointZero, {30, 30, 4, 4});
     _counterIcon = addSprite(counter, _particleFrame, {-kCounterSize.width / 2 + 20, 0});
-    _counter = addLabel(counter, "", TextStyle(0, 60), TextStroke(4), {25, 0});
+    _counter = addLabel(counter, "", TextStyle(60), TextStroke(4), {25, 0});
     _showCounter();
     schedule(&ShopPopup::_onSecond, 1);
 }

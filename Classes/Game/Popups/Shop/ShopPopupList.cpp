@@ -59,7 +59,7 @@ void ShopPopupListItem::addPicture(const std::string& frame, const CCPoint& cent
 }
 
 void ShopPopupListItem::addText(const std::string& text, const CCPoint& center, const CCSize& room) {
-    addLabel(this, text, TextStyle(0, 61), TextStroke(4), center, room);
+    addLabel(this, text, TextStyle(61), TextStroke(4), center, room);
 }
 
 void ShopPopupListItem::addButton(ControlButton* button, float width) {
@@ -80,7 +80,7 @@ void ShopPopupListItem::addRibbon(const std::string& frame, const std::string& t
 }
 
 void ShopPopupListItem::addCornerLabel(const std::string& text, const ccColor3B& color) {
-    addLabel(this, text, TextStyle(0, 40), TextStroke(4, color), {98, -98}, {230, 60})->setRotation(-45);
+    addLabel(this, text, TextStyle(40), TextStroke(4, color), {98, -98}, {230, 60})->setRotation(-45);
 }
 
 void ShopPopupListItem::onBuyClicked() { _popup->buy(_product.id, this); }

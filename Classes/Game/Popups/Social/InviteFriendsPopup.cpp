@@ -72,7 +72,7 @@ void InviteFriendsPopup::_buildFriends() {
                                                      this, &InviteFriendsPopup::_onSend), 0, 20);
 }
 
-void InviteFriendsPopup::_onSend(CCObject*, unsigned) {
+void InviteFriendsPopup::_onSend() {
     std::vector<std::string> recipients;
     for (const int place : _friends->getTicked()) recipients.push_back(_ids[static_cast<std::size_t>(place)]);
     if (recipients.empty()) return close();
@@ -88,7 +88,7 @@ void InviteFriendsPopup::_onSend(CCObject*, unsigned) {
 
 // --- login
 
-void InviteFriendsPopup::_onLogin(CCObject*, unsigned) {
+void InviteFriendsPopup::_onLogin() {
     logIn(_origin, [self = WeakPtr<InviteFriendsPopup>(this)](bool success) {
         if (success && self) self->_onLoggedIn();
     });

@@ -25,8 +25,8 @@ private:
     void _buildFriends();
     void _addPicture(const std::string& textKey);
 
-    void _onSend(CCObject* sender, unsigned event);
-    void _onLogin(CCObject* sender, unsigned event);
+    void _onSend();
+    void _onLogin();
     void _onLoggedIn();
 
     const LoadedSheet _sheet{"data/app/ui/popup/friends/friends_popup.plist"};

@@ -28,12 +28,12 @@ void LoggingOutPopup::buildContent() {
     getButtons()->setSecondButton(createButton("BtnCancel", kButtonBlue, &LoggingOutPopup::_onCancel), 0);
 }
 
-void LoggingOutPopup::_onConfirm(CCObject* sender, unsigned event) {
+void LoggingOutPopup::_onConfirm() {
     close();
     LogOutManager::getInstance()->logout();
 }
 
-void LoggingOutPopup::_onCancel(CCObject* sender, unsigned event) { close(); }
+void LoggingOutPopup::_onCancel() { close(); }
 
 // --- how it ended
 

@@ -13,8 +13,8 @@ public:
 
 private:
     LoggingOutPopup() : ComposedPopup(kBlue, 1300, kCloseButton | kTapOutside) {}
-    void _onConfirm(CCObject* sender, unsigned event);
-    void _onCancel(CCObject* sender, unsigned event);
+    void _onConfirm();
+    void _onCancel();
 };
 
 // --- how it ended

@@ -62,7 +62,7 @@ void FBSyncSuccessPopup::buildContent() { buildNotice(this, "VR_FbSyncSuccess");
 PlayWithFriendsPopup* PlayWithFriendsPopup::create() { return autoreleased(new PlayWithFriendsPopup); }
 
 PlayWithFriendsPopup::PlayWithFriendsPopup() : PopupWithResultCallback(kBlue, 1200, 640, kCloseButton | kTapOutside) {
-    Textfield* text = Textfield::create(TextManager::getText("VR_FbPlayWithFriends"), TextStyle(0, 64), TextStroke(4), CCSize(1000, 0));
+    Textfield* text = Textfield::create(TextManager::getText("VR_FbPlayWithFriends"), TextStyle(64), TextStroke(4), CCSize(1000, 0));
     text->setPositionY(90);
     getContentNode()->addChild(text);
     ControlButton* button = ControlButton::createColoredWithTitle(TextManager::getText("VR_FbTryAgain"), kButtonGreen, CCSize(550, 130), this,
@@ -71,7 +71,7 @@ PlayWithFriendsPopup::PlayWithFriendsPopup() : PopupWithResultCallback(kBlue, 12
     addControl(button, 0);
 }
 
-void PlayWithFriendsPopup::_onTryAgain(CCObject* sender, unsigned event) {
+void PlayWithFriendsPopup::_onTryAgain() {
     _result = kMainButton;
     close();
 }

@@ -54,7 +54,7 @@ protected:
 
 private:
     PlayWithFriendsPopup();
-    void _onTryAgain(CCObject* sender, unsigned event);
+    void _onTryAgain();
 
     Result _result = kClosed;
 };

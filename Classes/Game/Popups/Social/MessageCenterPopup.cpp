@@ -44,7 +44,7 @@ void MessageCenterPopup::_buildMessages() {
                                                      &MessageCenterPopup::_onAccept), 0, 20);
 }
 
-void MessageCenterPopup::_onAccept(CCObject*, unsigned) {
+void MessageCenterPopup::_onAccept() {
     std::vector<int> accepted;
     for (const int place : _messages->getTicked()) accepted.push_back(_ids[static_cast<std::size_t>(place)]);
     if (accepted.empty()) return close();

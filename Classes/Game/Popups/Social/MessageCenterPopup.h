@@ -20,7 +20,7 @@ public:
 private:
     MessageCenterPopup() : ComposedPopup(kBlue, 1300, kCloseButton | kTapOutside) {}
     void _buildMessages();
-    void _onAccept(CCObject* sender, unsigned event);
+    void _onAccept();
 
     const LoadedSheet _sheet{"data/app/ui/popup/friends/friends_popup.plist"};
     std::vector<int> _ids;            // of the messages, in the order of the list

@@ -21,7 +21,7 @@ class PeopleList::Row : public SimpleTableViewCell {
 public:
     explicit Row(float width) : _width(width) {
         addPanel(this, "friends_row", {width, kRowHeight - 10}, {width / 2, kRowHeight / 2}, {40, 40, 16, 16});
-        _text = addLabel(this, "", TextStyle(0, 48), TextStroke(4), {kTextX, kRowHeight / 2});
+        _text = addLabel(this, "", TextStyle(48), TextStroke(4), {kTextX, kRowHeight / 2});
         _text->setAnchorPoint({0, 0.5f});
     }
 

@@ -20,7 +20,7 @@ void RecruitPopup::buildContent() {
 }
 
 // The social network lets the player choose whom.
-void RecruitPopup::_onInvite(CCObject*, unsigned) {
+void RecruitPopup::_onInvite() {
     disableButtons();
     const auto end = [self = WeakPtr<RecruitPopup>(this)](bool success, FBException::ErrorType) {
         if (!self) return;

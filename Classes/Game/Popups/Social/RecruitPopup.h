@@ -15,7 +15,7 @@ public:
 
 private:
     RecruitPopup() : ComposedPopup(kBlue, 1300, kCloseButton | kTapOutside) {}
-    void _onInvite(CCObject* sender, unsigned event);
+    void _onInvite();
 
     const LoadedSheet _sheet{"data/app/ui/popup/friends/friends_popup.plist"};
 };

@@ -29,7 +29,7 @@ ControlButton* ShareOffer::_createButton(const Look& look) {
     constexpr float kGap = 8;
     ControlButton* button = ControlButton::createColored(kButtonGreen, this, &ShareOffer::_onShare);
     button->setPreferredSize(look.size);
-    Textfield* title = Textfield::createWithStyle(TextManager::toUpperCase(TextManager::getText(look.textKey)), TextStyle(0, 64));
+    Textfield* title = Textfield::createWithStyle(TextManager::toUpperCase(TextManager::getText(look.textKey)), TextStyle(64));
     title->setScale(utils::getNodeFitScaleCapped(title, {look.size.width * 0.6f, 100}, 1));
     CCSprite* icon = look.iconFrame.empty() ? nullptr : createSprite(look.iconFrame);
     if (icon) {
@@ -69,7 +69,7 @@ void ShareOffer::onRewardKeysReceived(bool success, CCDictionary* result) {
     _setWaiting(false);
 }
 
-void ShareOffer::_onShare(CCObject*, unsigned) {
+void ShareOffer::_onShare() {
     _setWaiting(true);
     _share([self = WeakPtr<ShareOffer>(this)](bool success, FBException::ErrorType) {
         if (self) self->_onShared(success);

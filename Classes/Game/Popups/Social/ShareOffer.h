@@ -33,7 +33,7 @@ public:
 private:
     ShareOffer(ComposedPopup* popup, const Share& share) : _popup(popup), _share(share) {}
     ControlButton* _createButton(const Look& look);
-    void _onShare(CCObject* sender, unsigned event);
+    void _onShare();
     void _onShared(bool success);
     void _setWaiting(bool waiting);
 

@@ -35,7 +35,7 @@ void RecycleStickerPointsPopup::_build(int pointsPerPack, int points) {
     addPictureEdges(getContentNode(), CCRect(-kPictureWidth / 2, kPictureY - kPictureHeight / 2, kPictureWidth, kPictureHeight));
     addRibbon(TextManager::getText("CollectionRecyclePopupTitle"), {0, 500}, {1200, 110}, 1.4f);
     const std::string price = std::to_string(pointsPerPack);
-    addLabel(getContentNode(), TextManager::getTextWithArgs("CollectionRecyclePopupDesc", {std::to_string(points), price}), TextStyle(0, 60),
+    addLabel(getContentNode(), TextManager::getTextWithArgs("CollectionRecyclePopupDesc", {std::to_string(points), price}), TextStyle(60),
              TextStroke(4), {0, 300}, {1700, 90});
     _buildTrade(pointsPerPack, points);
     const std::string action = TextManager::toUpperCase(TextManager::getText("CollectionRecyclePopupTradeButton"));
@@ -52,7 +52,7 @@ void RecycleStickerPointsPopup::_buildTrade(int pointsPerPack, int points) {
     addPanel(content, "stickers_opening_trade_txt_bg", {390, 140}, {kLeft, -170}, {44, 44, 4, 4});
     const std::string own = std::to_string(points);
     Textfield* counter =
-        addLabel(content, own + "/" + std::to_string(pointsPerPack), TextStyle(0, 48), TextStroke::defaultShadow, {kLeft, -166});
+        addLabel(content, own + "/" + std::to_string(pointsPerPack), TextStyle(48), TextStroke::defaultShadow, {kLeft, -166});
     counter->setCharScale(0, static_cast<int>(own.size()) - 1, 1.6f);
     counter->setScale(utils::getNodeFitScaleCapped(counter, {340, 100}, 1));
     addSprite(content, "stickers_opening_trade_arrow", {-40, -20})->setScale(1.5f);
@@ -63,7 +63,7 @@ void RecycleStickerPointsPopup::_buildTrade(int pointsPerPack, int points) {
     content->addChild(_holder);
 }
 
-void RecycleStickerPointsPopup::_onTrade(CCObject* sender, unsigned event) {
+void RecycleStickerPointsPopup::_onTrade() {
     disableButtons();
     SoundManager::getInstance()->playEffect(StickerCollection::getSound("tc_pack_trade"));
     _holder->runAction(CCSequence::create(CCFlashAdvancedTintTo::create(0.4f, {255, 255, 255, 255}, {255, 255, 255, 0}, false),

@@ -20,7 +20,7 @@ private:
     RecycleStickerPointsPopup(const StickerPackId& pack, StickersPackOpeningScreen* screen);
     void _build(int pointsPerPack, int points);
     void _buildTrade(int pointsPerPack, int points);
-    void _onTrade(CCObject* sender, unsigned event);
+    void _onTrade();
     void _handOver();
 
     const LoadedSheet _packsSheet{StickerCollection::kPacksSheet};

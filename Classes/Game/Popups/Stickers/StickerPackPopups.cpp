@@ -101,7 +101,7 @@ void NewStickersPackPopup::_buildIllustration() {
     addPanel(front, "newstickerspack_popup_nb_packs_bg", {342, 72}, {0, kBadgeY})->setOpacity(160);
     const std::string count = _packCount == 1 ? TextManager::getText("CollectionPackNbOne")
                                               : TextManager::getTextWithArgs("CollectionPackNb", {std::to_string(_packCount)});
-    addLabel(front, count, TextStyle(0, 64), TextStroke::defaultShadow, {0, kBadgeY}, {320, 65});
+    addLabel(front, count, TextStyle(64), TextStroke::defaultShadow, {0, kBadgeY}, {320, 65});
 }
 
 // --- new pages

@@ -39,7 +39,7 @@ void StickersOpeningPopup::addRetryButtons() {
     getButtons()->setSecondButton(createButton("StickersPackOpenNoInternetGoToBook", kButtonBlue, &StickersOpeningPopup::_onAlbum), 1);
 }
 
-void StickersOpeningPopup::_onRetry(CCObject* sender, unsigned event) {
+void StickersOpeningPopup::_onRetry() {
     disableButtons();
     close();
 }
@@ -87,7 +87,7 @@ void StickersOpeningSyncedPopup::buildContent() {
     addButtons(createButton("BtnOkay", kButtonGreen, &StickersOpeningSyncedPopup::_onOkay), 20, 30, 0);
 }
 
-void StickersOpeningSyncedPopup::_onOkay(CCObject* sender, unsigned event) {
+void StickersOpeningSyncedPopup::_onOkay() {
     if (_noPackLeft) return goToAlbum();
     disableButtons();
     VorlaneGame::getInstance()->restart();

@@ -17,7 +17,7 @@ protected:
     void goToAlbum();  // its owner hears no more of it
 
 private:
-    void _onRetry(CCObject* sender, unsigned event);
+    void _onRetry();
     void _onAlbum(CCObject* sender, unsigned event) { goToAlbum(); }
 
     const std::string _frames;
@@ -67,7 +67,7 @@ public:
 
 private:
     explicit StickersOpeningSyncedPopup(bool noPackLeft) : StickersOpeningPopup("fbsyncfailed_popup", false), _noPackLeft(noPackLeft) {}
-    void _onOkay(CCObject* sender, unsigned event);
+    void _onOkay();
 
     const bool _noPackLeft;
 };

@@ -49,7 +49,7 @@ void TrophiesPopup::_loadIcons() {
 
 void TrophiesPopup::_buildHead() {
     addRibbon(TextManager::getText("TitleAchievements"), {0, 610}, {1400, 150}, 1.6f);
-    addLabel(this, TextManager::getText("SubtitleAchievements"), TextStyle(0, 48), TextStroke(), {0, 492}, {1400, 80});
+    addLabel(this, TextManager::getText("SubtitleAchievements"), TextStyle(48), TextStroke(), {0, 492}, {1400, 80});
     int reached = 0, total = 0;
     for (const Trophy* trophy : _trophies) {
         reached += trophy->getStage();

@@ -74,17 +74,17 @@ void TrophiesPopupCell::_addGauge(const Trophy& trophy) {
     clip->setPosition(kStateX, kY);
     addSprite(clip, "trophies_gauge_bar");
     addChild(clip);
-    addLabel(this, trophy.getNextGoalText(), TextStyle(0, 40), TextStroke::defaultShadow, {kStateX, 70}, {330, 50});
+    addLabel(this, trophy.getNextGoalText(), TextStyle(40), TextStroke::defaultShadow, {kStateX, 70}, {330, 50});
 }
 
 void TrophiesPopupCell::_addNewMark() {
-    Textfield* mark = addLabel(this, TextManager::getText("NewTrophy"), TextStyle(0, 56), TextStroke::defaultShadow, {150, 48}, {240, 70});
+    Textfield* mark = addLabel(this, TextManager::getText("NewTrophy"), TextStyle(56), TextStroke::defaultShadow, {150, 48}, {240, 70});
     mark->setColor(kGold);
     mark->setRotation(-8);
 }
 
 Textfield* TrophiesPopupCell::_addText(const std::string& text, float fontSize, const CCSize& room, const CCPoint& place) {
-    Textfield* field = addLabel(this, text, TextStyle(0, fontSize), TextStroke::defaultShadow, place, room);
+    Textfield* field = addLabel(this, text, TextStyle(fontSize), TextStroke::defaultShadow, place, room);
     field->setAnchorPoint({0, 0.5f});
     return field;
 }

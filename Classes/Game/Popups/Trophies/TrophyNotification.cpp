@@ -14,7 +14,7 @@ TrophyNotification* TrophyNotification::create(const std::string& name, int stag
 TrophyNotification::TrophyNotification(const std::string& name, int stage, int goalCount) {
     addPanel(this, "trophies_notification_bg", {750, 200}, CCPointZero, {44, 44, 120, 32});
     addPanel(this, "trophies_notification_border", {760, 210}, CCPointZero, {64, 64, 108, 32});
-    addLabel(this, name, TextStyle(0, 64), TextStroke::defaultShadow, {-277, 35}, {487.5f, 100})->setAnchorPoint({0, 0.5f});
+    addLabel(this, name, TextStyle(64), TextStroke::defaultShadow, {-277, 35}, {487.5f, 100})->setAnchorPoint({0, 0.5f});
     addSprite(this, "trophies_notification_icon_big", {-360, 0})->setScale(1.1f);
     Textfield* count = createTrophyCount(stage, goalCount, 44);
     count->setPosition(280, -50);

@@ -77,7 +77,7 @@ void TutorialManager::showContinueButton(CCObject* target, CCSelector callback, 
     _messageBox->addContinueButton(this, &TutorialManager::_onContinue);
 }
 
-void TutorialManager::_onContinue(CCObject* sender, unsigned event) { _continue(); }
+void TutorialManager::_onContinue() { _continue(); }
 
 void TutorialManager::_continue() {
     const RefPtr<CCObject> target = _target.get();

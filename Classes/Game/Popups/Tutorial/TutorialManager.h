@@ -49,7 +49,7 @@ public:
 private:
     TutorialManager() = default;
     void _loadSheet();
-    void _onContinue(CCObject* sender, unsigned event);
+    void _onContinue();
     void _continue();
 
     Layer* _layer = nullptr;

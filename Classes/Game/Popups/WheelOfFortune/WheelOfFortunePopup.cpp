@@ -102,8 +102,7 @@ std::string WheelOfFortunePopup::_getRefusal() const {
 
 void WheelOfFortunePopup::_say(const std::vector<std::string>& texts) {
     _bubble->removeAllChildren();
-    TextStyle style(0, 64);
-    style.color = {11, 28, 46};
+    TextStyle style(64, {11, 28, 46});
     const float height = 250 / static_cast<float>(texts.size());
     float y = (250 - height) / 2, largest = 0.9f;
     for (const std::string& text : texts) {
@@ -126,7 +125,7 @@ void WheelOfFortunePopup::_setButton(const char* textKey) {
 
 // --- the prize
 
-void WheelOfFortunePopup::_onButton(CCObject*, unsigned) {
+void WheelOfFortunePopup::_onButton() {
     if (_isOff() || _isStopped) return close();
     getButtons()->getButton()->setEnabled(false);
     _say({TextManager::getText("VR_TEXT_REWARD_WOF_TURNING"), TextManager::getText("VR_TEXT_REWARD_WOF_WAIT")});

@@ -33,7 +33,7 @@ private:
     void _buildPartner();
     void _say(const std::vector<std::string>& texts);  // the later ones smaller
     void _setButton(const char* textKey);
-    void _onButton(CCObject* sender, unsigned event);
+    void _onButton();
 
     void _onStopped();
     void _givePrize();

@@ -174,11 +174,11 @@ void CaseScreenBar::_onTab(CCObject* sender, unsigned event) {
     _tabs[static_cast<std::size_t>(index)]->setHighlighted(index == _screen->getCurrentTabIndex());
 }
 
-void CaseScreenBar::_onNotePad(CCObject* sender, unsigned event) {
+void CaseScreenBar::_onNotePad() {
     if (_screen->isNotePadOpen()) _screen->closeNotePad();
     else _screen->openNotePad(0);
 }
 
-void CaseScreenBar::_onMap(CCObject* sender, unsigned event) { _screen->showBackToMapPopup(); }
+void CaseScreenBar::_onMap() { _screen->showBackToMapPopup(); }
 
 }  // namespace vorlane

@@ -29,8 +29,8 @@ private:
     void _fillTabButton(ControlButton* button, const std::string& textKey, const std::string& icon);
 
     void _onTab(CCObject* sender, unsigned event);
-    void _onNotePad(CCObject* sender, unsigned event);
-    void _onMap(CCObject* sender, unsigned event);
+    void _onNotePad();
+    void _onMap();
 
     CaseScreen* _screen;
     std::array<ControlButton*, 4> _tabs{};

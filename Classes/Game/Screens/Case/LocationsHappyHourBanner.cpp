@@ -18,8 +18,7 @@ LocationsHappyHourBanner::LocationsHappyHourBanner(const HappyHourInfo& event) {
     setCascadeOpacityEnabled(true);
     _buildFlag(event.getThemeColor());
     _buildIcon(event);
-    TextStyle style(0, 32);
-    style.color = {251, 205, 39};
+    TextStyle style(32, {251, 205, 39});
     Textfield* title = Textfield::create(TextManager::toUpperCase(event.getTitle()), style, TextStroke(2.5f, ccBLACK, {0, -1}, 180));
     title->setScale(utils::getNodeFitScaleCapped(title, {600, 9999}, 1.6f));
     title->setPosition(-140, 28);

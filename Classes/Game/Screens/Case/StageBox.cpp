@@ -55,12 +55,6 @@ constexpr float kNameY = -36, kNameStartY = -64, kBubbleY = -189, kBubbleStartY 
 
 CCSprite* createPart(const std::string& part) { return createSprite("casescreen_locations_" + part); }
 
-TextStyle inInk(float size) {
-    TextStyle style(0, size);
-    style.color = kInk;
-    return style;
-}
-
 template <class Label>
 Label* fitted(Label* label, const CCSize& room, float cap) {
     label->setScale(utils::getNodeFitScaleCapped(label, room, cap));
@@ -139,19 +133,19 @@ void StageBox::_buildNote() {
     _fillNote(this, _frame);
     addSprite(this, "casescreen_locations_lock", kLockPlace);
     if (_node->getNeededStars() > 0) _addMissingStars({0, -78});
-    else addLabel(this, TextManager::getText("StageBoxUnavailable"), inInk(36), TextStroke::none, {0, -78}, CCSize(400, 80));
+    else addLabel(this, TextManager::getText("StageBoxUnavailable"), TextStyle(36, kInk), TextStroke::none, {0, -78}, CCSize(400, 80));
 }
 
 void StageBox::_fillNote(CCNode* note, CCScale9Sprite* paper) {
     paper->setColor(kNotes[(_node->getStageId() + _node->getStageId() / 10) % 3]);
     addSprite(note, "casescreen_locations_stagebox_locked_mask")->setScale(4);
-    addLabel(note, TextManager::getText(_node->getName()), inInk(36), TextStroke::none, {0, 116}, CCSize(400, 60));
+    addLabel(note, TextManager::getText(_node->getName()), TextStyle(36, kInk), TextStroke::none, {0, 116}, CCSize(400, 60));
     addSprite(note, "casescreen_locations_pin_blue", kPinPlace);
 }
 
 void StageBox::_buildCaption() {
     _caption = addGroup(this, {0, kCaptionY});
-    addLabel(_caption, TextManager::getText(_node->getName()), inInk(34), TextStroke::none, CCPointZero, CCSize(420, 46));
+    addLabel(_caption, TextManager::getText(_node->getName()), TextStyle(34, kInk), TextStroke::none, CCPointZero, CCSize(420, 46));
     addSprite(this, "casescreen_locations_pin_red", kPinPlace);
 }
 
@@ -163,9 +157,9 @@ void StageBox::_addMissingStars(const CCPoint& place) {
     CCNode* group = addGroup(this, place);
     CCSprite* star = addSprite(group, "casescreen_locations_star_ico");
     const std::string words = TextManager::getTextWithArgs("StageBoxUnlocksEarnMore", {missing});
-    Textfield* first = addLabel(group, words, inInk(32), TextStroke::none, {-(star->getContentSize().width + kGap) / 2, kLineHeight / 2});
+    Textfield* first = addLabel(group, words, TextStyle(32, kInk), TextStroke::none, {-(star->getContentSize().width + kGap) / 2, kLineHeight / 2});
     first->setColorForSubstring(missing, kMissing);
-    Textfield* second = addLabel(group, TextManager::getText("StageBoxUnlocks"), inInk(32), TextStroke::none, {0, -kLineHeight / 2});
+    Textfield* second = addLabel(group, TextManager::getText("StageBoxUnlocks"), TextStyle(32, kInk), TextStroke::none, {0, -kLineHeight / 2});
     const float textWidth = first->boundingBox().size.width, starWidth = star->getContentSize().width;
     star->setPosition((textWidth + kGap) / 2, kLineHeight / 2);
     const float width = std::max(textWidth + kGap + starWidth, second->boundingBox().size.width);
@@ -230,7 +224,7 @@ void StageBox::refreshEnergyCost() {
 
 void StageBox::_showEnergyCost() {
     constexpr float kOverlap = 4;
-    Textfield* cost = Textfield::createWithGradient(std::to_string(_node->getStartCost()), TextStyle(0, 64), TextStroke::defaultShadow, kEnergyGradient);
+    Textfield* cost = Textfield::createWithGradient(std::to_string(_node->getStartCost()), TextStyle(64), TextStroke::defaultShadow, kEnergyGradient);
     cost->setScale(0.8f);
     CCSprite* bolt = createPart("energy");
     bolt->setScale(0.85f);
@@ -261,8 +255,7 @@ void StageBox::_buildNextStarBubble(int stars) {
     _nextStar = ComicBubble::create("casescreen_bubble", "casescreen_bubble_arrow", ComicBubble::ArrowTop, CCSize(420, 100), 0);
     _nextStar->setCascadeOpacityEnabled(true);
     if (CCSprite* arrow = _nextStar->getArrow()) arrow->setPositionX(static_cast<float>(stars - 2) * kStarDistance);
-    TextStyle style(0, 32);
-    style.color = {11, 28, 46};
+    TextStyle style(32, {11, 28, 46});
     const std::string number = utils::formatNumber(std::to_string(missing));
     _nextStar->addChild(fitted(Textfield::createWithStyle(TextManager::getTextWithArgs("TooltipStarGaugeNext", {number}), style), CCSize(380, 80), 1.2f));
     _nextStar->setOpacity(0);
@@ -276,8 +269,7 @@ void StageBox::_buildNotice() {
     if (!isNew) return;
     const bool hasNewClues = isInvestigated && current->isStageInvestigated(_node);
     const bool isWarm = utils::hasOwnInterface();
-    TextStyle style(0, 32);
-    style.color = isWarm ? ccColor3B{247, 217, 128} : ccColor3B{0, 220, 255};
+    TextStyle style(32, isWarm ? ccColor3B{247, 217, 128} : ccColor3B{0, 220, 255});
     const TextStroke outline(2.5f, isWarm ? ccColor3B{50, 15, 0} : ccColor3B{0, 91, 115});
     _notice = addGroup(this, {-146, 104}, 1);  // below the thread
     _notice->addChild(Textfield::create(TextManager::getText(hasNewClues ? "CasePageNewCluesNotice" : "CasePageNewNotice"), style, outline));
@@ -491,7 +483,7 @@ void StageBox::_onPlayTouch(CCObject* sender, unsigned event) {
     _playLabel->setHighlighted(event == CCControlEventTouchDown || event == CCControlEventTouchDragEnter);
 }
 
-void StageBox::_onPlay(CCObject* sender, unsigned event) {
+void StageBox::_onPlay() {
     if (_busy || !_tab || _locked) return;
     const int cost = _node->getStartCost();
     if (Player::getInstance()->getEnergy() < cost) {

@@ -73,7 +73,7 @@ private:
     void _onUnlocked();
 
     void _onPlayTouch(CCObject* sender, unsigned event);
-    void _onPlay(CCObject* sender, unsigned event);
+    void _onPlay();
     void _spendEnergy(int cost);
     void _showSpentEnergy(int cost);
     void _start();

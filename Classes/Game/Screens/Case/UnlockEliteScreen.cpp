@@ -42,7 +42,7 @@ void UnlockEliteScreen::_addMode(bool isCollection) {
     const char* icon = isCollection ? "transition_icon_collection_big" : "transition_icon_elite_big";
     addSprite(getTopPart(), icon, {middle, kIconHeight})->setScale(2);
     const std::string name = TextManager::toUpperCase(TextManager::getText(isCollection ? "CollectionMode" : "VR_EliteMode"));
-    Textfield* title = Textfield::createWithGradient(name, TextStyle(0, 64), TextStroke(4, ccBLACK, {0, -1}, 200), 13);
+    Textfield* title = Textfield::createWithGradient(name, TextStyle(64), TextStroke(4, ccBLACK, {0, -1}, 200), 13);
     title->setScale(1.8f);
     title->setPosition(middle, kIconHeight - 230);
     getTopPart()->addChild(title);

@@ -6,7 +6,7 @@
 namespace vorlane {
 
 Textfield* createCaseLabel(const std::string& text, float fontSize, float outline, const CCSize& dimensions) {
-    return Textfield::create(text, TextStyle(0, fontSize), isCJKLanguage() ? TextStroke::none : TextStroke(outline, {11, 28, 46}), dimensions);
+    return Textfield::create(text, TextStyle(fontSize), isCJKLanguage() ? TextStroke::none : TextStroke(outline, {11, 28, 46}), dimensions);
 }
 
 Textfield* createCaseTitle(const std::string& textKey, float outline, const CCSize& dimensions) {

@@ -52,7 +52,7 @@ void ChapterScreen::onOpenFinished() {
     else TransitionScreen::onOpenFinished();
 }
 
-void ChapterScreen::_onStart(CCObject* sender, unsigned event) {
+void ChapterScreen::_onStart() {
     _phase = kStarted;
     _button->setInteractionBlocked(true);
     for (CCNode* node : std::initializer_list<CCNode*>{_title, _button}) {
@@ -96,9 +96,7 @@ void ChapterScreen::_showTitle() {
 }
 
 Textfield* ChapterScreen::_addText(const std::string& text, const ccColor3B& color, float scale, float fromTop) {
-    TextStyle style(0, 64);
-    style.color = color;
-    Textfield* field = Textfield::create(text, style, TextStroke(2));
+    Textfield* field = Textfield::create(text, TextStyle(64, color), TextStroke(2));
     if (!field) return nullptr;
     field->setScale(utils::getNodeFitScaleCapped(field, CCSize(getWindowSize().width - 100, 9999), scale));
     field->setPosition(getWindowSize().width / 2, getWindowSize().height - fromTop + (isWide() ? kWideRise : 0));

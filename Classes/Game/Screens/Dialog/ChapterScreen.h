@@ -25,7 +25,7 @@ private:
     void _buildCaseNumber();
     Textfield* _addText(const std::string& text, const ccColor3B& color, float scale, float fromTop);
     void _buildButton();
-    void _onStart(CCObject* sender, unsigned event);
+    void _onStart();
 
     ChapterNode* _chapter;
     enum { kBeforePicture, kShowingPicture, kStarted } _phase = kBeforePicture;

@@ -35,7 +35,7 @@ DialogIntertitle* DialogIntertitle::create(CCDictionary* record) {
 
 void DialogIntertitle::_buildCaption(const std::string& text, bool isCentred) {
     const float middle = getWindowSize().width / 2, y = isCentred ? getWindowSize().height / 2 + 50 : 572;
-    Textfield* caption = addLabel(this, text, TextStyle(0, 64), TextStroke(2), {isCentred ? middle : 50, y});
+    Textfield* caption = addLabel(this, text, TextStyle(64), TextStroke(2), {isCentred ? middle : 50, y});
     if (!isCentred) caption->setAnchorPoint({0, 0.5f});
     appear(caption, 255);
     CCSprite* line = addSprite(this, "dialog_intertitle_separator", {middle, y - 50});
@@ -44,7 +44,7 @@ void DialogIntertitle::_buildCaption(const std::string& text, bool isCentred) {
 }
 
 void DialogIntertitle::_buildContinueText() {
-    Textfield* text = addLabel(this, TextManager::getText("VR_DialogIntertitleContinue"), TextStyle(0, 64), TextStroke(2),
+    Textfield* text = addLabel(this, TextManager::getText("VR_DialogIntertitleContinue"), TextStyle(64), TextStroke(2),
                                {getWindowSize().width - 100, 80});
     text->setScale(0.7f);
     text->setAnchorPoint({1, 0.5f});

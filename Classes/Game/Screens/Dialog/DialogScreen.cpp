@@ -98,9 +98,7 @@ void DialogScreen::_buildSkipButton() {
     if (_isFirstOfTutorial()) return;
     _skipButton = ControlButton::createColored(kButtonLight, this, &DialogScreen::_onSkip);
     _skipButton->setPreferredSize(CCSize(280, 84));
-    TextStyle style(0, 64);
-    style.color = {61, 92, 132};
-    Textfield* label = Textfield::createWithStyle(TextManager::getText("BtnSkip"), style);
+    Textfield* label = Textfield::createWithStyle(TextManager::getText("BtnSkip"), TextStyle(64, {61, 92, 132}));
     label->setScale(utils::getNodeFitScaleCapped(label, CCSize(isRussianLanguage() ? 250 : 270, 80), 0.7f));
     _skipButton->setContent(label);
     label->setStroke(TextStroke(3, {242, 242, 242}, {}, 220));  // dark letters take a light outline, not the button's
@@ -130,9 +128,7 @@ void DialogScreen::_buildTutorialBubble() {
         hand->setPosition(-230, 10);
         bubble->addChild(hand);
     }
-    TextStyle style(0, 64);
-    style.color = ccBLACK;
-    Textfield* text = Textfield::createWithStyle(TextManager::getText("VR_TutoTapToContinueBubble"), style, CCSize(room.width, 0));
+    Textfield* text = Textfield::createWithStyle(TextManager::getText("VR_TutoTapToContinueBubble"), TextStyle(64, ccBLACK), CCSize(room.width, 0));
     text->setScale(utils::getNodeFitScaleCapped(text, room, 1.5f));
     text->setPosition(kTextPlace);
     bubble->addChild(text);

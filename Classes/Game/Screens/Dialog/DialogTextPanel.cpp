@@ -65,8 +65,7 @@ void DialogTextPanel::onExit() {
 void DialogTextPanel::setText(const std::string& text, CCArray* ranges, bool speakerIsLeft) {
     removeText();
     _isComplete = false;
-    TextStyle style(1, 64);
-    style.color = ccBLACK;
+    TextStyle style(64, ccBLACK, 1);
     style.horizontalAlignment = kTextLeft;
     _text = Textfield::createWithStyle(text, style, CCSize(getWindowSize().width - _leftInset - _rightInset - 64, 0));
     if (!_text) return completeText();
@@ -112,9 +111,7 @@ void DialogTextPanel::stopTypingSound() {
 
 void DialogTextPanel::setSpeaker(const std::string& name, bool isLeft, bool animated) {
     removeSpeaker();
-    TextStyle style(0, 64);
-    style.color = getNameColor();
-    Textfield* label = Textfield::createWithStyle(name, style);
+    Textfield* label = Textfield::createWithStyle(name, TextStyle(64, getNameColor()));
     label->setScale(kTextScale);
     _tab = addGroup(this);
     const float end = _buildTab(label->boundingBox().size.width, isLeft);
@@ -159,9 +156,7 @@ void DialogTextPanel::showNextHint() {
         hand->setPosition(right - 148, 210);
         _hint->addChild(hand);
     }
-    TextStyle style(0, 64);
-    style.color = kHintColor;
-    Textfield* text = Textfield::createWithStyle(TextManager::toUpperCase(TextManager::getText(_hintKey)), style);
+    Textfield* text = Textfield::createWithStyle(TextManager::toUpperCase(TextManager::getText(_hintKey)), TextStyle(64, kHintColor));
     if (!text) return;
     text->setScale(kTextScale);
     text->setPosition(right - 118 - text->boundingBox().size.width / 2, 70);

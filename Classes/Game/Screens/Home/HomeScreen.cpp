@@ -128,9 +128,7 @@ void HomeScreen::_buildButtons() {
 
     _aboutButton = ControlButton::createColored(kButtonWhite, this, &HomeScreen::_onClickAbout);
     _aboutButton->setPreferredSize(kAboutSize);
-    TextStyle style(0, 32);
-    style.color = {90, 90, 90};
-    Textfield* label = Textfield::createWithStyle(TextManager::getText("VR_About"), style);
+    Textfield* label = Textfield::createWithStyle(TextManager::getText("VR_About"), TextStyle(32, {90, 90, 90}));
     label->setScale(utils::getNodeFitScaleCapped(label, CCSize(310, 100), 1.5f));
     _aboutButton->setContent(label);
     label->setStroke(TextStroke(3, {242, 242, 242}, {}, 220));  // dark letters take a light outline, not the button's
@@ -146,7 +144,7 @@ void HomeScreen::_buildButtons() {
 void HomeScreen::_buildLoginButton() {
     _loginButton = ControlButton::createColored(kButtonDarkBlue, this, &HomeScreen::_onClickLogin);
     _loginButton->setPreferredSize(kButtonSize);
-    Textfield* label = Textfield::createWithStyle(TextManager::getText("VR_FbButtonLogin"), TextStyle(0, 64));
+    Textfield* label = Textfield::createWithStyle(TextManager::getText("VR_FbButtonLogin"), TextStyle(64));
     label->setScale(utils::getNodeFitScaleCapped(label, CCSize(470, 120), 1));
     label->setPositionX(40);
     CCSprite* icon = CCSprite::createWithSpriteFrameName("fb_f_logo");
@@ -238,7 +236,7 @@ void HomeScreen::_onLogoArrived() {
     _logoClip->setPosition(_logo->getPosition() + CCPoint(-118, 12));
     _playShine(0);
     if (!isLanguage("ja_JP") && !isLanguage("ko_KR")) return;
-    Textfield* name = Textfield::create(getBuiltinText(builtin::gameTitle), TextStyle(0, 86), TextStroke(2));
+    Textfield* name = Textfield::create(getBuiltinText(builtin::gameTitle), TextStyle(86), TextStroke(2));
     name->setPosition(getWindowSize().width / 2, std::floor(getWindowSize().height / 2 + 230));
     _portraitsBehind->addChild(name);
 }
@@ -300,7 +298,7 @@ void HomeScreen::_resume() {
     schedule(&HomeScreen::_playShine, kShineInterval);
 }
 
-void HomeScreen::_onClickPlay(CCObject* sender, unsigned event) {
+void HomeScreen::_onClickPlay() {
     if (!_buttonsActive) return;
     _settleButtons();
     _setButtonsBlocked(true);
@@ -310,7 +308,7 @@ void HomeScreen::_onClickPlay(CCObject* sender, unsigned event) {
 
 // --- login
 
-void HomeScreen::_onClickLogin(CCObject* sender, unsigned event) {
+void HomeScreen::_onClickLogin() {
     if (!_buttonsActive) return;
     _settleButtons();
     _setButtonsBlocked(true);
@@ -334,12 +332,12 @@ void HomeScreen::popupDidClose(Popup* popup) {
 
 // --- the other buttons
 
-void HomeScreen::_onClickAbout(CCObject* sender, unsigned event) {
+void HomeScreen::_onClickAbout() {
     _banner->setVisible(false);
     AboutPopup::create()->enqueue(Popup::kLast);
 }
 
-void HomeScreen::_onClickBanner(CCObject* sender, unsigned event) { platform::openUrl(getEndpoints().newGamePage); }
-void HomeScreen::_onClickBannerClose(CCObject* sender, unsigned event) { _banner->setVisible(false); }
+void HomeScreen::_onClickBanner() { platform::openUrl(getEndpoints().newGamePage); }
+void HomeScreen::_onClickBannerClose() { _banner->setVisible(false); }
 
 }  // namespace vorlane

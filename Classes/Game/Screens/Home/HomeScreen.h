@@ -46,13 +46,13 @@ private:
     void _settleButtons();
     void _setButtonsBlocked(bool blocked);
 
-    void _onClickPlay(CCObject* sender, unsigned event);
-    void _onClickLogin(CCObject* sender, unsigned event);
+    void _onClickPlay();
+    void _onClickLogin();
     void _onLoginEnded(bool success);
     void _resume();  // the buttons answer again
-    void _onClickAbout(CCObject* sender, unsigned event);
-    void _onClickBanner(CCObject* sender, unsigned event);
-    void _onClickBannerClose(CCObject* sender, unsigned event);
+    void _onClickAbout();
+    void _onClickBanner();
+    void _onClickBannerClose();
 
     const LoadedSheet _sheet{"data/app/ui/loading/homeScreen.plist"}, _bannerSheet{"data/app/ui/loading/homeScreenBanner.plist"};
 

@@ -55,12 +55,12 @@ void MapAnimatedButton::_moveGround(const CCPoint& place) {
     _button->runAction(CCEaseSineOut::create(CCMoveTo::create(kPressTime, place)));
 }
 
-void MapAnimatedButton::_onTouchDown(CCObject* sender, unsigned event) {
+void MapAnimatedButton::_onTouchDown() {
     _moveGround(CCPointZero);
     onPressed();
 }
 
-void MapAnimatedButton::_onTouchUp(CCObject* sender, unsigned event) {
+void MapAnimatedButton::_onTouchUp() {
     _moveGround(_corner * kRest);
     onReleased();
 }
@@ -142,7 +142,7 @@ MapBtnExclusiveCases* MapBtnExclusiveCases::create(CCObject* target, CCControlSe
 
 PremiumBtnMap::PremiumBtnMap(CCObject* target, CCControlSelector action) : MapAnimatedButton("premium_city_map_btn_bg", {-1, 1}, target, action) {
     _icon = addSprite(this, "premium_city_map_icon", getCornerPoint() + CCPoint(70, -56));
-    addLabel(this, TextManager::getText("VR_MapTitle"), TextStyle(0, 34), TextStroke(3), getCornerPoint() + CCPoint(66, -108), {110, 50});
+    addLabel(this, TextManager::getText("VR_MapTitle"), TextStyle(34), TextStroke(3), getCornerPoint() + CCPoint(66, -108), {110, 50});
 }
 
 PremiumBtnMap* PremiumBtnMap::create(CCObject* target, CCControlSelector action) { return autoreleased(new PremiumBtnMap(target, action)); }

@@ -28,8 +28,8 @@ protected:
     static void scalePart(CCNode* part, float scale);
 
 private:
-    void _onTouchDown(CCObject* sender, unsigned event);
-    void _onTouchUp(CCObject* sender, unsigned event);
+    void _onTouchDown();
+    void _onTouchUp();
     void _moveGround(const CCPoint& place);
 
     const CCPoint _corner;

@@ -46,9 +46,7 @@ void MapCasePreview::_build() {
 }
 
 Textfield* MapCasePreview::_addText(float size, const ccColor3B& color, const CCPoint& anchor, const CCPoint& position, float width) {
-    TextStyle style(0, size);
-    style.color = color;
-    Textfield* text = Textfield::create("", style, TextStroke(size / 20), {width, 0});
+    Textfield* text = Textfield::create("", TextStyle(size, color), TextStroke(size / 20), {width, 0});
     text->setAnchorPoint(anchor);
     text->setPosition(position);
     addChild(text);
@@ -63,9 +61,7 @@ void MapCasePreview::_buildTexts() {
     _failure->setString(getUpperText("VR_CaseDownloadFailed"));
     _failure->setScale(utils::getNodeFitScaleCapped(_failure, kTitle, 1.8f));
 
-    TextStyle style(0, 32);
-    style.color = {166, 240, 255};
-    Textfield* hint = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadHint"), style);
+    Textfield* hint = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadHint"), TextStyle(32, {166, 240, 255}));
     hint->setScale(1.2f);
     _hint = ScrollingTextfieldH::create(hint, 788, 25);
     _hint->setPosition(-4, -210);
@@ -210,13 +206,13 @@ void MapCasePreview::setButtonsBlocked(bool blocked) {
     for (ControlButton* button : {_playButton, _downloadButton, _retryButton}) button->setInteractionBlocked(blocked);
 }
 
-void MapCasePreview::_onPlay(CCObject* sender, unsigned event) {
+void MapCasePreview::_onPlay() {
     if (!_case) return;
     CaseUpdateManager::getInstance()->downloadUpdate(_caseId);
     _screen->openCase(_case);
 }
 
-void MapCasePreview::_onDownload(CCObject* sender, unsigned event) {
+void MapCasePreview::_onDownload() {
     if (_case) _screen->startCaseDownload(_case);
 }
 

@@ -46,8 +46,8 @@ private:
     void _showBar();
     void _showBarText();
 
-    void _onPlay(CCObject* sender, unsigned event);
-    void _onDownload(CCObject* sender, unsigned event);
+    void _onPlay();
+    void _onDownload();
 
     MapScreen* const _screen;
     int _caseId = -1;

@@ -33,7 +33,7 @@ void MapDistrictNameSign::setReached(bool reached) {
     CCSprite* icon = addSprite(this, "map_city_" + std::to_string(city->getCityId()) + "_district_" + std::to_string(_districtId));
     icon->setScale(0.65f);
     const float iconWidth = icon->boundingBox().size.width;
-    TextStyle style(0, 64);
+    TextStyle style(64);
     if (!reached) style.color = {245, 245, 245};
     const District* district = city->getDistrict(_districtId);
     Textfield* name = addLabel(this, district ? district->getName() : "", style, TextStroke::none, CCPointZero);

@@ -144,23 +144,23 @@ void MapDock::setInteractionBlocked(bool blocked) {
 
 // --- buttons
 
-void MapDock::_onMessages(CCObject*, unsigned) {
+void MapDock::_onMessages() {
     if (getPlayer()->isFacebookConnected() && countMessages() == 0) _map->openPopup(InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "MapScreen"));
     else _map->openPopup(MessageCenterPopup::create());
 }
 
-void MapDock::_onLogin(CCObject*, unsigned) { _map->openPopup(InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "MapScreen")); }
-void MapDock::_onGifts(CCObject*, unsigned) { _map->openPopup(InviteFriendsPopup::create(InviteFriendsPopup::FreeGifts, "MapScreen")); }
-void MapDock::_onDailySpin(CCObject*, unsigned) { _map->openPopup(DailySpinPopup::create()); }
-void MapDock::_onLuckyCards(CCObject*, unsigned) { _map->openPopup(LuckyCardPopup::create()); }
+void MapDock::_onLogin() { _map->openPopup(InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "MapScreen")); }
+void MapDock::_onGifts() { _map->openPopup(InviteFriendsPopup::create(InviteFriendsPopup::FreeGifts, "MapScreen")); }
+void MapDock::_onDailySpin() { _map->openPopup(DailySpinPopup::create()); }
+void MapDock::_onLuckyCards() { _map->openPopup(LuckyCardPopup::create()); }
 
-void MapDock::_onFoodShop(CCObject*, unsigned) { VorlaneGame::getInstance()->showFoodShop(); }
-void MapDock::_onCoinShop(CCObject*, unsigned) { VorlaneGame::getInstance()->showCoinShop(); }
-void MapDock::_onAvatarShop(CCObject*, unsigned) { _map->openPopup(AvatarShopPopup::create()); }
-void MapDock::_onTrophies(CCObject*, unsigned) { _map->openPopup(TrophiesPopup::create()); }
-void MapDock::_onStickers(CCObject*, unsigned) { _map->openStickers(); }
+void MapDock::_onFoodShop() { VorlaneGame::getInstance()->showFoodShop(); }
+void MapDock::_onCoinShop() { VorlaneGame::getInstance()->showCoinShop(); }
+void MapDock::_onAvatarShop() { _map->openPopup(AvatarShopPopup::create()); }
+void MapDock::_onTrophies() { _map->openPopup(TrophiesPopup::create()); }
+void MapDock::_onStickers() { _map->openStickers(); }
 
-void MapDock::_onPetHouse(CCObject*, unsigned) {
+void MapDock::_onPetHouse() {
     if (getPlayer()->getAdoptedPetCount() > 0) _map->openPopup(PetHousePopup::create(0));
     else _map->openPopup(NoPetAdoptedPopup::create());
 }

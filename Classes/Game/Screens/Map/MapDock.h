@@ -36,17 +36,17 @@ private:
     void _addButton(const Kind& kind, const CCPoint& place);
     static void _refresh(Button& button);
 
-    void _onMessages(CCObject* sender, unsigned event);
-    void _onLogin(CCObject* sender, unsigned event);
-    void _onGifts(CCObject* sender, unsigned event);
-    void _onDailySpin(CCObject* sender, unsigned event);
-    void _onLuckyCards(CCObject* sender, unsigned event);
-    void _onFoodShop(CCObject* sender, unsigned event);
-    void _onCoinShop(CCObject* sender, unsigned event);
-    void _onAvatarShop(CCObject* sender, unsigned event);
-    void _onPetHouse(CCObject* sender, unsigned event);
-    void _onTrophies(CCObject* sender, unsigned event);
-    void _onStickers(CCObject* sender, unsigned event);
+    void _onMessages();
+    void _onLogin();
+    void _onGifts();
+    void _onDailySpin();
+    void _onLuckyCards();
+    void _onFoodShop();
+    void _onCoinShop();
+    void _onAvatarShop();
+    void _onPetHouse();
+    void _onTrophies();
+    void _onStickers();
 
     MapScreen* const _map;
     std::vector<Button> _buttons;

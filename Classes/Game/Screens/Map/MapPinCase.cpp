@@ -95,7 +95,7 @@ void MapPinCase::_buildNumber() {
     if (_number) _number->removeFromParent();
     _number = nullptr;
     if (!_case || !getPinSprite()) return;
-    TextStyle style(0, 32);
+    TextStyle style(32);
     const bool elite = _state == Ready && _case->isElite();
     if (elite) style.color = {58, 0, 0};
     const TextStroke stroke = elite ? TextStroke::none : TextStroke(1, ccBLACK, {0, -1});

@@ -10,9 +10,7 @@ namespace vorlane {
 void MapPinCount::show(const MapPinLayers& layers, const std::string& frames, const std::string& icon, const CCPoint& place, int count, int total) {
     constexpr float kScale = 0.85f, kTextScale = kScale * MapPin::kPinScale;
     const auto addNumber = [&](const std::string& text, float size, const ccColor3B& color, const CCPoint& at) {
-        TextStyle style(0, size);
-        style.color = color;
-        Textfield* number = addLabel(layers.counts, text, style, TextStroke::none, at, {31, 9999});
+        Textfield* number = addLabel(layers.counts, text, TextStyle(size, color), TextStroke::none, at, {31, 9999});
         number->setScale(number->getScale() * kScale);
         number->setAnchorPoint({1, 0.5f});
         return number;

@@ -233,13 +233,13 @@ void MapScreen::_offerCity(int cityId) {
     openPopup(popup);
 }
 
-void MapScreen::_onAirport(CCObject* sender, unsigned event) { showChangeCityPopup(); }
+void MapScreen::_onAirport() { showChangeCityPopup(); }
 
-void MapScreen::_onInviteFriends(CCObject* sender, unsigned event) {
+void MapScreen::_onInviteFriends() {
     openPopup(Player::isOnline() ? static_cast<Popup*>(RecruitPopup::create()) : NoInternetPopup::create());
 }
 
-void MapScreen::_onExclusiveCases(CCObject* sender, unsigned event) {
+void MapScreen::_onExclusiveCases() {
     const int city = CurrentCity::getPremiumCityId(1);
     if (!CityDownloadManager::getInstance()->isCityInstalled(city)) return _offerCity(city);
     _setInteractionLocked(true);

@@ -151,9 +151,9 @@ private:
     void _offerCity(int cityId);
     void _refresh(float dt);  // what waits for the player, once a second
     void _onZoomChanged(float zoom, float duration);
-    void _onAirport(CCObject* sender, unsigned event);
-    void _onInviteFriends(CCObject* sender, unsigned event);
-    void _onExclusiveCases(CCObject* sender, unsigned event);
+    void _onAirport();
+    void _onInviteFriends();
+    void _onExclusiveCases();
 
     int _caseToReveal, _petShopToReveal;
     const bool _cityEnded;

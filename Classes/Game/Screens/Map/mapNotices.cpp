@@ -12,15 +12,13 @@ CCNode* addMapBadge(ControlButton* button, int count) {
     constexpr int kMostShown = 99;
     CCSprite* badge = addSprite(button->getParent(), "map_stickers_new_ico", button->getPosition() + CCPoint(56, 52), 1);
     const std::string text = count > kMostShown ? std::to_string(kMostShown) + "+" : std::to_string(count);
-    addLabel(badge, text, TextStyle(0, 38), TextStroke(), {badge->getContentSize().width / 2, badge->getContentSize().height / 2}, {40, 40});
+    addLabel(badge, text, TextStyle(38), TextStroke(), {badge->getContentSize().width / 2, badge->getContentSize().height / 2}, {40, 40});
     return badge;
 }
 
 CCNode* addMapBubble(CCNode* parent, const std::string& textKey, const CCPoint& place, bool isLeftEdge) {
-    TextStyle style(0, 36);
-    style.color = ccBLACK;
     CCScale9Sprite* bubble = addPanel(parent, "map_btn_messagecenter_txt_bg", CCSizeZero, place, {36, 36, 2, 1});
-    Textfield* text = addLabel(bubble, TextManager::getText(textKey), style, TextStroke::none, CCPointZero);
+    Textfield* text = addLabel(bubble, TextManager::getText(textKey), TextStyle(36, ccBLACK), TextStroke::none, CCPointZero);
     const CCSize size(text->boundingBox().size.width + 50, 76);
     bubble->setPreferredSize(size);
     bubble->setAnchorPoint({isLeftEdge ? 0.0f : 1.0f, 0.5f});

@@ -166,7 +166,7 @@ void MGCleaner::_buildGauge() {
     frame->addChild(_gaugeFill);
     _buildGaugeSparks();
     if (_gaugeSparks) frame->addChild(_gaugeSparks);
-    _percentText = Textfield::create("0%", TextStyle(0, 44), TextStroke(2.5f));
+    _percentText = Textfield::create("0%", TextStyle(44), TextStroke(2.5f));
     if (!_percentText) return;
     _percentText->setPosition(size.width / 2 - 80, 4);
     gauge->addChild(_percentText);

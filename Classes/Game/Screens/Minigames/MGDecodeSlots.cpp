@@ -87,7 +87,7 @@ MGDecodeAnswerSlot* MGDecodeAnswerSlot::create(const Runes& runes, char letter, 
     slot->addChild(slot->_button);
     slot->addChild(createRunes(runes, runes.size() < kManyRunes ? 2.2f : 1.8f));
 
-    Textfield* label = Textfield::create(std::string{letter, '.'}, TextStyle(0, 64), TextStroke(2, ccBLACK, {0, -1}, 220));
+    Textfield* label = Textfield::create(std::string{letter, '.'}, TextStyle(64), TextStroke(2, ccBLACK, {0, -1}, 220));
     if (!label) return slot;
     label->setPositionY((kButton.height + label->boundingBox().size.height) / 2);
     slot->addChild(label);

@@ -16,7 +16,7 @@ constexpr CCPoint kUp{0.5f, 0}, kDown{0.5f, 1};
 
 void addText(CCNode* parent, const std::string& text, float x) {
     const ccColor3B color = utils::getCityId() <= 4 ? ccColor3B{105, 42, 0} : ccColor3B{189, 242, 255};
-    Textfield* label = Textfield::create(text, TextStyle(0, 60), TextStroke::none);
+    Textfield* label = Textfield::create(text, TextStyle(60), TextStroke::none);
     if (!label) return;
     label->setColor(color);
     label->setAnchorPoint({0.5f, 0.6f});

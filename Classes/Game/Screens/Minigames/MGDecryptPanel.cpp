@@ -141,7 +141,7 @@ void MGDecryptPanel::lowerCards(CCAction* atEnd) {
 void MGDecryptPanel::showMessage(const std::string& text, CCAction* atEnd) {
     _messageWindow->removeAllChildren();
     const CCSize size(0.9f * getContentSize().width, kCardHeight);
-    Textfield* message = addLabel(_messageWindow, text, TextStyle(0, 100), TextStroke::none, {size.width, 0}, size * 0.9f);
+    Textfield* message = addLabel(_messageWindow, text, TextStyle(100), TextStroke::none, {size.width, 0}, size * 0.9f);
     message->setColor(getColors().display);
     message->setAnchorPoint({0.5f, 0.6f});
     message->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveTo::create(0.2f, CCPointZero)), CCDelayTime::create(0.75f),

@@ -157,7 +157,7 @@ void MGMicroscope::_buildDisplay() {
         _counterView->setPosition(0, bottom + 38);
         return _panel->addChild(_counterView, 3);
     }
-    _counts = Textfield::create("", TextStyle(0, 64), TextStroke(2.5f));
+    _counts = Textfield::create("", TextStyle(64), TextStroke(2.5f));
     if (!_counts) return;
     _counts->setPosition(middle + CCPoint(0, 229));
     _panel->addChild(_counts, 3);
@@ -180,8 +180,7 @@ void MGMicroscope::_buildFocusing() {
     _focusing->setCascadeOpacityEnabled(true);
     _focusing->setPosition(0, kDisplayHeight - getWindowSize().height / 2);
     _panel->addChild(_focusing, 4);
-    TextStyle style(0, 64);
-    style.color = {223, 246, 252};
+    TextStyle style(64, {223, 246, 252});
     Textfield* word = Textfield::createWithStyle(TextManager::getText("MGMicroscopeFocusing"), style);
     if (!word) return;
     word->setScale(utils::getNodeFitScaleCapped(word, {kRoom, 220}, 1.8f));

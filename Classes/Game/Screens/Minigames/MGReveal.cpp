@@ -254,7 +254,7 @@ void MGReveal::_showItem(Cell cell) {
 void MGReveal::_showFindText(Cell cell) {
     constexpr float kMargin = 40;
     const std::string count = std::to_string(_found) + "/" + std::to_string(_items);
-    Textfield* text = Textfield::create(TextManager::toUpperCase(TextManager::getText("MGCollectWin") + " " + count), TextStyle(0, 64), TextStroke(4));
+    Textfield* text = Textfield::create(TextManager::toUpperCase(TextManager::getText("MGCollectWin") + " " + count), TextStyle(64), TextStroke(4));
     if (!text) return;
     const CCSize size = text->boundingBox().size;
     const CCPoint place = _device->convertToWorldSpace(_device->getCentre(cell)) + CCPoint(0, _device->getCellSize().height / 2 + size.height);

@@ -100,7 +100,7 @@ void MGRevealDevice::_buildCounter() {
     }
     for (int i = 0; i < kLamps; ++i) _addPart("reveal_gauge_off", kLowestLamp + CCPoint(0, kLampStep * static_cast<float>(i)), {0.5f, 0.5f}, 1);
     const auto addText = [this](const std::string& words, float anchorX) {
-        Textfield* text = Textfield::create(words, TextStyle(0, 64), TextStroke(4));
+        Textfield* text = Textfield::create(words, TextStyle(64), TextStroke(4));
         if (!text) return text;
         text->setScale(1.2f);
         text->setAnchorPoint({anchorX, 1});

@@ -116,7 +116,7 @@ void MGScratch::_buildDisplay() {
         _display->addChild(_counterView);
         return;
     }
-    TextStyle style(0, 64);
+    TextStyle style(64);
     _percentText = Textfield::createWithStyle("0%", style);
     Textfield* label = Textfield::createWithStyle(TextManager::getText("MGScratchPercentageRevealed"), style);
     if (!_percentText || !label) return;

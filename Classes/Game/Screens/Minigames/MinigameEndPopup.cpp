@@ -32,7 +32,7 @@ Node* findResult(ClueNode* clue) {
 }
 
 Textfield* createText(const std::string& text, int gradient, bool upperCase = false) {
-    TextStyle style(0, 64);
+    TextStyle style(64);
     style.upperCase = upperCase;
     return Textfield::createWithGradient(text, style, TextStroke::defaultShadow, gradient);
 }
@@ -166,8 +166,7 @@ CCSprite* MinigameEndPopup::_createBolt(float textScale, const CCPoint& textPlac
     CCSprite* bolt = createSprite("mga_energy_icon.png");
     bolt->setAnchorPoint({0, 0.5f});
     bolt->setCascadeOpacityEnabled(true);
-    TextStyle style(0, 64);
-    Textfield* number = Textfield::createWithGradient(std::to_string(_energyReward), style, TextStroke(1, ccBLACK, {}, 220), kResultGradient);
+    Textfield* number = Textfield::createWithGradient(std::to_string(_energyReward), TextStyle(64), TextStroke(1, ccBLACK, {}, 220), kResultGradient);
     number->setScale(textScale);
     number->setAnchorPoint({1, 0.5f});
     number->setPosition(textPlace);

@@ -70,7 +70,7 @@ void MinigameEnergyGauge::setValue(int energy, int rest, bool energyChanged) {
         _dropBolt();
         _number->removeFromParent();
     }
-    _number = Textfield::create(std::to_string(energy), TextStyle(0, 80), TextStroke(4));
+    _number = Textfield::create(std::to_string(energy), TextStyle(80), TextStroke(4));
     _number->setAnchorPoint({1, 0.5f});
     _number->setPosition(250, -60);
     addChild(_number);

@@ -144,7 +144,7 @@ void MinigameScreen::_buildTopBar() {
     _topBar->getCounter()->setValue(_energyReward, _remainder, true);
 
     Textfield* headline =
-        Textfield::create(TextManager::getText(getMinigameInfo(_kind).headline), TextStyle(0, isRussianLanguage() ? 60 : 64), TextStroke(2.5f));
+        Textfield::create(TextManager::getText(getMinigameInfo(_kind).headline), TextStyle(isRussianLanguage() ? 60 : 64), TextStroke(2.5f));
     if (!headline) return;
     headline->setPosition(headline->boundingBox().size.width / 2 + 36 + platform::getSafeAreaInsets().left, top - 57);
     addChild(headline);
@@ -196,7 +196,7 @@ void MinigameScreen::showBanner(const std::string& text, CCSelector atEnd) {
                                         CCScaleTo::create(0.1f, scaleX, 0), CCRemoveSelf::create()));
     runAction(CCSequence::create(CCDelayTime::create(2.3f), CCCallFunc::create(this, atEnd)));
 
-    TextStyle style(0, 64);
+    TextStyle style(64);
     TextStroke shadow = TextStroke::defaultShadow;
     shadow.size = 4;
     shadow.opacity = 255;
@@ -291,7 +291,7 @@ void MinigameScreen::showWinText(const std::string& key, const CCPoint& place) {
     constexpr float kHighest = 0.7f;  // of the window: it stays below the top bar
     TextStroke shadow = TextStroke::defaultShadow;
     shadow.opacity = 200;
-    Textfield* text = Textfield::createWithGradient(TextManager::getText(key), TextStyle(0, 64), shadow, 10);
+    Textfield* text = Textfield::createWithGradient(TextManager::getText(key), TextStyle(64), shadow, 10);
     const CCSize window = getWindowSize();
     text->setScale(utils::getNodeFitScale(text, CCSize(window.width, window.height / 8)));
     text->setAnchorPoint({0.5f, 0});

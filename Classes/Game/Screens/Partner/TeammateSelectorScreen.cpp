@@ -150,10 +150,8 @@ CCNodeRGBA* TeammateSelectorScreen::_createCard(Teammate* teammate) {
     card->addChild(window);
 
     constexpr CCSize kRoom(284, 60);
-    addLabel(card, teammate->getFirstName(), TextStyle(0, 48), TextStroke(4), {0, -96}, kRoom);
-    TextStyle small(0, 42);
-    small.color = {255, 224, 138};
-    Textfield* text = addLabel(card, describe(teammate), small, TextStroke(4), {0, -152}, kRoom);
+    addLabel(card, teammate->getFirstName(), TextStyle(48), TextStroke(4), {0, -96}, kRoom);
+    Textfield* text = addLabel(card, describe(teammate), TextStyle(42, {255, 224, 138}), TextStroke(4), {0, -152}, kRoom);
     if (rest > 0) _resting.push_back({teammate, button, shade, text});
     _marks.push_back(addSprite(card, "partner_card_mark"));
     return card;
@@ -175,7 +173,7 @@ void TeammateSelectorScreen::_buildBoosters(const CCPoint& middle) {
     BoosterManager* boosters = BoosterManager::getInstance();
     if (!boosters->areBoostersUnlocked()) {
         const std::string level = std::to_string(boosters->getUnlockLevel());
-        addLabel(this, TextManager::getTextWithArgs("PartnerBoostersAt", {level}), TextStyle(0, 56), TextStroke(4), middle,
+        addLabel(this, TextManager::getTextWithArgs("PartnerBoostersAt", {level}), TextStyle(56), TextStroke(4), middle,
                  CCSize(kPanelSize.width - 300, 80));
         return;
     }
@@ -241,7 +239,7 @@ void TeammateSelectorScreen::_takeBoosters() {
     BoosterManager::getInstance()->setSelectedBoosters(chosen);
 }
 
-void TeammateSelectorScreen::_onPlay(CCObject* sender, unsigned event) {
+void TeammateSelectorScreen::_onPlay() {
     if (std::exchange(_left, true)) return;
     Teammate* partner = FriendManager::getInstance()->getCurrentTeammate();
     Player::getInstance()->saveTogether([this, partner] {

@@ -34,7 +34,7 @@ private:
     void _buildBoosters(const CCPoint& middle);
     void _pointOutBoosters();
     void _onCandidate(Teammate* teammate);
-    void _onPlay(CCObject* sender, unsigned event);
+    void _onPlay();
     void _select(Teammate* teammate);
     void _takeBoosters();
 

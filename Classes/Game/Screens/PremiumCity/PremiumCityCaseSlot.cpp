@@ -30,12 +30,6 @@ constexpr float kMiddle = 151, kTextX = 596, kTitleY = 228;
 constexpr CCSize kButtonSize{640, 122}, kPicture{432, 296};
 constexpr ccColor3B kCyan{0, 216, 255}, kBlue{0, 100, 194}, kPale{217, 239, 255};
 
-TextStyle colored(float size, const ccColor3B& color) {
-    TextStyle style(0, size);
-    style.color = color;
-    return style;
-}
-
 float getButtonX(float margin) { return getWindowSize().width - margin - 402; }
 
 }  // namespace
@@ -65,8 +59,8 @@ void PremiumCityCaseSlot::_buildSeason(int seasonId) {
     const float room = isForSale ? getButtonX(_margin) - 400 : width - 200, x = isForSale ? room / 2 + 40 : width / 2;
     addSprite(this, "premium_city_season_house", {getButtonX(_margin) - (isForSale ? 412.0f : 0.0f), 106});
     const std::string number = TextManager::getTextWithArgs("VR_PremiumCity_SeasonTitle", {std::to_string(seasonId)});
-    addLabel(this, number, colored(66, kCyan), TextStroke(5), {x, kMiddle + 48}, {room, 90});
-    addLabel(this, CurrentCity::getInstance()->getDistrict(seasonId)->getName(), TextStyle(0, 84), TextStroke(6), {x, kMiddle - 36}, {room, 110});
+    addLabel(this, number, TextStyle(66, kCyan), TextStroke(5), {x, kMiddle + 48}, {room, 90});
+    addLabel(this, CurrentCity::getInstance()->getDistrict(seasonId)->getName(), TextStyle(84), TextStroke(6), {x, kMiddle - 36}, {room, 110});
     if (!isForSale) return;
     _addButton(createPremiumBuyButton(PremiumOffer::ofSeason(seasonId), nullptr, nullptr), kMiddle, [=] { _screen->buySeason(seasonId); });
 }
@@ -87,8 +81,8 @@ void PremiumCityCaseSlot::_buildCase(const PremiumCityEntry& entry) {
 
 void PremiumCityCaseSlot::_addSeasonNumber(int seasonId) {
     const float x = (_margin + 144) / 2;
-    addLabel(this, TextManager::getText("VR_PremiumCity_Season"), colored(32, kBlue), TextStroke(5, kPale), {x, 192}, {124, 50});
-    addLabel(this, std::to_string(seasonId), colored(84, kBlue), TextStroke(6, kPale), {x, 128});
+    addLabel(this, TextManager::getText("VR_PremiumCity_Season"), TextStyle(32, kBlue), TextStroke(5, kPale), {x, 192}, {124, 50});
+    addLabel(this, std::to_string(seasonId), TextStyle(84, kBlue), TextStroke(6, kPale), {x, 128});
 }
 
 void PremiumCityCaseSlot::_addPicture(int caseId, bool isOut) {
@@ -112,17 +106,17 @@ void PremiumCityCaseSlot::_addTitle(int caseId) {
     const CCSize kRoom(690, 170);
     const Case* shown = CurrentCity::getInstance()->getCase(caseId);
     const std::string number = TextManager::getTextWithArgs("VR_PremiumCity_EpisodeTitle", {std::to_string(shown->getCaseNumber())});
-    Textfield* title = addLabel(this, number, colored(52, kCyan), TextStroke(4), CCPointZero, {380, 70});
+    Textfield* title = addLabel(this, number, TextStyle(52, kCyan), TextStroke(4), CCPointZero, {380, 70});
     title->setAnchorPoint({0, 0.5f});
     title->setPosition(_margin + kTextX, kTitleY);
     const float x = _addMedals(caseId, title->boundingBox().getMaxX() + kGap);
     if (ExclusiveCases::getInstance()->isCaseNew(caseId) && !Player::getInstance()->hasExclusiveCase(caseId)) {
         CCNode* badge = addGroup(this, {x + 70, kTitleY});
         addPanel(badge, "premium_city_new", {140, 62});
-        addLabel(badge, TextManager::getText("NewExclusiveCase"), TextStyle(0, 36), TextStroke(3), {0, 2}, {116, 50});
+        addLabel(badge, TextManager::getText("NewExclusiveCase"), TextStyle(36), TextStroke(3), {0, 2}, {116, 50});
         pulseForeverWithDelay(badge, 1, 1.12f, 0.3f, 0.3f, 0.5f);
     }
-    TextStyle style(0, 50);
+    TextStyle style(50);
     style.horizontalAlignment = kTextLeft;
     Textfield* words = Textfield::create(TextManager::getText("Case" + std::to_string(caseId) + "Info"), style, TextStroke(4), {kRoom.width, 0});
     words->setScale(utils::getNodeFitScaleCapped(words, kRoom, 1));
@@ -142,7 +136,7 @@ float PremiumCityCaseSlot::_addMedals(int caseId, float x) {
 void PremiumCityCaseSlot::_addDate(int caseId) {
     const std::string date = ExclusiveCases::getInstance()->getCaseReleaseDateText(caseId);
     const std::string text = TextManager::getText("ComingSoon") + (date.empty() ? "" : "\n" + date);
-    addLabel(this, text, colored(56, kBlue), TextStroke(5, kPale), {getButtonX(_margin), kMiddle}, {kButtonSize.width, 200});
+    addLabel(this, text, TextStyle(56, kBlue), TextStroke(5, kPale), {getButtonX(_margin), kMiddle}, {kButtonSize.width, 200});
 }
 
 // --- what can be done
@@ -159,7 +153,7 @@ void PremiumCityCaseSlot::_addPlayButton(const PremiumCityEntry& entry, float y)
         _bar->setPercentage(download->getProgress(), true);
     } else if (downloads->isCaseInstalled(id) && CaseUpdateManager::getInstance()->isWaitingForInstall(id)) {
         addPanel(this, "premium_city_dl_bg", kButtonSize, place);
-        addLabel(this, TextManager::getText("VR_CaseDownloadUpdating"), TextStyle(0, 56), TextStroke(4), place, {560, 90});
+        addLabel(this, TextManager::getText("VR_CaseDownloadUpdating"), TextStyle(56), TextStroke(4), place, {560, 90});
     } else if (downloads->hasDownloadFailed(id)) {
         _addButton(_createRetryButton(), y, [this, entry] {
             PremiumCityScreen::startCaseDownload(entry.caseId);
@@ -180,8 +174,8 @@ ControlButton* PremiumCityCaseSlot::_createRetryButton() {
     button->setPreferredSize(kButtonSize);
     std::string reason = TextManager::getText("VR_CaseDownloadFailed");
     std::replace(reason.begin(), reason.end(), '\n', ' ');
-    addLabel(button, reason, TextStyle(0, 36), TextStroke(3), {kX, 90}, {470, 44});
-    addLabel(button, TextManager::getText("VR_CaseDownloadRetryButton"), TextStyle(0, 54), TextStroke(4), {kX, 46}, {470, 64});
+    addLabel(button, reason, TextStyle(36), TextStroke(3), {kX, 90}, {470, 44});
+    addLabel(button, TextManager::getText("VR_CaseDownloadRetryButton"), TextStyle(54), TextStroke(4), {kX, 46}, {470, 64});
     addSprite(button, "premium_city_dl_failed_icon", {70, kButtonSize.height / 2 + 2});
     return button;
 }

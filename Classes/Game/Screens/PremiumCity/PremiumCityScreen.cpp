@@ -183,7 +183,7 @@ void PremiumCityScreen::onPurchaseResult(bool success) {
 
 // --- leaving
 
-void PremiumCityScreen::_onMap(CCObject*, unsigned) {
+void PremiumCityScreen::_onMap() {
     _setBlocked(true);
     VorlaneGame* game = VorlaneGame::getInstance();
     TransitionScreen* curtain = TransitionScreen::create(false, true);

@@ -43,7 +43,7 @@ private:
     void _setBlocked(bool blocked);
     void _buy(const std::string& productId, const std::vector<int>& caseIds);
     void _offerDownload(int caseId);
-    void _onMap(CCObject* sender, unsigned event);
+    void _onMap();
 
     const int _cityId, _returnCityId, _focusCaseId;
     std::optional<LoadedSheet> _sheet;  // from when it is shown

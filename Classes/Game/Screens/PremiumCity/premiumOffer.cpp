@@ -30,16 +30,14 @@ CCNode* createSale(const PremiumOffer& offer) {
         content->addChild(seal);
     }
     const CCPoint place(seal ? 24 : 90, -17);
-    Textfield* price = addLabel(content, offer.price, TextStyle(0, 54), TextStroke(4, kBrown), place, {200, 70});
+    Textfield* price = addLabel(content, offer.price, TextStyle(54), TextStroke(4, kBrown), place, {200, 70});
     const CCPoint start(place.x - price->boundingBox().size.width / 2 + kGap, 31);
-    TextStyle dark(0, 34);
-    dark.color = kBrown;
-    Textfield* before = addLabel(content, offer.fullPrice, dark, TextStroke::none, start, {180, 40});
+    Textfield* before = addLabel(content, offer.fullPrice, TextStyle(34, kBrown), TextStroke::none, start, {180, 40});
     before->setAnchorPoint({0, 0.5f});
     QBDrawNode* line = QBDrawNode::create();
     line->drawRect(CCRect(start.x, start.y, before->boundingBox().size.width + kOverhang, 4), {0.85f, 0, 0, 1});
     content->addChild(line);
-    Textfield* words = addLabel(content, TextManager::getText("VR_PremiumCity_BuySales"), TextStyle(0, 46), TextStroke(4, kBrown),
+    Textfield* words = addLabel(content, TextManager::getText("VR_PremiumCity_BuySales"), TextStyle(46), TextStroke(4, kBrown),
                                 {place.x - 110, 0}, {190, 70});
     words->setAnchorPoint({1, 0.5f});
     return content;
@@ -47,8 +45,8 @@ CCNode* createSale(const PremiumOffer& offer) {
 
 Textfield* createWords(const std::string& price) {
     constexpr float kLarger = 1.3f;
-    if (price.empty()) return Textfield::create(TextManager::getText("VR_PremiumCity_BuyNoPrice"), TextStyle(0, 54), TextStroke(4, kBrown));
-    Textfield* words = Textfield::create(TextManager::getTextWithArgs("VR_PremiumCity_Buy", {price}), TextStyle(0, 54), TextStroke(4, kBrown));
+    if (price.empty()) return Textfield::create(TextManager::getText("VR_PremiumCity_BuyNoPrice"), TextStyle(54), TextStroke(4, kBrown));
+    Textfield* words = Textfield::create(TextManager::getTextWithArgs("VR_PremiumCity_Buy", {price}), TextStyle(54), TextStroke(4, kBrown));
     words->setCharScaleForSubstring(price, kLarger);
     return words;
 }

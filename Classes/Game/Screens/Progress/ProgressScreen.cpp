@@ -38,9 +38,7 @@ CCScale9Sprite* createBar(const std::string& part, const CCRect& insets, const C
 }
 
 Textfield* createText(const std::string& text, const ccColor3B& color, float scale, const TextStroke& stroke = TextStroke(2)) {
-    TextStyle style(0, 32);
-    style.color = color;
-    Textfield* field = Textfield::create(text, style, stroke);
+    Textfield* field = Textfield::create(text, TextStyle(32, color), stroke);
     field->setScale(scale);
     return field;
 }
@@ -316,7 +314,7 @@ void ProgressScreen::_finish() {
     _continueButton->runAction(CCFadeIn::create(kFadeTime));
     _earnings->runAction(CCFadeIn::create(kFadeTime));
     NewsTeller::getInstance()->tell([self = WeakPtr<ProgressScreen>(this)] {
-        if (self) self->_onContinue(nullptr, 0);
+        if (self) self->_onContinue();
     });
 }
 
@@ -328,7 +326,7 @@ void ProgressScreen::_setButtonsBlocked(bool blocked) {
     }
 }
 
-void ProgressScreen::_onContinue(CCObject* sender, unsigned event) {
+void ProgressScreen::_onContinue() {
     _setButtonsBlocked(true);
     if (_giftSpinner) _giftSpinner->removeFromParent();
     _giftSpinner = nullptr;
@@ -380,11 +378,11 @@ void ProgressScreen::_addShareButton() {
     _shareButton->runAction(CCFadeIn::create(kFadeTime));
 }
 
-void ProgressScreen::_onShare(CCObject*, unsigned) {
+void ProgressScreen::_onShare() {
     _setButtonsBlocked(true);
     FBHelper::getInstance()->shareCoins(_giftKey, [self = WeakPtr<ProgressScreen>(this)](bool success, FBException::ErrorType) {
         if (!self) return;
-        if (success) self->_onContinue(nullptr, 0);
+        if (success) self->_onContinue();
         else self->_setButtonsBlocked(false);
     });
 }

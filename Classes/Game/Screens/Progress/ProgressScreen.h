@@ -54,13 +54,13 @@ private:
     void _celebrateChapter();
     void _finish();
     void _setButtonsBlocked(bool blocked);
-    void _onContinue(CCObject* sender, unsigned event);
+    void _onContinue();
 
     // --- now and then there are coins for friends
     void _askForGift();
     void _makeRoomForGift();
     void _addShareButton();
-    void _onShare(CCObject* sender, unsigned event);
+    void _onShare();
 
     const int _caseId;
     std::string _chapterName, _picture;

@@ -175,7 +175,7 @@ void HOTutorial::_pointOut(const HOItem* item, float zoom) {
     const CCNode* node = item->getNode();
     const CCSize size = node->getContentSize();
     CCSprite* ring = CCSprite::createWithSpriteFrameName("tuto_highlight");
-    Textfield* label = Textfield::create(TextManager::getText("VR_TutoTap"), TextStyle(0, 64), TextStroke(4));
+    Textfield* label = Textfield::create(TextManager::getText("VR_TutoTap"), TextStyle(64), TextStroke(4));
     if (!ring || !label) return;
     const float ringScale = (std::max(size.width, size.height) + 60) / ring->getContentSize().width;
     ring->setScale(ringScale);

@@ -65,9 +65,7 @@ void Tilt::_addPartner() {
 // The bubble's tip takes a part of its width at the left.
 void Tilt::_addBubble() {
     constexpr float kWidth = 620, kTip = 40, kMargin = 45;
-    TextStyle style(1, 48);
-    style.color = {24, 44, 66};
-    Textfield* text = Textfield::createWithStyle(TextManager::getText("MsgTilt"), style, {kWidth - kTip - 2 * kMargin, 0});
+    Textfield* text = Textfield::createWithStyle(TextManager::getText("MsgTilt"), TextStyle(48, {24, 44, 66}, 1), {kWidth - kTip - 2 * kMargin, 0});
     const CCPoint left = getMiddle() + CCPoint(200, 380);
     const float height = text->boundingBox().size.height + 110;
     addPanel(this, "CalmDownBubble.png", {kWidth, height}, left, {152, 56, 8, 94})->setAnchorPoint({0, 0.5f});

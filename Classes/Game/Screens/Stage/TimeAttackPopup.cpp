@@ -37,7 +37,7 @@ void TimeAttackPopup::_addClock() {
     CCSprite* clock = addSprite(_clock, "top_ta_clock");
     element->setSize(clock->getContentSize() * 1.4f);
     clock->setScale(1.4f);
-    if (Textfield* text = Textfield::create(std::to_string(_seconds), TextStyle(0, 110), TextStroke(5))) {
+    if (Textfield* text = Textfield::create(std::to_string(_seconds), TextStyle(110), TextStroke(5))) {
         text->setPositionY(-element->getSize().height * 0.06f);
         _clock->addChild(text);
     }

@@ -26,7 +26,7 @@ void addRibbon(CCNode* banner, const std::string& frame, float width) {
 }
 
 void addWords(CCNode* banner, const std::string& text, float width) {
-    Textfield* words = Textfield::create(TextManager::toUpperCase(text), TextStyle(0, 96), TextStroke(4));
+    Textfield* words = Textfield::create(TextManager::toUpperCase(text), TextStyle(96), TextStroke(4));
     if (!words) return;
     const float scale = utils::getNodeFitScaleCapped(words, {width * 0.85f, kRibbonHeight}, 1.3f);
     words->setOpacity(0);

@@ -63,8 +63,7 @@ void FinalScoreBox::showHighScore(bool animated) {
     if (_highScore) return;
     constexpr CCPoint place{0, -108};
     _highScore = addGroup(this, place, 1);
-    TextStyle style(0, 48);
-    style.color = {255, 214, 107};
+    TextStyle style(48, {255, 214, 107});
     const Textfield* text = addLabel(_highScore, TextManager::getText("HOReportHighScore"), style, TextStroke(4), {30, 0}, CCSize(600, 60));
     addSprite(_highScore, "lb_crown_1", {text->boundingBox().getMinX() - 44, 4})->setScale(0.7f);
     if (!animated) return;

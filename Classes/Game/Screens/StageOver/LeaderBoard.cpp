@@ -61,9 +61,7 @@ void LeaderBoard::_readScores(CCDictionary* scores, int scoreBefore) {
 
 void LeaderBoard::_buildRows() {
     addPanel(this, "score_panel", kCard, {0, -kCard.height / 2});
-    TextStyle style(0, 48);
-    style.color = {255, 214, 107};
-    addLabel(this, TextManager::getText("LeaderBoardTitle"), style, TextStroke(4), {0, kTitleY}, CCSize(600, 60));
+    addLabel(this, TextManager::getText("LeaderBoardTitle"), TextStyle(48, {255, 214, 107}), TextStroke(4), {0, kTitleY}, CCSize(600, 60));
     _list = addGroup(this, {0, kRowsY});
     for (const Entry& entry : _entries) {
         _users.push_back(findUser(entry.id));
@@ -134,7 +132,7 @@ void LeaderBoard::_finish() {
     if (_delegate) _delegate->onLeaderBoardFinished();
 }
 
-void LeaderBoard::_onInvite(CCObject*, unsigned) {
+void LeaderBoard::_onInvite() {
     if (_delegate) _delegate->onLeaderBoardInvite();
 }
 

@@ -50,7 +50,7 @@ private:
     void _nextStep();
     void _arrange(bool animated);
     void _finish();
-    void _onInvite(CCObject* sender, unsigned event);
+    void _onInvite();
     int _getFirstVisible() const;
 
     std::vector<Entry> _entries;                // of the others, the best one first

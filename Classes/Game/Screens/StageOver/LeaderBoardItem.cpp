@@ -48,9 +48,9 @@ void LeaderBoardItem::_build(User* user, const std::string& name, int score, boo
     else addPanel(this, "lb_row", CCSize(LeaderBoard::kWidth, kHeight - 10));
     _buildPortrait(user);
     const TextStroke stroke = isPlayer ? TextStroke(5, {74, 36, 4}) : TextStroke(4);
-    Textfield* points = addLabel(this, utils::formatNumber(std::to_string(score)), TextStyle(0, 48), stroke, {kScoreX, 0});
+    Textfield* points = addLabel(this, utils::formatNumber(std::to_string(score)), TextStyle(48), stroke, {kScoreX, 0});
     points->setAnchorPoint(CCPoint(1, 0.5f));
-    Textfield* title = addLabel(this, name, TextStyle(0, 44), stroke, {kNameX, 0}, CCSize(points->boundingBox().getMinX() - kNameX - 20, 70));
+    Textfield* title = addLabel(this, name, TextStyle(44), stroke, {kNameX, 0}, CCSize(points->boundingBox().getMinX() - kNameX - 20, 70));
     title->setAnchorPoint(CCPoint(0, 0.5f));
 }
 
@@ -79,7 +79,7 @@ void LeaderBoardItem::setPlace(int place) {
         _placeSign = addSprite(this, "lb_crown_" + std::to_string(place + 1), position);
         _placeSign->setScale(0.8f);
     } else {
-        _placeSign = addLabel(this, std::to_string(place + 1), TextStyle(0, 48), TextStroke(4), position);
+        _placeSign = addLabel(this, std::to_string(place + 1), TextStyle(48), TextStroke(4), position);
     }
 }
 

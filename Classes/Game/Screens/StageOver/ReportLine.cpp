@@ -21,7 +21,7 @@ constexpr float kTitleX = 40, kTitleWidth = 400, kValueX = 850;
 constexpr float kSlide = 60;
 
 Textfield* createText(const std::string& text, int gradient) {
-    return Textfield::createWithGradient(text, TextStyle(0, 64), TextStroke(4, ccBLACK, {0, -2}), utils::getCityTextStyle(gradient, true));
+    return Textfield::createWithGradient(text, TextStyle(64), TextStroke(4, ccBLACK, {0, -2}), utils::getCityTextStyle(gradient, true));
 }
 
 }  // namespace

@@ -17,9 +17,7 @@ constexpr float kRowHeight = 50, kGap = 30;
 constexpr int kPadding = 30;
 
 Textfield* createText(const std::string& text, const ccColor3B& color) {
-    TextStyle style(0, 40);
-    style.color = color;
-    Textfield* field = Textfield::create(text, style, TextStroke::none);
+    Textfield* field = Textfield::create(text, TextStyle(40, color), TextStroke::none);
     field->setAnchorPoint(CCPoint(0, 0.5f));
     return field;
 }

@@ -21,7 +21,7 @@ void ScoreLabel::_show(int value) {
     if (value == _shown) return;
     _shown = value;
     if (_text) _text->removeFromParent();
-    _text = Textfield::createWithGradient(utils::formatNumber(std::to_string(value)), TextStyle(0, _size), TextStroke(5, ccBLACK, {0, -2}),
+    _text = Textfield::createWithGradient(utils::formatNumber(std::to_string(value)), TextStyle(_size), TextStroke(5, ccBLACK, {0, -2}),
                                           utils::getCityTextStyle(_gradient, true));
     _text->setAnchorPoint(CCPoint(0.5f * static_cast<float>(_alignment), 0.5f));
     addChild(_text);

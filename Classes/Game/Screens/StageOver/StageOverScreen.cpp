@@ -431,13 +431,13 @@ void StageOverScreen::_addButton(const std::string& title, int color, float widt
     button->runAction(CCRepeatForever::create(pulse));
 }
 
-void StageOverScreen::_onContinue(CCObject*, unsigned) {
+void StageOverScreen::_onContinue() {
     if (_hasLeft) return;
     if (canThank(_stage->getPartner())) leaveWithoutThanks(_stage->getPartner());
     _leave();
 }
 
-void StageOverScreen::_onThank(CCObject*, unsigned) {
+void StageOverScreen::_onThank() {
     if (_hasLeft) return;
     sendThanks(_stage->getPartner());
     _leave();

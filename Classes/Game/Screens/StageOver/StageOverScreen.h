@@ -83,8 +83,8 @@ private:
     void _enqueuePopups();
     void _showButtons();
     void _addButton(const std::string& title, int color, float width, const CCPoint& place, CCControlSelector selector);
-    void _onContinue(CCObject* sender, unsigned event);
-    void _onThank(CCObject* sender, unsigned event);
+    void _onContinue();
+    void _onThank();
     void _leave();
 
     const LoadedSheet _sheet{"data/app/ui/score_panel/score_panel.plist"}, _ribbonSheet{"data/app/ui/popup/basic_popup.plist"};

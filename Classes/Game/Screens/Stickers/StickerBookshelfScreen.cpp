@@ -104,7 +104,7 @@ void StickerBookshelfScreen::_buildGround() {
     const CCSize window = getWindowSize();
     CCSprite* ground = addSprite(this, "stickers_bookshelf_bg", {window.width / 2, window.height / 2});
     utils::scaleToSize(ground, window.width + 50, window.height + 50);
-    addLabel(this, TextManager::getText("CollectionBookshelfTitle"), TextStyle(0, 90), TextStroke::defaultShadow,
+    addLabel(this, TextManager::getText("CollectionBookshelfTitle"), TextStyle(90), TextStroke::defaultShadow,
              {window.width / 2, window.height - 110}, {window.width - 200, 140});
 }
 

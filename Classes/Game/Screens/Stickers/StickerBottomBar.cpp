@@ -50,7 +50,7 @@ void StickerBottomBar::_addButton(Button button) {
     control->setTag(button);
     _row->addChild(control);
     _buttons[button] = control;
-    addLabel(_row, TextManager::getText(kLooks[button].text), TextStyle(0, 44), TextStroke(4), {x, kTextY}, {kStep - 20, 60});
+    addLabel(_row, TextManager::getText(kLooks[button].text), TextStyle(44), TextStroke(4), {x, kTextY}, {kStep - 20, 60});
     if (button == kStore) {
         addSparkles(_row, StickerCollection::getArt("stickers_bottombar"), "stickers_bottombar_particle", control->getPosition(), 80, 70, 0.6f);
     }

@@ -81,9 +81,7 @@ CCSprite* StickerCollectionPage::_addArt(const std::string& frame, const CCPoint
 
 Textfield* StickerCollectionPage::_addText(const std::string& text, float size, const ccColor3B& color, const CCPoint& position,
                                            const CCSize& room) {
-    TextStyle style(0, size);
-    style.color = color;
-    return addLabel(this, text, style, TextStroke::none, kOrigin + position, room);
+    return addLabel(this, text, TextStyle(size, color), TextStroke::none, kOrigin + position, room);
 }
 
 // --- pages without stickers
@@ -100,9 +98,7 @@ void StickerCollectionPage::_buildExplanation() {
     _addArt("stickers_book_tuto_illu", {0, 125});
     std::string text = TextManager::getText("CollectionAlbumPageInfoExplanation");
     const std::vector<int> marked = TextManager::extractMarkupRanges(text);
-    TextStyle style(0, 50);
-    style.color = kInk;
-    Textfield* explanation = Textfield::create(text, style, TextStroke::none, CCSize(1020, 0));
+    Textfield* explanation = Textfield::create(text, TextStyle(50, kInk), TextStroke::none, CCSize(1020, 0));
     for (std::size_t i = 0; i + 1 < marked.size(); i += 2) explanation->setColor(kHighlight, marked[i], marked[i + 1]);
     explanation->setScale(utils::getNodeFitScaleCapped(explanation, {1040, 280}, 1));
     _add(explanation, {0, -275});
@@ -243,7 +239,7 @@ void StickerCollectionPage::_addPlaceholder(const StickerId& sticker, const CCPo
 CCNodeRGBA* StickerCollectionPage::_addTitle(const std::string& text, CCArray* box) {
     constexpr float kUsualWidth = 348, kUsualHeight = 54, kMargin = 40;
     if (text.empty()) return nullptr;
-    Textfield* label = Textfield::create(text, TextStyle(0, isCJKLanguage() ? 30 : 36), TextStroke::none);
+    Textfield* label = Textfield::create(text, TextStyle(isCJKLanguage() ? 30 : 36), TextStroke::none);
     const float width = getNumber(box, 2) > 0 ? getNumber(box, 2) : kUsualWidth,
                 height = getNumber(box, 3) > 0 ? getNumber(box, 3) : kUsualHeight;
     CCNodeRGBA* title = addGroup(this, kOrigin + getPoint(box), 1);

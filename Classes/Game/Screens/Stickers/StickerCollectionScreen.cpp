@@ -157,9 +157,7 @@ void StickerCollectionScreen::_buildTitles() {
     outline->setScaleY(2);
     outline->setOpacity(80);
     const auto add = [this](float size, const CCPoint& position) {
-        TextStyle style(0, size);
-        style.color = {84, 58, 26};
-        return addLabel(_titles, "X", style, TextStroke::none, position);
+        return addLabel(_titles, "X", TextStyle(size, {84, 58, 26}), TextStroke::none, position);
     };
     _pageNumber = add(42, {kCounterCenter + 8, kTitleCorner.y + kUpperLine});
     _stickerCount = add(36, {kCounterCenter + 8, kTitleCorner.y + kLowerLine});

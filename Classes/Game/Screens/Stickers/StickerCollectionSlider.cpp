@@ -54,7 +54,7 @@ void StickerCollectionSlider::_build() {
         _container->addChild(_list);
     }
     _buildButtons();
-    _title = addLabel(this, "X", TextStyle(0, 48), TextStroke::defaultShadow, {_x, top - kTitleY});
+    _title = addLabel(this, "X", TextStyle(48), TextStroke::defaultShadow, {_x, top - kTitleY});
     _showTitle();
     refreshNewIcon();
 }

@@ -58,7 +58,7 @@ void StickerCollectionTab::_build() {
     grey->setPositionX(kGroundX);
     addChild(_greyGround = grey);
 
-    _label = Textfield::create("XXXX", TextStyle(0, 42), TextStroke::none);
+    _label = Textfield::create("XXXX", TextStyle(42), TextStroke::none);
     if (_label) addChild(_label);
     _arrow = CCSprite::createWithSpriteFrameName("stickers_book_tab_arrow");
     _arrow->setScale(0.8f);
@@ -170,7 +170,7 @@ void StickerCollectionTab::_refreshIcons(bool fade) {
     show(_completeIcon, isComplete);
 }
 
-void StickerCollectionTab::_onTapped(CCObject* sender, unsigned event) {
+void StickerCollectionTab::_onTapped() {
     SoundManager::getInstance()->playEffect(StickerCollection::getSound("tc_book_tabs"));
     _bar->onTabTapped(this);
 }

@@ -36,7 +36,7 @@ private:
     void _placeLabel();
     void _refreshLock();
     void _refreshIcons(bool fade);
-    void _onTapped(CCObject* sender, unsigned event);
+    void _onTapped();
 
     StickerCollectionTabBar* _bar;
     int _id = 0;

@@ -332,7 +332,7 @@ void StickerSprite::_showBadge(bool immediately) {
         _badge->addChild(node, z);
         pulseForeverWithDelay(node, node->getScale(), node->getScale() * kBadgePulse, 0.3f, 0.3f, 0.6f);
     };
-    TextStyle style(0, 37);
+    TextStyle style(37);
     style.upperCase = true;
     Textfield* text = Textfield::create(TextManager::getText("CollectionStickerNew"), style, TextStroke(3, ccBLACK, {0, -1.5f}));
     text->setRotation(-25);
@@ -344,8 +344,7 @@ void StickerSprite::_showBadge(bool immediately) {
 }
 
 void StickerSprite::_showRareLabel() {
-    TextStyle style(0, 56);
-    style.color = {255, 224, 120};
+    TextStyle style(56, {255, 224, 120});
     Textfield* label = Textfield::create(TextManager::getText("CollectionStickerRare"), style, TextStroke(4, ccBLACK, {0, -1}));
     if (!label) return;
     label->setOpacity(0);

@@ -73,7 +73,7 @@ std::string getCount(const std::string& key, int count) {
 
 // A text that appears on the table.
 Textfield* addText(CCNode* table, const std::string& text, float size, const CCPoint& place, const CCSize& room, float fadeTime, int z) {
-    Textfield* label = addLabel(table, text, TextStyle(0, size), TextStroke(4), place, room);
+    Textfield* label = addLabel(table, text, TextStyle(size), TextStroke(4), place, room);
     label->setZOrder(z);
     label->setOpacity(0);
     label->runAction(CCFadeIn::create(fadeTime));
@@ -146,7 +146,7 @@ CCNode* StickersPackOpeningScreen::_addCounter(const char* icon, float x, Textfi
     addSprite(this, "stickers_opening_nb_pack_bg", {x, y}, 1);
     CCSprite* sign = addSprite(this, icon, {x - 160, y}, 1);
     sign->setScale(utils::getNodeFitScale(sign, {120, 116}));
-    label = addLabel(this, "0", TextStyle(0, 44), TextStroke(4), {x + 30, y}, {250, 80});
+    label = addLabel(this, "0", TextStyle(44), TextStroke(4), {x + 30, y}, {250, 80});
     label->setZOrder(1);
     return sign;
 }
@@ -297,7 +297,7 @@ void StickersPackOpeningScreen::_reveal(StickerSprite* card, bool playSound) {
     card->reveal(playSound);
 }
 
-void StickersPackOpeningScreen::_onRevealAll(CCObject* sender, unsigned event) {
+void StickersPackOpeningScreen::_onRevealAll() {
     _button->setInteractionBlocked(true);
     SoundManager::getInstance()->playEffect(StickerCollection::getSound("tc_pack_reveal_all"));
     for (StickerSprite* card : _tableCards) _reveal(card, false);
@@ -419,7 +419,7 @@ void StickersPackOpeningScreen::_markAlbum() {
 }
 
 // New stickers fly into the album, then the doubles into the recycling.
-void StickersPackOpeningScreen::_onContinue(CCObject* sender, unsigned event) {
+void StickersPackOpeningScreen::_onContinue() {
     _state = State::CardsLeaving;
     _button->setInteractionBlocked(true);
     float time = 0.02f;

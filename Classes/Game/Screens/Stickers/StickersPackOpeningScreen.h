@@ -79,13 +79,13 @@ private:
 
     // --- its cards
     void _reveal(StickerSprite* card, bool playSound);
-    void _onRevealAll(CCObject* sender, unsigned event);
+    void _onRevealAll();
     void _hover();
     StickerSprite* _findCard(const CCPoint& point) const;
     void _showSummary();
     CCNode* _addSummaryPart(const char* icon, const std::string& count, const std::string& explanationKey, float x);
     void _markAlbum();
-    void _onContinue(CCObject* sender, unsigned event);
+    void _onContinue();
     void _sendAway(StickerSprite* card, CCNode* target, float delay, float duration, CCSelector arrival);
     void _onCardAtAlbum();
     void _onCardRecycled();

@@ -171,9 +171,7 @@ void CarAnimScreen::_updateCaption() {
     const std::string text = TextManager::getTextWithArgs("HeadingTo", {_stage ? TextManager::getText(_stage->getName()) : ""});
     if (!_caption) {
         const float width = getWindowSize().width;
-        TextStyle style(0, 64);
-        style.color = {238, 238, 238};
-        _caption = addLabel(this, text + std::string(kDots, '.'), style, TextStroke::none, CCPointZero);
+        _caption = addLabel(this, text + std::string(kDots, '.'), TextStyle(64, {238, 238, 238}), TextStroke::none, CCPointZero);
         _caption->setScale(utils::getNodeFitScaleCapped(_caption, CCSize(width * (isRussianLanguage() ? 0.8f : 0.9f), 400), 1.5f));
         _caption->setAnchorPoint({0, 0.5f});
         _caption->setPosition((width - _caption->boundingBox().size.width) / 2, kCaptionY);

@@ -26,7 +26,7 @@ CarAnimScreenUserProfil* CarAnimScreenUserProfil::create(User* user, bool isPlay
 void CarAnimScreenUserProfil::_build(User* user, bool isPlayer) {
     setCascadeOpacityEnabled(true);
     const std::string text = isPlayer ? Player::getInstance()->getDisplayFirstName() : user->getFirstName();
-    Textfield* name = addLabel(this, text, TextStyle(0, 64), TextStroke::none, isPlayer ? CCPoint(160, 140) : CCPoint(-160, 0));
+    Textfield* name = addLabel(this, text, TextStyle(64), TextStroke::none, isPlayer ? CCPoint(160, 140) : CCPoint(-160, 0));
     name->setAnchorPoint({isPlayer ? 0.0f : 1.0f, 1});
     _addPicture(user, isPlayer ? 1 : -1);
 }

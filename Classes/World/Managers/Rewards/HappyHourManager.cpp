@@ -63,7 +63,7 @@ CCNode* HappyHourInfo::createIcon() const {
     icon->setCascadeOpacityEnabled(true);
     if (isFreeEnergy()) return icon;
     const CCSize size = icon->getContentSize();
-    addLabel(icon, "x" + std::to_string(value), TextStyle(0, 56), TextStroke(4), {size.width * 0.75f, size.height * 0.2f});
+    addLabel(icon, "x" + std::to_string(value), TextStyle(56), TextStroke(4), {size.width * 0.75f, size.height * 0.2f});
     return icon;
 }
 

@@ -70,7 +70,7 @@ void ClueBox::_buildName() {
     const Node* result = _clue->getResult();
     const std::string name = TextManager::getText(result ? result->getName() : _clue->getName());
     const CCSize room(_size.width - 60, 90);
-    Textfield* label = Textfield::create(name, TextStyle(0, 40), TextStroke(2, {11, 28, 46}), CCSize(room.width, 0));
+    Textfield* label = Textfield::create(name, TextStyle(40), TextStroke(2, {11, 28, 46}), CCSize(room.width, 0));
     label->setScale(utils::getNodeFitScaleCapped(label, room, 1));
     label->setPositionY(166 - _size.height / 2);
     addChild(label);
@@ -85,8 +85,7 @@ void ClueBox::explain() {
     const bool isEvidence = result->getType() == "evidence" && !static_cast<const EvidenceNode*>(result)->getRelatedTo().empty();
     const std::string text = isEvidence ? TextManager::getText("AttributeKiller") + " " + TextManager::getText(result->getInfo())
                                         : TextManager::getText(result->getName());
-    TextStyle style(0, 40);
-    style.color = ccBLACK;
+    TextStyle style(40, ccBLACK);
     const CCSize size = picture->boundingBox().size;
     CCNode* content = CCNode::create();
     content->setContentSize(CCSize(kWidth, size.height + kTextHeight));
@@ -111,9 +110,7 @@ void ClueBox::_buildButton() {
 void ClueBox::_buildNotice() {
     constexpr float kSmall = 0.75f;
     const NoticeColors colors = getNoticeColors();
-    TextStyle style(0, 64);
-    style.color = colors.text;
-    Textfield* notice = Textfield::create(TextManager::getText("CasePageNewNotice"), style, TextStroke(3, colors.outline));
+    Textfield* notice = Textfield::create(TextManager::getText("CasePageNewNotice"), TextStyle(64, colors.text), TextStroke(3, colors.outline));
     if (!notice) return;
     notice->setPosition(_size.width / 2 - notice->boundingBox().size.width / 2 - 30, _size.height / 2 - 50);
     notice->setScale(kSmall);
@@ -127,6 +124,6 @@ void ClueBox::setOpacity(GLubyte opacity) {
     utils::setOpacityRecursive(this, opacity);
 }
 
-void ClueBox::_onExamine(CCObject*, unsigned) { _tab->examine(this); }
+void ClueBox::_onExamine() { _tab->examine(this); }
 
 }  // namespace vorlane

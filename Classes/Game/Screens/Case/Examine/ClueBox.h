@@ -27,7 +27,7 @@ private:
     void _buildButton();
     void _buildNotice();
     void _buildName();
-    void _onExamine(CCObject* sender, unsigned event);
+    void _onExamine();
 
     ClueNode* const _clue;
     CaseScreenForensic* const _tab;

@@ -216,9 +216,7 @@ void CaseScreenLab::_showExpert() {
 void CaseScreenLab::_showBubbleText() {
     if (_bubbleText) _bubbleText->removeFromParent();
     const Message message = getMessage(_selectedBox ? _selectedSample : nullptr);
-    TextStyle style;
-    style.color = ccBLACK;
-    _bubbleText = Textfield::create(message.text, style, TextStroke::none, CCSize(520, 0));
+    _bubbleText = Textfield::create(message.text, TextStyle(32, ccBLACK), TextStroke::none, CCSize(520, 0));
     _bubbleText->setScale(utils::getNodeFitScaleCapped(_bubbleText, CCSize(690, 160), 1.45f));
     if (!message.highlight.empty()) _bubbleText->setColorForSubstring(message.highlight, message.color);
     _bubble->addChild(_bubbleText);

@@ -205,7 +205,7 @@ void SampleBox::setOpacity(GLubyte opacity) {
 
 // --- the button
 
-void SampleBox::_onButton(CCObject*, unsigned) {
+void SampleBox::_onButton() {
     switch (_sample->getState()) {
         case NodeState::Analysing: return buyResult();
         case NodeState::ResultReady: return _collect();

@@ -44,7 +44,7 @@ private:
     void _tick(float dt);
 
     // --- the button
-    void _onButton(CCObject* sender, unsigned event);
+    void _onButton();
     void _startAnalysis();
     void _collect();
     void _view();

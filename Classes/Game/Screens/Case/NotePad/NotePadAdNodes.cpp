@@ -32,8 +32,7 @@ constexpr float kCheckInterval = 0.5f, kPatience = 10;
 NotePadAdNode::NotePadAdNode(const std::string& sheet) : NotePadNodeListNode(nullptr), _sheet("data/app/ui/popup/" + sheet) {}
 
 void NotePadAdNode::addDescription(const std::string& text) {
-    TextStyle style(0, 38);
-    style.color = notePadArt::getHighlightColor();
+    TextStyle style(38, notePadArt::getHighlightColor());
     style.horizontalAlignment = kTextLeft;
     Textfield* description = Textfield::createWithStyle(text, style, CCSize(350, 0));
     if (!description) return;
@@ -136,7 +135,7 @@ void NotePadVideoAdNode::build() {
     NotePadAdNode::build();
     const std::string amount = std::to_string(_reward);
     addDescription(TextManager::getTextWithArgs(_kind == kEnergyVideo ? "VR_VideoAdNotePadDesc" : "VR_VideoAdNotePadDescCoins", {amount}));
-    Textfield* text = Textfield::createWithStyle("x" + amount, TextStyle(0, 64));
+    Textfield* text = Textfield::createWithStyle("x" + amount, TextStyle(64));
     text->setScale(utils::getNodeFitScaleCapped(text, CCSize(150, 60), 0.8f));
     text->setPositionY(-55);
     getPictureHolder()->addChild(text);

@@ -127,7 +127,7 @@ void NotePadBox::setInteractionBlocked(bool blocked) {
 
 // --- the tooltip
 
-void NotePadBox::_showTooltip(CCObject*, unsigned) {
+void NotePadBox::_showTooltip() {
     const CCPoint top = convertToWorldSpace(CCPoint(_kind.size.width / 2, _kind.size.height));
     if (&_kind != &kKiller && _isRevealed) {
         Tooltip::create(_createFacts(), top, "notepad", Tooltip::Basic, Tooltip::Above, kTooltipWidth, kTooltipPadding, this);
@@ -140,8 +140,7 @@ void NotePadBox::_showTooltip(CCObject*, unsigned) {
 // The name over what is known; the group's position is its middle.
 CCNode* NotePadBox::_createFacts() const {
     constexpr float kGap = 10;
-    TextStyle style(0, isLanguage("ja_JP") ? 50.f : 64.f);
-    style.color = ccBLACK;
+    TextStyle style(isLanguage("ja_JP") ? 50.f : 64.f, ccBLACK);
     Textfield* name = Textfield::create(TextManager::getText(_node->getName()), style, TextStroke::none);
     style.fontSize = 32;
     Textfield* info = Textfield::create(TextManager::getText(_node->getInfo()), style, TextStroke::none, CCSize(kTooltipWidth, 0));
@@ -158,6 +157,6 @@ CCNode* NotePadBox::_createFacts() const {
     return group;
 }
 
-void NotePadBox::_hideTooltip(CCObject*, unsigned) { TooltipManager::getInstance()->releaseTooltipFor(this); }
+void NotePadBox::_hideTooltip() { TooltipManager::getInstance()->releaseTooltipFor(this); }
 
 }  // namespace vorlane

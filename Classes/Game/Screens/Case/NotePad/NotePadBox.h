@@ -33,8 +33,8 @@ private:
     CCNode* _createPicture() const;
     CCNode* _createKiller() const;
     CCNode* _createFacts() const;
-    void _showTooltip(CCObject* sender, unsigned event);
-    void _hideTooltip(CCObject* sender, unsigned event);
+    void _showTooltip();
+    void _hideTooltip();
 
     const Kind& _kind;
     Node* const _node;  // null in a case without one

@@ -73,9 +73,7 @@ void NotePadChapterBox::_buildTitle() {
 
 // Fitted into the room to its right.
 Textfield* NotePadChapterBox::_addLine(const std::string& text, const ccColor3B& color, const CCPoint& left, float maxScale) {
-    TextStyle style;
-    style.color = color;
-    Textfield* line = Textfield::createWithStyle(text, style);
+    Textfield* line = Textfield::createWithStyle(text, TextStyle(32, color));
     if (!line) return nullptr;
     line->setScale(utils::getNodeFitScaleCapped(line, CCSize(-kLeft - left.x, 400), maxScale));
     line->setAnchorPoint({0, 0.5f});

@@ -37,7 +37,7 @@ void NotePadNodeListBigNode::createTitle() {
     const float left = getLayout().pictureCenter.x + 107;
     const float top = getLayout().pictureCenter.y + 102;
     const int gradient = utils::getCityTextStyle(_ground == Ground::Blue ? kBlueTitle : kGoldTitle, true);
-    Textfield* title = Textfield::createWithGradient(getActionText(), TextStyle(0, 64), TextStroke(4, {11, 28, 46}), gradient);
+    Textfield* title = Textfield::createWithGradient(getActionText(), TextStyle(64), TextStroke(4, {11, 28, 46}), gradient);
     if (!title) return;
     title->setScale(utils::getNodeFitScaleCapped(title, CCSize(640, 80), 1));
     title->setAnchorPoint({0, 1});

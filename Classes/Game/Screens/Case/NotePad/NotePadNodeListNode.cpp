@@ -100,9 +100,7 @@ void NotePadNodeListNode::createTitle() {
     const std::string name = getNodeName();
     if (!name.empty()) text += "  " + name;
     const std::vector<int> marked = TextManager::extractMarkupRanges(text);
-    TextStyle style;
-    style.color = getTitleColor();
-    Textfield* title = Textfield::createWithStyle(text, style);
+    Textfield* title = Textfield::createWithStyle(text, TextStyle(32, getTitleColor()));
     if (!title) return;
     title->setScale(1.2f);
     colorTitle(title, name.empty() ? -1 : utils::utf8Length(text) - utils::utf8Length(name), marked);
@@ -131,10 +129,8 @@ void NotePadNodeListNode::createIcon() {
 void NotePadNodeListNode::createCost() {
     const Cost cost = getCost();
     if (cost.kind == CostKind::None || cost.amount <= 0) return;
-    TextStyle style;
-    style.color = notePadArt::getCostColor();
     const std::string words = TextManager::toUpperCase(TextManager::getText("ProgressViewCost"));
-    Textfield* text = Textfield::createWithStyle(words + " " + std::to_string(cost.amount), style);
+    Textfield* text = Textfield::createWithStyle(words + " " + std::to_string(cost.amount), TextStyle(32, notePadArt::getCostColor()));
     if (!text) return;
     text->setScale(1.1f);
     text->setAnchorPoint({0, 0.5f});

@@ -79,7 +79,7 @@ void ArrestScene::_showMatch(bool match, const CCPoint& place) {
     }
     const TextStroke outline(4, match ? ccColor3B{53, 80, 0} : ccColor3B{80, 0, 4});
     const std::string word = TextManager::toUpperCase(TextManager::getText(match ? "MsgMatch" : "MsgNoMatch"));
-    Textfield* text = Textfield::createWithGradient(word, TextStyle(0, 68), outline, match ? 5 : 6);
+    Textfield* text = Textfield::createWithGradient(word, TextStyle(68), outline, match ? 5 : 6);
     text->setScale(1.5f);
     text->setPosition(place);
     addChild(text, 1);
@@ -94,7 +94,7 @@ CCNodeRGBA* ArrestScene::createVerdict(bool isKiller) {
     stamp->setCascadeOpacityEnabled(true);
     const TextStroke outline(2, isKiller ? ccColor3B{80, 2, 8} : ccColor3B{60, 64, 70});
     Textfield* text =
-        Textfield::createWithGradient(TextManager::getText(isKiller ? "chargeSuccess" : "chargeFailure"), TextStyle(0, 64), outline, isKiller ? 15 : 14);
+        Textfield::createWithGradient(TextManager::getText(isKiller ? "chargeSuccess" : "chargeFailure"), TextStyle(64), outline, isKiller ? 15 : 14);
     text->setScale(2.2f);
     const CCSize size = text->boundingBox().size;
     addPanel(stamp, isKiller ? "casescreen_suspect_result_bg_guilty" : "casescreen_suspect_result_bg_innocent",

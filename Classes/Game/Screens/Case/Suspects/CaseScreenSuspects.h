@@ -81,7 +81,7 @@ private:
     void _onSwapMoved();
     void _onSwapped();
     void _setZoomControlsBlocked(bool blocked);
-    void _onZoomButton(CCObject* sender, unsigned event);
+    void _onZoomButton();
     void _onArrow(CCObject* sender, unsigned event);
     void _showNeighbour(int step);
 

@@ -48,7 +48,7 @@ void CaseScreenSuspects::_addBanner() {
                                          CCScaleTo::create(0.3f, width, 0)));
 
     const std::string words = TextManager::toUpperCase(TextManager::getText("MsgCharge"));
-    Textfield* text = Textfield::createWithGradient(words, TextStyle(0, 64), TextStroke(2, {103, 19, 4}), 6);
+    Textfield* text = Textfield::createWithGradient(words, TextStyle(64), TextStroke(2, {103, 19, 4}), 6);
     text->setScale(utils::getNodeFitScaleCapped(text, CCSize(0.85f * window.width, window.height), 2.4f));
     text->setPositionX(1000);
     text->setOpacity(0);

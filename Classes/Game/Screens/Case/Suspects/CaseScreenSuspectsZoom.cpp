@@ -176,7 +176,7 @@ void CaseScreenSuspects::_setZoomControlsBlocked(bool blocked) {
 
 // --- back to the wall
 
-void CaseScreenSuspects::_onZoomButton(CCObject* sender, unsigned event) {
+void CaseScreenSuspects::_onZoomButton() {
     if (_moving || _boxes.empty()) return;
     if (_zoomedBox) _zoomOut();
     else _zoomIn(_boxes[static_cast<std::size_t>(_lastIndex)], false);

@@ -65,7 +65,7 @@ ControlButton* SuspectBox::createActionButton() {
     button->setPreferredSize(kButtonSize);
     const int cost = getStarCost();
     const std::string price = cost > 0 ? "  " + std::to_string(cost) : "";
-    Textfield* label = Textfield::createWithStyle(TextManager::toUpperCase(TextManager::getText(kTexts[_action])) + price, TextStyle(0, 48));
+    Textfield* label = Textfield::createWithStyle(TextManager::toUpperCase(TextManager::getText(kTexts[_action])) + price, TextStyle(48));
     CCSprite* star = cost > 0 ? createSprite("starcounter_star") : nullptr;
     const float starWidth = star ? 60 : 0;
     if (star) utils::scaleToWidth(star, starWidth, true);

@@ -36,12 +36,6 @@ ccColor3B getHeadColor(bool isName) {
 
 const TextStroke kSoftEdge(2, ccBLACK, {}, 100);
 
-TextStyle inColor(const ccColor3B& color) {
-    TextStyle style(0, 32);
-    style.color = color;
-    return style;
-}
-
 }  // namespace
 
 SuspectInfoPanel* SuspectInfoPanel::create() {
@@ -78,14 +72,14 @@ void SuspectInfoPanel::_addTexts() {
     float y = kFirstRow;
     for (std::size_t i = 0; i < _values.size(); ++i, y -= kRowDistance) {
         _addPart(kFeatures[i].icon, {kLeft, y - 18});
-        Textfield* title = addLabel(this, TextManager::getText(kFeatures[i].textKey), inColor(kPlain), kSoftEdge, {kLeft + 45, y - 20});
+        Textfield* title = addLabel(this, TextManager::getText(kFeatures[i].textKey), TextStyle(32, kPlain), kSoftEdge, {kLeft + 45, y - 20});
         title->setScale(1.4f);
         title->setAnchorPoint({0, 0.5f});
-        _values[i] = addLabel(this, "", inColor(kPlain), kSoftEdge, {kRight, y - 20});
+        _values[i] = addLabel(this, "", TextStyle(32, kPlain), kSoftEdge, {kRight, y - 20});
         _values[i]->setScale(1.4f);
         _values[i]->setAnchorPoint({1, 0.5f});
     }
-    addLabel(this, TextManager::getText("SuspectFeatureProfile"), inColor(getHeadColor(true)), kSoftEdge, {0, -190})->setScale(1.5f);
+    addLabel(this, TextManager::getText("SuspectFeatureProfile"), TextStyle(32, getHeadColor(true)), kSoftEdge, {0, -190})->setScale(1.5f);
 }
 
 // --- what it shows
@@ -102,10 +96,10 @@ void SuspectInfoPanel::_showHead() {
     const CCSize room(620, 124);
     if (_head) _head->removeFromParent();
     _head = addGroup(this);
-    Textfield* name = addLabel(_head, TextManager::getText(_suspect->getName()), inColor(getHeadColor(true)), kSoftEdge, {0, 345});
+    Textfield* name = addLabel(_head, TextManager::getText(_suspect->getName()), TextStyle(32, getHeadColor(true)), kSoftEdge, {0, 345});
     name->setUpperCase(true);
     name->setScale(utils::getNodeFitScaleCapped(name, room, 1.75f));
-    Textfield* info = Textfield::create(TextManager::getText(_suspect->getInfo()), inColor(getHeadColor(false)), kSoftEdge, CCSize(560, 0));
+    Textfield* info = Textfield::create(TextManager::getText(_suspect->getInfo()), TextStyle(32, getHeadColor(false)), kSoftEdge, CCSize(560, 0));
     info->setScale(utils::getNodeFitScaleCapped(info, room, 1.25f));
     info->setPositionY(252);
     _head->addChild(info);

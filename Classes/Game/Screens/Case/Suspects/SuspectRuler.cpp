@@ -50,7 +50,7 @@ void SuspectRuler::_addMark(int halfFeet, bool isRed) {
     utils::scaleToWidth(line, getWindowSize().width, false);
     line->setPositionX(tag->getContentSize().width / 2);
 
-    TextStyle style(0, 32);
+    TextStyle style(32);
     if (isRed) style.color = {255, 200, 180};
     const std::string text = std::to_string(static_cast<int>(kFirstMark) + halfFeet / 2) + "'" + (isSmall ? "6" : "0") + "\"";
     Textfield* label = Textfield::create(text, style, TextStroke(2, {11, 28, 46}, {}, 160));

@@ -148,7 +148,7 @@ void BoosterBox::_showMaximum(bool on) {
     _counter->setVisible(!on);
 }
 
-void BoosterBox::_onPlusPressed(CCObject*, unsigned) {
+void BoosterBox::_onPlusPressed() {
     if (_stock + _pending < BoosterManager::getInstance()->getMaxStock()) {
         ++_pending;
         if (_delegate) _delegate->onBoosterAdded(this);
@@ -172,7 +172,7 @@ void BoosterBox::confirmPurchase() {
 
 // --- looks
 
-void BoosterBox::_onTapped(CCObject*, unsigned) {
+void BoosterBox::_onTapped() {
     if (_delegate) _delegate->onBoosterTapped(this);
 }
 

@@ -52,9 +52,9 @@ private:
     void _buildUnavailableText();
     void _showStock(bool animated);
     void _showMaximum(bool on);
-    void _onTapped(CCObject* sender, unsigned event);
+    void _onTapped();
     void _onHeld(CCObject* sender, unsigned event);  // what it does is read meanwhile
-    void _onPlusPressed(CCObject* sender, unsigned event);
+    void _onPlusPressed();
 
     const LoadedSheet _sheet{"data/app/ui/partner/partner.plist"};
     const int _id;

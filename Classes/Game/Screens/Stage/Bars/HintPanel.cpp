@@ -106,7 +106,7 @@ void HintPanel::update(float dt) {
 
 // --- hints
 
-void HintPanel::_onPressed(CCObject*, unsigned) {
+void HintPanel::_onPressed() {
     if (!_isEnabled || !_delegate || _isFilling || !_slices[0]->isUsable()) return;
     const RefPtr<HintPanel> self(this);
     if (!_delegate->onHintPanelPressed() || !useHint(true)) return;

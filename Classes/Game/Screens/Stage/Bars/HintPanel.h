@@ -45,7 +45,7 @@ public:
 private:
     void _buildButton();
     void _buildPortrait(Teammate* partner);
-    void _onPressed(CCObject* sender, unsigned event);
+    void _onPressed();
     void _fillFrom(int index);
 
     const LoadedSheet _sheet{"data/app/ui/common/hintpanel.plist"};

@@ -49,7 +49,7 @@ void StageTopBarComboItem::_build() {
 }
 
 Textfield* StageTopBarComboItem::_createFactor() const {
-    Textfield* factor = Textfield::create("x" + std::to_string(_level + 1), TextStyle(0, 64), TextStroke(4.5f, ccBLACK, CCPoint(0, -2)));
+    Textfield* factor = Textfield::create("x" + std::to_string(_level + 1), TextStyle(64), TextStroke(4.5f, ccBLACK, CCPoint(0, -2)));
     factor->setCharScale(0, 0, 0.7f);
     factor->setScale(kFactorScale);
     return factor;

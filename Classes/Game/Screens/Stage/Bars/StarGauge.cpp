@@ -167,7 +167,7 @@ void StarGauge::showNextStarTooltip() {
     const float share = span > 0 ? std::clamp(static_cast<float>(_score - star->getMin()) / static_cast<float>(span), 0.0f, 1.0f) : 1;
     const float width = share * (size.width - 8);
     if (width > size.height) addPanel(_tooltip, "score_fill", CCSize(width, size.height - 8), {(width - size.width) / 2 + 4, 0});
-    addLabel(_tooltip, _getTooltipText(), TextStyle(0, 40), TextStroke(4), {0, 2}, CCSize(size.width - 60, size.height));
+    addLabel(_tooltip, _getTooltipText(), TextStyle(40), TextStroke(4), {0, 2}, CCSize(size.width - 60, size.height));
     _tooltip->setScale(1.2f);
     _tooltip->runAction(CCEaseElasticOut::create(CCScaleTo::create(1, 1), 0.5f));
 }
