@@ -21,7 +21,7 @@ namespace vorlane {
 namespace {
 
 const CCSize kPicture(1326, 700);
-constexpr float kPictureY = 110, kSlotDistance = 380;
+constexpr float kPictureY = 110, kInfoY = 385, kSlotDistance = 380;
 constexpr float kFirstPause = 1.5f, kPause = 1.2f;  // seconds before a writer is shown
 
 }  // namespace
@@ -90,6 +90,7 @@ void ReportsPopup::_askServer() {
     params->setObject(CCString::create(Player::getInstance()->getId()), "fb_id");
     addChild(_spinner = utils::createWaitSpinner());
     _spinner->setPositionY(kPictureY);
+    _waitText = _addText(TextManager::getText("VR_Reports_WaitRPC"), kInfoY, 1.5f);
     _request = RPCRequest::create();
     _request->setDelegate(this);
     _request->addAction("getReports", params);
@@ -104,6 +105,7 @@ void ReportsPopup::onRPCResponses(const std::vector<RPCResponse>& responses) {
     }
     _request = nullptr;
     _spinner->removeFromParent();
+    _waitText->removeFromParent();
     if (_countMissing() > 0) return _showReports();
     Player::getInstance()->setReportsAllComplete(_writers);
     _complete();
@@ -115,7 +117,7 @@ void ReportsPopup::_showReports() {
     addChild(_slots = CCNode::create());
     _slots->setPositionY(kPictureY - 20);
     for (int i = 0; i < kReportCount; ++i) _addSlot(i);
-    _addText(TextManager::getTextWithArgs("MsgDoYourReportsInfo", {std::to_string(_countMissing())}), 385, 1.5f);
+    _addText(TextManager::getTextWithArgs("MsgDoYourReportsInfo", {std::to_string(_countMissing())}), kInfoY, 1.5f);
     _buildBuyButton();
 }
 

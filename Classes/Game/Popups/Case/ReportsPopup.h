@@ -55,6 +55,7 @@ private:
     // children
     CCNode* _slots = nullptr;
     CCNode* _spinner = nullptr;
+    Textfield* _waitText = nullptr;
     Textfield* _countdown = nullptr;
     CCNode* _clock = nullptr;  // beside it
 };
