@@ -22,6 +22,7 @@ namespace {
 
 const CCSize kPicture(1326, 700);
 constexpr float kPictureY = 110, kInfoY = 385, kSlotDistance = 380;
+constexpr int64_t kLeastWait = 2;  // seconds, to read what for
 constexpr float kFirstPause = 1.5f, kPause = 1.2f;  // seconds before a writer is shown
 
 }  // namespace
@@ -95,6 +96,7 @@ void ReportsPopup::_askServer() {
     _request->setDelegate(this);
     _request->addAction("getReports", params);
     _request->send();
+    _askedAt = utils::currentTime();
 }
 
 // A failure counts as no reports.
@@ -103,6 +105,11 @@ void ReportsPopup::onRPCResponses(const std::vector<RPCResponse>& responses) {
         CCArray* reports = response.success ? utils::getArrayForKey(response.result, "reports") : nullptr;
         for (int i = 0; reports && i < std::min(reports->count(), kReportCount); ++i) _writers.push_back(utils::getStringAtIndex(reports, i));
     }
+    const int64_t wait = std::clamp<int64_t>(kLeastWait - (utils::currentTime() - _askedAt), 0, kLeastWait);
+    utils::callAfterDelay(this, &ReportsPopup::_showAnswer, static_cast<float>(wait));
+}
+
+void ReportsPopup::_showAnswer() {
     _request = nullptr;
     _spinner->removeFromParent();
     _waitText->removeFromParent();

@@ -35,6 +35,7 @@ private:
     Textfield* _addText(const std::string& text, float y, float maxScale);
 
     void _askServer();
+    void _showAnswer();
     void _showReports();
     void _addSlot(int index);
     void _buildBuyButton();
@@ -51,6 +52,7 @@ private:
     std::function<void()> _completed, _dismissed;
     std::vector<std::string> _writers;  // ids of players, and of the city's people once they are paid
     RefPtr<RPCRequest> _request;        // while the server is asked
+    int64_t _askedAt = 0;
 
     // children
     CCNode* _slots = nullptr;
