@@ -95,8 +95,8 @@ void ReportsPopup::_askServer() {
     _request = RPCRequest::create();
     _request->setDelegate(this);
     _request->addAction("getReports", params);
-    _request->send();
     _askedAt = utils::currentTime();
+    _request->send();
 }
 
 // A failure counts as no reports.
