@@ -46,6 +46,11 @@ TEST(Painter, PlacesLayersBySumsNamesAndBlocks) {
     EXPECT_EQ(picture.row(5)[15], 0u);
 }
 
+TEST(Painter, ThrowsTheDiceOfABlockOnce) {
+    const Canvas picture = draw("block post x\n  box $x 0 2 10 fill=#f00\n  box $x+0 10 2 10 fill=#f00\na 200x20\n  post random(0,198)\n");
+    EXPECT_TRUE(std::equal(picture.row(5), picture.row(5) + 200, picture.row(15)));
+}
+
 TEST(Painter, DrawsWordsThatBeginBesideThePicture) {
     const Canvas end = draw("font lettering /usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf\na 40x40\n  text IIIIIIIIIIIIIIIIIIII -100 20 30 anchor=left fill=#f00\n");
     const uint32_t* middle = end.row(20);
@@ -66,6 +71,26 @@ TEST(Painter, AddsOutlineAndShadowBelowALayer) {
     EXPECT_EQ(box.row(18)[30], 0xff0000ff);
     EXPECT_EQ(box.row(50)[30], 0xffff0000);
     EXPECT_EQ(box.row(10)[30], 0u);
+}
+
+TEST(Painter, OutlinesSlopesWithoutSteps) {
+    const Canvas slope = draw("a 200x60\n  path \"M-20 20L220 34V80H-20z\" fill=#fff outline=5,#00f\n");
+    const auto covered = [&slope](int x) {
+        double sum = 0;
+        for (int y = 0; y < 60; ++y) sum += (slope.row(y)[x] >> 24) / 255.;
+        return sum;
+    };
+    for (int x = 10; x < 190; ++x) EXPECT_NEAR(covered(x) - covered(x + 1), 14 / 240., 0.12) << x;
+}
+
+TEST(Painter, StandsLayersOnTheGroundAndLengthensThem) {
+    const Canvas turned = draw("a 60x60\n  group turn=90\n    box 20 10 10 10 fill=#fff stand=50\n");
+    EXPECT_EQ(turned.row(25)[11], 0xffffffff);  // down is to the left
+    EXPECT_EQ(turned.row(25)[8], 0u);
+    EXPECT_EQ(turned.row(25)[21], 0u);
+    const Canvas longer = draw("a 60x60\n  box 20 10 10 10 fill=#fff lengthen=20\n");
+    EXPECT_EQ(longer.row(34)[25], 0xffffffff);
+    EXPECT_EQ(longer.row(42)[25], 0u);
 }
 
 TEST(Painter, CastsAShadowOnTheGroundBehindALayer) {

@@ -58,7 +58,7 @@ Colour readHex(const std::string& digits, const Line& line) {
 
 bool isEffect(const std::string& option) {
     static const std::set<std::string> effects = {"blur", "hue",     "sat",    "bright",  "dye",  "tint",
-                                                  "edge", "outline", "shadow", "cast",    "opacity", "blend"};
+                                                  "edge", "outline", "shadow", "cast",    "stand", "lengthen", "opacity", "blend"};
     return effects.count(option) > 0;
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 #include <vector>
 
 namespace packer {
@@ -63,46 +62,6 @@ void soften(Cover& cover, int width, int height, double radius) {
     }
 }
 
-// Squared distances along one line, from those that are known (lower envelope of parabolas).
-void spreadDistances(float* values, int count, int step, std::vector<float>& line, std::vector<int>& places, std::vector<float>& borders) {
-    line.resize(count);
-    places.resize(count);
-    borders.resize(count + 1);
-    for (int i = 0; i < count; ++i) line[i] = values[static_cast<size_t>(i) * step];
-    constexpr float far = 1e12f;
-    int last = 0;
-    places[0] = 0;
-    borders[0] = -far;
-    borders[1] = far;
-    const auto meet = [&line](int a, int b) { return (line[b] - line[a] + float(b) * b - float(a) * a) / (2.f * (b - a)); };
-    for (int i = 1; i < count; ++i) {
-        while (last > 0 && meet(places[last], i) <= borders[last]) --last;
-        const float border = meet(places[last], i);
-        places[++last] = i;
-        borders[last] = border;
-        borders[last + 1] = far;
-    }
-    for (int i = 0, at = 0; i < count; ++i) {
-        while (borders[at + 1] < i) ++at;
-        const float away = static_cast<float>(i - places[at]);
-        values[static_cast<size_t>(i) * step] = away * away + line[places[at]];
-    }
-}
-
-Cover distancesTo(const Cover& cover, int width, int height) {
-    Cover distances(cover.size());
-    for (size_t i = 0; i < cover.size(); ++i) {
-        const float away = std::max(0.f, 0.5f - cover[i]);
-        distances[i] = cover[i] > 0.02f ? away * away : 1e9f;
-    }
-    std::vector<float> line, borders;
-    std::vector<int> places;
-    for (int x = 0; x < width; ++x) spreadDistances(&distances[x], height, width, line, places, borders);
-    for (int y = 0; y < height; ++y) spreadDistances(&distances[static_cast<size_t>(y) * width], width, 1, line, places, borders);
-    for (float& distance : distances) distance = std::sqrt(distance);
-    return distances;
-}
-
 template <typename Change>
 void changePixels(Canvas& canvas, Change change) {
     for (int y = 0; y < canvas.height(); ++y) {
@@ -141,6 +100,14 @@ void blur(Canvas& canvas, double radius) {
             }
         }
     }
+    cairo_surface_mark_dirty(canvas.surface());
+}
+
+void lengthen(Canvas& canvas, double by) {
+    constexpr int kSoftRows = 3;  // where the shape is cut off
+    const Box shape = canvas.bounds();
+    const int last = shape.y + shape.height - 1 - kSoftRows, end = std::min(canvas.height(), last + static_cast<int>(std::lround(by)));
+    for (int y = last + 1; by > 0 && y < end; ++y) std::copy_n(canvas.row(last), canvas.width(), canvas.row(y));
     cairo_surface_mark_dirty(canvas.surface());
 }
 
@@ -192,10 +159,31 @@ void edge(Canvas& canvas, double dx, double dy, double radius, const Colour& col
     canvas.draw(paint(lit, width, height, colour), 0, 0, 1, CAIRO_OPERATOR_ATOP);
 }
 
+// A round brush goes along the edge. In each pixel there it reaches as much further as the pixel is covered, so the line is as smooth as
+// the edge.
 void outline(Canvas& canvas, double lineWidth, const Colour& colour) {
-    Cover distances = distancesTo(coverOf(canvas), canvas.width(), canvas.height());
-    for (float& distance : distances) distance = static_cast<float>(std::clamp(lineWidth + 0.5 - distance, 0., 1.));
-    canvas.draw(paint(distances, canvas.width(), canvas.height(), colour), 0, 0, 1, CAIRO_OPERATOR_DEST_OVER);
+    const int width = canvas.width(), height = canvas.height(), reach = static_cast<int>(std::ceil(lineWidth));
+    const Cover cover = coverOf(canvas);
+    const auto at = [width](int x, int y) { return static_cast<size_t>(y) * width + x; };
+    const auto isClear = [&](int x, int y) { return x >= 0 && y >= 0 && x < width && y < height && cover[at(x, y)] < 0.02f; };
+    Cover line(cover.size());
+    const auto dab = [&](int middleX, int middleY) {
+        for (int y = std::max(0, middleY - reach); y <= std::min(height - 1, middleY + reach); ++y) {
+            for (int x = std::max(0, middleX - reach); x <= std::min(width - 1, middleX + reach); ++x) {
+                const int away = (x - middleX) * (x - middleX) + (y - middleY) * (y - middleY);
+                const double inside = lineWidth + cover[at(middleX, middleY)] - std::sqrt(away);
+                line[at(x, y)] = std::max(line[at(x, y)], static_cast<float>(std::clamp(inside, 0., 1.)));
+            }
+        }
+    };
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            if (isClear(x, y)) continue;
+            line[at(x, y)] = 1;
+            if (isClear(x - 1, y) || isClear(x + 1, y) || isClear(x, y - 1) || isClear(x, y + 1)) dab(x, y);
+        }
+    }
+    canvas.draw(paint(line, width, height, colour), 0, 0, 1, CAIRO_OPERATOR_DEST_OVER);
 }
 
 void shadow(Canvas& canvas, double dx, double dy, double radius, const Colour& colour) {

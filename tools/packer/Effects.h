@@ -7,6 +7,9 @@ namespace packer {
 
 void blur(Canvas& canvas, double radius);
 
+// Goes on below the shape as it ends there.
+void lengthen(Canvas& canvas, double by);
+
 // hue in degrees; saturation and brightness 1 = unchanged.
 void shiftColours(Canvas& canvas, double hue, double saturation, double brightness);
 

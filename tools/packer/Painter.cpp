@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <regex>
 #include <sstream>
 
 #include "Effects.h"
@@ -189,12 +190,25 @@ void Painter::_drawWithEffects(const Line& line, const Kind& kind, const Place& 
     const Box seen = cutsAround ? canvas.whole() : grown.within(canvas.whole());
     layer = layer.cut({seen.x - touched.x, seen.y - touched.y, seen.width, seen.height});
     _applyEffects(line, outer, layer);
-    canvas.draw(layer, seen.x, seen.y, _number(line, "opacity", 100, outer) / 100, way);
+    const auto [right, down] = _wayToGround(line, outer, {found.x + touched.x, found.y + touched.y, found.width, found.height});
+    canvas.draw(layer, seen.x + right, seen.y + down, _number(line, "opacity", 100, outer) / 100, way);
+}
+
+// How far a layer moves until its lowest pixel stands on the height that is wished. Its place may be turned by quarters.
+std::pair<int, int> Painter::_wayToGround(const Line& line, const Place& place, const Box& layer) const {
+    if (!line.has("stand")) return {0, 0};
+    double x = 0, y = _number(line, "stand", 0, place), downX = 0, downY = 1 / scaleOf(place.matrix);
+    cairo_matrix_transform_point(&place.matrix, &x, &y);
+    cairo_matrix_transform_distance(&place.matrix, &downX, &downY);
+    const double footX = layer.x + (downX > 0 ? layer.width : 0), footY = layer.y + (downY > 0 ? layer.height : 0);
+    const double way = (x - footX) * downX + (y - footY) * downY;
+    return {static_cast<int>(std::lround(way * downX)), static_cast<int>(std::lround(way * downY))};
 }
 
 // How many pixels effects add around a layer.
 int Painter::_reachOf(const Line& line, const Place& place, const Box& layer) const {
     double reach = 1;
+    if (line.has("lengthen")) reach += _amounts(line, "lengthen", 1, place)[0];
     if (line.has("blur")) reach += 2 * _amounts(line, "blur", 1, place)[0];
     if (line.has("outline")) reach += 1 + _amounts(line, "outline", 1, place)[0];
     if (line.has("shadow")) {
@@ -210,6 +224,7 @@ int Painter::_reachOf(const Line& line, const Place& place, const Box& layer) co
 
 void Painter::_applyEffects(const Line& line, const Place& place, Canvas& layer) const {
     const auto colour = [&](const std::string& option) { return _blocks.colour(split(line.options.at(option)).back(), line); };
+    if (line.has("lengthen")) lengthen(layer, _amounts(line, "lengthen", 1, place)[0]);
     if (line.has("blur")) blur(layer, _amounts(line, "blur", 1, place)[0]);
     if (line.has("hue") || line.has("sat") || line.has("bright")) {
         shiftColours(layer, _number(line, "hue", 0, place), _number(line, "sat", 1, place), _number(line, "bright", 1, place));
@@ -235,7 +250,7 @@ void Painter::_applyEffects(const Line& line, const Place& place, Canvas& layer)
 // The lengths that an effect's list begins with, in pixels.
 std::vector<double> Painter::_amounts(const Line& line, const std::string& option, size_t count, const Place& place) const {
     const std::vector<std::string> parts = split(line.options.at(option));
-    const size_t needed = option == "blur" ? count : count + 1;
+    const size_t needed = option == "blur" || option == "lengthen" ? count : count + 1;
     if (parts.size() != needed) line.fault(option + " takes " + std::to_string(count) + (needed > count ? " numbers and a colour" : " number"));
     std::vector<double> amounts;
     for (size_t i = 0; i < count; ++i) amounts.push_back(evaluate(parts[i], place.names, line) * scaleOf(place.matrix));
@@ -278,9 +293,10 @@ Painter::Place Painter::_enter(const Line& line, const Area& area, const Place& 
 }
 
 Names Painter::_argumentsOf(const Line& line, const Block& block, const Place& place) const {
-    // Sums with w and h mean the size of the caller's place, so they are worked out here.
+    // Sums mean the place, the round and the dice of the caller, so they are worked out here, once.
     const auto settle = [&](const std::string& value) {
-        const bool isSum = value.find_first_of("wh") != std::string::npos && value.find_first_not_of("wh0123456789.+-*/()") == std::string::npos;
+        static const std::regex sum("((\\b[hijkw]|min|max|random)\\b|[0-9.,+*/()-])+");
+        const bool isSum = value.find_first_of("hijkmrw") != std::string::npos && std::regex_match(value, sum) && split(value).size() == 1;
         return isSum ? std::to_string(evaluate(value, place.names, line)) : value;
     };
     Names arguments;

@@ -9,7 +9,7 @@
 namespace packer {
 
 // A higher one draws everything anew: raise it when the same source comes out different.
-constexpr int kPainterVersion = 3;
+constexpr int kPainterVersion = 4;
 
 class Painter {
 public:
@@ -52,6 +52,7 @@ private:
     void _drawLine(Line line, const Place& place, Canvas& canvas) const;
     void _drawWithEffects(const Line& line, const Kind& kind, const Place& inner, const Place& outer, Canvas& canvas) const;
     int _reachOf(const Line& line, const Place& place, const Box& layer) const;
+    std::pair<int, int> _wayToGround(const Line& line, const Place& place, const Box& layer) const;
     void _applyEffects(const Line& line, const Place& place, Canvas& layer) const;
     std::vector<double> _amounts(const Line& line, const std::string& option, size_t count, const Place& place) const;
     void _repeat(const Line& line, const Place& place, Canvas& canvas) const;
