@@ -1,5 +1,6 @@
 #include "Screens/Minigames/AlphaMask.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "cocos2d/nodes/CCRenderTexture.h"
@@ -24,6 +25,11 @@ bool AlphaMask::isOpaqueAt(const CCPoint& point) const {
     const int x = static_cast<int>(std::floor(point.x)), y = static_cast<int>(std::floor(point.y));
     const bool isInside = x >= 0 && x < _width && y >= 0 && y < _height && !_opaque.empty();
     return isInside && _opaque[static_cast<std::size_t>(y * _width + x)];
+}
+
+float AlphaMask::getTop() const {
+    const auto highest = std::find(_opaque.rbegin(), _opaque.rend(), true);
+    return std::ceil(static_cast<float>(_opaque.rend() - highest) / static_cast<float>(_width));
 }
 
 }  // namespace vorlane

@@ -3,6 +3,8 @@
 #include "Case/Case.h"
 #include "Case/SuspectNode.h"
 #include "Effect/NpcGAF.h"
+#include "Screens/Minigames/AlphaMask.h"
+#include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "cocos2d/cocos2d.h"
 
@@ -10,8 +12,16 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kHeadTop = 22;      // of the film, above the hair
 constexpr float kBodyLength = 420;  // below the bust
+
+// Films end at the chest; the rest of the clothes continues their lowest line.
+CCSprite* createBody(CCSprite* bust) {
+    const CCSize size = bust->getContentSize();
+    CCSprite* body = CCSprite::createWithTexture(bust->getTexture(), CCRect(0, 1, size.width, 1));  // pictures of films stand upside down
+    body->setPositionY(1 - size.height);
+    body->setScaleY(kBodyLength);
+    return body;
+}
 
 }  // namespace
 
@@ -21,22 +31,23 @@ SuspectPortrait* SuspectPortrait::create(SuspectNode* suspect) {
     const Case* current = suspect->getCase();
     const bool isArrested = current->isInChargeChapter() && current->isKiller(suspect->getId());
     NpcGAF* film = NpcGAF::create(utils::resolveResourcePath(suspect->getViewResource(), ".gaf"), isArrested ? "siarrested" : "normal", "");
-    if (CCSprite* bust = film->playExpression()) portrait->_build(bust);
+    const std::string longPicture = FileUtils::resolveContentPath(utils::resolveResourcePath(suspect->getViewResource() + "_body", ".webp"));
+    if (CCSprite* bust = film->playExpression()) portrait->_build(bust, longPicture);
     return portrait;
 }
 
-// Films end at the chest; the rest of the clothes continues their lowest line.
-void SuspectPortrait::_build(CCSprite* bust) {
-    const CCSize size = bust->getContentSize();
-    _width = size.width;
-    bust->setAnchorPoint({0.5f, 1});
-    bust->setPosition(0, kHeadTop);
-    CCSprite* body = CCSprite::createWithTexture(bust->getTexture(), CCRect(0, 1, size.width, 1));  // pictures of films stand upside down
-    body->setAnchorPoint({0.5f, 1});
-    body->setPosition(0, kHeadTop - size.height + 1);
-    body->setScaleY(kBodyLength);
-    addChild(body);
-    addChild(bust);
+// Clothes with a pattern have a picture of their own, as long as the body.
+void SuspectPortrait::_build(CCSprite* bust, const std::string& longPicture) {
+    CCSprite* body = longPicture.empty() ? nullptr : CCSprite::create(longPicture);
+    if (!body) body = createBody(bust);
+    _width = bust->getContentSize().width;
+    const float aboveHead = bust->getContentSize().height - AlphaMask(bust).getTop();
+    bust->setPosition(CCPointZero);
+    for (CCSprite* part : {body, bust}) {
+        part->setAnchorPoint({0.5f, 1});
+        part->setPositionY(part->getPositionY() + aboveHead);
+        addChild(part);
+    }
 }
 
 float SuspectPortrait::getWidth() const { return _width * getScale(); }

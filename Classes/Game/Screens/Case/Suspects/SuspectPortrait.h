@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "cocos2d/nodes/CCNodeRGBA.h"
 #include "vorlane.h"
 
@@ -15,7 +17,7 @@ public:
 
 private:
     SuspectPortrait() = default;
-    void _build(CCSprite* bust);
+    void _build(CCSprite* bust, const std::string& longPicture);
 
     float _width = 0;
 };
