@@ -6,7 +6,6 @@
 #include "Managers/Social/FBHelper.h"
 #include "Managers/SyncManager.h"
 #include "Player/Player.h"
-#include "Popup/PopupManager.h"
 #include "Util/Endpoints.h"
 #include "buildSettings.h"
 #include "cocos2d/base/CCLog.h"
@@ -71,9 +70,6 @@ void AppController::backKeyPressed() { VorlaneGame::getInstance()->onBackKeyPres
 bool AppController::applicationOpenURL(const std::string& url) {
     return sdk::Social::handleUrl(url) || FBHelper::getInstance()->processRewardLink(url);
 }
-
-// A popup may hold a prize that the player hasn't got yet.
-void AppController::applicationWillTerminate() { PopupManager::getInstance()->closeAll(); }
 
 void AppController::applicationDidReceiveMemoryWarning() { CCDirector::sharedDirector()->purgeCachedData(); }
 

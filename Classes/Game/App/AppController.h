@@ -14,7 +14,6 @@ public:
     void applicationDidEnterBackground() override;
     void applicationWillEnterForeground() override;
     void applicationDidReceiveMemoryWarning() override;
-    void applicationWillTerminate() override;
     void reachabilityChanged() override;
     void backKeyPressed() override;
     bool applicationOpenURL(const std::string& url) override;

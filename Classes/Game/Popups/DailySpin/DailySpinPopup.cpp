@@ -212,8 +212,7 @@ void DailySpinPopup::_onRespun(CCDictionary* result) {
 
 bool DailySpinPopup::_setPrize(CCDictionary* result) {
     _canRespin = utils::getIntForKey(result, "can_respin") != 0;
-    _isPrizeOpen = _wheel->setPrize(utils::getIntForKey(result, "spin_reward"));
-    if (!_isPrizeOpen) return false;
+    if (!_wheel->setPrize(utils::getIntForKey(result, "spin_reward"))) return false;
     _prize = _wheel->getPrizeSlice()->getPrize();
     Player::getInstance()->promiseReward(_prize);
     return true;
@@ -232,15 +231,10 @@ void DailySpinPopup::_onWheelStopped() {
 }
 
 void DailySpinPopup::_givePrize() {
-    _isPrizeOpen = false;
     Player::getInstance()->saveTogether([this] {
         Player::getInstance()->grantReward(&_prize);
         Player::getInstance()->saveGameState();
     });
-}
-
-void DailySpinPopup::onForcedClose() {
-    if (_isPrizeOpen) _givePrize();
 }
 
 // A new level has its own popups; the buttons work again after them.

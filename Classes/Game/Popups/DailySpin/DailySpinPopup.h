@@ -22,7 +22,6 @@ public:
     std::string getName() const override { return "DailySpinPopup"; }
     void close() override;
     std::vector<std::string> getResourceNames() override;
-    void onForcedClose() override;  // gives what the wheel would have shown
 
     void onRPCResponses(const std::vector<RPCResponse>& responses) override;
 
@@ -73,7 +72,6 @@ private:
     bool _canRespin = true;
     bool _hasEnded = false;
     RewardItemData _prize;  // of the present turn
-    bool _isPrizeOpen = false;
 
     // children
     CCNode* _stage = nullptr;  // of the wheel and what comes off it

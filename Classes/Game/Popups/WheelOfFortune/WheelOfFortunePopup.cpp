@@ -132,16 +132,11 @@ void WheelOfFortunePopup::_onButton() {
     _wheel->stopAt(_slot, [this] { _onStopped(); });
 }
 
-// Once, whoever asks.
 void WheelOfFortunePopup::_givePrize() {
     Player::getInstance()->saveTogether([this] {
         Player::getInstance()->grantReward(&_prize);
         Player::getInstance()->saveGameState();
     });
-}
-
-void WheelOfFortunePopup::onForcedClose() {
-    if (!_isOff()) _givePrize();
 }
 
 void WheelOfFortunePopup::_onStopped() {

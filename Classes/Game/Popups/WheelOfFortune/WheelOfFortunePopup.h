@@ -20,7 +20,6 @@ public:
 
     std::string getName() const override { return "WheelOfFortunePopup"; }
     void buildContent() override;
-    void onForcedClose() override;  // gives what the wheel would have shown
 
 private:
     WheelOfFortunePopup(int prizeType, const std::vector<int>& itemTypes, const std::string& error, int quantity, int cardId);

@@ -292,8 +292,10 @@ void MapScreen::goToNextCase() {
 
 void MapScreen::_welcomeBack() {
     Player* player = Player::getInstance();
-    if (player->hasReengagementBonus()) RewardEnergyPopup::create()->enqueue(Popup::kLast);
-    player->clearReengagementBonus();
+    if (player->hasReengagementBonus()) {
+        player->clearReengagementBonus();  // saved with its energy
+        RewardEnergyPopup::create()->enqueue(Popup::kLast);
+    }
     NewsTeller::getInstance()->tell();
 }
 
