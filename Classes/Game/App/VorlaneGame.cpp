@@ -234,7 +234,9 @@ void VorlaneGame::onTransitionClosed(TransitionScreen* sender) {
 }
 
 void VorlaneGame::onTransitionOpened(TransitionScreen* sender) {
-    if (sender == _transitionScreen) removeTransitionScreen();
+    if (sender != _transitionScreen) return;
+    if (_pendingScreen) return sender->close(0, false);  // asked for while it opened
+    removeTransitionScreen();
 }
 
 // --- ways through the game
