@@ -1,8 +1,8 @@
 # Compiler settings and the helper that declares a floor.
 
-# What every target of ours is compiled with.
+# What every target of ours is compiled with. Warnings stop developers alone: players may have a compiler with new ones.
 add_library(warnings INTERFACE)
-target_compile_options(warnings INTERFACE -Wall -Wextra -Wno-unused-parameter -Werror)
+target_compile_options(warnings INTERFACE -Wall -Wextra -Wno-unused-parameter $<$<BOOL:${CHECKED}>:-Werror>)
 
 # What the game and its tests are compiled with on top; tools of the build stay fast and plain.
 add_library(checks INTERFACE)

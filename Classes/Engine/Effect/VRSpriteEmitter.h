@@ -56,7 +56,7 @@ public:
     void setEasing(int kind, float rate = 3);                                      // 0 none, 1 in, 2 out, 3 both
     void setScales(const CCSize& start, const CCSize& end);
     void setOpacities(GLubyte start, GLubyte end);
-    void setRotation(float degrees) { _rotation = degrees; }  // during the flight
+    void setFlightRotation(float degrees) { _rotation = degrees; }  // from start to end
     void setDelay(int delay) { _delay = delay; }              // before the flight
     void setTimeLimit(int duration) { _timeLimit = duration; }  // launches go on at least that long, whatever their number
     void setAppearActions(VRSpriteEmitterActionDefinition* actions) { _appearActions = actions; }

@@ -162,7 +162,7 @@ void CCDirector::mainLoop() {
         CCActionList::beginNew();
     }
     const bool hasWindow = _state->view && _state->view->hasWindow(), draws = hasWindow && _state->draws;
-    if (hasWindow) CCTextureCache::sharedTextureCache()->update();
+    if (hasWindow) CCTextureCache::sharedTextureCache()->takeLoaded();
     if (draws) _drawFrame();
     CCAutoreleasePool::drainInnermost();
     if (draws) _state->view->swapBuffers();

@@ -57,7 +57,7 @@ bool CCTextureCache::isLoading() {
     return !_loading.empty();
 }
 
-void CCTextureCache::update() {
+void CCTextureCache::takeLoaded() {
     for (int pixels = 0; pixels < kPixelsAFrame && isLoading() && _loading.front()->isDecoded();) {
         CCTexture2D* texture = _loading.front().get();
         pixels += texture->getPixelsWide() * texture->getPixelsHigh();

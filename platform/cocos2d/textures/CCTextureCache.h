@@ -21,7 +21,7 @@ public:
     void removeAllTextures();  // when the window closes
 
     bool isLoading();
-    void update();         // once a frame: hands over what is decoded, a large picture a frame
+    void takeLoaded();     // once a frame: hands over what is decoded, a large picture a frame
     void finishLoading();  // now, for a picture that has to be whole at once
 
 private:

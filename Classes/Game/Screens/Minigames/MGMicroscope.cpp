@@ -24,7 +24,7 @@ namespace {
 
 constexpr const char* kFolder = "common:ui/minigames/microscope/";
 constexpr float kDesignWidth = 2048, kDesignHeight = 1536;
-constexpr ccColor3B kGreen{0, 255, 25}, kRed{255, 0, 0}, kShade{36, 62, 75};
+constexpr ccColor3B kGreen{0, 255, 25}, kRed{255, 0, 0};
 constexpr float kDisplayHeight = 210;  // of its middle, above the lower edge of the window
 constexpr std::size_t kShownTiles = 3;
 constexpr int kBlushing = 1;  // the action of a molecule that was wrong

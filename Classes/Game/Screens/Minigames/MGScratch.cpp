@@ -110,7 +110,7 @@ void MGScratch::_buildDisplay() {
     _display->setPosition((getWindowSize().width + size.width) / 2, getWindowSize().height / 2 - 280 - size.height / 2);
     const CCPoint middle(inside.width / 2, inside.height / 2);
     if (utils::hasOwnInterface()) {
-        _counter = MinigameCounter::create(0, 100, true, 0.2f, 60);
+        _counter = MinigameCounter::create(0, true, 0.2f, 60);
         _counterView = MinigameCounterView::createPercent(inside.width * 0.92f);
         _counterView->setPosition(middle.x, inside.height * 0.05f);
         _display->addChild(_counterView);

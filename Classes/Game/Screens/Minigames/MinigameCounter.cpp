@@ -9,12 +9,12 @@ namespace vorlane {
 
 // --- MinigameCounter
 
-MinigameCounter* MinigameCounter::create(int value, int maximum, bool animated, float duration, float maximumRate) {
-    return autoreleased(new MinigameCounter(value, maximum, animated, duration, maximumRate));
+MinigameCounter* MinigameCounter::create(int value, bool animated, float duration, float maximumRate) {
+    return autoreleased(new MinigameCounter(value, animated, duration, maximumRate));
 }
 
-MinigameCounter::MinigameCounter(int value, int maximum, bool animated, float duration, float maximumRate)
-    : _value(value), _target(value), _maximum(maximum), _animated(animated), _duration(duration), _maximumRate(maximumRate) {}
+MinigameCounter::MinigameCounter(int value, bool animated, float duration, float maximumRate)
+    : _value(value), _target(value), _animated(animated), _duration(duration), _maximumRate(maximumRate) {}
 
 void MinigameCounter::setValue(int value) {
     if (value == _target) return;

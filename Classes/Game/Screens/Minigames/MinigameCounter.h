@@ -12,17 +12,16 @@ namespace vorlane {
 class MinigameCounter : public CCObject {
 public:
     // A change takes the duration, or longer where the rate (units a second) is the limit.
-    static MinigameCounter* create(int value, int maximum, bool animated, float duration, float maximumRate);
+    static MinigameCounter* create(int value, bool animated, float duration, float maximumRate);
 
     void setValue(int value);
     int getValue() const { return _value; }  // as it is shown
     void update(float dt) override;  // from the owner
 
 private:
-    MinigameCounter(int value, int maximum, bool animated, float duration, float maximumRate);
+    MinigameCounter(int value, bool animated, float duration, float maximumRate);
 
     int _value, _target;
-    const int _maximum;
     const bool _animated;
     const float _duration, _maximumRate;
     float _rate = 0, _due = 0;  // what has been counted beyond the shown value

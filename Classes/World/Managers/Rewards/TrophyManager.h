@@ -22,13 +22,15 @@ public:
 // each save.
 class TrophyManager {
 public:
-    // What they count, by the numbers of the definitions and of the counters.
+    // What they count, by the numbers of the definitions and of saved games.
     enum Id {
-        kPuzzles = 2, kDifferences, kRaces, kScenes, kCardTrades, kCardsSent, kJuicesDrunk, kChipsEaten, kBurgersEaten, kJuicesGiven, kChipsGiven,
-        kMessages, kCoinsEarned = 15, kCoinsSpent, kGiftsSent, kSceneScore, kDifferencesScore, kPuzzleScore, kRaceScore, kPerfectPartners, kClues,
-        kTalks, kSamples, kRaceStars, kPlayTime, kCalmDowns, kKeyItems, kOverfullEnergy, kGoodClues, kFreshSamples, kTidyScenes = 34, kQuickScenes,
-        kScenesWithoutHint = 37, kArrests, kFullWardrobe, kGoldMedals, kEvidence, kItemsFound, kMagnifiers, kExtraHints, kComboBoosters, kPets,
-        kGrownPets, kPetFinds, kStickerCases, kStickerCollection
+        kPuzzles = 2, kDifferences = 3, kRaces = 4, kScenes = 5, kCardTrades = 6, kCardsSent = 7, kJuicesDrunk = 8, kChipsEaten = 9,
+        kBurgersEaten = 10, kJuicesGiven = 11, kChipsGiven = 12, kMessages = 13, kCoinsEarned = 15, kCoinsSpent = 16, kGiftsSent = 17,
+        kSceneScore = 18, kDifferencesScore = 19, kPuzzleScore = 20, kRaceScore = 21, kPerfectPartners = 22, kClues = 23, kTalks = 24,
+        kSamples = 25, kRaceStars = 26, kPlayTime = 27, kCalmDowns = 28, kKeyItems = 29, kOverfullEnergy = 30, kGoodClues = 31,
+        kFreshSamples = 32, kTidyScenes = 34, kQuickScenes = 35, kScenesWithoutHint = 37, kArrests = 38, kFullWardrobe = 39,
+        kGoldMedals = 40, kEvidence = 41, kItemsFound = 42, kMagnifiers = 43, kExtraHints = 44, kComboBoosters = 45, kPets = 46,
+        kGrownPets = 47, kPetFinds = 48, kStickerCases = 49, kStickerCollection = 50
     };
 
     static TrophyManager* getInstance();

@@ -5,7 +5,7 @@
 using namespace vorlane;
 
 TEST(MinigameCounterTest, CountsUpAtItsOwnPace) {
-    const RefPtr<MinigameCounter> counter = MinigameCounter::create(0, 100, true, 0.2f, 60);
+    const RefPtr<MinigameCounter> counter = MinigameCounter::create(0, true, 0.2f, 60);
     const auto pass = [&](float seconds) {
         for (int i = 0; i < static_cast<int>(seconds * 60 + 0.5f); ++i) counter->update(1 / 60.0f);
         return counter->getValue();
@@ -16,7 +16,7 @@ TEST(MinigameCounterTest, CountsUpAtItsOwnPace) {
     EXPECT_EQ(pass(1), 80);
     counter->setValue(30);
     EXPECT_EQ(pass(1), 80);
-    const RefPtr<MinigameCounter> jumping = MinigameCounter::create(0, 100, false, 0.2f, 60);
+    const RefPtr<MinigameCounter> jumping = MinigameCounter::create(0, false, 0.2f, 60);
     jumping->setValue(40);
     EXPECT_EQ(jumping->getValue(), 40);
 }
