@@ -27,6 +27,7 @@ struct State {
 std::vector<CCAffineTransform> matrices(1);
 CCSize projection{2, 2};
 int drawCount = 0;
+std::function<void()> stencilMaker;
 
 // GLES 2 has vertex array objects as an extension only, which the GL library does not export.
 struct VertexArrayFunctions {
@@ -144,6 +145,7 @@ void ccGLSetStencil(const ccStencilState& stencil) {
     if (state.stencil == stencil) return;
     state.stencil = stencil;
     const bool writes = stencil.writeMask != 0;
+    if (writes && stencilMaker) std::exchange(stencilMaker, nullptr)();
     if (writes || stencil.testMask) {
         glEnable(GL_STENCIL_TEST);
     } else {
@@ -158,6 +160,8 @@ void ccGLSetStencil(const ccStencilState& stencil) {
 }
 
 const ccStencilState& ccGLGetStencil() { return state.stencil; }
+
+std::function<void()> ccGLSetStencilMaker(std::function<void()> make) { return std::exchange(stencilMaker, std::move(make)); }
 
 void ccGLPushMatrix() { matrices.push_back(CCAffineTransform(matrices.back())); }
 

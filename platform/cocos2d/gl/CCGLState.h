@@ -2,6 +2,8 @@
 
 #include <GLES2/gl2.h>
 
+#include <functional>
+
 #include "cocos2d/base/CCGeometry.h"
 
 // The GL state that all drawing shares: set through these functions, which remember it and skip what is set already. Code that
@@ -43,6 +45,8 @@ struct ccStencilState {
 };
 void ccGLSetStencil(const ccStencilState& state);
 const ccStencilState& ccGLGetStencil();
+// Called once, when something is about to draw into the stencil buffer of a picture that has none yet. Answers the former one.
+std::function<void()> ccGLSetStencilMaker(std::function<void()> make);
 
 // --- matrices: the node's transform on a stack, the projection beside it
 void ccGLPushMatrix();

@@ -1,6 +1,7 @@
 #include "cocos2d/nodes/CCRenderTexture.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "cocos2d/base/CCLog.h"
@@ -28,7 +29,8 @@ bool CCRenderTexture::initWithSize(int width, int height, int pixelFormat, GLenu
     _texture->setPremultipliedAlpha(true);
     const CCSize size(static_cast<float>(width), static_cast<float>(height));
     if (!_texture->initWithData(nullptr, kCCPixelFormatRGBA8888, width, height, size)) return false;
-    if (!_makeFramebuffer(depthStencil)) return false;
+    _depthStencilFormat = depthStencil;
+    if (!_makeFramebuffer()) return false;
     clear(0, 0, 0, 0);
 
     setSprite(CCSprite::createWithTexture(_texture));
@@ -39,25 +41,31 @@ bool CCRenderTexture::initWithSize(int width, int height, int pixelFormat, GLenu
     return true;
 }
 
-bool CCRenderTexture::_makeFramebuffer(GLenum depthStencil) {
+bool CCRenderTexture::_makeFramebuffer() {
     GLint outside = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &outside);
     glGenFramebuffers(1, &_framebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _texture->getName(), 0);
-    if (depthStencil) {
-        glGenRenderbuffers(1, &_depthStencil);
-        glBindRenderbuffer(GL_RENDERBUFFER, _depthStencil);
-        glRenderbufferStorage(GL_RENDERBUFFER, depthStencil, _texture->getPixelsWide(), _texture->getPixelsHigh());
-        glBindRenderbuffer(GL_RENDERBUFFER, 0);
-        for (const GLenum use : {GL_DEPTH_ATTACHMENT, GL_STENCIL_ATTACHMENT}) {
-            glFramebufferRenderbuffer(GL_FRAMEBUFFER, use, GL_RENDERBUFFER, _depthStencil);
-        }
-    }
     const bool complete = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
     glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(outside));
     if (!complete) CCLog("Cocos2d: this GL cannot draw into a texture of %d x %d", _texture->getPixelsWide(), _texture->getPixelsHigh());
     return complete;
+}
+
+// It is as large as the picture, and most pictures clip nothing. Runs while this one is drawn into.
+void CCRenderTexture::_makeStencil() {
+    glGenRenderbuffers(1, &_depthStencil);
+    glBindRenderbuffer(GL_RENDERBUFFER, _depthStencil);
+    glRenderbufferStorage(GL_RENDERBUFFER, _depthStencilFormat, _texture->getPixelsWide(), _texture->getPixelsHigh());
+    glBindRenderbuffer(GL_RENDERBUFFER, 0);
+    for (const GLenum use : {GL_DEPTH_ATTACHMENT, GL_STENCIL_ATTACHMENT}) {
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, use, GL_RENDERBUFFER, _depthStencil);
+    }
+    const GLboolean scissors = glIsEnabled(GL_SCISSOR_TEST);
+    glDisable(GL_SCISSOR_TEST);
+    glClear(GL_STENCIL_BUFFER_BIT);
+    if (scissors) glEnable(GL_SCISSOR_TEST);
 }
 
 void CCRenderTexture::begin() {
@@ -73,6 +81,8 @@ void CCRenderTexture::begin() {
     glViewport(0, 0, _texture->getPixelsWide(), _texture->getPixelsHigh());
     if (!_isDrawnAnew) glDisable(GL_SCISSOR_TEST);
     ccGLSetStencil({});
+    const bool lacksStencil = _depthStencilFormat && !_depthStencil;
+    _outside.stencilMaker = ccGLSetStencilMaker(lacksStencil ? std::function<void()>([this] { _makeStencil(); }) : nullptr);
     ccGLPushMatrix();
     ccGLLoadIdentity();
     ccGLSetProjection(_texture->getContentSize().width, _texture->getContentSize().height);
@@ -90,7 +100,9 @@ void CCRenderTexture::end() {
     glViewport(_outside.viewport[0], _outside.viewport[1], _outside.viewport[2], _outside.viewport[3]);
     if (_outside.scissors) glEnable(GL_SCISSOR_TEST);
     else glDisable(GL_SCISSOR_TEST);
+    ccGLSetStencilMaker(nullptr);
     ccGLSetStencil(_outside.stencil);
+    ccGLSetStencilMaker(std::exchange(_outside.stencilMaker, nullptr));
     ccGLPopMatrix();
     ccGLSetProjection(_outside.projection.width, _outside.projection.height);
 }

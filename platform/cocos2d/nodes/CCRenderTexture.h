@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "cocos2d/textures/CCTexture2D.h"
@@ -18,7 +20,7 @@ class CCSprite;
 class CCRenderTexture : public CCNode {
 public:
     static CCRenderTexture* create(int width, int height, int pixelFormat = kCCPixelFormatRGBA8888,
-                                   GLenum depthStencil = GL_DEPTH24_STENCIL8_OES);  // 0: none
+                                   GLenum depthStencil = GL_DEPTH24_STENCIL8_OES);  // made when something clips; 0: never
     CCRenderTexture();
     ~CCRenderTexture() override;
     virtual bool initWithSize(int width, int height, int pixelFormat, GLenum depthStencil);
@@ -37,7 +39,8 @@ public:
     void visit() override;  // the sprite, then draw()
 
 private:
-    bool _makeFramebuffer(GLenum depthStencil);
+    bool _makeFramebuffer();
+    void _makeStencil();
     // Makes a call between begin and end, whether they run already or not.
     template <class Call>
     void _inside(const Call& call);
@@ -48,11 +51,13 @@ private:
         GLboolean scissors = GL_FALSE;
         ccStencilState stencil;
         CCSize projection;
+        std::function<void()> stencilMaker;
     };
 
     RefPtr<CCTexture2D> _texture;
     RefPtr<CCSprite> _sprite;
     GLuint _framebuffer = 0, _depthStencil = 0;
+    GLenum _depthStencilFormat = 0;
     Outside _outside;
     bool _isOpen = false;  // between begin and end
     bool _isDrawnAnew = false;

@@ -40,14 +40,16 @@ std::string getText(const CCNode& node) {
 
 std::vector<CCPoint> getNextFind(CCNode& screen) {
     using namespace vorlane;
+    const auto* scene = dynamic_cast<const StageScreen*>(&screen);
+    if (!scene || !scene->isPlaying()) return {};
     if (const auto* pair = dynamic_cast<const DifferenceScreen*>(&screen)) {
         if (!pair->getDifferences().empty()) return {getPlace(pair->getDifferences().front().getVisible()->getNode())};
     } else if (const auto* puzzle = dynamic_cast<const PuzzleScreen*>(&screen)) {
         if (puzzle->getPieces().empty()) return {};
         const PuzzlePiece* piece = puzzle->getPieces().front();
         return {getPlace(piece), piece->getParent()->convertToWorldSpace(piece->getHome())};
-    } else if (const auto* stage = dynamic_cast<const StageScreen*>(&screen)) {
-        for (const HOItem* item : stage->getItems()->as<HOItem>()) {
+    } else {
+        for (const HOItem* item : scene->getItems()->as<HOItem>()) {
             if (!item->isFound()) return {getPlace(item->getNode())};
         }
     }

@@ -43,7 +43,9 @@ int getCategoryIndex(const std::string& name) {
 AvatarShopPopup* AvatarShopPopup::create() { return autoreleased(new AvatarShopPopup); }
 
 AvatarShopPopup::AvatarShopPopup()
-    : Popup(kAvatarShop, 1935, 1430, kCloseButton | kTapOutside), _sheet("data/app/ui/popup/avatarshop/avatar_shop.plist") {}
+    : Popup(kAvatarShop, 1935, 1430, kCloseButton | kTapOutside), _sheet("data/app/ui/popup/avatarshop/avatar_shop.plist") {
+    AvatarManager::getInstance()->loadArtAhead();
+}
 
 // --- life
 

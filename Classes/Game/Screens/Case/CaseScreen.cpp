@@ -199,11 +199,14 @@ void CaseScreen::_slideAway(CaseScreenTab* tab, float way) {
     tab->stopActionByTag(kSliding);
     tab->setPosition(CCPointZero);
     const CCSize window = getWindowSize();
-    CCRenderTexture* picture = CCRenderTexture::create(static_cast<int>(window.width), static_cast<int>(window.height));
+    const float fineness = std::min(1.0f, CCEGLView::sharedOpenGLView()->getScaleY());  // no more than the window shows
+    CCRenderTexture* picture = CCRenderTexture::create(static_cast<int>(window.width * fineness), static_cast<int>(window.height * fineness));
     if (!picture) return;
     picture->begin();
+    ccGLMultMatrix({fineness, 0, 0, fineness, 0, 0});
     tab->visit();
     picture->end();
+    picture->setScale(1 / fineness);
     picture->setPosition(window.width / 2, window.height / 2);
     addChild(picture, kLeavingTabZ);
     _slide(picture, 0, way);

@@ -4,6 +4,7 @@
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
+#include "Managers/Avatar/AvatarManager.h"
 #include "Player/Player.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Travel/CarAnimScreenUserProfil.h"
@@ -100,7 +101,9 @@ CarAnimScreen* CarAnimScreen::create(StageNode* stage, Teammate* partner) {
 }
 
 CarAnimScreen::CarAnimScreen(StageNode* stage, Teammate* partner)
-    : Layer("CarAnimScreen"), _stage(stage), _partner(partner), _ownSheet(FileUtils::resolveContentPath(getCityFile("car_anim_bg.plist"))) {}
+    : Layer("CarAnimScreen"), _stage(stage), _partner(partner), _ownSheet(FileUtils::resolveContentPath(getCityFile("car_anim_bg.plist"))) {
+    AvatarManager::getInstance()->loadArtAhead();
+}
 
 void CarAnimScreen::preloadSounds() {
     Layer::preloadSounds();
