@@ -38,6 +38,13 @@ constexpr BoosterLook kBoosters[] = {{kMagnifierBooster, "booster_magnifier", "B
                                      {kHintBooster, "booster_hint", "BoosterTitle1", "BoosterDesc1"},
                                      {kComboBooster, "booster_combo", "BoosterTitle2", "BoosterDesc2"}};
 
+// The magnifier belongs to the list of words, the others to quick finds and hints.
+std::vector<int> getBoostersFor(const std::string& mode) {
+    if (mode == "puzzle") return {};
+    if (mode == "differences") return {kHintBooster, kComboBooster};
+    return {kMagnifierBooster, kHintBooster, kComboBooster};
+}
+
 // How many seconds a character of the city still needs before he comes along again. More than he ever needs: the clock was wrong.
 int64_t getRest(const Teammate* teammate) {
     const Npc* character = teammate->getNpc();
@@ -142,8 +149,7 @@ CCNodeRGBA* TeammateSelectorScreen::_createCard(Teammate* teammate) {
     window->setAlphaThreshold(0.05f);
     window->setPositionY(66);
     if (CCNode* portrait = teammate->createAvatar(true)) {
-        portrait->setScale(0.54f);
-        portrait->setPositionY(12);  // it stands on the lower edge
+        portrait->setScale(0.49f);  // from the lower edge to the upper one, which the highest hats reach
         window->addChild(portrait);
     }
     CCSprite* shade = rest > 0 ? addSprite(window, "partner_card_rest") : nullptr;
@@ -177,11 +183,7 @@ void TeammateSelectorScreen::_buildBoosters(const CCPoint& middle) {
                  CCSize(kPanelSize.width - 300, 80));
         return;
     }
-    std::vector<int> available;
-    for (const BoosterLook& booster : kBoosters) {
-        if (_stage->getMode() != "puzzle") available.push_back(booster.id);
-    }
-    boosters->setAvailableBoosters(available);
+    boosters->setAvailableBoosters(getBoostersFor(_stage->getMode()));
     float x = -kBoosterDistance;
     for (const BoosterLook& booster : kBoosters) {
         BoosterBox* box = BoosterBox::create(booster.id, booster.icon, booster.titleKey, booster.textKey);
@@ -226,6 +228,7 @@ void TeammateSelectorScreen::onBoosterAdded(BoosterBox* box) {
     BoosterManager::getInstance()->addStock(box->getId(), 1);
     Player::getInstance()->saveGameState();
     box->confirmPurchase();
+    box->highlight(true);
 }
 
 void TeammateSelectorScreen::_takeBoosters() {

@@ -126,7 +126,7 @@ void BoosterBox::_buildUnavailableText() {
     setGreyContrast(kGreyContrast);
     setShaderProgramRecursive(this, getShaderGrey());
     Textfield* text = createText(TextManager::getText("BoosterUnavailablePuzzle"), 1);
-    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(getContentSize().width - 20, 90), 1.2f));
+    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(getContentSize().width - 44, 90), 1.2f));
     addChild(text, 3);
 }
 
