@@ -137,11 +137,12 @@ void DifferenceScreen::_chooseDifferences(std::vector<Pair>& candidates) {
     const std::vector<int> rule = getGoalsRule();  // how many, and out of how many; -1: all
     const bool isLimited = rule.size() > 1 && rule[1] >= 0;
     const std::size_t most = isLimited ? static_cast<std::size_t>(rule[1]) : candidates.size();
-    const std::size_t goals = static_cast<std::size_t>(rule[0]);
+    std::size_t goals = static_cast<std::size_t>(rule[0]);
     for (std::size_t i = candidates.size(); i > 1; --i) {
         std::swap(candidates[i - 1], candidates[static_cast<std::size_t>(utils::randomInt(0, static_cast<int>(i) - 1))]);
     }
-    if (_isIntroduction()) _bringForward(candidates, kIntroduction);
+    const std::size_t introducing = _isIntroduction() ? _bringForward(candidates, kIntroduction) : 0;
+    if (introducing > 0) goals = introducing;
     std::size_t kept = 0;
     for (const Pair& pair : candidates) {
         if (!_isWhollySeen(pair.left) || kept >= most) {
@@ -158,18 +159,19 @@ void DifferenceScreen::_chooseDifferences(std::vector<Pair>& candidates) {
     _goalCount = static_cast<int>(_differences.size());
 }
 
-// The first search of a player begins with the same differences for everybody.
+// The first search of a player has the same differences for everybody.
 bool DifferenceScreen::_isIntroduction() const {
     const bool isNew = Player::getInstance()->getStageStarScoreTarget(getStageId()) < 1;
     return isNew && CurrentCity::getInstance()->getCurrentCaseId() == kIntroducingCase;
 }
 
-void DifferenceScreen::_bringForward(std::vector<Pair>& candidates, const std::vector<std::string>& names) {
+std::size_t DifferenceScreen::_bringForward(std::vector<Pair>& candidates, const std::vector<std::string>& names) {
     auto place = candidates.begin();
     for (const std::string& name : names) {
         const auto found = std::find_if(place, candidates.end(), [&name](const Pair& pair) { return pair.left->getName() == name; });
         if (found != candidates.end()) std::iter_swap(place++, found);
     }
+    return static_cast<std::size_t>(place - candidates.begin());
 }
 
 void DifferenceScreen::_buildHelp() {
@@ -210,11 +212,13 @@ void DifferenceScreen::onPlayStarted() {
 
 void DifferenceScreen::update(float dt) {
     StageScreen::update(dt);
+    _hint->setVisible(!_wrongTaps->isPausing());
     if (isPlaying() && !isPaused() && !_hint->getItem() && !PopupManager::getInstance()->getTopPopup()) _idleHelp->update(dt);
 }
 
 void DifferenceScreen::onPlayStopped() {
     _hint->clear();
+    _wrongTaps->endPause();
     _idleHelp->setEnabled(false);
     _touchLayer->setTouchEnabled(false);
     showStageOver();

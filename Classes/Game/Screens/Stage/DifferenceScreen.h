@@ -47,7 +47,7 @@ private:
     bool _isWhollySeen(const HOItem* item) const;
     void _chooseDifferences(std::vector<Pair>& candidates);
     bool _isIntroduction() const;
-    static void _bringForward(std::vector<Pair>& candidates, const std::vector<std::string>& names);
+    static std::size_t _bringForward(std::vector<Pair>& candidates, const std::vector<std::string>& names);  // how many there are
     void _buildHelp();
     void _showBanner();
 

@@ -141,6 +141,7 @@ void HOScreen::onPlayStarted() {
 
 void HOScreen::update(float dt) {
     StageScreen::update(dt);
+    _hint->setVisible(!_wrongTaps->isPausing());
     if (!isPlaying() || isPaused()) return;
     if (!_hint->getItem() && !PopupManager::getInstance()->getTopPopup()) _idleHelp->update(dt);
     if (_tutorial) _tutorial->update(dt);
@@ -157,6 +158,7 @@ void HOScreen::onPauseChanged(bool paused) {
 
 void HOScreen::onPlayStopped() {
     _hint->clear();
+    _wrongTaps->endPause();
     _idleHelp->setEnabled(false);
     _scene->getPanZoom()->setTouchEnabled(false);
     for (auto* item : _items->as<HOItem>()) item->stopAnimation();

@@ -38,7 +38,11 @@ void WrongTaps::_startTilt() {
 
 void WrongTaps::onTiltEnded() {
     SoundManager::getInstance()->fadeMusicToKeep(1000, 0.2f);
-    _tilt->removeFromParent();
+    endPause();
+}
+
+void WrongTaps::endPause() {
+    if (_tilt) _tilt->removeFromParent();
     _tilt = nullptr;
 }
 

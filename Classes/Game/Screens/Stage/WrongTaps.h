@@ -13,6 +13,7 @@ public:
     void add(const CCPoint& point);
     static void showMark(CCNode* layer, const CCPoint& point);
     bool isPausing() const { return _tilt != nullptr; }
+    void endPause();  // at once; the music stays as it is
     void onTiltEnded() override;
 
 private:
