@@ -122,6 +122,9 @@ TEST_F(StageBarsTest, GivesHintsOnceTheyAreFull) {
     EXPECT_FALSE(panel->useHint(true));
 }
 
+// Seconds that a level of the combo lasts.
+float getTime(int level) { return StageTopBarCombo::kWindows[level - 1] / 1000; }
+
 TEST_F(StageBarsTest, RaisesTheComboWithQuickFindsAndLetsItRunOut) {
     StageTopBarCombo* combo = add(StageTopBarCombo::create());
     for (const int level : {1, 2, 3, 4, 5, 5, 5}) {
@@ -129,20 +132,20 @@ TEST_F(StageBarsTest, RaisesTheComboWithQuickFindsAndLetsItRunOut) {
         EXPECT_EQ(combo->getLevel(), level);
         run(0.3f);
     }
-    run(2.0f);
+    run(getTime(5) - 0.4f);
     EXPECT_EQ(combo->getLevel(), 5);
     run(0.2f);
-    EXPECT_EQ(combo->getLevel(), 4);  // for 3 seconds
-    run(2.9f);
+    EXPECT_EQ(combo->getLevel(), 4);
+    run(getTime(4) - 0.1f);
     combo->addStep(false, true, false);
     EXPECT_EQ(combo->getLevel(), 4);
     combo->pause();
     run(9);
     EXPECT_EQ(combo->getLevel(), 4);
     combo->resume();
-    run(3.1f);
+    run(getTime(4) + 0.1f);
     EXPECT_EQ(combo->getLevel(), 3);
-    run(4 + 4.4f + 6 + 0.2f);
+    run(getTime(3) + getTime(2) + getTime(1) + 0.2f);
     EXPECT_EQ(combo->getLevel(), 0);
 }
 
@@ -152,7 +155,7 @@ TEST_F(StageBarsTest, KeepsTheComboOfTheBoosterUntilPlayIsUnderWay) {
     run(5);
     EXPECT_EQ(combo->getLevel(), 5);
     combo->cap(true);
-    run(2.5f);
+    run(getTime(5) + 0.1f);
     EXPECT_EQ(combo->getLevel(), 4);
     combo->stop();
     run(9);

@@ -14,8 +14,7 @@ namespace {
 
 constexpr CCSize kTrough{1000, 52};
 constexpr float kCellDistance = 198;
-constexpr float kWindows[] = {6000, 4400, 4000, 3000, 2400};  // ms, for levels 1 to 5
-constexpr float kSlowFill = 200;                              // ms
+constexpr float kSlowFill = 200;  // ms
 
 }  // namespace
 

@@ -15,7 +15,7 @@ class StageTopBarComboItem;
 class StageTopBarCombo : public CCNode {
 public:
     static constexpr int kMaxLevel = 5;
-
+    static constexpr float kWindows[kMaxLevel] = {6000, 4400, 4000, 3000, 2400};  // ms until a level runs out
     static constexpr float kWidth = 1010;
 
     static StageTopBarCombo* create();

@@ -66,6 +66,7 @@ void StageTopBarComboItem::_start(State state) {
     _state = state;
     _elapsed = 0;
     stopAllActions();
+    _fill->stopAllActions();
     _fill->setOpacity(255);
     _fill->setPercentage(state == State::Filling ? 0 : 100);
     _glow->stopAllActions();
