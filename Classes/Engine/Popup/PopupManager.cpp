@@ -112,6 +112,11 @@ void PopupManager::_fadeIn() {
     _root->setVisible(true);
 }
 
+void PopupManager::hideDimmer() {
+    _dimmer->stopAllActions();
+    _dimmer->runAction(CCFadeTo::create(kFadeTime, 0));
+}
+
 bool PopupManager::_fadeOutWhenEmpty() {
     if (!_stack.empty()) return false;
     _dimmer->stopAllActions();

@@ -20,6 +20,7 @@ public:
     bool show(Popup* popup);
     void enqueue(Popup* popup, Popup::Order order);
     void remove(Popup* popup);
+    void hideDimmer();  // before the popup goes; the next one brings it back
 
     // --- without animation, and without a word to their delegates
     void closeAll();

@@ -1,6 +1,7 @@
 #include "Screens/Stage/TimeAttackPopup.h"
 
 #include "Font/Textfield.h"
+#include "Popup/PopupManager.h"
 #include "Screens/Stage/Bars/TimeAttackTimeBox.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -51,21 +52,25 @@ void TimeAttackPopup::close() {
     if (_isClosing) return;
     _isClosing = true;
     disableButtons();
+    PopupManager::getInstance()->hideDimmer();
     SoundManager::getInstance()->playEffect("bonus/bns_timestart");
     _flyClock();
 }
 
-// A swell, a squash, and away.
+// A swell, a squash, and away over the frame.
 void TimeAttackPopup::_flyClock() {
     const auto scale = [](float x, float y) { return CCEaseSineOut::create(CCScaleTo::create(0.2f, x, y)); };
-    CCNode* element = _clock->getParent();
-    const CCPoint target = element->convertToNodeSpace(_timeBox->getParent()->convertToWorldSpace(_timeBox->getClockPosition()));
-    const CCPoint bend = utils::getArcControlPoint(CCPointZero, target, -1, 0.75f);
+    const RefPtr<CCNode> clock = _clock;
+    const CCPoint start = getHeadNode()->convertToNodeSpace(clock->getParent()->convertToWorldSpace(clock->getPosition()));
+    clock->removeFromParent();
+    clock->setPosition(start);
+    getHeadNode()->addChild(clock, 1);
+    const CCPoint target = getHeadNode()->convertToNodeSpace(_timeBox->getParent()->convertToWorldSpace(_timeBox->getClockPosition()));
+    const CCPoint bend = utils::getArcControlPoint(start, target, -1, 0.75f);
     CCSpawn* flight = CCSpawn::create(CCBezierTo::create(kFlightTime, bend, bend, target), CCScaleTo::create(kFlightTime, 0.15f));
     const auto arrive = [this](CCNode*) { _timeBox->pulse(); };
     const auto end = [this](CCNode*) { ComposedPopup::close(); };
-    element->setZOrder(1);  // above the text
-    _clock->runAction(CCSequence::create(scale(1.1f, 1.1f), scale(1.2f, 0.5f), scale(0.8f, 1.2f), scale(1, 1), flight,
+    clock->runAction(CCSequence::create(scale(1.1f, 1.1f), scale(1.2f, 0.5f), scale(0.8f, 1.2f), scale(1, 1), flight,
                                          CCCallFunc::create(arrive), CCFadeOut::create(0.1f), CCCallFunc::create(end)));
 }
 
