@@ -36,7 +36,7 @@ PuzzleScreen* PuzzleScreen::create(StageNode* stage, Teammate* partner) {
 std::vector<std::string> PuzzleScreen::getSoundEffects() {
     std::vector<std::string> effects = StageScreen::getSoundEffects();
     effects.insert(effects.end(), {"minigames/mg_restoredrop", "minigames/mg_restoreselect", "minigames/mg_restorefb", "minigames/mg_start",
-                                   "bonus/bns_puzzlestartstop", "bonus/bns_puzzlestart", "bonus/bns_puzzleshuff", "ho/ho_help"});
+                                   "bonus/bns_puzzlestartstop", "bonus/bns_puzzlestart", "bonus/bns_puzzlestartin", "bonus/bns_puzzleshuff", "ho/ho_help"});
     return effects;
 }
 
@@ -112,6 +112,7 @@ void PuzzleScreen::_takeOut(const CCRect& cut) {
 void PuzzleScreen::playIntro() {
     play("bonus/bns_puzzlestart");
     play("bonus/bns_puzzleshuff");
+    _shuffleSound = SoundManager::getInstance()->playEffectWithParams("bonus/bns_puzzlestartin", true, 1, 0, 1);
     for (std::size_t i = 0; i < _pieces.size(); ++i) {
         _pieces[i]->setHole(_pieces[(i + 1) % _pieces.size()]->getHome());  // none stays at home
         _shuffleAfter(_pieces[i], 0.5f + 0.08f * static_cast<float>(i));
@@ -129,6 +130,7 @@ void PuzzleScreen::_shuffleAfter(PuzzlePiece* piece, float delay) {
 }
 
 void PuzzleScreen::_showBanner() {
+    SoundManager::getInstance()->stopEffect(_shuffleSound);
     play("minigames/mg_start");
     const CCRect area = getPlayArea();
     showIntroBanner(getEffectsLayer(), {area.getMidX(), area.getMidY()}, "puzzle_intro_blue_shape", TextManager::getText("PuzzleAppIntro"),

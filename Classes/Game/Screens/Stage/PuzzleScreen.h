@@ -50,6 +50,7 @@ private:
 
     int _goalCount = 0;
     int _topZ = 1;
+    unsigned _shuffleSound = 0;  // runs until all pieces lie
     std::vector<RefPtr<PuzzlePiece>> _pieces;
     RefPtr<PuzzlePiece> _selected, _target;
     CCPoint _touchStart, _dragOffset;
