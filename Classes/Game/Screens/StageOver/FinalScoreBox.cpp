@@ -64,8 +64,7 @@ void FinalScoreBox::showHighScore(bool animated) {
     constexpr CCPoint place{0, -108};
     _highScore = addGroup(this, place, 1);
     TextStyle style(48, {255, 214, 107});
-    const Textfield* text = addLabel(_highScore, TextManager::getText("HOReportHighScore"), style, TextStroke(4), {30, 0}, CCSize(600, 60));
-    addSprite(_highScore, "lb_crown_1", {text->boundingBox().getMinX() - 44, 4})->setScale(0.7f);
+    addLabel(_highScore, TextManager::getText("HOReportHighScore"), style, TextStroke(4), {}, CCSize(600, 60));
     if (!animated) return;
     _highScore->setOpacity(0);
     _highScore->setPosition(place - CCPoint(0, 20));

@@ -24,7 +24,7 @@ RewardsBox* RewardsBox::create(int xp, int coins) {
     auto* box = autoreleased(new RewardsBox);
     if (!box->init(TextManager::getText("TitleRewardScreen"))) return nullptr;
     addSprite(box, "score_line", {0, 150});
-    for (const float x : {-245.0f, 245.0f}) addPanel(box, "score_well", CCSize(410, 88), {x, 0});
+    for (const float x : {-245.0f, 245.0f}) addPanel(box, "score_well", CCSize(410, 88), {x, 0}, CCRect(40, 40, 8, 8));
     box->_happyHour = HappyHourManager::getInstance()->getActiveHappyHour(CurrentCity::getInstance()->getCurrentCaseId());
     box->_xpItem = box->_addItem("score_xpmedal", "RewardXp", xp, {22, 154, 244}, kXpKind, -350);
     box->addCoinsItem(coins, false);
@@ -55,6 +55,8 @@ void RewardsBox::addCoinsItem(int coins, bool animated) {
     flash->runAction(CCSequence::create(CCFadeOut::create(0.2f), CCRemoveSelf::create()));
     _coinsItem->addChild(flash);
 }
+
+bool RewardsBox::hasCoinsBonus() const { return _happyHour && _happyHour->kind == kCoinsKind; }
 
 void RewardsBox::playXpBonus() {
     if (_happyHour && _happyHour->kind == kXpKind) _xpItem->playAppear();

@@ -13,6 +13,7 @@ public:
     static RewardsBox* create(int xp, int coins);
 
     void addCoinsItem(int coins, bool animated);  // in place of the old one; animated: a flash, then its bonus
+    bool hasCoinsBonus() const;
     void playXpBonus();
     void finishBonus();  // of both, at once
     CCPoint getCoinsPosition() const;  // in the world

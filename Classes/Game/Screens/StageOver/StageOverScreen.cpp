@@ -98,24 +98,23 @@ void StageOverScreen::_prepare() {
     utils::callAfterDelay(this, &StageOverScreen::_startReport, kDarkeningTime);
 }
 
-// Below the bars. Evenly, and so is what is seen when the bottom bar goes.
+// Below the bars.
 void StageOverScreen::_darkenScene() {
-    CCLayerColor* darkness = CCLayerColor::create({0, 0, 0, 0}, getWindowSize().width, getWindowSize().height);
-    darkness->runAction(CCFadeTo::create(kDarkeningTime, kDarkness));
-    _stage->getOverlayLayer()->addChild(darkness, 1000);
+    _darkness = CCLayerColor::create({0, 0, 0, 0}, getWindowSize().width, getWindowSize().height);
+    _darkness->runAction(CCFadeTo::create(kDarkeningTime, kDarkness));
+    _stage->getOverlayLayer()->addChild(_darkness, 1000);
 }
 
-// Where its bars were, the scene ends: its picture, as dark and out of focus, is seen there at once, and then everywhere behind the results.
+// Where its bars were, the scene ends. So it goes dark, and its picture comes out of the dark, larger and out of focus.
 void StageOverScreen::_fillScene() {
+    constexpr float kTime = 0.25f;
     const std::string picture = FileUtils::resolveContentPath(utils::resolveResourcePath(_stage->getStageNode()->getAppResource(), ".webp"));
     const CCSize window = getWindowSize();
-    CCSprite* edges = createBackdrop(picture, CCRect(0, 0, window.width, window.height), 2.5f);
     CCSprite* backdrop = createBackdrop(picture, CCRect(0, 0, window.width, window.height - UITopBar::kHeight / 2), 2.5f);
-    if (!edges || !backdrop) return;
-    edges->setColor(ccWHITE);  // the darkness lies over it
-    _stage->addChild(edges, -1);
+    if (!backdrop) return;
+    _darkness->runAction(CCFadeTo::create(kTime, 255));
     backdrop->setOpacity(0);
-    backdrop->runAction(CCFadeTo::create(0.5f, 255));
+    backdrop->runAction(CCSequence::create(CCDelayTime::create(kTime), CCFadeTo::create(kTime, 255)));
     _stage->getOverlayLayer()->addChild(backdrop, 1001);
 }
 
@@ -236,7 +235,7 @@ void StageOverScreen::_buildBoxes() {
     }
     _scoreBubble = ScoreBubble::create(_outcome);
     _scoreBubble->setScale(0);
-    _scoreBubble->setPosition(getPanelPlace(kFinalScoreY - 150));
+    _scoreBubble->setPosition(getPanelPlace(kFinalScoreY - 210));
     addChild(_scoreBubble, 10);
 }
 
@@ -302,7 +301,7 @@ void StageOverScreen::_showRewards() {
     _rewards->playXpBonus();
     utils::callAfterDelay(this, &StageOverScreen::_showCoins, 0.6f);
     utils::callAfterDelay(this, &StageOverScreen::_sendCoins, 0.6f);
-    utils::callAfterDelay(this, &StageOverScreen::_letPartnerLeave, 1.8f);
+    utils::callAfterDelay(this, &StageOverScreen::_letPartnerLeave, _rewards->hasCoinsBonus() ? 3.3f : 1.8f);
 }
 
 void StageOverScreen::_sendCoins() {
@@ -417,18 +416,23 @@ void StageOverScreen::_showButtons() {
         return;
     }
     const std::string thanks = TextManager::getText("HOReportShareBegin") + " " + TextManager::getText("HOReportShareEnd");
-    _addButton(thanks, kButtonGreen, 620, place + CCPoint(150, 0), &StageOverScreen::_onThank);
+    ControlButton* thank = _addButton(thanks, kButtonGreen, 680, place + CCPoint(180, 0), &StageOverScreen::_onThank);
+    thank->setContentFitRatio(0.66f, 0.8f);
+    thank->fitContent();
+    for (const float x : {66.0f, 614.0f}) addSprite(thank, "score_card", {x, 86});  // on both sides of the words
     _addButton(TextManager::getText("BtnSkip"), kButtonBlue, 260, place - CCPoint(310, 0), &StageOverScreen::_onContinue);
 }
 
 // It slides in and pulses.
-void StageOverScreen::_addButton(const std::string& title, int color, float width, const CCPoint& place, CCControlSelector selector) {
+ControlButton* StageOverScreen::_addButton(const std::string& title, int color, float width, const CCPoint& place,
+                                           CCControlSelector selector) {
     ControlButton* button = ControlButton::createColoredWithTitle(title, color, CCSize(width, 164), this, selector);
     button->setPosition(place - CCPoint(0, 400));
     addChild(button, 3);
     CCActionInterval* pulse = CCSequence::create(CCScaleTo::create(0.3f, 1.05f), CCScaleTo::create(0.3f, 1), CCDelayTime::create(0.6f));
     button->runAction(CCEaseOut::create(CCMoveTo::create(0.5f, place), 2));
     button->runAction(CCRepeatForever::create(pulse));
+    return button;
 }
 
 void StageOverScreen::_onContinue() {

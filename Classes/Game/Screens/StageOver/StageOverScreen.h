@@ -82,7 +82,7 @@ private:
     void _end();
     void _enqueuePopups();
     void _showButtons();
-    void _addButton(const std::string& title, int color, float width, const CCPoint& place, CCControlSelector selector);
+    ControlButton* _addButton(const std::string& title, int color, float width, const CCPoint& place, CCControlSelector selector);
     void _onContinue();
     void _onThank();
     void _leave();
@@ -98,6 +98,7 @@ private:
     bool _areCoinsShown = false, _hasLeft = false;
 
     // children
+    CCLayerColor* _darkness = nullptr;  // over the scene
     CCNodeRGBA* _panel = nullptr;
     StagePraise* _praise = nullptr;
     StageReport* _report = nullptr;

@@ -1,8 +1,10 @@
 #include "Screens/Stage/Bars/StarsBox.h"
 
 #include "Case/CurrentCity.h"
+#include "Font/Textfield.h"
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Screens/Stage/Bars/StarGauge.h"
+#include "Text/TextManager.h"
 #include "TopBar/StarItem.h"
 #include "Widget/parts.h"
 #include "cocos2d/actions/CCComposedActions.h"
@@ -15,6 +17,8 @@ namespace vorlane {
 
 StarsBox* StarsBox::create(CCArray* starPoints) {
     auto* box = autoreleased(new StarsBox);
+    if (!box->init(TextManager::getText("HOReportStarsScore"))) return nullptr;
+    box->titleText->setPositionY(-110);  // below the highest star
     addSprite(box, "score_light")->setScale(3);
     const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(CurrentCity::getInstance()->getCurrentCaseId());
     box->_gauge = StarGauge::create(starPoints, event && event->kind == "star_points_earned" ? event : nullptr);

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "cocos2d/base/CCArray.h"
-#include "cocos2d/nodes/CCNodeRGBA.h"
-#include "vorlane.h"
+#include "Widget/TitleBox.h"
 
 namespace vorlane {
 
@@ -10,7 +9,7 @@ class StarGauge;
 class StarItem;
 
 // The stars of a scene at the end of a play, in an arch before a light; each one lands when it is won.
-class StarsBox : public CCNodeRGBA {
+class StarsBox : public TitleBox {
 public:
     static StarsBox* create(CCArray* starPoints);
 
