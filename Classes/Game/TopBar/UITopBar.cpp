@@ -108,8 +108,9 @@ float UITopBar::getCoinCounterPercent() const { return UITopBarEnergyGauge::isEn
 // --- use
 
 void UITopBar::showGains() {
-    _xpGauge->refresh(true, Player::getInstance()->hasNews(News::kLevel));
-    _energyGauge->refreshText(true);
+    const bool isLevelUntold = Player::getInstance()->hasNews(News::kLevel);
+    _xpGauge->refresh(true, isLevelUntold);
+    if (!isLevelUntold) _energyGauge->refreshText(true);  // its energy comes with its popup
     _coinCounter->refresh();
 }
 

@@ -133,23 +133,25 @@ void UITopBarEnergyGauge::_showText() {
 void UITopBarEnergyGauge::refreshText(bool animated) {
     if (!_bar) return;
     _showText();
+    if (!animated) return _fillBars();
+    _timeLeft = kRunTime;
+    _animationStart = _shownEnergy;
+    scheduleUpdate();
+}
+
+void UITopBarEnergyGauge::_fillBars() {
     unscheduleUpdate();
-    _timeLeft = animated ? kRunTime : 0;
-    if (animated) {
-        _animationStart = _shownEnergy;
-        scheduleUpdate();
-    } else {
-        const auto energy = static_cast<float>(Player::getInstance()->getEnergy());
-        _showEnergy(energy);
-        _updateSparkles(energy);
-    }
+    _timeLeft = 0;
+    const auto energy = static_cast<float>(Player::getInstance()->getEnergy());
+    _showEnergy(energy);
+    _updateSparkles(energy);
 }
 
 void UITopBarEnergyGauge::update(float dt) {
     if (_timeLeft <= 0) return;
     _timeLeft -= dt;
     const int energy = Player::getInstance()->getEnergy();
-    if (_timeLeft <= 0 || energy == static_cast<int>(_shownEnergy)) return refreshText(false);
+    if (_timeLeft <= 0 || energy == static_cast<int>(_shownEnergy)) return _fillBars();
     const auto maximum = static_cast<float>(Player::getEnergyMax());
     const float end = std::min(static_cast<float>(energy), maximum), start = std::min(_animationStart, maximum);
     _showEnergy(utils::lerp(end, start, _timeLeft / kRunTime));

@@ -32,6 +32,7 @@ private:
     void _buildBars();
     void _buildExtraBar();
     void _showText();
+    void _fillBars();  // as far as the energy goes
     void _showEnergy(float energy);
     void _updateSparkles(float energy);
     void _stopStars();
