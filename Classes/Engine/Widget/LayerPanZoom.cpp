@@ -86,9 +86,9 @@ void LayerPanZoom::setPosition(const CCPoint& position) {
 }
 
 void LayerPanZoom::setScale(float scale) {
-    const float before = getScale(), change = scale - before;
-    if (scale < _minScale) scale = before + change * kElasticity / 3;
-    else if (scale > _maxScale) scale = before + change * kElasticity;
+    const float lowest = std::min(getScale(), _minScale), highest = std::max(getScale(), _maxScale);
+    if (scale < lowest) scale = lowest + (scale - lowest) * kElasticity / 3;
+    else if (scale > highest) scale = highest + (scale - highest) * kElasticity;
     Layer::setScale(scale);
 }
 
