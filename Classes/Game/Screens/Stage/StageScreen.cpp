@@ -272,7 +272,7 @@ void StageScreen::_recordStars(const StageOutcome& outcome) {
 void StageScreen::_countTrophies(const StageOutcome& outcome) {
     TrophyManager* trophies = TrophyManager::getInstance();
     TrophyStageData* data = trophies->getStageData();
-    data->playTime = _elapsed;
+    data->playTime = static_cast<int>(_playTime);  // the clock can stand still
     data->partnerHasAllHints = _partner && _partner->getHints() == HintPanel::kSlices;
     data->stage = _stageNode;
     data->score = outcome.getTotalScore();
