@@ -59,6 +59,25 @@ TEST_F(UITopBarTest, RunsToNewEnergyInHalfASecond) {
     player().clearEnergyGauge();
 }
 
+TEST_F(UITopBarTest, BlinksThreeTimesWhenEnergyRunsLow) {
+    setEnergy(35);
+    UITopBarEnergyGauge* gauge = makeBar()->getEnergyGauge();
+    player().setEnergyGauge(gauge);
+    player().addEnergy(-20, false, true);
+    const auto isRed = [gauge] {
+        for (CCNode* child : gauge->getChildren()->as<CCNode>()) {
+            if (const auto* text = dynamic_cast<Textfield*>(child)) return text->getColor().g < 128;
+        }
+        return false;
+    };
+    run(0.3f);
+    for (const bool red : {true, false, true, false, true, false, false}) {
+        EXPECT_EQ(isRed(), red);
+        run(0.3f);
+    }
+    player().clearEnergyGauge();
+}
+
 TEST_F(UITopBarTest, KeepsItsCountersApartWhateverTheEnergyMaximum) {
     for (const int maximum : {0, 110, 111, 140, 170, 400}) {
         SCOPED_TRACE(maximum);
