@@ -5,14 +5,25 @@
 
 namespace vorlane {
 
-// A small copy, enlarged again, is out of focus.
-CCSprite* createBackdrop(const std::string& picturePath, const CCRect& area, float blur) {
-    CCSprite* picture = CCSprite::create(picturePath);
+namespace {
+
+// Null without a picture.
+CCSprite* redraw(CCSprite* picture, float scale) {
     if (!picture) return nullptr;
-    picture->setScale(1 / blur);
-    CCSprite* backdrop = utils::renderNodeToSprite(picture, false, {0.5f, 0.5f});
+    picture->setScale(scale);
+    CCSprite* drawn = utils::renderNodeToSprite(picture, false, {0.5f, 0.5f});
+    if (drawn) drawn->setFlipY(true);
+    return drawn;
+}
+
+}  // namespace
+
+// A small copy, enlarged again, is out of focus. By halves and doubles, or one would see its pixels.
+CCSprite* createBackdrop(const std::string& picturePath, const CCRect& area, int blur) {
+    CCSprite* backdrop = CCSprite::create(picturePath);
+    for (int i = 0; i < blur; ++i) backdrop = redraw(backdrop, 0.5f);
+    for (int i = 1; i < blur; ++i) backdrop = redraw(backdrop, 2);
     if (!backdrop) return nullptr;
-    backdrop->setFlipY(true);
     backdrop->setColor({110, 110, 120});
     utils::scaleToSize(backdrop, area.size.width, area.size.height);
     backdrop->setPosition(area.getMidX(), area.getMidY());

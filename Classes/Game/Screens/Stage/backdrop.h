@@ -8,6 +8,7 @@
 namespace vorlane {
 
 // The picture of a scene, dark and out of focus, stretched over an area that the picture itself doesn't fill. Null without a picture.
-CCSprite* createBackdrop(const std::string& picturePath, const CCRect& area, float blur = 40);
+// Each step of blur is twice as soft.
+CCSprite* createBackdrop(const std::string& picturePath, const CCRect& area, int blur = 5);
 
 }  // namespace vorlane

@@ -110,7 +110,7 @@ void StageOverScreen::_fillScene() {
     constexpr float kTime = 0.25f;
     const std::string picture = FileUtils::resolveContentPath(utils::resolveResourcePath(_stage->getStageNode()->getAppResource(), ".webp"));
     const CCSize window = getWindowSize();
-    CCSprite* backdrop = createBackdrop(picture, CCRect(0, 0, window.width, window.height - UITopBar::kHeight / 2), 2.5f);
+    CCSprite* backdrop = createBackdrop(picture, CCRect(0, 0, window.width, window.height - UITopBar::kHeight / 2), 2);
     if (!backdrop) return;
     _darkness->runAction(CCFadeTo::create(kTime, 255));
     backdrop->setOpacity(0);
