@@ -36,7 +36,8 @@ PuzzleScreen* PuzzleScreen::create(StageNode* stage, Teammate* partner) {
 std::vector<std::string> PuzzleScreen::getSoundEffects() {
     std::vector<std::string> effects = StageScreen::getSoundEffects();
     effects.insert(effects.end(), {"minigames/mg_restoredrop", "minigames/mg_restoreselect", "minigames/mg_restorefb", "minigames/mg_start",
-                                   "bonus/bns_puzzlestartstop", "bonus/bns_puzzlestart", "bonus/bns_puzzlestartin", "bonus/bns_puzzleshuff", "ho/ho_help"});
+                                   "bonus/bns_puzzlestart", "bonus/bns_puzzlestartin", "bonus/bns_puzzlestartstop", "bonus/bns_puzzleshuff",
+                                   "ho/ho_help"});
     return effects;
 }
 
@@ -131,6 +132,7 @@ void PuzzleScreen::_shuffleAfter(PuzzlePiece* piece, float delay) {
 
 void PuzzleScreen::_showBanner() {
     SoundManager::getInstance()->stopEffect(_shuffleSound);
+    play("bonus/bns_puzzlestartstop");
     play("minigames/mg_start");
     const CCRect area = getPlayArea();
     showIntroBanner(getEffectsLayer(), {area.getMidX(), area.getMidY()}, "puzzle_intro_blue_shape", TextManager::getText("PuzzleAppIntro"),

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cocos2d/base/CCArray.h"
 #include "Widget/TitleBox.h"
+#include "cocos2d/base/CCArray.h"
 
 namespace vorlane {
 
