@@ -4,6 +4,7 @@
 
 namespace vorlane {
 
+class PopupTitle;
 class Textfield;
 
 // A short message, with or without a title, an "OK" button and a spinner.

@@ -107,14 +107,19 @@ void Popup::setRibbonY(float y) {
     placeCloseButton();
 }
 
-PopupTitle* Popup::addRibbon(const std::string& text, const CCPoint& place, const CCSize& room, float maxScale) {
+void Popup::addRibbon(const std::string& text) {
+    constexpr float kBelowTop = 80;
+    addRibbon(text, {0, static_cast<float>(_height) / 2 - kBelowTop}, static_cast<float>(_width));
+}
+
+void Popup::addRibbon(const std::string& text, const CCPoint& place, float textWidth) {
+    constexpr float kTextHeight = 110, kMaxScale = 1.5f;
     PopupTitle* title = PopupTitle::create(text);
-    title->fit(room, maxScale);
+    title->fit({textWidth, kTextHeight}, kMaxScale);
     title->keepWithin(static_cast<float>(_width));
     title->setPosition(place);
     _head->addChild(title);
     setRibbonY(place.y);
-    return title;
 }
 
 void Popup::placeCloseButton() {

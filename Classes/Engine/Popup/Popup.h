@@ -12,7 +12,6 @@ namespace vorlane {
 
 class ControlButton;
 class Popup;
-class PopupTitle;
 
 // Told of the life of a popup that somebody opened, who may go before it: a screen, for example.
 class PopupDelegate {
@@ -61,7 +60,8 @@ public:
     void setReenableOnTop(bool on) { _reenableOnTop = on; }
 
     // --- what subclasses add and answer
-    PopupTitle* addRibbon(const std::string& title, const CCPoint& place, const CCSize& room, float maxScale);
+    void addRibbon(const std::string& title);  // over the upper edge
+    void addRibbon(const std::string& title, const CCPoint& place, float textWidth);  // beside a person or a picture
     void addControl(CCControl* control, int z);  // one that is asked for touches before all else
     virtual void enableButtons() { _isDeaf = false; }
     virtual void disableButtons() { _isDeaf = true; }  // all that it has, which keeps its colours

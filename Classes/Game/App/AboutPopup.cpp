@@ -12,7 +12,7 @@ namespace vorlane {
 AboutPopup* AboutPopup::create() { return autoreleased(new AboutPopup); }
 
 AboutPopup::AboutPopup() : Popup(kBlue, 1070, 1070, kCloseButton) {
-    addRibbon(TextManager::getText("VR_About"), {0, static_cast<float>(getHeight()) / 2 - 80}, {700, 200}, isCJKLanguage() ? 1.2f : 1.5f);
+    addRibbon(TextManager::getText("VR_About"));
 
     const struct { const char* key; int color; CCControlSelector selector; } links[] = {
         {"VR_AboutDeveloperWebsite", kButtonBlue, &AboutPopup::_onWebsite},   {"VR_AboutNewGame", kButtonGreen, &AboutPopup::_onNewGame},

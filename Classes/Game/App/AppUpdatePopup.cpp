@@ -28,7 +28,7 @@ AppUpdatePopup::AppUpdatePopup(bool optional) : Popup(kBlue, kWidth, kHeight, op
     CCSprite* harper = addSprite(this, "appupdate_harper", {-592, kBannerHeight / 2 + kBandHeight});
     harper->setScale(1.5f);
     harper->setAnchorPoint(CCPointZero);
-    addRibbon(getBuiltinText(builtin::greatNews), {optional ? 120.0f : 150.0f, 330}, {760, 160}, 1.5f);  // beside the close button
+    addRibbon(getBuiltinText(builtin::greatNews), {optional ? 120.0f : 150.0f, 330}, 760);  // beside the close button
     _buildBands();
     _buildBanner();
     _buildUpdateButton();

@@ -124,7 +124,7 @@ SettingsPopup::~SettingsPopup() {
 
 // Each part hangs below the one before it.
 void SettingsPopup::_build() {
-    addRibbon(TextManager::getText("VR_SettingsTitle"), {0, static_cast<float>(getHeight()) / 2 - 80}, {700, 200}, isCJKLanguage() ? 1.2f : 1.5f);
+    addRibbon(TextManager::getText("VR_SettingsTitle"));
     float y = static_cast<float>(getHeight()) / 2 - 240;
 
     SoundManager* sounds = SoundManager::getInstance();

@@ -46,7 +46,7 @@ void AvatarCreatorPopup::playOpenAnimation() {
     if (_tab < 0) {
         _buildBackground();
         _buildSlots();
-        addRibbon(TextManager::getText("AvatarCreatorTitle"), {0, 595}, CCSize(1556, 800), 1.6f);
+        addRibbon(TextManager::getText("AvatarCreatorTitle"));
         _buildTabs();
         _selectTab(kFemale);
         _buildSaveButton();

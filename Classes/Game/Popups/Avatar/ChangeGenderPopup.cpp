@@ -29,7 +29,7 @@ ChangeGenderPopup::ChangeGenderPopup(int currentGender)
     const bool becomesMale = currentGender == 2;
     _buildPicture(becomesMale);
     _buildMessage(becomesMale);
-    addRibbon(TextManager::getText("GenderPopupTitle"), {0, 520}, CCSize(1120, 800), 1.4f);
+    addRibbon(TextManager::getText("GenderPopupTitle"));
     _buildButtons();
 }
 

@@ -21,7 +21,7 @@ EnterNamePopup* EnterNamePopup::create() { return autoreleased(new EnterNamePopu
 EnterNamePopup::EnterNamePopup()
     : Popup(kBlue, 1600, 550), _sheet("data/app/ui/popup/entername/entername_popup.plist") {
     setVerticalOffset(kVerticalOffset);
-    addRibbon(TextManager::getText("VR_EnterName"), {0, 165}, CCSize(1540, 500), 1.5f);
+    addRibbon(TextManager::getText("VR_EnterName"));
 
     _field = ControlButton::createWithFrame("entername_popup_text_bg", this, &EnterNamePopup::_onField, CCRect(60, 60, 40, 40));
     _field->setPressBrightness(1.2f);

@@ -70,7 +70,7 @@ void addReportTitle(Popup* popup, const std::string& role, const std::string& te
         person->setPosition(-650, pictureTop + Popup::getContentMargin(Popup::kBlue).height);
         popup->addChild(person);
     }
-    popup->addRibbon(TextManager::getText(textKey), {kPersonWidth / 2 - 20, pictureTop + 120}, {kRibbonWidth, 200}, 1.6f);
+    popup->addRibbon(TextManager::getText(textKey), {kPersonWidth / 2 - 20, pictureTop + 120}, kRibbonWidth);
 }
 
 }  // namespace vorlane

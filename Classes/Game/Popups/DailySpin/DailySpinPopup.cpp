@@ -25,9 +25,9 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kWidth = 1340, kHeight = 1402;
+constexpr int kWidth = 1340, kHeight = 1430;
 constexpr CCPoint kMiddle{0, -22};  // of the wheel
-constexpr float kWheelScale = 0.82f, kStatusY = 518;
+constexpr float kWheelScale = 0.82f, kStatusY = 512;
 constexpr CCPoint kFoot{170, -566};  // beside the keeper
 constexpr int kWatchPriority = -13, kFootPriority = -99;
 constexpr int kUsualPrizes = 10;
@@ -47,7 +47,7 @@ DailySpinPopup* DailySpinPopup::create() { return autoreleased(new DailySpinPopu
 
 // The wheel is there from the first moment; its prizes come from the server.
 DailySpinPopup::DailySpinPopup() : Popup(kReward, kWidth, kHeight) {
-    setVerticalOffset(-28);
+    setVerticalOffset(-14);
     CCNode* content = getContentNode();
     utils::scaleToSize(addSprite(content, "dailyspin_popup_bg", {0, -50}), kWidth, kHeight - 100);
     CCSprite* keeper = addSprite(content, ShopPopup::getShopCharacterFrame(), {-495, 20 - kHeight / 2});
@@ -58,7 +58,7 @@ DailySpinPopup::DailySpinPopup() : Popup(kReward, kWidth, kHeight) {
     _showWheel(std::vector<RewardItemData>(kUsualPrizes));
     content->addChild(_days = DayRow::create());
     _days->setPosition(kFoot);
-    addRibbon(TextManager::getText("DailySpinPopupTitle"), {0, 650}, {700, 130}, 1.6f);
+    addRibbon(TextManager::getText("DailySpinPopupTitle"));
     _say(TextManager::getText("DailySpinPopupSubtitle"));
     _buildOffer();
     content->addChild(_spinner = utils::createWaitSpinner());

@@ -190,7 +190,7 @@ DeleteCasesPopup::~DeleteCasesPopup() {
 }
 
 void DeleteCasesPopup::_buildTexts() {
-    addRibbon(TextManager::getText("VR_ManageStorage_Title"), {0, 556}, {isRussianLanguage() ? 1150.0f : 1200.0f, 800}, 1.6f);
+    addRibbon(TextManager::getText("VR_ManageStorage_Title"));
 
     Textfield* description = Textfield::create(TextManager::getText("VR_ManageStorage_Desc"), TextStyle(), TextStroke());
     description->setScale(utils::getNodeFitScaleCapped(description, {1300, 9999}, 1.6f));

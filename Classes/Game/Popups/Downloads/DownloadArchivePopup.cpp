@@ -98,10 +98,6 @@ void DownloadArchivePopup::addPremiumPicture(const std::string& path) {
     logo->setScale(1.1f);
 }
 
-void DownloadArchivePopup::addTitle(const std::string& text, float cap, float y) {
-    addRibbon(text, {0, y}, {1420, 800}, cap);
-}
-
 void DownloadArchivePopup::addSubtitle(const std::string& text, float cap, float y, float size) {
     Textfield* line = Textfield::create(text, TextStyle(size), TextStroke());
     line->setScale(utils::getNodeFitScaleCapped(line, {1420, 800}, cap));

@@ -45,7 +45,6 @@ protected:
     CCNode* getArea() const { return _area; }  // of the picture; its origin is the middle
     CCSprite* addPicture(CCSprite* picture);   // as wide as the area; null stays null
     void addPremiumPicture(const std::string& path);
-    void addTitle(const std::string& text, float cap, float y);
     void addSubtitle(const std::string& text, float cap, float y, float size = 64);
 
 private:

@@ -23,7 +23,7 @@ void DownloadCasePopup::buildIllustration() {
 }
 
 void DownloadCasePopup::buildTitle() {
-    addTitle(TextManager::getText("VR_PremiumCity_NewCaseTitle"), 1.3f, 520);
+    addRibbon(TextManager::getText("VR_PremiumCity_NewCaseTitle"));
     addSubtitle(Case::getNameForId(_caseId), 0.95f, 410, 64);
 }
 

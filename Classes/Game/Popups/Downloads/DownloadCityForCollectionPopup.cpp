@@ -56,7 +56,7 @@ void DownloadCityForCollectionPopup::_addText(CCNode* band, const std::string& t
 }
 
 void DownloadCityForCollectionPopup::buildTitle() {
-    addTitle(TextManager::getText("CollectionDLCityTitle"), 1.4f, 518);
+    addRibbon(TextManager::getText("CollectionDLCityTitle"));
     addSubtitle(TextManager::getText(City::getNameKey(getCityId())), 1.1f, 423);
 }
 

@@ -121,10 +121,10 @@ void DownloadCityPopup::_addDescription(const std::string& textKey, const ccColo
 }
 
 void DownloadCityPopup::buildTitle() {
-    if (CurrentCity::isPremiumCity(_cityId)) return addTitle(TextManager::getText("VR_PremiumCity_FeatureTitle"), 1.4f, 490);
+    if (CurrentCity::isPremiumCity(_cityId)) return addRibbon(TextManager::getText("VR_PremiumCity_FeatureTitle"));
     const Look* look = findLook(_cityId);
     CCSprite* title = look ? AssetManager::getInstance()->createSprite("dlcity_popup_c" + std::to_string(_cityId) + "_title") : nullptr;
-    if (!title) return addTitle(TextManager::getText("TravelPopupTitle"), 1.4f, 490);
+    if (!title) return addRibbon(TextManager::getText("TravelPopupTitle"));
     title->setScale(look->titleScale);
     title->setPositionY(look->titleY);
     addChild(title);

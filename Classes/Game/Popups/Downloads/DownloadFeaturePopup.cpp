@@ -37,7 +37,7 @@ void DownloadFeaturePopup::_addText(const std::string& textKey, float size, cons
 
 void DownloadFeaturePopup::buildTitle() {
     if (!_isStickers()) return;
-    addTitle(TextManager::getText("VR_Stickers_DownloadPopupTitle"), 1.4f, 518);
+    addRibbon(TextManager::getText("VR_Stickers_DownloadPopupTitle"));
     addSubtitle(TextManager::getText("VR_NewCityAvailable"), 1.1f, 423);
 }
 

@@ -17,7 +17,7 @@ NotEnoughDiskSpacePopup::NotEnoughDiskSpacePopup() : Popup(kBlue, 1100, 650) {
 NotEnoughDiskSpacePopup* NotEnoughDiskSpacePopup::create() { return autoreleased(new NotEnoughDiskSpacePopup); }
 
 void NotEnoughDiskSpacePopup::_buildTexts() {
-    addRibbon(TextManager::getText("VR_NotEnoughSpace_Title"), {0, 215}, {900, 800}, 1.6f);
+    addRibbon(TextManager::getText("VR_NotEnoughSpace_Title"));
     Textfield* text = Textfield::create(TextManager::getText("VR_NotEnoughSpace_Desc"), TextStyle(32), TextStroke());
     text->setScale(utils::getNodeFitScaleCapped(text, {950, 200}, 2.2f));
     text->setPositionY(14);

@@ -46,7 +46,7 @@ HowToUnlockElitePopup::HowToUnlockElitePopup(bool collectionMode)
       _collectionMode(collectionMode),
       _case(CurrentCity::getInstance()->getCurrentCase()) {
     const std::string title = _collectionMode ? "HowToUnlockCollectionModePopupTitle" : "VR_HowToUnlockEliteModePopupTitle";
-    addRibbon(TextManager::getText(title), {0, static_cast<float>(getHeight()) / 2 - 110}, {1300, 206}, 1.4f);
+    addRibbon(TextManager::getText(title));
     constexpr float kMiddle = -80;
     const float distance = collectionMode ? 0 : kTaskSize.height / 2 + 10;
     if (!collectionMode) _buildEndTask(kMiddle + distance);

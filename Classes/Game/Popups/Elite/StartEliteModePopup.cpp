@@ -50,7 +50,7 @@ StartEliteModePopup::StartEliteModePopup(bool collectionMode)
     _buildPicture();
     CCSprite* speaker = addSprite(this, "startelite_" + std::string(getSpeaker()), {-kPicture.width / 2 + 20, kPictureY + kPicture.height / 2});
     speaker->setAnchorPoint(CCPointZero);
-    addRibbon(TextManager::getText(_collectionMode ? "StartCollectionModePopupTitle" : "VR_StartEliteModePopupTitle"), {60, 570}, {900, 150}, 1.6f);
+    addRibbon(TextManager::getText(_collectionMode ? "StartCollectionModePopupTitle" : "VR_StartEliteModePopupTitle"), {60, 570}, 900);
     const int stars = Player::getInstance()->getAvailableStars(CurrentCity::getInstance()->getCurrentCaseId());
     if (stars > 0) _buildConversion(stars);
     _buildButton();

@@ -50,7 +50,7 @@ void LuckyCardPopup::_buildHead() {
     CCSprite* edge = addSprite(this, "lucky_card_bevel_top", {0, kHeadY});
     utils::scaleToWidth(edge, kWidth, false);
     edge->setAnchorPoint({0.5f, 0});
-    addRibbon(TextManager::getText("TitleLuckyCards"), {190, 550}, {1100, 150}, 1.6f);
+    addRibbon(TextManager::getText("TitleLuckyCards"), {190, 550}, 1100);
 }
 
 void LuckyCardPopup::_buildRows() {

@@ -47,7 +47,7 @@ void CaseComingSoonPopup::_buildPicture() {
 }
 
 void CaseComingSoonPopup::_buildTexts(Case* announced) {
-    addRibbon(TextManager::getText("ComingSoon"), {0, 534}, {1354, 800}, 1.6f);
+    addRibbon(TextManager::getText("ComingSoon"));
     const Case::Date date = announced->getReleaseDate();
     std::string day, text = TextManager::getText("ComingSoonWorkingHard");
     if (date.day && date.month && date.year) {

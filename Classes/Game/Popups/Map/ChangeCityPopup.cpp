@@ -35,7 +35,7 @@ ChangeCityPopup::ChangeCityPopup(CityDownloadManagerDelegate* starter, int arrow
     : Popup(kBlue, 1580, getPopupHeight(), kCloseButton | kTapOutside), _top(static_cast<float>(getPopupHeight()) / 2), _starter(starter) {
     setAnimationModes(kBottomRight, kBottomRight);
     _buildList(arrowCity > 0 ? arrowCity : CurrentCity::getInstance()->getCityId());
-    addRibbon(TextManager::getText("TravelPopupTitle"), {0, _top - 80}, {1320, 800}, 1.4f);
+    addRibbon(TextManager::getText("TravelPopupTitle"));
     _buildWay();
     CCSprite* plane = addSprite(getHeadNode(), "changecity_plane", {-750, _top - 65});
     plane->runAction(CCRepeatForever::create(CCSequence::create(CCRotateTo::create(1.2f, 3), CCRotateTo::create(1.2f, -3))));

@@ -24,7 +24,7 @@ constexpr CCSize kBubble{384, 176};
 NewCasePopup* NewCasePopup::create() { return autoreleased(new NewCasePopup); }
 
 NewCasePopup::NewCasePopup() : Popup(kBlue, 1420, 1230, kCloseButton | kTapOutside) {
-    addRibbon(TextManager::getText("VR_NewCaseTitle"), {0, 505}, {1180, 800}, 1.6f);
+    addRibbon(TextManager::getText("VR_NewCaseTitle"));
     _buildPicture();
     _buildBubble();
     ControlButton* button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_NewCaseButton")),

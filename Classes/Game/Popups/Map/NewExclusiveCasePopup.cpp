@@ -28,7 +28,7 @@ NewExclusiveCasePopup* NewExclusiveCasePopup::create(int premiumCityId, int case
 NewExclusiveCasePopup::NewExclusiveCasePopup(int premiumCityId, int caseId)
     : Popup(kBlue, 1680, 1170, kCloseButton | kTapOutside), _cityId(premiumCityId), _caseId(caseId) {
     _buildPicture();
-    addRibbon(TextManager::getText("VR_PremiumCity_NewCaseTitle"), {0, 500}, {1420, 800}, 1.3f);
+    addRibbon(TextManager::getText("VR_PremiumCity_NewCaseTitle"));
     addLabel(this, Case::getNameForId(caseId), TextStyle(64), TextStroke(4), {0, 388}, {1420, 80});
     ControlButton* button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_BtnPlayNow")), kButtonGreen,
                                                                   {550, 152}, this, &NewExclusiveCasePopup::_onPlay);

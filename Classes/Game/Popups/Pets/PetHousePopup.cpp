@@ -60,7 +60,7 @@ const Pet* PetHousePopup::_getPet() const { return PetManager::getInstance()->ge
 // --- what stays
 
 void PetHousePopup::_buildFrame() {
-    addRibbon(TextManager::getText("PetHouseTitle"), {0, 600}, {1000, 120}, 1.5f);
+    addRibbon(TextManager::getText("PetHouseTitle"));
     utils::scaleToSize(addSprite(getContentNode(), "pethouse_house", kRoom), kRoomSize.width, kRoomSize.height);
     if (_pets.empty()) return;
     SimpleLayer* touches = SimpleLayer::create("", false);

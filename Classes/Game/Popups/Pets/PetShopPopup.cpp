@@ -19,9 +19,9 @@ namespace vorlane {
 namespace {
 
 constexpr int kWidth = 1620, kHeight = 1270;
-constexpr CCSize kRoomSize{1608, 1134};
-constexpr CCPoint kRoom{0, -62};
-constexpr float kRibbonY = 530, kCardStep = 506, kCardY = -112;
+constexpr CCSize kRoomSize{1608, 1158};
+constexpr CCPoint kRoom{0, -50};
+constexpr float kSignY = 447, kCardStep = 506, kCardY = -112;
 
 }  // namespace
 
@@ -36,10 +36,10 @@ PetShopPopup::~PetShopPopup() { PurchaseManager::getInstance()->setBusy(false); 
 
 void PetShopPopup::_buildRoom() {
     utils::scaleToSize(addSprite(getContentNode(), "petshop_room", kRoom), kRoomSize.width, kRoomSize.height);
-    addRibbon(TextManager::getText("PetShopPopupTitle"), {0, kRibbonY}, {1100, 130}, 1.6f);
+    addRibbon(TextManager::getText("PetShopPopupTitle"));
     const District* district = CurrentCity::getInstance()->getCity().getDistrictOfPetShop(_shop);
     if (!district) return;
-    CCNode* sign = addGroup(getContentNode(), {0, kRibbonY - 108}, 2);
+    CCNode* sign = addGroup(getContentNode(), {0, kSignY}, 2);
     CCScale9Sprite* board = addPanel(sign, "petshop_sign", {420, 84}, CCPointZero, {50, 38, 8, 8});
     Textfield* name = addLabel(sign, district->getName(), TextStyle(48), TextStroke(4), {0, 2}, {900, 60});
     board->setPreferredSize({name->boundingBox().size.width + 90, 84});

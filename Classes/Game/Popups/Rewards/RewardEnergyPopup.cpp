@@ -55,7 +55,7 @@ void RewardEnergyPopup::_buildPicture(int energy) {
     addLabel(picture, "x" + std::to_string(energy), TextStyle(80), TextStroke(5), {150, -70});
     addSparkles(picture, "data/app/ui/popup/appupdate/appupdate_popup", "appupdate_particle", CCPointZero, 200, 150);
     addPictureEdges(getContentNode(), kPicture);
-    addRibbon(TextManager::getText("VR_ReengagementBonusTitle"), {150, 410}, {760, 160}, 1.6f);
+    addRibbon(TextManager::getText("VR_ReengagementBonusTitle"), {150, 410}, 760);
     const std::string text = TextManager::getTextWithArgs("VR_ReengagementBonusDesc", {std::to_string(energy)});
     Textfield* message = Textfield::create(text, TextStyle(60), TextStroke(), {1150, 0});
     message->setScale(utils::getNodeFitScaleCapped(message, {1150, 170}, 1));

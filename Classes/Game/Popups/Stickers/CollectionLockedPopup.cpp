@@ -25,7 +25,7 @@ CollectionLockedPopup::CollectionLockedPopup() : Popup(kBlue, kWidth, kHeight, k
     _buildPicture();
     _buildDescription();
     _buildButton();
-    addRibbon(TextManager::getText("CollectionUnavailablePopupTitle"), {0, 440}, {1100, 130}, 1.4f);
+    addRibbon(TextManager::getText("CollectionUnavailablePopupTitle"));
 }
 
 void CollectionLockedPopup::_buildPicture() {

@@ -33,7 +33,7 @@ RecycleStickerPointsPopup::RecycleStickerPointsPopup(const StickerPackId& pack, 
 void RecycleStickerPointsPopup::_build(int pointsPerPack, int points) {
     utils::scaleToSize(addSprite(getContentNode(), "stickers_opening_bg", {0, kPictureY}), kPictureWidth, kPictureHeight);
     addPictureEdges(getContentNode(), CCRect(-kPictureWidth / 2, kPictureY - kPictureHeight / 2, kPictureWidth, kPictureHeight));
-    addRibbon(TextManager::getText("CollectionRecyclePopupTitle"), {0, 500}, {1200, 110}, 1.4f);
+    addRibbon(TextManager::getText("CollectionRecyclePopupTitle"));
     const std::string price = std::to_string(pointsPerPack);
     addLabel(getContentNode(), TextManager::getTextWithArgs("CollectionRecyclePopupDesc", {std::to_string(points), price}), TextStyle(60),
              TextStroke(4), {0, 300}, {1700, 90});

@@ -48,7 +48,7 @@ void TrophiesPopup::_loadIcons() {
 // --- above the list
 
 void TrophiesPopup::_buildHead() {
-    addRibbon(TextManager::getText("TitleAchievements"), {0, 610}, {1400, 150}, 1.6f);
+    addRibbon(TextManager::getText("TitleAchievements"));
     addLabel(this, TextManager::getText("SubtitleAchievements"), TextStyle(48), TextStroke(), {0, 492}, {1400, 80});
     int reached = 0, total = 0;
     for (const Trophy* trophy : _trophies) {

@@ -20,7 +20,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kWidth = 1536, kHeight = 1075;
+constexpr int kWidth = 1536, kHeight = 1115;
 constexpr float kGroundHeight = 580.5f;
 constexpr int kRewardGradient = 24, kResultGradient = 25, kValueGradient = 26, kLabelGradient = 27;
 constexpr CCPoint kRewardPlace(0, -129);
@@ -85,10 +85,9 @@ void MinigameEndPopup::_buildGround() {
 }
 
 void MinigameEndPopup::_buildTitles() {
-    const CCSize room(kWidth - 100, 9999);
-    addRibbon(TextManager::getText("MGCongrats"), {0, 478}, room, 1.4f);
+    addRibbon(TextManager::getText("MGCongrats"));
     Textfield* result = createText(_getResultText(), kResultGradient);
-    result->setScale(utils::getNodeFitScaleCapped(result, room, 1));
+    result->setScale(utils::getNodeFitScaleCapped(result, {kWidth - 100, 9999}, 1));
     result->setPositionY(isCJKLanguage() ? 342 : 352);
     addChild(result);
 }
