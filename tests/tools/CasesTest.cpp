@@ -1,69 +1,53 @@
 #include <gtest/gtest.h>
-#include <yajl/yajl_tree.h>
 
-#include <filesystem>
-#include <fstream>
-#include <iterator>
-#include <memory>
-#include <regex>
-#include <set>
 #include <string>
 
-// Each step of a case is something that the game can do, and names only steps that are there. Runs in the folder of the sources.
-namespace {
+#include "TempContent.h"
 
-using Tree = std::unique_ptr<yajl_val_s, decltype(&yajl_tree_free)>;
-
-std::string getText(yajl_val object, const char* key) {
-    const char* path[] = {key, nullptr};
-    const char* text = YAJL_GET_STRING(yajl_tree_get(object, path, yajl_t_string));
-    return text ? text : "";
-}
-
-// The ids in a list, or the one number.
-std::set<std::string> getIds(yajl_val object, const char* key) {
-    const char* path[] = {key, nullptr};
-    std::set<std::string> ids;
-    yajl_val value = yajl_tree_get(object, path, yajl_t_any);
-    if (YAJL_IS_NUMBER(value)) ids.insert(YAJL_GET_NUMBER(value));
-    for (std::size_t i = 0; YAJL_IS_ARRAY(value) && i < YAJL_GET_ARRAY(value)->len; ++i) {
-        if (YAJL_IS_NUMBER(YAJL_GET_ARRAY(value)->values[i])) ids.insert(YAJL_GET_NUMBER(YAJL_GET_ARRAY(value)->values[i]));
+// A case that could not be played to its end is refused; the sound one below packs.
+TEST(Cases, AreRefusedWithFileAndLine) {
+    const std::string sound = R"({
+  "start": 1,
+  "nodes": {
+    "1": {"type": "chapter", "weight_sum": 4},
+    "2": {"type": "chapter", "weight_sum": 1},
+    "1001": {"type": "investigate", "key_items": [302, 401], "weight": 1},
+    "302": {"type": "clue", "weight": 1,
+      "examine_result": 503},
+    "401": {"type": "sample", "victim": true, "weight": 1},
+    "503": {"type": "evidence"},
+    "601": {"type": "suspect"},
+    "777": {"type": "charge", "killer": 601, "evidence": [503], "weight": 1},
+    "80101": {"type": "dialog", "weight": 1, "lines": [{"view_resource": 1}, {"view_resource": 601}]}
+  },
+  "graph": {
+    "1001": {"triggered_by": [1]},
+    "302": {"triggered_by": [1001]},
+    "401": {"triggered_by": [1001]},
+    "503": {"triggered_by": [302]},
+    "777": {"triggered_by": [401]},
+    "2": {"triggered_by": [777]},
+    "80101": {"triggered_by": [2]}
+  }
+})";
+    const struct { const char *right, *wrong, *told; } mistakes[] = {
+        {"\"start\": 1", "\"start\": 3", "C1.json:2: start: there is no node 3"},
+        {"\"type\": \"sample\"", "\"type\": \"smaple\"", "C1.json:9: node 401 has the unknown type \"smaple\""},
+        {"\"examine_result\": 503", "\"examine_result\": 599", "C1.json:8: examine_result: there is no node 599"},
+        {"{\"view_resource\": 601}", "{\"view_resource\": 602}", "C1.json:13: view_resource: there is no node 602"},
+        {"[302]", "[303]", "C1.json:19: triggered_by: there is no node 303"},
+        {"\"503\": {\"triggered_by\"", "\"504\": {\"triggered_by\"", "C1.json:19: there is no node 504"},
+        {"[401]}", "[1001]}", "C1.json:20: node 777 has to wait for 401"},
+        {"\"weight_sum\": 4", "\"weight_sum\": 3", "C1.json:4: the tasks of chapter 1 weigh 4"},
+    };
+    TempContent content;
+    content.put("case/C1.json", sound);
+    EXPECT_EQ(content.pack().find("C1.json"), std::string::npos);
+    for (const auto& mistake : mistakes) {
+        std::string text = sound;
+        text.replace(text.find(mistake.right), std::string(mistake.right).size(), mistake.wrong);
+        content.put("case/C1.json", text);
+        const std::string told = content.pack();
+        EXPECT_NE(told.find(mistake.told), std::string::npos) << mistake.told << "\nbut: " << told;
     }
-    return ids;
-}
-
-void checkCase(const std::string& text, const std::string& name) {
-    const Tree tree(yajl_tree_parse(text.c_str(), nullptr, 0), &yajl_tree_free);
-    const char *nodesPath[] = {"nodes", nullptr}, *graphPath[] = {"graph", nullptr};
-    yajl_val nodes = yajl_tree_get(tree.get(), nodesPath, yajl_t_object), graph = yajl_tree_get(tree.get(), graphPath, yajl_t_object);
-    ASSERT_TRUE(nodes && graph) << name;
-    const auto& all = *YAJL_GET_OBJECT(nodes);
-    const std::set<std::string> known(all.keys, all.keys + all.len);
-    for (std::size_t i = 0; i < all.len; ++i) {
-        EXPECT_NE(getText(all.values[i], "type"), "") << name << ": " << all.keys[i];
-        for (const char* key : {"start_cinematic", "end_cinematic", "show_popup", "key_items", "examine_result", "stage", "attributes",
-                                "matching_evidence", "killer", "victim", "weapon", "evidence", "suspect_id"}) {
-            for (const std::string& id : getIds(all.values[i], key)) EXPECT_TRUE(known.count(id)) << name << ": " << all.keys[i] << ": " << id;
-        }
-    }
-    const auto& steps = *YAJL_GET_OBJECT(graph);
-    for (std::size_t i = 0; i < steps.len; ++i) {
-        EXPECT_TRUE(known.count(steps.keys[i])) << name << ": " << steps.keys[i];
-        for (const std::string& id : getIds(steps.values[i], "triggered_by")) EXPECT_TRUE(known.count(id)) << name << ": " << id;
-    }
-}
-
-}  // namespace
-
-TEST(Cases, HoldTogether) {
-    const std::regex isCase("C[0-9]+\\.json");
-    int cases = 0;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator("content/data/content")) {
-        const std::string name = entry.path().filename().string();
-        if (!std::regex_match(name, isCase)) continue;
-        std::ifstream file(entry.path());
-        checkCase(std::string(std::istreambuf_iterator<char>(file), {}), name);
-        ++cases;
-    }
-    EXPECT_GE(cases, 5);
 }

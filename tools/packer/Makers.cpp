@@ -1,5 +1,6 @@
 #include "Makers.h"
 
+#include "CaseFile.h"
 #include "DrawingMakers.h"
 #include "FontMaker.h"
 #include "SoundMakers.h"
@@ -19,7 +20,10 @@ const std::vector<std::unique_ptr<Maker>>& allMakers() {
         add(new FontMaker);
         add(new EffectsMaker);
         add(new MusicMaker);
-        add(new TextMaker(".json", checkJson));
+        add(new TextMaker(".json", [](const Source& source) {
+            checkJson(source);
+            if (isCase(source)) checkCase(source);
+        }));
         add(new TextMaker(".strings", checkStrings));
         add(new TextMaker(".native"));
         add(new TextMaker(".vsh"));

@@ -14,6 +14,7 @@ public:
     explicit TextMaker(const std::string& ending, Check check = nullptr) : _ending(ending), _check(std::move(check)) {}
 
     std::string ending() const override { return _ending; }
+    int version() const override { return 2; }
     void make(const Source& source, Pack& pack) const override;
 
 private:

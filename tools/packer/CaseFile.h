@@ -1,0 +1,13 @@
+#pragma once
+
+#include "Maker.h"
+
+namespace packer {
+
+bool isCase(const Source& source);  // C1.json, C202.json ...
+
+// Throws a Fault where a case couldn't be played to its end: a step that the game doesn't know, an id that isn't there, a task that the
+// arrest doesn't wait for, a chapter whose weight_sum isn't that of its tasks.
+void checkCase(const Source& source);
+
+}  // namespace packer
