@@ -107,7 +107,7 @@ bool play(const std::string& script, const Options& options) {
 int main(int argc, char** argv) {
     const Options options = readArguments(argc, argv);
     if (options.scripts.empty()) {
-        std::puts("playthrough SCRIPT... [--shots DIR] [--home DIR]");
+        std::puts("playthrough SCRIPT... [--shots DIR] [--home DIR]\ntests/README.md explains plays and lists their steps.");
         return 2;
     }
     try {
