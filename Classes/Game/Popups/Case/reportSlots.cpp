@@ -1,7 +1,6 @@
 #include "Popups/Case/reportSlots.h"
 
-#include <algorithm>
-
+#include "App/cityLook.h"
 #include "Case/CurrentCity.h"
 #include "Case/Npc.h"
 #include "Case/characters.h"
@@ -16,22 +15,6 @@ namespace vorlane {
 
 namespace {
 
-// Who of the city writes a report when no teammate does.
-struct Writers {
-    int cityId;
-    const char* roles[kReportCount];
-};
-constexpr Writers kWriters[] = {
-    {2, {"partner", "altPartner", "medic"}},        {3, {"partner", "partnerBis", "profiler"}}, {4, {"partner", "partnerBis", "geek"}},
-    {5, {"partner", "partnerBis", "profiler"}},     {6, {"partner", "partnerBis", "historianBis"}}, {7, {"geek", "medic", "labChief"}},
-    {8, {"partner", "partnerBis", "labChief"}},     {1, {"partner", "policeChief", "labChief"}},
-};
-
-Npc* getCityWriter(int index) {
-    const auto* found = std::find_if(std::begin(kWriters), std::end(kWriters) - 1, [](const Writers& w) { return w.cityId == utils::getCityId(); });
-    return CurrentCity::getInstance()->getNpcByName(found->roles[index]);
-}
-
 // Null for a report that nobody has written yet.
 CCNode* createWriter(const std::string& writerId, int index, std::string& name) {
     const CCSize size(230, 230);
@@ -42,7 +25,7 @@ CCNode* createWriter(const std::string& writerId, int index, std::string& name) 
         name = writer->getFirstName();
         return FriendManager::createFramedAvatar(writer, size, "reportspopup_writer_bg");
     }
-    Npc* character = getCityWriter(index);
+    Npc* character = CurrentCity::getInstance()->getNpcByName(getCityLook().reportWriters[index]);
     if (!character) return nullptr;
     name = TextManager::getText(character->getDisplayName());
     return FriendManager::createNpcAvatar(character, size, "reportspopup_writer_bg");

@@ -1,5 +1,6 @@
 #include "Popups/Elite/StartEliteModePopup.h"
 
+#include "App/cityLook.h"
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/starBurners.h"
@@ -18,19 +19,6 @@ namespace {
 const CCSize kPicture(1554, 894);
 constexpr float kPictureY = 40;
 
-const char* getSpeaker() {
-    switch (utils::getCityId()) {
-        case 2: return "nora";
-        case 3: return "felix";
-        case 4: return "tessa";
-        case 5: return "harper5";
-        case 6: return "felix6";
-        case 7: return "ruth";
-        case 8: return "joan";
-        default: return "harper";
-    }
-}
-
 const char* getPrizeIcon(const std::string& type) {
     using starBurners::Family;
     switch (starBurners::getFamily(type)) {
@@ -48,7 +36,8 @@ StartEliteModePopup* StartEliteModePopup::create(bool collectionMode) { return a
 StartEliteModePopup::StartEliteModePopup(bool collectionMode)
     : Popup(kBlue, 1554, 1323, kCloseButton | kTapOutside | kCityThemed), _collectionMode(collectionMode) {
     _buildPicture();
-    CCSprite* speaker = addSprite(this, "startelite_" + std::string(getSpeaker()), {-kPicture.width / 2 + 20, kPictureY + kPicture.height / 2});
+    const CCPoint place(-kPicture.width / 2 + 20, kPictureY + kPicture.height / 2);
+    CCSprite* speaker = addSprite(this, std::string("startelite_") + getCityLook().partner, place);
     speaker->setAnchorPoint(CCPointZero);
     addRibbon(TextManager::getText(_collectionMode ? "StartCollectionModePopupTitle" : "VR_StartEliteModePopupTitle"), {60, 570}, 900);
     const int stars = Player::getInstance()->getAvailableStars(CurrentCity::getInstance()->getCurrentCaseId());

@@ -1,5 +1,6 @@
 #include "Popups/LuckyCards/LuckyCardPopup.h"
 
+#include "App/cityLook.h"
 #include "Player/Player.h"
 #include "Popups/LuckyCards/LuckyCardRow.h"
 #include "Popups/Rewards/NewsTeller.h"
@@ -21,19 +22,6 @@ const struct {
     RewardItemData prize;
 } kTrades[] = {{1, {"booster_1", 1}}, {16, {"booster_2", 1}}, {11, {"booster_3", 1}}, {6, {"xp", 20}}};
 
-const char* getPartnerFrame() {
-    switch (utils::getCityId()) {
-        case 2: return "lucky_card_nora";
-        case 3: return "lucky_card_felix";
-        case 4: return "lucky_card_tessa";
-        case 5: return "lucky_card_harper5";
-        case 6: return "lucky_card_felix6";
-        case 7: return "lucky_card_ruth";
-        case 8: return "lucky_card_joan";
-        default: return "lucky_card_harper";
-    }
-}
-
 }  // namespace
 
 LuckyCardPopup* LuckyCardPopup::create() { return autoreleased(new LuckyCardPopup); }
@@ -46,7 +34,7 @@ LuckyCardPopup::LuckyCardPopup() : Popup(kBlue, kWidth, kHeight, kCloseButton) {
 void LuckyCardPopup::_buildHead() {
     utils::scaleToSize(addSprite(getContentNode(), "lucky_card_bg", {0, -100}), kWidth, kRowHeight * 4);
     const float x = utils::getCityId() == 3 ? -800 : utils::hasOwnInterface() ? -680 : -700;
-    addSprite(this, getPartnerFrame(), {x, kHeadY})->setAnchorPoint(CCPointZero);
+    addSprite(this, std::string("lucky_card_") + getCityLook().partner, {x, kHeadY})->setAnchorPoint(CCPointZero);
     CCSprite* edge = addSprite(this, "lucky_card_bevel_top", {0, kHeadY});
     utils::scaleToWidth(edge, kWidth, false);
     edge->setAnchorPoint({0.5f, 0});

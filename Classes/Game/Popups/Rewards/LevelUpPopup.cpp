@@ -1,6 +1,7 @@
 #include "Popups/Rewards/LevelUpPopup.h"
 
 #include "App/CheckpointTracker.h"
+#include "App/cityLook.h"
 #include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
@@ -48,7 +49,7 @@ void LevelUpPopup::buildContent() {
     getIllustration()->setPicture("levelup_background");
     CCNode* picture = getIllustration()->getFront();
     addShine(picture, "levelup_shine", {186, -110}, 5)->setScale(4);
-    CCSprite* chief = addSprite(picture, utils::getCityId() == 2 ? "levelup_helena" : "levelup_king", {-kPictureWidth / 2, -kPictureHeight / 2});
+    CCSprite* chief = addSprite(picture, std::string("levelup_") + getCityLook().chief, {-kPictureWidth / 2, -kPictureHeight / 2});
     chief->setScale(1.3f);
     chief->setAnchorPoint(CCPointZero);
     _addBubble(picture);

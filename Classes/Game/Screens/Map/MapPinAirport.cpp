@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "App/cityLook.h"
 #include "Case/CurrentCity.h"
 #include "Content/CityDownloadManager.h"
 #include "Effect/QBDrawNode.h"
@@ -13,7 +14,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kCityWithHelicopter = 8;
 constexpr float kBarWidth = 100, kBarHeight = 58;
 
 }  // namespace
@@ -31,7 +31,7 @@ MapPinAirport* MapPinAirport::create(MapScreen* screen, const MapPinLayers& laye
 void MapPinAirport::refresh() {
     const CityDownloadManager* downloads = CityDownloadManager::getInstance();
     const bool installed = _targetCity < 1 || downloads->isCityInstalled(_targetCity);
-    const std::string frame = CurrentCity::getInstance()->getCityId() == kCityWithHelicopter ? "map_pin_helicopter" : "map_pin_airport";
+    const std::string frame = getCityLook().airport;
     setPinSprite(installed ? frame : frame + "_dl", {8, -8});
 
     const FileDownload* download = downloads->getDownload(_targetCity);

@@ -1,5 +1,6 @@
 #include "Screens/Map/MapPinKing.h"
 
+#include "App/cityLook.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Player/Player.h"
@@ -13,12 +14,10 @@ namespace vorlane {
 namespace {
 
 constexpr int kCaseOfThePartner = 51;  // once it is solved, the partner waits in city 1
-const char* const kFaces[] = {"king", "king", "helena", "sigrid", "walter", "marian", "nora", "tobias", "lambert"};  // by city
 
 std::string getFrame() {
-    const int city = CurrentCity::getInstance()->getCityId();
-    if (city == 1 && Player::getInstance()->getCaseMedal(kCaseOfThePartner, true) > 0) return "map_pin_harper";
-    return std::string("map_pin_") + kFaces[city > 8 ? 0 : city];
+    if (CurrentCity::getInstance()->getCityId() == 1 && Player::getInstance()->getCaseMedal(kCaseOfThePartner, true) > 0) return "map_pin_harper";
+    return std::string("map_pin_") + getCityLook().chief;
 }
 
 }  // namespace

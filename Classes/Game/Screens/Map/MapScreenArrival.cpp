@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "App/VorlaneGame.h"
+#include "App/cityLook.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Managers/Shop/AdsConfig.h"
@@ -43,20 +44,12 @@ constexpr float kHudHeight = 700;  // of the bars above and below the map, and o
 constexpr float kHop = 30;
 constexpr float kCameraTime = 0.8f;
 
-// How the team drives in a city.
-struct Drive {
-    std::string move, stop;  // sounds
-};
-Drive getDrive() {
-    const int city = CurrentCity::getInstance()->getCityId();
-    if (city == 3) return {"common:map/mm_helicomove", "common:map/mm_helicostop"};
-    const std::string own = city == 6 || city == 7 ? "common:" : "";
-    return {own + "map/mm_carmove", own + "map/mm_carmovestop"};
-}
-
 }  // namespace
 
-std::vector<std::string> MapScreen::getSoundEffects() { return {"common/ui_popup", "map/mm_pinpop", getDrive().move, getDrive().stop}; }
+std::vector<std::string> MapScreen::getSoundEffects() {
+    const CityDrive& drive = getCityLook().drive;
+    return {"common/ui_popup", "map/mm_pinpop", drive.move, drive.stop};
+}
 
 // --- where the player looks
 
@@ -232,12 +225,12 @@ void MapScreen::_drive(int way) {
     _arrow->setVisible(false);
     _path->showUpTo(way);
     if (!_path->drive(way, this, &MapScreen::_onCarArrived)) return _next();
-    _driveSound = SoundManager::getInstance()->playEffect(getDrive().move, true);
+    _driveSound = SoundManager::getInstance()->playEffect(getCityLook().drive.move, true);
 }
 
 void MapScreen::_onCarArrived() {
     SoundManager::getInstance()->stopEffect(_driveSound);
-    SoundManager::getInstance()->playEffect(getDrive().stop);
+    SoundManager::getInstance()->playEffect(getCityLook().drive.stop);
     _next();
 }
 

@@ -1,5 +1,6 @@
 #include "Screens/Stage/Tilt.h"
 
+#include "App/cityLook.h"
 #include "Font/Textfield.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -17,20 +18,6 @@ constexpr const char* kTick = "bonus/bns_timeclock";
 CCPoint getMiddle() {
     const CCSize window = getWindowSize();
     return {window.width / 2, window.height / 2};
-}
-
-std::string getPartnerFrame(int cityId) {
-    switch (cityId) {
-        case 2: return "CalmDownNora.png";
-        case 3: return "CalmDownFelix.png";
-        case 4: return "CalmDownElias.png";
-        case 5: return "CalmDownHarper5.png";
-        case 6: return "CalmDownFelix6.png";
-        case 7: return "CalmDownRuth.png";
-        case 8: return "CalmDownJoan.png";
-        case 90: return "CalmDownHollis.png";
-        default: return "CalmDownHarper.png";
-    }
 }
 
 }  // namespace
@@ -58,7 +45,7 @@ bool Tilt::init() {
 }
 
 void Tilt::_addPartner() {
-    CCSprite* partner = addSprite(this, getPartnerFrame(utils::getCityId()), getMiddle() + CCPoint(0, 265));
+    CCSprite* partner = addSprite(this, std::string("CalmDown") + getCityLook().calmingPartner + ".png", getMiddle() + CCPoint(0, 265));
     partner->setScale(2);
 }
 

@@ -1,5 +1,6 @@
 #include "Screens/Travel/CarAnimScreen.h"
 
+#include "App/cityLook.h"
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
@@ -87,12 +88,6 @@ CCNode* createView(const std::string& picture) {
     return film ? film->createObject(true) : nullptr;
 }
 
-std::string getDriveSound() {
-    const int city = getCity();
-    if (city == 6 || city == 7) return "common:ho/ho_loading";
-    return city == 3 ? "common:map/mm_helicomove" : "ho/ho_loading";
-}
-
 }  // namespace
 
 CarAnimScreen* CarAnimScreen::create(StageNode* stage, Teammate* partner) {
@@ -114,7 +109,7 @@ void CarAnimScreen::preloadSounds() {
     _updateCaption();
 }
 
-std::vector<std::string> CarAnimScreen::getSoundEffects() { return {getDriveSound()}; }
+std::vector<std::string> CarAnimScreen::getSoundEffects() { return {getCityLook().drive.toScene}; }
 
 // --- building
 
@@ -197,9 +192,9 @@ void CarAnimScreen::update(float dt) {
 
 void CarAnimScreen::_playSounds() {
     SoundManager* sounds = SoundManager::getInstance();
-    const bool isHelicopter = getCity() == 3;
-    const unsigned sound = sounds->playEffect(getDriveSound(), isHelicopter);
-    if (isHelicopter) {
+    const CityDrive& drive = getCityLook().drive;
+    const unsigned sound = sounds->playEffect(drive.toScene, drive.isLong);
+    if (drive.isLong) {
         runAction(CCSequence::create(CCDelayTime::create(kDriveTime - 0.3f),
                                      CCCallFunc::create([=](CCNode*) { sounds->fadeOutEffect(sound, 1000, true, 1); })));
     }

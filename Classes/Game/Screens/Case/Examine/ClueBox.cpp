@@ -1,5 +1,6 @@
 #include "Screens/Case/Examine/ClueBox.h"
 
+#include "App/cityLook.h"
 #include "Case/ClueNode.h"
 #include "Case/SuspectNode.h"
 #include "Font/Textfield.h"
@@ -19,17 +20,6 @@ namespace {
 
 constexpr float kFrameScale = 2;
 const CCSize kButtonSize(320, 120);
-
-struct NoticeColors {
-    ccColor3B text, outline;
-};
-NoticeColors getNoticeColors() {
-    switch (utils::getCityId()) {
-        case 4: return {{247, 217, 128}, {50, 15, 0}};
-        case 6: return {{207, 253, 255}, ccBLACK};
-        default: return {{0, 220, 255}, {0, 91, 115}};
-    }
-}
 
 }  // namespace
 
@@ -109,8 +99,8 @@ void ClueBox::_buildButton() {
 
 void ClueBox::_buildNotice() {
     constexpr float kSmall = 0.75f;
-    const NoticeColors colors = getNoticeColors();
-    Textfield* notice = Textfield::create(TextManager::getText("CasePageNewNotice"), TextStyle(64, colors.text), TextStroke(3, colors.outline));
+    const CityLook& look = getCityLook();
+    Textfield* notice = Textfield::create(TextManager::getText("CasePageNewNotice"), TextStyle(64, look.notice), TextStroke(3, look.noticeEdge));
     if (!notice) return;
     notice->setPosition(_size.width / 2 - notice->boundingBox().size.width / 2 - 30, _size.height / 2 - 50);
     notice->setScale(kSmall);

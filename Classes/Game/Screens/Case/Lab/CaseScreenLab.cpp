@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "App/CheckpointTracker.h"
+#include "App/cityLook.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Case/Npc.h"
@@ -197,16 +198,14 @@ void CaseScreenLab::refresh(SampleBox* box) {
 }
 
 void CaseScreenLab::_showExpert() {
-    const char* const chief = utils::getCityId() == 5 ? "labChiefBis" : "labChief";
-    Npc* expert = _selectedBox ? _selectedSample->getExpert() : CurrentCity::getInstance()->getNpcByName(chief);
+    const CityLook& look = getCityLook();
+    Npc* expert = _selectedBox ? _selectedSample->getExpert() : CurrentCity::getInstance()->getNpcByName(look.labChief);
     _showBubbleText();
     if (!expert || expert == _expert) return;
     _expert = expert;
-    const bool smiles = (utils::getCityId() == 3 && expert->getAssignment() == "labChief") ||
-                        (utils::getCityId() == 90 && expert->getAssignment() == "medic");
     const std::string film = CurrentCity::getInstance()->getCityFolder() + "/" + expert->getResourcePath() + ".gaf";
     _expertHolder->removeAllChildren();
-    _expertHolder->addChild(NpcGAF::create(film, smiles ? "smiling" : "normal", ""));
+    _expertHolder->addChild(NpcGAF::create(film, expert->getAssignment() == look.smilingExpert ? "smiling" : "normal", ""));
     _expertHolder->setScale(1.65f);
     _expertHolder->stopAllActions();
     _expertHolder->setPosition(expertPlace() - CCPoint(kSlideWay, kSlideWay));

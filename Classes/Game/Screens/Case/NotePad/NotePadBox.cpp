@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "App/cityLook.h"
 #include "Case/Case.h"
 #include "Case/ChargeNode.h"
 #include "Case/CurrentCity.h"
@@ -118,7 +119,7 @@ CCNode* NotePadBox::_createPicture() const {
 }
 
 CCNode* NotePadBox::_createKiller() const {
-    return notePadArt::createSuspectPicture(_node->getId(), utils::getCityId() < 7 ? "normal" : "killertablet");
+    return notePadArt::createSuspectPicture(_node->getId(), getCityLook().killer);
 }
 
 void NotePadBox::setInteractionBlocked(bool blocked) {
