@@ -1,11 +1,14 @@
 #include "support/play/Kinds.h"
 
+#include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
 #include "Popup/Popup.h"
+#include "Popup/PopupManager.h"
 #include "Screens/Stage/DifferenceScreen.h"
 #include "Screens/Stage/HOItem.h"
 #include "Screens/Stage/PuzzlePiece.h"
 #include "Screens/Stage/PuzzleScreen.h"
+#include "Widget/ControlButton.h"
 #include "cocos2d/cocos2d.h"
 #include "system/Cover.h"
 #include "system/Label.h"
@@ -36,6 +39,19 @@ std::string getText(const CCNode& node) {
     if (const auto* text = dynamic_cast<const vorlane::Textfield*>(&node)) return text->getString();
     const auto* label = dynamic_cast<const os::Label*>(&node);
     return label ? label->getString() : "";
+}
+
+bool hearsTouches(const CCNode& node) {
+    using namespace vorlane;
+    const CCNode* curtain = VorlaneGame::getInstance()->getTransitionScreen();
+    for (const CCNode* above = &node; above; above = above->getParent()) {
+        const auto* button = dynamic_cast<const ControlButton*>(above);
+        if (button && !button->isEnabled()) return false;
+        const auto* popup = dynamic_cast<const Popup*>(above);
+        if (popup) return popup->getState() == Popup::kOpen && popup->letsIn(nullptr);
+        if (above == CCDirector::sharedDirector()->getOverlay() || above == curtain) return true;
+    }
+    return !curtain && !PopupManager::getInstance()->getTopPopup();
 }
 
 std::vector<CCPoint> getNextFind(CCNode& screen) {

@@ -122,23 +122,22 @@ std::function<bool()> readCondition(Step& step) {
 }
 
 // The things of a name are counted from #1 in the order of drawing.
-CCPoint pick(const std::vector<sight::Thing>& things, Step& step, std::size_t usual) {
+sight::Thing pick(const std::vector<sight::Thing>& things, Step& step, std::size_t usual) {
     const std::size_t number = step.hasMore() ? step.ordinal() : usual;
     if (number < 1 || number > things.size()) throw PlayFailed("there are " + std::to_string(things.size()) + " of them");
-    return things[number - 1].middle;
+    return things[number - 1];
 }
 
-CCPoint readPlace(Step& step) {
+sight::Thing readThing(Step& step) {
     if (step.accept("node")) return pick(sight::findNodes(step.word()), step, 1);
-    if (!step.accept("text")) {
-        const float x = step.number();
-        return {x, step.number()};
-    }
+    if (!step.accept("text")) return {"", readPoint(step)};
     const std::string wanted = step.word();
     std::vector<sight::Thing> texts = sight::getTexts();
     texts.erase(std::remove_if(texts.begin(), texts.end(), [&](const auto& text) { return text.name != wanted; }), texts.end());
     return pick(texts, step, texts.size());  // the top one
 }
+
+CCPoint readPlace(Step& step) { return readThing(step).middle; }
 
 }  // namespace
 
@@ -362,8 +361,36 @@ void Play::_touch(CCTouchDispatcher::Phase phase, const CCPoint& point) {
     _frame();
 }
 
+// A text or node that is on its way is waited for: until it is there, lies still and hears touches. Not so with "now" in front.
+CCPoint Play::_awaitPlace(Step& step) {
+    constexpr double kLongest = 20;
+    constexpr int kStillFrames = 6;
+    constexpr float kStillWay = 1;  // a frame
+    const double end = _progress.seconds + kLongest;
+    CCPoint before;
+    for (int still = 0; _progress.seconds < end; _frame()) {
+        Step attempt = step;
+        sight::Thing thing;
+        try {
+            thing = readThing(attempt);
+        } catch (const PlayFailed&) {
+            still = 0;
+            continue;
+        }
+        still = thing.hearsTouches && thing.middle.getDistance(before) < kStillWay ? still + 1 : 0;
+        before = thing.middle;
+        if (still < kStillFrames) continue;
+        step = attempt;
+        return thing.middle;
+    }
+    readThing(step);  // tells what is missing
+    throw PlayFailed("it moves, or hears no touches");
+}
+
 void Play::tap(Step& step) {
-    const CCPoint point = readPlace(step);
+    const bool waits = step.isNext("text") || step.isNext("node");
+    step.accept("now");
+    const CCPoint point = waits ? _awaitPlace(step) : readPlace(step);
     _touch(Phase::Began, point);
     _touch(Phase::Ended, point);
 }

@@ -45,8 +45,10 @@ std::size_t Step::ordinal() {
     return static_cast<std::size_t>(parse(text.substr(1)));
 }
 
+bool Step::isNext(const std::string& expected) const { return hasMore() && _words[_next] == expected; }
+
 bool Step::accept(const std::string& expected) {
-    if (!hasMore() || _words[_next] != expected) return false;
+    if (!isNext(expected)) return false;
     ++_next;
     return true;
 }

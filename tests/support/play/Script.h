@@ -22,6 +22,7 @@ public:
     std::string word();                    // fails when there is none
     float number();                        // fails when the next word is none
     std::size_t ordinal();                 // #2; fails when the next word is none
+    bool isNext(const std::string& word) const;
     bool accept(const std::string& word);  // reads the word if it comes next
     void end() const;                      // fails when words are left
 

@@ -72,7 +72,7 @@ bool showsFrame(CCNode& node, const CCSpriteFrame& frame) {
 std::vector<Thing> findThings(const std::string& name, const std::function<bool(CCNode&)>& isMeant) {
     std::vector<Thing> things;
     walkScreen([&](CCNode& node, const CCRect& shown) {
-        if (hasSize(shown) && isMeant(node)) things.push_back({name, middleOf(shown)});
+        if (hasSize(shown) && isMeant(node)) things.push_back({name, middleOf(shown), kinds::hearsTouches(node)});
     });
     return things;
 }
@@ -110,7 +110,7 @@ std::vector<Thing> getTexts() {
     walkScreen([&](CCNode& node, const CCRect& shown) {
         std::string text = kinds::getText(node);
         std::replace(text.begin(), text.end(), '\n', ' ');
-        if (!text.empty() && hasSize(shown) && isOpaqueEnough(node)) texts.push_back({text, middleOf(shown)});
+        if (!text.empty() && hasSize(shown) && isOpaqueEnough(node)) texts.push_back({text, middleOf(shown), kinds::hearsTouches(node)});
     });
     return texts;
 }

@@ -12,6 +12,7 @@ namespace sight {
 struct Thing {
     std::string name;
     cocos2d::CCPoint middle;  // of what shows of it, in design points
+    bool hearsTouches = true;
 };
 
 std::string getScreen();                // class name, "" without one
