@@ -14,11 +14,11 @@ set(PRIVACY_PAGE "" CACHE STRING "Web page of the privacy policy")
 set(TERMS_PAGE "" CACHE STRING "Web page of the terms of service")
 set(WEBSITE "" CACHE STRING "Web page of the makers")
 set(NEW_GAME_PAGE "" CACHE STRING "Store page of the makers' newer game")
+set(STORE_LINK "" CACHE STRING "Opens the game in the program of its store")
 set(DELETE_ACCOUNT_FORM "" CACHE STRING "Web form that asks for an account's deletion; the player's id is appended")
 
 # Left empty, a link opens nothing.
 set(SOCIAL_PAGE "" CACHE STRING "The game's page on the social network")
-set(STORE_LINK "" CACHE STRING "Opens the game in the program of its store")
 set(STORE_PAGE "" CACHE STRING "Web page of the game in its store")
 set(ADS_KEY "" CACHE STRING "Key of the ads' provider")
 

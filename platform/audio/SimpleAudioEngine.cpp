@@ -158,8 +158,11 @@ void SimpleAudioEngine::setEffectGain(unsigned id, float gain) { _state->mixer.s
 
 void SimpleAudioEngine::setEffectsVolume(float volume) { _state->mixer.setEffectsVolume(std::clamp(volume, 0.0f, 1.0f)); }
 
-void SimpleAudioEngine::applicationDidBecomeActive() {}  // the game starts its music itself
+void SimpleAudioEngine::applicationDidBecomeActive() { SDL_PauseAudioDevice(_state->device, 0); }
 
-void SimpleAudioEngine::applicationDidBecomeInactive() { stopBackgroundMusic(); }
+void SimpleAudioEngine::applicationDidBecomeInactive() {
+    stopBackgroundMusic();
+    SDL_PauseAudioDevice(_state->device, 1);
+}
 
 }  // namespace CocosDenshion

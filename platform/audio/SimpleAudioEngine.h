@@ -34,7 +34,7 @@ public:
     void setEffectGain(unsigned id, float gain);
     void setEffectsVolume(float volume);  // 0 to 1
 
-    // On resigning, the music stops where it is; the game starts it again itself.
+    // On resigning, the music stops where it is, and the game starts it again itself; effects only wait.
     void applicationDidBecomeActive();
     void applicationDidBecomeInactive();
 

@@ -41,10 +41,11 @@ std::string findUserName() {
     return name.empty() ? user->pw_name : name;
 }
 
-os::Record makeAccount() {
+os::Record makeAccount(const std::string& chosenName) {
     std::random_device source;
     std::string id;
     for (int i = 0; i < 15; ++i) id += static_cast<char>('1' + source() % 9);
+    if (!chosenName.empty()) return {{"id", id}, {"name", chosenName}, {"first_name", chosenName}, {"last_name", ""}};
     const std::string name = findUserName();
     const std::size_t gap = std::min(name.find(' '), name.size()), last = std::min(gap + 1, name.size());
     return {{"id", id}, {"name", name}, {"first_name", name.substr(0, gap)}, {"last_name", name.substr(last)}};
@@ -112,8 +113,8 @@ void endLater(const Social::End& end) {
 
 void Social::setDirectory(Directory ask) { directory() = std::move(ask); }
 
-void Social::login(const std::vector<std::string>& permissions, End end) {
-    if (!readAccount()) os::writeRecords(kAccountFile, {makeAccount()});
+void Social::login(const std::vector<std::string>& permissions, const std::string& name, End end) {
+    if (!readAccount()) os::writeRecords(kAccountFile, {makeAccount(name)});
     os::writeRecords(kSessionFile, {{{"token", "local"}}});
     endLater(end);
 }

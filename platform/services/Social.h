@@ -18,7 +18,7 @@ public:
     using Directory = std::function<void(cocos2d::CCDictionary* me, std::function<void(cocos2d::CCArray* people)> answer)>;  // null: it failed
 
     static void setDirectory(Directory ask);  // of the profiles of other players; none without it
-    static void login(const std::vector<std::string>& permissions, End end);
+    static void login(const std::vector<std::string>& permissions, const std::string& name, End end);  // of a new account; "": the user's
     static void logout();
     static bool isLoggedIn();
     static std::string getAccessToken();

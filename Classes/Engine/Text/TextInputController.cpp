@@ -4,6 +4,7 @@
 
 #include "Font/FontManager.h"
 #include "Text/Language.h"
+#include "Util/utilsText.h"
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/director/CCEGLView.h"
 #include "cocos2d/files/CCUnicode.h"
@@ -79,7 +80,7 @@ bool TextInputController::textFieldShouldChangeCharacters(os::TextField* field, 
 }
 
 bool TextInputController::textFieldShouldReturn(os::TextField* field) {
-    if (field->getText().empty()) return false;
+    if (utils::trim(field->getText()).empty()) return false;
     _isConfirmed = true;
     hideKeyboard();
     return true;

@@ -43,7 +43,7 @@ Endpoints::Endpoints(const std::string& gameServer, const std::string& contentSe
       website(chooseLink(WEBSITE, gameServer)),
       newGamePage(chooseLink(NEW_GAME_PAGE, gameServer + "new-game.html")),
       deleteAccountForm(chooseLink(DELETE_ACCOUNT_FORM, gameServer + "delete-account.html?id=")),
-      storeAppLink(STORE_LINK),
+      storeAppLink(chooseLink(STORE_LINK, gameServer + "store.html")),
       storeWebLink(STORE_PAGE),
       bundleId(APP_ID) {}
 

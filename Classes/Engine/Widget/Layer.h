@@ -42,6 +42,7 @@ public:
     virtual void unloadSounds();
     virtual void onScreenReady() {}
     virtual void reloadGraphics() {}
+    virtual Layer* createAgain() { return nullptr; }  // for a window of another shape; null while it must not be left
     virtual std::vector<std::string> getSoundEffects() = 0;  // of this screen, by id
 
     // --- touches. "multiTouch" asks for sets of touches, which others get too.

@@ -238,7 +238,7 @@ bool SimpleScrollView::ccTouchBegan(CCTouch* touch, CCEvent*) {
 
 void SimpleScrollView::ccTouchMoved(CCTouch* touch, CCEvent*) {
     if (!_touching || touch->getID() != _touchId) return;
-    if (!_touchOutsideAllowed && !isTouchInView(touch)) return;
+    if (!_touchOutsideAllowed && !touch->isFromWheel() && !isTouchInView(touch)) return;
     const CCPoint point = _toView(touch);
     if ((point - _beganPoint).getLength() >= kDragStart) _dragStarted = true;
     const CCPoint way = point - _lastPoint, before = getOffset();

@@ -13,6 +13,7 @@
 #include "Managers/Avatar/AvatarManager.h"
 #include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/HappyHourManager.h"
+#include "Managers/Shop/AdsConfig.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Managers/Shop/SalesManager.h"
 #include "Managers/Social/FBHelper.h"
@@ -24,6 +25,7 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Text/builtinTexts.h"
+#include "Util/crashLog.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -252,6 +254,8 @@ void LoadingScreen::_updateProgressText() {
 void LoadingScreen::_finishLoading() {
     _finishing = true;
     _leaveServer();
+    crashLog("[Player] segment: " + AdsConfig::getInstance()->getSegment());
+    crashLog("[Player] country: " + Player::getInstance()->getCountry());
     stopAllActions();
     for (CCNode* part : std::initializer_list<CCNode*>{_printSprite, _stencil, _scanlineSprite, _gridSprite}) {
         if (part) part->stopAllActions();

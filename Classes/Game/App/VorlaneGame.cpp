@@ -400,6 +400,7 @@ void VorlaneGame::update(float dt) {
     TutorialManager::getInstance()->update(dt);
     HappyHourManager::getInstance()->update(dt);
     _watchSaves(dt);
+    _watchWindow(dt);
     if (const RefPtr<Layer> screen = _currentScreen) screen->update(dt);
     if (const RefPtr<TransitionScreen> curtain = _transitionScreen) curtain->update(dt);
 }
@@ -419,6 +420,14 @@ void VorlaneGame::_watchSaves(float dt) {
     const float before = _unsavedTime;
     _unsavedTime += dt;
     if (static_cast<int>(before / kPause) != static_cast<int>(_unsavedTime / kPause)) player->saveChanges();
+}
+
+// A screen that can be left is built anew. The others keep their shape, with bars beside them, until the next one comes.
+void VorlaneGame::_watchWindow(float dt) {
+    constexpr float kPause = 0.5f;  // the user may still be dragging its edge
+    _misfitTime = CCEGLView::sharedOpenGLView()->fitsWindow() ? 0 : _misfitTime + dt;
+    if (_misfitTime < kPause || !_currentScreen || _transitionScreen || !PopupManager::getInstance()->getStack().empty()) return;
+    switchLayer(_currentScreen->createAgain(), true, false);
 }
 
 void VorlaneGame::onApplicationWillResignActive() {

@@ -77,6 +77,7 @@ private:
     bool _isStarting() const;  // the player has not begun to play yet
     void _resume(int64_t secondsAway);
     void _watchSaves(float dt);
+    void _watchWindow(float dt);
     void _swapToPendingLayer();
     void _fitWindow();
     void _showPendingLayer();
@@ -97,6 +98,7 @@ private:
     bool _fullResumeEnabled = true;
     int _cityWithMap = 1;   // to which a premium city leads back
     float _unsavedTime = 0;  // seconds since a save has failed
+    float _misfitTime = 0;   // seconds since the window has another shape than the screen
 };
 
 }  // namespace vorlane

@@ -23,7 +23,7 @@ UITopBarCoinCounter* UITopBarCoinCounter::create(CCObject* target, CCControlSele
 void UITopBarCoinCounter::build(bool inPopup, float width) {
     removeParts();
     const bool hasTarget = _target.get() && _selector;
-    addFrameButton(width, hasTarget ? _target.get() : this, hasTarget ? _selector : &UITopBarCoinCounter::_onTap, CCSize(100, 100));
+    addFrameButton(width, hasTarget ? _target.get() : this, hasTarget ? _selector : &UITopBarCoinCounter::_onTap, inPopup ? 0 : 50);
     const float boxWidth = width - 108;
     addBox("CoinsDigit.png", width, boxWidth);
     addIcon("IconCoins.png", CCPointZero);

@@ -14,6 +14,7 @@ namespace {
 
 constexpr int kTouchPriority = -4;
 constexpr CCPoint kUpperLeft{0, 1};
+constexpr float kBelowBar = 12;  // how much of the frame hangs over what belongs to the screen
 
 }  // namespace
 
@@ -88,7 +89,7 @@ void UITopBarCounter::showValue(const std::string& text, const ccColor3B& color,
 
 // --- as a button
 
-void UITopBarCounter::addFrameButton(float width, CCObject* target, CCControlSelector selector, const CCSize& touchExtension) {
+void UITopBarCounter::addFrameButton(float width, CCObject* target, CCControlSelector selector, float touchMargin) {
     const std::string frame = "BevelBackground.png";
     frameButton = ControlButton::create(frame, frame, target, selector, kFrameInsets);
     frameButton->addTargetWithActionForControlEvents(this, &UITopBarCounter::_onFramePressed, CCControlEventTouchDown);
@@ -98,7 +99,7 @@ void UITopBarCounter::addFrameButton(float width, CCObject* target, CCControlSel
     frameButton->setPreferredSize(CCSize(width, frameButton->getContentSize().height));
     frameButton->setAnchorPoint(kUpperLeft);
     frameButton->setTouchPriority(kTouchPriority);
-    frameButton->setTouchAreaExtension(touchExtension, touchExtension);
+    frameButton->setTouchAreas({-touchMargin, kBelowBar, 2 * touchMargin, -kBelowBar}, {-50, -50, 100, 100});
     addChild(frameButton);
 }
 

@@ -32,8 +32,8 @@ protected:
     void addIcon(const std::string& frame, const CCPoint& upperLeft);
     void showValue(const std::string& text, const ccColor3B& color, const CCPoint& rightEnd);
 
-    // --- as a button: the whole frame works, and lights up the small button that is drawn on it
-    void addFrameButton(float width, CCObject* target, CCControlSelector selector, const CCSize& touchExtension);
+    // --- as a button: the whole frame works, with a margin at its sides, and lights up the small button that is drawn on it
+    void addFrameButton(float width, CCObject* target, CCControlSelector selector, float touchMargin);
     ControlButton* createBuyButton(const std::string& normalFrame, const std::string& highlightedFrame);
     void addBuyButton(ControlButton* button, const CCPoint& upperLeft);
 

@@ -59,7 +59,7 @@ void UITopBarEnergyGauge::build() {
 
     ControlButton* button = createBuyButton("EnergyButtonOut.png", "EnergyButtonOn.png");
     _measure(button->getContentSize().width);
-    addFrameButton(_width, this, &UITopBarEnergyGauge::_onTap, CCSize(25, 100));
+    addFrameButton(_width, this, &UITopBarEnergyGauge::_onTap, 12.5f);
     addBox("EnergyDigit.png", _width, _width - kFrameMargin);
     _buildBars();
     const float length = _normalLength + _extraLength;

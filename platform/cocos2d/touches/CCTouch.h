@@ -9,16 +9,18 @@ namespace cocos2d {
 class CCTouch : public CCObject {
 public:
     int getID() const { return _id; }  // from 0, the lowest free one
+    bool isFromWheel() const { return _isFromWheel; }
     CCPoint getLocation() const;       // design points, y up
     CCPoint getPreviousLocation() const;
     CCPoint getStartLocation() const;
     CCPoint getLocationInView() const { return _point; }  // y down
     CCPoint getPreviousLocationInView() const { return _previous; }
     void setTouchInfo(int id, float x, float y);  // in view coordinates
+    void setFromWheel(bool fromWheel) { _isFromWheel = fromWheel; }
 
 private:
     int _id = 0;
-    bool _started = false;
+    bool _started = false, _isFromWheel = false;
     CCPoint _start, _previous, _point;
 };
 

@@ -100,7 +100,7 @@ void CCTouchDispatcher::handleFingers(Phase phase, const std::vector<Finger>& fi
 
 void CCTouchDispatcher::_handOut(Phase phase, const std::vector<Finger>& fingers, bool fromWheel) {
     const Handlers handlers = _livingHandlers();
-    const DownTouches touches = phase == Phase::Began ? _putDown(fingers) : _move(fingers);
+    const DownTouches touches = phase == Phase::Began ? _putDown(fingers, fromWheel) : _move(fingers);
     if (phase == Phase::Ended || phase == Phase::Cancelled) {
         for (const auto& touch : touches) _touches.erase(std::find(_touches.begin(), _touches.end(), touch));
     }
@@ -111,11 +111,12 @@ void CCTouchDispatcher::_handOut(Phase phase, const std::vector<Finger>& fingers
     _tellStandardHandlers(touches, phase, handlers, fromWheel);
 }
 
-CCTouchDispatcher::DownTouches CCTouchDispatcher::_putDown(const std::vector<Finger>& fingers) {
+CCTouchDispatcher::DownTouches CCTouchDispatcher::_putDown(const std::vector<Finger>& fingers, bool fromWheel) {
     DownTouches began;
     for (const Finger& finger : fingers) {
         auto touch = RefPtr<CCTouch>::adopt(new CCTouch);
         touch->setTouchInfo(_lowestFreeId(), finger.point.x, finger.point.y);
+        touch->setFromWheel(fromWheel);
         began.push_back(std::make_shared<DownTouch>(DownTouch{finger.key, touch, {}}));
         _touches.push_back(began.back());
     }

@@ -47,7 +47,7 @@ private:
     std::shared_ptr<Handler> _handlerOf(CCTouchDelegate* delegate) const;
     Handlers _livingHandlers();
     void _handOut(Phase phase, const std::vector<Finger>& fingers, bool fromWheel);
-    DownTouches _putDown(const std::vector<Finger>& fingers);
+    DownTouches _putDown(const std::vector<Finger>& fingers, bool fromWheel);
     DownTouches _move(const std::vector<Finger>& fingers);
     int _lowestFreeId() const;
     void _offer(DownTouch& touch, const Handlers& handlers, bool fromWheel);

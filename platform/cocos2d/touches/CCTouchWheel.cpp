@@ -25,7 +25,7 @@ void CCTouchWheel::turn(const CCPoint& point, float notches) {
     _waitingNotches += notches;
     if (std::abs(_waitingNotches) * kDragPerNotch < kLeastDrag) return;
     const float turned = _waitingNotches;
-    stop();  // a list ignores what happens outside its box, so every turn takes hold at the pointer again
+    stop();  // every turn takes hold at the pointer again, which may have moved to another list
     _centre = point;
     _points = {point};
     _send(Phase::Began, 0, 1);
@@ -45,10 +45,15 @@ void CCTouchWheel::stop() {
     _points.clear();
 }
 
-// Down and to the right, so that lists of both directions follow. The finger then rests, or the list would coast on.
+// Down and to the right, so that lists of both directions follow; by steps, as a list that is pulled far beyond its end doesn't move at all.
+// The finger then rests, or the list would coast on.
 void CCTouchWheel::_drag(float distance) {
-    _points = {_centre + CCPoint(distance, distance)};
-    _send(Phase::Moved, 0, 1);
+    const int steps = static_cast<int>(std::ceil(std::abs(distance) / kDragPerNotch));
+    for (int i = 1; i <= steps; ++i) {
+        const float way = distance * static_cast<float>(i) / static_cast<float>(steps);
+        _points = {_centre + CCPoint(way, way)};
+        _send(Phase::Moved, 0, 1);
+    }
     _send(Phase::Moved, 0, 1);
 }
 

@@ -14,7 +14,10 @@ TEST_F(TextInputControllerTest, TakesNamesThatTheGameCanShow) {
     input->showTextfield();
     input->showKeyboard();
     os::TextField::press(os::TextField::Key::Return);
+    os::TextField::type(" ");
+    os::TextField::press(os::TextField::Key::Return);
     EXPECT_EQ(confirmed, "none");
+    os::TextField::press(os::TextField::Key::Backspace);
     for (const char* typed : {"A", "n", "#", "{", "\u6F22", "n", "e"}) os::TextField::type(typed);
     os::TextField::type("-of-the-long-long-name");
     os::TextField::press(os::TextField::Key::Return);

@@ -70,6 +70,16 @@ TEST_F(ScrollTest, ResistsBeyondItsLimitsAndSpringsBack) {
     EXPECT_EQ(view->getOffset().x, 0);
 }
 
+TEST_F(ScrollTest, FollowsTheWheelAlthoughItTurnsFarBeyondTheEdge) {
+    const CCDirector* director = CCDirector::sharedDirector();
+    CCTouchDispatcher* dispatcher = director->getTouchDispatcher();
+    dispatcher->addTargetedDelegate(view, 0, true);
+    dispatcher->handleWheel(director->convertToUI({50, 200}), -8);
+    dispatcher->update(1);
+    settle();
+    EXPECT_EQ(view->getOffset().x, -600);
+}
+
 TEST_F(ScrollTest, RestsOnPages) {
     const struct { bool vertical, fromMinimum; float offset, rest; } cases[] = {
         {false, false, -350, -300}, {false, false, -460, -600}, {false, false, -149, 0}, {true, true, 270, 300}, {true, true, 100, 0},

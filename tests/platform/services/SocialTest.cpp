@@ -15,9 +15,9 @@ using sdk::Social;
 namespace {
 
 // What a login ends with; "" when it did not end.
-std::string logIn() {
+std::string logIn(const std::string& name = "") {
     std::string result;
-    Social::login({}, [&](bool success, int error) { result += (success ? "success " : "failure ") + std::to_string(error); });
+    Social::login({}, name, [&](bool success, int error) { result += (success ? "success " : "failure ") + std::to_string(error); });
     EXPECT_EQ("", result);
     os::makeLaterCalls();
     os::makeLaterCalls();
@@ -40,10 +40,10 @@ std::string ask(const std::string& path, const std::string& key) {
 TEST(Social, TheFirstLoginMakesAnAccountThatStays) {
     const TemporaryFolders folders;
     EXPECT_EQ("-", ask("me", "id"));
-    EXPECT_EQ("success 0", logIn());
+    EXPECT_EQ("success 0", logIn("Ada May"));
     const std::string id = ask("me", "id");
     EXPECT_EQ(15u, id.size());
-    EXPECT_NE("", ask("me", "first_name"));
+    EXPECT_EQ("Ada May", ask("me", "first_name"));
     Social::logout();
     EXPECT_EQ("-", ask("me", "id"));
     logIn();

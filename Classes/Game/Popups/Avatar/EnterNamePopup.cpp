@@ -4,6 +4,7 @@
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Text/TextManager.h"
+#include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -60,7 +61,8 @@ void EnterNamePopup::_onOkay() {
     if (_input) _submit(_input->getText());
 }
 
-void EnterNamePopup::_submit(const std::string& name) {
+void EnterNamePopup::_submit(const std::string& text) {
+    const std::string name = utils::trim(text);
     if (_isSubmitted || name.empty()) return;
     _isSubmitted = true;
     _input->end();

@@ -21,7 +21,7 @@ private:
     EnterNamePopup();
     void _onField();
     void _onOkay();
-    void _submit(const std::string& name);
+    void _submit(const std::string& text);
 
     LoadedSheet _sheet;
     ControlButton* _field = nullptr;

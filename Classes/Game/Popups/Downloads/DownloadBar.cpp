@@ -17,11 +17,11 @@ const CCSize kSize(550, 152), kBarSize(533, 135);
 
 }  // namespace
 
-DownloadBar* DownloadBar::create(const std::string& backgroundFrame, const std::string& barFrame) {
+DownloadBar* DownloadBar::create(const std::string& backgroundFrame, const std::string& barFrame, const std::string& endTextKey) {
     auto* bar = autoreleased(new DownloadBar);
     bar->_target = -kBarSize.width;
     bar->_build(backgroundFrame, barFrame);
-    bar->_buildTexts();
+    bar->_buildTexts(endTextKey);
     return bar;
 }
 
@@ -35,7 +35,7 @@ void DownloadBar::_build(const std::string& backgroundFrame, const std::string& 
     addPanel(clip, barFrame, kBarSize, CCPointZero, {24, 46, 4, 4});
 }
 
-void DownloadBar::_buildTexts() {
+void DownloadBar::_buildTexts(const std::string& endTextKey) {
     constexpr float kGap = 2, kY = -6;
     _percentage = Textfield::createWithStyle("", TextStyle(64));
     _percentage->setScale(1.3f);
@@ -43,7 +43,7 @@ void DownloadBar::_buildTexts() {
     _percentage->setPosition(255, kY);
     addChild(_percentage);
 
-    _installing = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadInstalling"), TextStyle(32));
+    _installing = Textfield::createWithStyle(TextManager::getText(endTextKey), TextStyle(32));
     const float scale = utils::getNodeFitScaleCapped(_installing, {470, 500}, 1.8f);
     _installing->setScale(scale);
     _installing->setAnchorPoint({1, 0.5f});

@@ -14,7 +14,8 @@ class Textfield;
 // How far a download is: a bar that glides to where it should be, and the percentage; at its end, that it is being installed.
 class DownloadBar : public CCNode {
 public:
-    static DownloadBar* create(const std::string& backgroundFrame, const std::string& barFrame);
+    static DownloadBar* create(const std::string& backgroundFrame, const std::string& barFrame,
+                               const std::string& endTextKey = "VR_CaseDownloadInstalling");
 
     void setPercentage(float percentage, bool immediately);
     void onEnter() override;
@@ -22,7 +23,7 @@ public:
 
 private:
     void _build(const std::string& backgroundFrame, const std::string& barFrame);
-    void _buildTexts();
+    void _buildTexts(const std::string& endTextKey);
     void _showPercentage();
     void _startDots();
 

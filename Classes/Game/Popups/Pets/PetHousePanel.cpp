@@ -29,8 +29,6 @@ PetHousePanel* PetHousePanel::create(const Pet* pet, const PetDataItem* item, Ac
     return panel;
 }
 
-PetHousePanel::~PetHousePanel() { TooltipManager::getInstance()->hideTooltipFor(this, false); }
-
 void PetHousePanel::_build() {
     addPanel(this, "pethouse_petbg", kSize, CCPointZero, {50, 50, 8, 8});
     addLabel(this, _pet->getName(), TextStyle(76), TextStroke(5), {0, 300}, {320, 90});

@@ -19,7 +19,6 @@ public:
         std::function<void()> companion, shop;
     };
     static PetHousePanel* create(const Pet* pet, const PetDataItem* item, Actions actions);
-    ~PetHousePanel() override;
 
     PetLoyaltyGauge* getLoyaltyGauge() const { return _loyalty; }
 

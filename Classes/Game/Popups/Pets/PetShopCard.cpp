@@ -35,8 +35,6 @@ PetShopCard* PetShopCard::create(const Pet* pet, std::function<void(const Pet*)>
     return card;
 }
 
-PetShopCard::~PetShopCard() { TooltipManager::getInstance()->hideTooltipFor(this, false); }
-
 void PetShopCard::_buildGround() {
     const char* frame = Player::getInstance()->hasPet(_pet->getId()) ? "petshop_adoptedbg" : "petshop_petbg";
     ControlButton* ground = ControlButton::create(frame, frame, nullptr, nullptr, {50, 50, 8, 8});

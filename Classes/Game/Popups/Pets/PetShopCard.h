@@ -18,7 +18,6 @@ public:
     static constexpr float kWidth = 480, kHeight = 980;
 
     static PetShopCard* create(const Pet* pet, std::function<void(const Pet*)> pressed);
-    ~PetShopCard() override;
 
 private:
     PetShopCard(const Pet* pet, std::function<void(const Pet*)> pressed) : _pet(pet), _pressed(std::move(pressed)) {}

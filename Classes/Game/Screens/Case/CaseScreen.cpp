@@ -103,6 +103,12 @@ void CaseScreen::unloadSounds() {
     if (StarCounter* stars = VorlaneGame::getInstance()->getStarCounter()) stars->hide(true);
 }
 
+Layer* CaseScreen::createAgain() {
+    if (_leaving || _interactionBlocked || Player::getInstance()->isInTutorial()) return nullptr;
+    _case->announce |= _notePadOpen;  // opens it again
+    return create(_currentIndex, true);
+}
+
 // A happy hour and a new mode come before the notebook, which then points at the mode.
 void CaseScreen::_announceNews() {
     if (_case->lastPlayedStage >= 0) _offerAfterStage();

@@ -66,6 +66,7 @@ public:
     void update(float dt) override;
     void preloadSounds() override;
     void unloadSounds() override;
+    Layer* createAgain() override;
     std::vector<std::string> getSoundEffects() override;
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
     void layerTouchMoved(Layer* layer, CCTouch* touch, CCEvent* event) override;

@@ -5,7 +5,6 @@
 #include "Font/Textfield.h"
 #include "Managers/SyncManager.h"
 #include "Player/Player.h"
-#include "Popup/PopupManager.h"
 #include "Popups/Social/LoginPopups.h"
 #include "Text/TextManager.h"
 #include "Text/builtinTexts.h"
@@ -62,14 +61,7 @@ void HomeScreen::preloadSounds() {
     VorlaneGame::getInstance()->offerLoginForReward();
 }
 
-void HomeScreen::update(float dt) {
-    constexpr float kPause = 0.5f;  // the user may still be dragging its edge
-    _misfitTime = CCEGLView::sharedOpenGLView()->fitsWindow() ? 0 : _misfitTime + dt;
-    const bool isIdle = _buttonsActive && !_buttonsBlocked && !PopupManager::getInstance()->getTopPopup();
-    if (_misfitTime < kPause || !isIdle) return;
-    _setButtonsBlocked(true);
-    VorlaneGame::getInstance()->switchLayer(create(), true, false);
-}
+Layer* HomeScreen::createAgain() { return _buttonsActive && !_buttonsBlocked ? create() : nullptr; }
 
 // --- building
 
@@ -95,7 +87,7 @@ void HomeScreen::_buildLogo() {
     _logo->setPosition(getWindowSize().width / 2 - 445 + size.width / 2, getWindowSize().height / 2 - 128 + size.height / 2);
     CCSprite* mask = CCSprite::createWithSpriteFrameName("homescreen_logo_mask");
     mask->setScale(1.1f);
-    _logoShine = _addShine(this, mask, "homescreen_logo_reflect", mask->getContentSize().height, 255);
+    _logoShine = _addShine(this, mask, "homescreen_logo_reflect", mask->boundingBox().size.height, 255);
     _logoClip = _logoShine->getParent();
 }
 
@@ -107,7 +99,7 @@ CCNode* HomeScreen::_addShine(CCNode* parent, CCNode* stencil, const std::string
     CCSprite* shine = addSprite(clip, frame);
     utils::scaleToHeight(shine, height, true);
     shine->setOpacity(opacity);
-    shine->setPositionX(-(stencil->getContentSize().width + shine->getContentSize().width) / 2);
+    shine->setPositionX(-(stencil->boundingBox().size.width + shine->boundingBox().size.width) / 2);
     return shine;
 }
 

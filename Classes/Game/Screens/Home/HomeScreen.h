@@ -15,7 +15,7 @@ public:
     static ccColor4B getBackgroundColor() { return {14, 43, 66, 255}; }
     void preloadSounds() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
-    void update(float dt) override;              // a window of another shape gets a screen of its own
+    Layer* createAgain() override;
     void removeLoginButton();                    // after a login elsewhere
     void popupDidClose(Popup* popup) override;  // the one that welcomes the player after his login
 
@@ -66,7 +66,6 @@ private:
     ControlButton* _loginButton = nullptr;  // only for a player who is not logged in
     GAFAnimatedObject* _magnifier = nullptr;
     bool _buttonsActive = false, _buttonsBlocked = false;
-    float _misfitTime = 0;  // seconds since the window has another shape
 };
 
 }  // namespace vorlane

@@ -1,12 +1,10 @@
 #include "Screens/Map/MapCasePreview.h"
 
-#include <cmath>
-
 #include "Case/Case.h"
 #include "Content/CaseDownloadManager.h"
 #include "Content/CaseUpdateManager.h"
-#include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
+#include "Popups/Downloads/DownloadBar.h"
 #include "Screens/Map/MapScreen.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
@@ -21,8 +19,8 @@ namespace vorlane {
 namespace {
 
 const CCPoint kPicturePlace(-230, 2), kButtonPlace(179, -122);
-constexpr float kPictureSize = 325;
-const CCSize kPanel(888, MapCasePreview::kHeight), kTallPanel(888, 480), kButton(410, 110), kBar(383, 84), kTitle(430, 170);
+constexpr float kPictureSize = 325, kBarScale = 0.73f;
+const CCSize kPanel(888, MapCasePreview::kHeight), kTallPanel(888, 480), kButton(410, 110), kTitle(430, 170);
 
 std::string getUpperText(const std::string& key) { return TextManager::toUpperCase(TextManager::getText(key)); }
 
@@ -42,7 +40,6 @@ void MapCasePreview::_build() {
     addPanel(this, "map_case_details_pic_bg", {340, 340}, kPicturePlace);
     _buildTexts();
     _buildButtons();
-    _buildBar();
 }
 
 Textfield* MapCasePreview::_addText(float size, const ccColor3B& color, const CCPoint& anchor, const CCPoint& position, float width) {
@@ -81,20 +78,6 @@ void MapCasePreview::_buildButtons() {
     _retryButton = _addButton("VR_CaseDownloadRetryButton", kButtonOrange, &MapCasePreview::_onDownload);
 }
 
-// The bar lies still; what moves is the window through which it is seen.
-void MapCasePreview::_buildBar() {
-    _barBackground = addPanel(this, "map_case_details_dl_bg", {400, 100}, kButtonPlace, {24, 24, 4, 4});
-
-    QBDrawNode* stencil = QBDrawNode::create();
-    stencil->drawRect(CCRect(-kBar.width / 2, -kBar.height / 2, kBar.width, kBar.height), ccColor4F{1, 1, 1, 1});
-    _barClip = CCClippingNode::create(_barStencil = stencil);
-    _barClip->setPosition(kButtonPlace);
-    addChild(_barClip);
-    addPanel(_barClip, "map_case_details_dl_bar", kBar, CCPointZero, {24, 48, 4, 4});
-
-    _barText = _addText(64, ccWHITE, {0.5f, 0.5f}, kButtonPlace - CCPoint(0, 6));
-}
-
 // --- what it shows
 
 bool MapCasePreview::_isDownloading() const {
@@ -115,7 +98,7 @@ void MapCasePreview::setCase(MapPinCase* pin) {
     _showTexts();
     _showButton();
     _showBar();
-    for (Textfield* text : {_number, _title, _failure, _barText}) text->forceUpdate();  // before it grows: texts are sharp at their first size
+    for (Textfield* text : {_number, _title, _failure}) text->forceUpdate();  // before it grows: texts are sharp at their first size
 }
 
 // A case that waits for its download has a hint at the foot.
@@ -168,31 +151,21 @@ void MapCasePreview::_showButton() {
 // --- progress
 
 void MapCasePreview::_showBar() {
-    const bool updating = _state == MapPinCase::UpdatePending, shown = updating || _isDownloading();
-    for (CCNode* part : {_barBackground, _barClip, static_cast<CCNode*>(_barText)}) part->setVisible(shown);
-    if (!shown) return;
+    if (_bar) _bar->removeFromParent();
+    _bar = nullptr;
+    const bool updating = _state == MapPinCase::UpdatePending;
+    if (!updating && !_isDownloading()) return;
+    _bar = DownloadBar::create("map_case_details_dl_bg", "map_case_details_dl_bar",
+                               updating ? "VR_CaseDownloadUpdating" : "VR_CaseDownloadInstalling");
+    _bar->setPosition(kButtonPlace);
+    _bar->setScale(kBarScale);
+    addChild(_bar);
     const FileDownload* download = CaseDownloadManager::getInstance()->getDownload(_caseId);
-    setProgress(download ? download->getProgress() : 100);
-    _barStencil->setPositionX(_barTarget);
-    _showBarText();
+    _bar->setPercentage(download ? download->getProgress() : 100, true);
 }
 
-void MapCasePreview::setProgress(float percent) { _barTarget = std::trunc(std::min(100.0f, std::max(0.0f, percent)) * kBar.width / 100 - kBar.width); }
-
-void MapCasePreview::update(float dt) {
-    if (!_barClip->isVisible() || _barStencil->getPositionX() == _barTarget) return;
-    float x = _barStencil->getPositionX();
-    utils::smoothTowardF(x, _barTarget, 1 / 8.0f, 0.05f);
-    _barStencil->setPositionX(x);
-    _showBarText();
-}
-
-void MapCasePreview::_showBarText() {
-    const int percent = static_cast<int>(utils::mapRange(_barStencil->getPositionX(), -kBar.width, 0, 0, 100, true));
-    const char* state = _state == MapPinCase::UpdatePending ? "VR_CaseDownloadUpdating" : "VR_CaseDownloadInstalling";
-    _barText->setString(percent < 100 ? std::to_string(percent) + "%" : TextManager::getText(state) + " ...");
-    _barText->setScale(1);
-    _barText->setScale(utils::getNodeFitScaleCapped(_barText, {320, 80}, 0.9f));
+void MapCasePreview::setProgress(float percent) {
+    if (_bar) _bar->setPercentage(percent, false);
 }
 
 // --- touches
@@ -200,6 +173,10 @@ void MapCasePreview::_showBarText() {
 bool MapCasePreview::containsTouch(CCTouch* touch) const {
     const CCSize size = _background->getContentSize();
     return CCRect(-60, -60, size.width + 120, size.height + 120).containsPoint(_background->convertTouchToNodeSpace(touch));
+}
+
+bool MapCasePreview::covers(CCTouch* touch) const {
+    return isVisible() && CCRect(CCPointZero, _background->getContentSize()).containsPoint(_background->convertTouchToNodeSpace(touch));
 }
 
 void MapCasePreview::setButtonsBlocked(bool blocked) {
@@ -216,10 +193,10 @@ void MapCasePreview::_onDownload() {
     if (_case) _screen->startCaseDownload(_case);
 }
 
-// The clipping node stops what cascades.
+// The bar stops what cascades.
 void MapCasePreview::setOpacity(GLubyte opacity) {
     CCNodeRGBA::setOpacity(opacity);
-    utils::setOpacityRecursive(_barClip, opacity);
+    if (_bar) utils::setOpacityRecursive(_bar, opacity);
     _hint->setOpacity(opacity);
 }
 

@@ -8,6 +8,7 @@
 namespace vorlane {
 
 class ControlButton;
+class DownloadBar;
 class MapScreen;
 class ScrollingTextfieldH;
 
@@ -22,9 +23,9 @@ public:
     int getCaseId() const { return _caseId; }
     void setProgress(float percent);  // of the download, in which the bar glides to it
     void setButtonsBlocked(bool blocked);
-    bool containsTouch(CCTouch* touch) const;
+    bool containsTouch(CCTouch* touch) const;  // also one that just misses it
+    bool covers(CCTouch* touch) const;         // while it is seen
 
-    void update(float dt) override;
     void setOpacity(GLubyte opacity) override;
 
 private:
@@ -32,7 +33,6 @@ private:
     void _build();
     void _buildTexts();
     void _buildButtons();
-    void _buildBar();
     Textfield* _addText(float size, const ccColor3B& color, const CCPoint& anchor, const CCPoint& position, float width = 0);
     ControlButton* _addButton(const std::string& textKey, int color, CCControlSelector selector);
 
@@ -44,7 +44,6 @@ private:
     void _showTexts();
     void _showButton();
     void _showBar();
-    void _showBarText();
 
     void _onPlay();
     void _onDownload();
@@ -53,7 +52,6 @@ private:
     int _caseId = -1;
     Case* _case = nullptr;
     MapPinCase::State _state = MapPinCase::Ready;
-    float _barTarget = 0;
 
     // children
     CCScale9Sprite* _background = nullptr;
@@ -61,8 +59,7 @@ private:
     Textfield *_number = nullptr, *_title = nullptr, *_failure = nullptr;
     ScrollingTextfieldH* _hint = nullptr;
     ControlButton *_playButton = nullptr, *_downloadButton = nullptr, *_retryButton = nullptr;
-    CCNode *_barBackground = nullptr, *_barClip = nullptr, *_barStencil = nullptr;
-    Textfield* _barText = nullptr;
+    DownloadBar* _bar = nullptr;  // while the case is downloaded or updated
 };
 
 }  // namespace vorlane

@@ -120,6 +120,7 @@ void MapDock::_addButton(const Kind& kind, const CCPoint& place) {
 // --- what waits
 
 void MapDock::refresh() {
+    if (_isBlocked) return;  // it would free them
     for (Button& button : _buttons) _refresh(button);
 }
 
@@ -139,8 +140,11 @@ void MapDock::_refresh(Button& button) {
 }
 
 void MapDock::setInteractionBlocked(bool blocked) {
+    _isBlocked = blocked;
     for (const Button& button : _buttons) button.control->setInteractionBlocked(blocked);
 }
+
+bool MapDock::letsIn(CCTouch* touch) const { return !_map->isBelowPreview(touch); }
 
 // --- buttons
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "Widget/TouchGate.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
@@ -12,13 +13,14 @@ class MapScreen;
 
 // The buttons around the map: friends and luck at the left edge, shops and the player's own things along the lower one. They tell what
 // waits behind them: how many new things on their corner, a word beside them.
-class MapDock : public CCNode {
+class MapDock : public CCNode, public TouchGate {
 public:
     static constexpr float kReach = 210;  // from both edges
 
     static MapDock* create(MapScreen* map);
     void refresh();  // what waits; once a second
     void setInteractionBlocked(bool blocked);
+    bool letsIn(CCTouch* touch) const override;  // not through the preview of a case
 
 private:
     struct Kind;
@@ -50,6 +52,7 @@ private:
 
     MapScreen* const _map;
     std::vector<Button> _buttons;
+    bool _isBlocked = false;
 };
 
 }  // namespace vorlane

@@ -42,6 +42,7 @@ void MapPin::replacePiece(CCSprite*& piece, const std::string& frame, float scal
 void MapPin::setVisible(bool visible) {
     CCNode::setVisible(visible);
     if (_pinSprite) _pinSprite->setVisible(visible);
+    setFaceVisible(visible);
     for (CCNodeRGBA* detail : getDetails()) detail->setVisible(visible && _zoom >= kNearZoom);
 }
 
@@ -54,6 +55,7 @@ void MapPin::onZoomChanged(float zoom, float duration) {
 // --- coming and going
 
 void MapPin::appear() {
+    setFaceVisible(false);
     if (!_pinSprite) return;
     _pinSprite->stopAllActions();
     _pinSprite->setScale(0);
@@ -62,6 +64,7 @@ void MapPin::appear() {
 }
 
 void MapPin::disappear() {
+    setFaceVisible(false);
     if (!_pinSprite) return;
     _pinSprite->stopAllActions();
     _pinSprite->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.15f, 0.8f, 1.1f)),

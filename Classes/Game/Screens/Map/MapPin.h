@@ -26,8 +26,8 @@ public:
 
     void setTouchBlocked(bool blocked) { _touchBlocked = blocked; }
     virtual void onZoomChanged(float zoom, float duration);
-    virtual void appear();
-    virtual void disappear();
+    void appear();
+    void disappear();
     virtual CCPoint getIndicatorOffset() const { return {2, 62}; }  // where the arrow points to
     const CCPoint& getPoint() const { return _point; }
     virtual int getDistrictId() const { return 0; }  // 0: belongs to none
@@ -38,7 +38,7 @@ protected:
 
     virtual void setPressed(bool pressed);
     virtual void onTapped() {}
-    virtual void onAppeared() {}
+    virtual void setFaceVisible(bool visible) {}  // of what lies on the pin, and would not fit onto one that is squeezed
     virtual std::vector<CCNodeRGBA*> getDetails() const { return {}; }  // what is only seen from near
 
     void setPinSprite(const std::string& frame, const CCPoint& offset);
@@ -52,7 +52,7 @@ protected:
     void setTouchEnabled(bool enabled) { _touchEnabled = enabled; }
 
 private:
-    void _onAppeared() { onAppeared(); }
+    void _onAppeared() { setFaceVisible(true); }
 
     MapScreen* const _screen;
     const MapPinLayers _layers;

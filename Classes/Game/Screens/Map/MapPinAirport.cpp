@@ -45,7 +45,7 @@ void MapPinAirport::refresh() {
 
 void MapPinAirport::update(float dt) {
     if (_shownProgress < 0 || _shownProgress == _targetProgress) return;
-    utils::smoothTowardF(_shownProgress, _targetProgress, 1 / 8.0f, 0.05f);
+    utils::smoothTowardF(_shownProgress, _targetProgress, 8, 0.05f);
     _drawProgress(false);
 }
 

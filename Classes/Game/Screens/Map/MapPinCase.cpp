@@ -96,7 +96,7 @@ void MapPinCase::_buildNumber() {
     _number = nullptr;
     if (!_case || !getPinSprite()) return;
     TextStyle style(32);
-    const bool elite = _state == Ready && _case->isElite();
+    const bool elite = _state == Ready && _case->isElite() && !_case->isReplayed();  // on a yellow disc, the others on dark ones
     if (elite) style.color = {58, 0, 0};
     const TextStroke stroke = elite ? TextStroke::none : TextStroke(1, ccBLACK, {0, -1});
     _number = Textfield::create(std::to_string(_case->getCaseNumber()), style, stroke);
@@ -133,11 +133,15 @@ std::vector<CCNodeRGBA*> MapPinCase::getDetails() const {
 
 void MapPinCase::setVisible(bool visible) {
     MapPin::setVisible(visible);
-    _setFaceVisible(visible);
     for (CCNode* piece : {static_cast<CCNode*>(_downloadIcon), static_cast<CCNode*>(_happyHour), static_cast<CCNode*>(_progressRing)}) {
         if (piece) piece->setVisible(visible);
     }
     if (!_thumbs.empty()) _thumbs[0]->setVisible(visible);
+}
+
+void MapPinCase::setFaceVisible(bool visible) {
+    if (_number) _number->setVisible(visible);
+    if (_lock) _lock->setVisible(visible);
 }
 
 void MapPinCase::onZoomChanged(float zoom, float duration) {
@@ -200,7 +204,7 @@ void MapPinCase::showDownloadFailed() {
 
 void MapPinCase::update(float dt) {
     if (_downloadFailed || _shownProgress < 0 || _shownProgress == _targetProgress) return;
-    utils::smoothTowardF(_shownProgress, _targetProgress, 1 / 8.0f, 0.05f);
+    utils::smoothTowardF(_shownProgress, _targetProgress, 8, 0.05f);
     _drawProgress(false);
 }
 
@@ -272,23 +276,6 @@ void MapPinCase::onTapped() {
     if (!_case) return;
     if (_case->getStatus() != Case::Available) CaseComingSoonPopup::create(_case)->open();
     else getScreen()->showCasePreview(this);
-}
-
-// --- coming and going: the number and the lock would not fit onto a pin that is squeezed
-
-void MapPinCase::_setFaceVisible(bool visible) {
-    if (_number) _number->setVisible(visible);
-    if (_lock) _lock->setVisible(visible);
-}
-
-void MapPinCase::appear() {
-    _setFaceVisible(false);
-    MapPin::appear();
-}
-
-void MapPinCase::disappear() {
-    _setFaceVisible(false);
-    MapPin::disappear();
 }
 
 }  // namespace vorlane

@@ -40,8 +40,6 @@ public:
     void update(float dt) override;
     void setVisible(bool visible) override;
     void onZoomChanged(float zoom, float duration) override;
-    void appear() override;
-    void disappear() override;
     CCPoint getIndicatorOffset() const override;
 
     void refreshHappyHour();  // a flag while it counts for the case
@@ -50,7 +48,7 @@ public:
 protected:
     void setPressed(bool pressed) override;
     void onTapped() override;
-    void onAppeared() override { _setFaceVisible(true); }
+    void setFaceVisible(bool visible) override;
     std::vector<CCNodeRGBA*> getDetails() const override;
 
 private:
@@ -65,7 +63,6 @@ private:
     void _buildMedals();
     void _setDownloadIcon(const std::string& frame);
     void _drawProgress(bool failed);
-    void _setFaceVisible(bool visible);
     bool _isThumbTouched(CCTouch* touch) const;
     void _expandThumbs();
 

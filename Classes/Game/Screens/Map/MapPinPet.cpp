@@ -28,6 +28,10 @@ MapPinPet* MapPinPet::create(MapScreen* screen, const MapPinLayers& layers, cons
 
 int MapPinPet::getDistrictId() const { return CurrentCity::getInstance()->getCity().getDistrictOfPetShop(_shop)->getId(); }
 
+void MapPinPet::setFaceVisible(bool visible) {
+    if (_lock) _lock->setVisible(visible);
+}
+
 void MapPinPet::playUnlock() {
     if (!_lock) return;
     if (GAFAsset* asset = GAFAsset::create("data/app/ui/map/AnimationPinDogShop.gaf")) {

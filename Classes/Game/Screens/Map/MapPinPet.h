@@ -20,6 +20,7 @@ public:
 
 protected:
     void onTapped() override;
+    void setFaceVisible(bool visible) override;
     std::vector<CCNodeRGBA*> getDetails() const override { return _medals.getPieces(); }
 
 private:

@@ -6,6 +6,7 @@
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
+#include "Managers/Rewards/FoodBonusManager.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
 #include "Popups/Downloads/DownloadCityPopup.h"
@@ -50,12 +51,23 @@ void MapScreen::update(float dt) {
     if (!_hasArrived && !VorlaneGame::getInstance()->getTransitionScreen()) _arrive();
     if (_panZoom->getScale() != _zoom) _onZoomChanged(_panZoom->getScale(), _zoom < 0 ? 0 : kZoomFadeTime);
     for (MapPin* pin : _pins) pin->update(dt);
-    _preview->update(dt);
+}
+
+// It shows the same part of the map, and doesn't greet the player once more.
+Layer* MapScreen::createAgain() {
+    if (!_hasArrived || _locked || _pressedPin) return nullptr;
+    MapScreen* map = create();
+    const CCSize window = getWindowSize();
+    map->_hasArrived = true;
+    map->_view = _panZoom->convertToNodeSpace({window.width / 2, (window.height - UITopBar::kHeight) / 2});
+    map->_zoom = _zoom;
+    return map;
 }
 
 void MapScreen::_refresh(float dt) {
     constexpr float kFadeTime = 0.5f;
     _dock->refresh();
+    FoodBonusManager::getInstance()->getPizzaState();
     if (_season) _season->update(dt);
     if (!_happyHour || !_happyHour->isOver()) return;
     _happyHour->runAction(CCSequence::create(CCFadeTo::create(kFadeTime, 0), CCRemoveSelf::create()));
@@ -155,6 +167,8 @@ void MapScreen::showCasePreview(MapPinCase* pin) {
     _previewOpen = true;
     SoundManager::getInstance()->playEffect("common/ui_popup");
 }
+
+bool MapScreen::isBelowPreview(CCTouch* touch) const { return _preview->covers(touch); }
 
 void MapScreen::_closePreview() {
     if (!_previewOpen) return;

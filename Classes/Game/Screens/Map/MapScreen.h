@@ -48,6 +48,7 @@ public:
     void preloadSounds() override;
     std::vector<std::string> getSoundEffects() override;
     void update(float dt) override;
+    Layer* createAgain() override;
 
     // --- from pins, buttons, the preview and popups
     void openPopup(Popup* popup);  // the map hears of its end
@@ -60,6 +61,7 @@ public:
     void openStickers();
     void goToNextCase();
     void collapseThumbs();
+    bool isBelowPreview(CCTouch* touch) const;
 
     // --- touches that the map below gets too
     bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
@@ -103,6 +105,7 @@ private:
     void _buildArrow();
     void _buildCornerButtons();
     void _buildHappyHour();
+    void _buildClouds();
 
     // --- arriving (MapScreenArrival.cpp)
     void _focus();
@@ -162,6 +165,7 @@ private:
     Arrival _arrival = Arrival::Ordinary;
     bool _hasArrived = false;  // the curtain has gone
     bool _cityFinished = false;  // the player has gone on to the next one
+    std::optional<CCPoint> _view;  // the point of the map in the middle, where it is given
     MapPoints _points;
     std::optional<LoadedSheet> _sheet, _pinSheet, _landmarkSheet;  // from when it is shown
     float _minScale = 1, _maxScale = 2, _zoom = -1;
@@ -176,6 +180,7 @@ private:
     MapPinLayers _pinLayers{};
     CCNode* _signLayer = nullptr;
     CCSprite* _arrow = nullptr;
+    CCNode* _clouds = nullptr;  // over a new city
 
     std::vector<MapPin*> _pins;  // in the order in which they are asked for touches
     std::vector<MapPinCase*> _casePins;

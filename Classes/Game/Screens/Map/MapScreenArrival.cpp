@@ -58,7 +58,9 @@ void MapScreen::_focus() {
     const MapPinCase *revealed = _findPin(_caseToReveal), *previous = _findPin(CurrentCity::getPreviousCaseId(_caseToReveal));
     MapPin* shown = _findPlayablePin();
     if (_arrival == Arrival::NewCity) return _panZoom->focusOn({_map->getContentSize().width / 2, _map->getContentSize().height / 2}, _minScale, false);
-    if (_arrival == Arrival::NewCase && previous) {
+    if (_view) {
+        _panZoom->focusOn(*_view, _zoom, false);
+    } else if (_arrival == Arrival::NewCase && previous) {
         if (previous->getCase()->getDistrictId() == revealed->getCase()->getDistrictId()) _focusBetween(previous->getPoint(), revealed->getPoint(), false);
         else _panZoom->focusOn(revealed->getPoint(), _minScale, false);
     } else if (_arrival == Arrival::CityEnd) {
@@ -162,24 +164,18 @@ void MapScreen::_endArrival() {
 
 // --- steps
 
-// From afar clouds lie over a new city. They part from the middle of the window, one after the other.
+// The clouds fly from the middle of the window, one after the other.
 void MapScreen::_partClouds() {
-    constexpr float kWidth = 300, kHeight = 200, kStep = 0.07f, kFlight = 1.5f;
+    constexpr float kStep = 0.07f, kFlight = 1.5f;
     const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2);
     const float diagonal = std::hypot(window.width, window.height);
-    CCNode* clouds = addGroup(this, CCPointZero, kCloudZ);
     float delay = 0.7f;
-    for (float y = 0; y < window.height + kHeight; y += kHeight) {
-        for (float x = 0; x < window.width + kWidth; x += kWidth) {
-            const CCPoint place(x - utils::randomFloat(0, 100), y - utils::randomFloat(100, 150) + kHeight);
-            CCSprite* cloud = addSprite(clouds, "intro_new_city_cloud" + std::to_string(utils::randomInt(1, 2)), place);
-            utils::scaleToSize(cloud, kWidth + utils::randomFloat(300, 350), kHeight + utils::randomFloat(140, 230));
-            const CCPoint way = place - middle;
-            CCMoveBy* flight = CCMoveBy::create(kFlight, way * (diagonal / std::max(1.0f, way.getDistance(CCPointZero))));
-            cloud->runAction(CCSequence::create(CCDelayTime::create(delay), CCEaseSineIn::create(flight), CCRemoveSelf::create()));
-            delay += kStep;
-        }
+    for (CCNode* cloud : _clouds->getChildren()->as<CCNode>()) {
+        const CCPoint way = cloud->getPosition() - middle;
+        CCMoveBy* flight = CCMoveBy::create(kFlight, way * (diagonal / std::max(1.0f, way.getLength())));
+        cloud->runAction(CCSequence::create(CCDelayTime::create(delay), CCEaseSineIn::create(flight), CCRemoveSelf::create()));
+        delay += kStep;
     }
     _nextAfter(delay + kFlight);
 }

@@ -99,6 +99,7 @@ void MapScreen::preloadSounds() {
     _focus();
     _onZoomChanged(_panZoom->getScale(), 0);
     schedule(&MapScreen::_refresh, 1);
+    if (_arrival == Arrival::NewCity) _buildClouds();
     if (_arrival != Arrival::Ordinary) _setInteractionLocked(true);
 }
 
@@ -297,7 +298,21 @@ void MapScreen::_buildCornerButtons() {
     if (player->isFacebookConnected()) _cornerButtons.push_back(MapBtnInviteFriends::create(this, &MapScreen::_onInviteFriends));
     for (MapAnimatedButton* button : _cornerButtons) {
         button->placeInCorner();
-        addChild(button);
+        _dock->addChild(button);
+    }
+}
+
+// From afar they lie over a new city, in rows from below.
+void MapScreen::_buildClouds() {
+    constexpr float kWidth = 300, kHeight = 200;
+    const CCSize window = getWindowSize();
+    _clouds = addGroup(this, CCPointZero, kCloudZ);
+    for (float y = 0; y < window.height + kHeight; y += kHeight) {
+        for (float x = 0; x < window.width + kWidth; x += kWidth) {
+            const CCPoint place(x - utils::randomFloat(0, 100), y - utils::randomFloat(100, 150) + kHeight);
+            CCSprite* cloud = addSprite(_clouds, "intro_new_city_cloud" + std::to_string(utils::randomInt(1, 2)), place);
+            utils::scaleToSize(cloud, kWidth + utils::randomFloat(300, 350), kHeight + utils::randomFloat(180, 270));
+        }
     }
 }
 

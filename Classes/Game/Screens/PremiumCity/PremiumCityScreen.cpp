@@ -55,6 +55,8 @@ void PremiumCityScreen::preloadSounds() {
     _mapButton->placeInCorner();
 }
 
+Layer* PremiumCityScreen::createAgain() { return _isBusy ? nullptr : create(_cityId, _returnCityId, _focusCaseId); }
+
 // Below a short list the night goes on.
 void PremiumCityScreen::_buildGround() {
     constexpr ccColor4B kNight{10, 18, 48, 255};

@@ -21,6 +21,7 @@ public:
     static PremiumCityScreen* create(int premiumCityId, int returnCityId, int focusCaseId);
     ~PremiumCityScreen() override;
     void preloadSounds() override;
+    Layer* createAgain() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
 
     // --- from the rows

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "App/AppRateriOS.h"
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
@@ -313,9 +314,17 @@ void ProgressScreen::_finish() {
     _continueButton->setVisible(true);
     _continueButton->runAction(CCFadeIn::create(kFadeTime));
     _earnings->runAction(CCFadeIn::create(kFadeTime));
+    if (_isChapterCompleted) _askForRating();
     NewsTeller::getInstance()->tell([self = WeakPtr<ProgressScreen>(this)] {
         if (self) self->_onContinue();
     });
+}
+
+// With the second case, unless a bronze medal has been won: its popup asks, too.
+void ProgressScreen::_askForRating() const {
+    const std::vector<News> news = Player::getInstance()->getNews();
+    const bool medalAsks = std::find(news.begin(), news.end(), News{News::kMedal, _caseId, kBronzeMedal}) != news.end();
+    if (_caseId == 2 && !medalAsks) AppRateriOS::getInstance()->showPrompt(true);
 }
 
 // --- going on

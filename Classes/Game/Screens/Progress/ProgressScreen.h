@@ -53,6 +53,7 @@ private:
     void _showProgress(float width);
     void _celebrateChapter();
     void _finish();
+    void _askForRating() const;
     void _setButtonsBlocked(bool blocked);
     void _onContinue();
 

@@ -127,7 +127,8 @@ void FBHelper::_endStep(FBException::ErrorType error) {
 }
 
 void FBHelper::_signIn() {
-    sdk::Social::login({"public_profile", "user_friends"}, [this](bool success, int error) { _endStep(toError(success, error)); });
+    const std::string name = Player::getInstance()->getDisplayName();
+    sdk::Social::login({"public_profile", "user_friends"}, name, [this](bool success, int error) { _endStep(toError(success, error)); });
 }
 
 void FBHelper::_readProfile() {
