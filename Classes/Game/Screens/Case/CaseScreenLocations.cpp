@@ -55,7 +55,8 @@ void CaseScreenLocations::build() {
         wall->setPosition(getWindowSize().width / 2, getWindowSize().height / 2 + 10);
         addChild(wall);
     }
-    addSprite(this, "casescreen_locations_plan", {getWindowSize().width / 2 + 150, 400})->setScale(1.8f);
+    const std::string plan = "casescreen_locations_plan_" + std::to_string(utils::getCityId());
+    addSprite(this, plan, {getWindowSize().width / 2 + 150, 400})->setScale(1.8f);
     _buildLight();
     addChild(_panel = CCNode::create());
 }
