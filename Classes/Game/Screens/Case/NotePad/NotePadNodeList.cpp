@@ -104,21 +104,19 @@ void NotePadNodeList::_collectNewNodes() {
         if (_nodes->containsObject(node)) continue;
         _nodes->addObject(node);
         _isPending = true;
-        _isEndNew |= node->getType() == "end_case" || node->getType() == "end_city";
     }
 }
 
-// What comes with the end of the case appears after its last task.
+// What comes with the end of the case appears after the changes of its tasks.
 void NotePadNodeList::_buildOffers() {
-    const bool areStarBurnersOffered = notePadOffers::areStarBurnersOffered(_case);
-    const bool comeLast = (_isEndNew && (areStarBurnersOffered || notePadOffers::isMedalOffered(_case))) ||
-                          (_case->announce && (areStarBurnersOffered || notePadOffers::isCollectionOffered(_case)));
+    using namespace notePadOffers;
+    const bool comeLast = _isPending && (areStarBurnersOffered(_case) || isMedalOffered(_case) || isCollectionOffered(_case));
     _case->announce = false;
-    _addOffer(notePadOffers::createMedal(_case), comeLast);
-    _starBurners = notePadOffers::createStarBurners(_case);
+    _addOffer(createMedal(_case), comeLast);
+    _starBurners = createStarBurners(_case);
     for (NotePadStarBurnerNode* prize : _starBurners) _addOffer(prize, comeLast);
-    _addOffer(_replayEntry = notePadOffers::createReplay(_case), comeLast);
-    if (_entries.empty() && _offersToCome.empty() && !_createNextEntry() && notePadOffers::isNothingLeft(_case)) _showEmptyMessage();
+    _addOffer(_replayEntry = createReplay(_case), comeLast);
+    if (_entries.empty() && _offersToCome.empty() && !_createNextEntry() && isNothingLeft(_case)) _showEmptyMessage();
 }
 
 void NotePadNodeList::_addOffer(NotePadNodeListNode* offer, bool comesLast) {

@@ -72,7 +72,6 @@ private:
     std::vector<RefPtr<NotePadNodeListNode>> _offersToCome;
     std::vector<NotePadStarBurnerNode*> _starBurners;
     NotePadNodeListNode* _replayEntry = nullptr;
-    bool _isEndNew = false;  // the last task has just opened
     bool _isPending = false, _isRevealing = false, _isBlocked = false, _keepsNodes = false;
 
     // children
