@@ -70,7 +70,7 @@ void Popup::_buildPanel() {
     _content = addGroup(this);
     _border = AssetManager::getInstance()->createScale9(frame(art.border));
     if (_border) addChild(_border);
-    addChild(_head = CCNode::create());
+    _head = addGroup(this);
 }
 
 void Popup::_buildCloseButton() {

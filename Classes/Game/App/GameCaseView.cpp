@@ -68,10 +68,10 @@ void GameCaseView::showCase(int tab, bool skipSave) {
     getGame()->goToCaseScreen(tab, skipSave);
 }
 
-void GameCaseView::playDialog(DialogNode* dialog, DialogScreenDelegate* delegate) {
+void GameCaseView::playDialog(DialogNode* dialog, DialogScreenDelegate* delegate, bool isHeard) {
     ensureCurtain();
     lockTopBar();
-    DialogScreen* screen = DialogScreen::create(dialog);
+    DialogScreen* screen = DialogScreen::create(dialog, isHeard);
     screen->setDelegate(delegate);
     getGame()->switchLayer(screen, true, false);
 }

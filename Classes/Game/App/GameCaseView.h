@@ -8,7 +8,7 @@ namespace vorlane {
 class GameCaseView : public CaseView {
 public:
     void showCase(int tab, bool skipSave) override;
-    void playDialog(DialogNode* dialog, DialogScreenDelegate* delegate) override;
+    void playDialog(DialogNode* dialog, DialogScreenDelegate* delegate, bool isHeard) override;
     void prepareStage(StageNode* stage) override;
     void playStage(StageNode* stage, Teammate* partner) override;
     bool playMinigame(ClueNode* clue) override;

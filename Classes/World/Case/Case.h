@@ -139,6 +139,8 @@ public:
     // Done, but not all that follows it has been shown. The saved game keeps it, so that no end of the program loses a part of the story.
     Node* getUntoldNode() const;
     void setUntoldNode(int id);  // -1: none
+    int getHeardDialogs() const;  // of those that follow it; 0 without one
+    void setHeardDialogs(int count);
 
     // --- notes between the nodes and the case screen
     bool announce = false;                   // open the notebook: something was completed

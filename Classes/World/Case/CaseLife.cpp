@@ -279,7 +279,18 @@ void Case::_writeRecords() {
 
 Node* Case::getUntoldNode() const { return getNodeById(Player::getInstance()->getCaseIntValue(_id, "untold_nodes")); }
 
-void Case::setUntoldNode(int id) { Player::getInstance()->setCaseIntValue(_id, "untold_nodes", id); }
+void Case::setUntoldNode(int id) {
+    Player::getInstance()->setCaseIntValue(_id, "untold_nodes", id);
+    Player::getInstance()->setCaseIntValue(_id, "heard_dialogs", 0);
+}
+
+int Case::getHeardDialogs() const { return getUntoldNode() ? Player::getInstance()->getCaseIntValue(_id, "heard_dialogs") : 0; }
+
+void Case::setHeardDialogs(int count) {
+    if (!getUntoldNode()) return;
+    Player::getInstance()->setCaseIntValue(_id, "heard_dialogs", count);
+    Player::getInstance()->saveGameState();
+}
 
 void Case::recordNode(int id) {
     _getRecords();

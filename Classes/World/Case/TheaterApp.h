@@ -20,7 +20,7 @@ public:
 
 private:
     TheaterApp(const std::vector<int>& dialogs, std::function<void()> finished, bool skipUnlockPopups);
-    void _playNext();
+    void _playNext(bool isHeard = false);
 
     RefPtr<CCArray> _dialogs;
     std::function<void()> _finished;

@@ -234,7 +234,6 @@ public:
     int getMissingStars(int caseId, Play play = Play::Any) const;
     int getPotentialStars(int caseId) const;
     int getCaseMedal(int caseId, bool withoutOffset = false) const;  // withoutOffset: rings count as medals
-    void setCaseMedal(int caseId, int medal);  // saves
     void winMedal(int caseId, int medal);      // with all that it brings; a ring in an elite case. Saves
     void updateCaseMedals(int caseId);         // saves
     int toStoredMedal(int caseId, int medal) const;

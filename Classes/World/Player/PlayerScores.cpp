@@ -170,11 +170,6 @@ int Player::getCaseMedal(int caseId, bool withoutOffset) const {
 
 int Player::toStoredMedal(int caseId, int medal) const { return isEliteCase(caseId) ? medal + kEliteOffset : medal; }
 
-void Player::setCaseMedal(int caseId, int medal) {
-    setCaseIntValue(caseId, getMedalsKey(isEliteCase(caseId)), medal > kEliteOffset ? medal : toStoredMedal(caseId, medal));
-    saveGameState();
-}
-
 void Player::winMedal(int caseId, int medal) { _winStoredMedal(caseId, toStoredMedal(caseId, medal)); }
 
 // The last gold medal may open a pet shop.

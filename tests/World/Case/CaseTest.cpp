@@ -176,6 +176,19 @@ TEST_F(CaseGraphTest, WhatFollowsATaskIsToldAfterAKill) {
     }
 }
 
+TEST_F(CaseGraphTest, WhatWasHeardBeforeAKillIsNotToldAgain) {
+    leaveTutorial();
+    openCase(2, R"({"start": 1, "nodes": {"1": {"type": "chapter"}, "401": {"type": "sample", "weight": 1, "end_cinematic": [80201, 80202]},
+      "80201": {"type": "dialog"}, "80202": {"type": "dialog"}}, "graph": {"401": {"triggered_by": [1]}}})");
+    log.take();
+    log.heldDialog = 80202;
+    perform(401);
+    EXPECT_EQ(log.take(), "dialog 80201, dialog 80202");
+    log.heldDialog = 0;
+    reopen();
+    EXPECT_EQ(log.take(), "end of dialog 80201, dialog 80202, progress, tab 2");
+}
+
 TEST_F(CaseGraphTest, ADamagedFileLeavesTheGameAsItIs) {
     for (const char* graph : {"damaged", R"({"start": 1, "nodes": {"2": {"type": "chapter"}}})"}) {
         openCase(2, graph);

@@ -30,8 +30,8 @@ public:
         add("tab " + std::to_string(tab));
         if (!skipSave) vorlane::CurrentCity::getInstance()->getCurrentCase()->saveProgress();
     }
-    void playDialog(vorlane::DialogNode* dialog, vorlane::DialogScreenDelegate* delegate) override {
-        add("dialog " + std::to_string(dialog->getId()));
+    void playDialog(vorlane::DialogNode* dialog, vorlane::DialogScreenDelegate* delegate, bool isHeard) override {
+        add((isHeard ? "end of dialog " : "dialog ") + std::to_string(dialog->getId()));
         if (dialog->getId() != heldDialog) delegate->onDialogFinished();
     }
     void prepareStage(vorlane::StageNode* stage) override { add("stage " + std::to_string(stage->getId())); }

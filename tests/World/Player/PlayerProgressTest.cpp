@@ -134,7 +134,7 @@ TEST_F(PlayerProgressTest, AnEliteCaseHasItsOwnMedals) {
     EXPECT_FALSE(player().isEliteCase(1));
     EXPECT_EQ(player().getCaseMedal(1), 2);
     EXPECT_EQ(player().getCaseMedal(2, true), 3);  // the one that made it elite
-    player().setCaseMedal(2, 2);
+    player().winMedal(2, 2);
     EXPECT_EQ(player().getCaseMedal(2), 5);
     EXPECT_EQ(player().getCaseMedal(2, true), 2);
     EXPECT_EQ(player().getMedalCount(1, false), 1);

@@ -11,6 +11,7 @@
 #include "Font/Textfield.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/Lab/SampleBox.h"
+#include "Screens/Case/Lab/labPictures.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
@@ -35,7 +36,7 @@ void AnalysisInProgressPopup::buildContent() {
     addTitle(TextManager::getText(_sample->getName()));
     getTitle()->fitToWidth(CCSize(kWidth - 240, 9999));
     addIllustration(kWidth - 60, kPictureHeight, 30, 0, 0);
-    getIllustration()->setPicture("analysisinprogress_background");
+    getIllustration()->setPicture(labPictures::createRoom("analysisinprogress_background"), true);
     _addExpert();
     _addBubble();
     addButtons(

@@ -21,8 +21,10 @@ namespace vorlane {
 namespace {
 
 const CCSize kPicture(1326, 700);
-constexpr float kPictureY = 110, kInfoY = 385, kSlotDistance = 380;
+constexpr float kPictureY = 110, kSlotDistance = 380;
+constexpr float kInfoY = 385, kCountdownY = -585, kLastCountdownY = -440;
 constexpr int64_t kLeastWait = 2;  // seconds, to read what for
+constexpr int kLastMinute = 60;    // nobody is to pay for so little
 constexpr float kFirstPause = 1.5f, kPause = 1.2f;  // seconds before a writer is shown
 
 }  // namespace
@@ -57,7 +59,6 @@ Textfield* ReportsPopup::_addText(const std::string& text, float y, float maxSca
 }
 
 void ReportsPopup::_buildButtons() {
-    _addText(TextManager::getText("VR_Reports_BuyNowDesc"), -310, 1.4f);
     const bool isConnected = Player::getInstance()->isFacebookConnected();
     ControlButton* friends = isConnected ? ControlButton::createColoredWithTitle(TextManager::getText("VR_Reports_AskFriends"), kButtonGreen,
                                                                          CCSize(520, 120), this, &ReportsPopup::_onAskFriends)
@@ -68,18 +69,19 @@ void ReportsPopup::_buildButtons() {
 }
 
 // Its price is that of the reports which are missing.
-void ReportsPopup::_buildBuyButton() {
+void ReportsPopup::_buildOffer() {
     const ProductInfo product = PurchaseManager::getInstance()->getProduct(_getProduct());
     ControlButton* button = ControlButton::createColoredWithTitle(product.price.empty() ? TextManager::getText("ItemBuyButton") : product.price,
                                                                   kButtonGold, CCSize(600, 140), this, &ReportsPopup::_onBuy);
     button->setPositionY(-430);
     addControl(button, 0);
+    _offer = {_addText(TextManager::getText("VR_Reports_BuyNowDesc"), -310, 1.4f), button};
 }
 
 void ReportsPopup::_buildCountdown() {
-    _countdown = addLabel(this, "", TextStyle(), TextStroke(), {30, -585});
+    _countdown = addLabel(this, "", TextStyle(), TextStroke(), {30, kCountdownY});
     _countdown->setScale(1.4f);
-    _clock = addSprite(this, "reportspopup_clock", {0, -577});
+    _clock = addSprite(this, "reportspopup_clock");
     schedule(&ReportsPopup::_countDown, 1);
     _countDown(0);
 }
@@ -125,7 +127,8 @@ void ReportsPopup::_showReports() {
     _slots->setPositionY(kPictureY - 20);
     for (int i = 0; i < kReportCount; ++i) _addSlot(i);
     _addText(TextManager::getTextWithArgs("MsgDoYourReportsInfo", {std::to_string(_countMissing())}), kInfoY, 1.5f);
-    _buildBuyButton();
+    _buildOffer();
+    _countDown(0);
 }
 
 // The writers appear one after the other; where one is missing, the player can ask for him.
@@ -159,7 +162,9 @@ void ReportsPopup::_countDown(float) {
     const Player* player = Player::getInstance();
     const int left = static_cast<int>(std::max<int64_t>(0, player->getEndCaseTime() + FlashVars::getFreeReportsIn() - utils::currentTime()));
     _countdown->setString(TextManager::getTextWithArgs("VR_Reports_UnlockInCountdown", {utils::formatDuration(left)}));
-    _clock->setPositionX(_countdown->boundingBox().getMinX() - 45);
+    _countdown->setPositionY(left > kLastMinute ? kCountdownY : kLastCountdownY);
+    _clock->setPosition(_countdown->boundingBox().getMinX() - 45, _countdown->getPositionY() + 8);
+    for (CCNode* part : _offer) part->setVisible(left > kLastMinute);
     if (left == 0 && areButtonsEnabled() && !_request) _complete();
 }
 

@@ -38,7 +38,7 @@ private:
     void _showAnswer();
     void _showReports();
     void _addSlot(int index);
-    void _buildBuyButton();
+    void _buildOffer();
     int _countMissing() const;
     std::string _getProduct() const { return "report_" + std::to_string(_countMissing()); }
 
@@ -58,6 +58,7 @@ private:
     CCNode* _slots = nullptr;
     CCNode* _spinner = nullptr;
     Textfield* _waitText = nullptr;
+    std::vector<CCNode*> _offer;  // to have them written at once
     Textfield* _countdown = nullptr;
     CCNode* _clock = nullptr;  // beside it
 };

@@ -11,7 +11,7 @@
 #include "Player/Player.h"
 #include "Popups/Avatar/AvatarCreatorPopup.h"
 #include "Popups/Avatar/EnterNamePopup.h"
-#include "Popups/Rewards/NewMedalPopup.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Popups/Rewards/SQRewardPopup.h"
 #include "Popups/Rewards/SuspectProfileUpdatedPopup.h"
 #include "Popups/Rewards/UnlockPopup.h"
@@ -69,7 +69,7 @@ void UnlockPopupManager::_grant(const std::vector<RewardItemData>& rewards) {
 }
 
 void UnlockPopupManager::showPlayerNamePopups(Continuation continuation) {
-    _enqueue(NewMedalPopup::create(kBronzeMedal, 1));
+    NewsTeller::getInstance()->tell();  // of the medal
     _enqueue(AvatarCreatorPopup::create());
     if (Player::getInstance()->getDisplayFirstName().empty()) _enqueue(EnterNamePopup::create());
     else CheckpointTracker::getInstance()->passCheckpoint("PLAYER_NAME_ALREADY_KNOWN");

@@ -55,7 +55,8 @@ void CaseScreenLocations::build() {
         wall->setPosition(getWindowSize().width / 2, getWindowSize().height / 2 + 10);
         addChild(wall);
     }
-    addSprite(this, "casescreen_locations_plan", {getWindowSize().width / 2 + 150, 400})->setScale(1.8f);
+    const std::string plan = "casescreen_locations_plan_" + std::to_string(utils::getCityId());
+    addSprite(this, plan, {getWindowSize().width / 2 + 150, 400})->setScale(1.8f);
     _buildLight();
     addChild(_panel = CCNode::create());
 }
@@ -74,24 +75,17 @@ void CaseScreenLocations::onShow() {
     _updateRank();
     _updateCrowns();
     _buildBoxes();
-    if (!_unlockPending) _hangThreads();
-    _isShown = true;
+    if (!_shown.unlockPending) _hangThreads();
 }
 
 void CaseScreenLocations::onHide() {
-    _isShown = false;
     unschedule(&CaseScreenLocations::_sweepShine);
     _panel->removeAllChildren();
-    _medal = _crowns = _shine = nullptr;
-    _rank.reset();
     for (StageBox* box : _getBoxes()) box->removeFromParent();
-    if (_threads) _threads->removeFromParent();
-    _threads = nullptr;
-    if (_happyHour) _happyHour->removeFromParent();
-    _happyHour = nullptr;
-    _boxes.fill(nullptr);
-    _selectedBox = nullptr;
-    _unlockPending = _unlockRunning = false;
+    for (CCNode* part : std::initializer_list<CCNode*>{_shown.threads, _shown.happyHour}) {
+        if (part) part->removeFromParent();
+    }
+    _shown = {};
 }
 
 void CaseScreenLocations::_buildPanel() {
@@ -102,9 +96,9 @@ void CaseScreenLocations::_buildPanel() {
     _panel->setPositionX(inset > 0 ? inset - 30 : 0);
     _panel->addChild(createPanelTitle("TitlePageLocationsRanking", 570, 2));
     _panel->addChild(createPanelTitle("VR_LocationsCrownsWon", 75, 1.25f));
-    _panel->addChild(_medal = CCNode::create());
-    _medal->setPosition(kPanelMiddle, middle + 390);
-    _panel->addChild(_crowns = CCNode::create());
+    _panel->addChild(_shown.medal = CCNode::create());
+    _shown.medal->setPosition(kPanelMiddle, middle + 390);
+    _panel->addChild(_shown.crowns = CCNode::create());
 }
 
 void CaseScreenLocations::_buildBoxes() {
@@ -113,11 +107,11 @@ void CaseScreenLocations::_buildBoxes() {
     const float gap = window.width > 2048 ? (window.width / 2048 - 1) * 40 + 15 : 15;
     _buildHappyHourBanner(gap);
     float scale = isRaised ? 0.98f : 1, firstY = isRaised ? 1220 : 1200;
-    if (_happyHour) {  // the scenes make room for it
+    if (_shown.happyHour) {  // the scenes make room for it
         scale = isRaised ? 0.9f : 0.92f;
         firstY = isRaised ? 1230 : 1220;
     }
-    for (std::size_t i = 0; i < _boxes.size(); ++i) {
+    for (std::size_t i = 0; i < _shown.boxes.size(); ++i) {
         StageNode* stage = getCase()->getStageNodeById(kStageIds[i]);
         if (!stage) continue;
         StageBox* box = StageBox::create(scale, stage, this, true);
@@ -125,38 +119,38 @@ void CaseScreenLocations::_buildBoxes() {
         box->setPosition(window.width / 2 - 400 + (gap + StageBox::kWidth) * column, firstY - scale * 376 * row);
         box->hang(kTurns[i]);
         addChild(box);
-        _boxes[i] = box;
-        if (stage->isNewlyUnlocked()) _unlockPending = true;
+        _shown.boxes[i] = box;
+        if (stage->isNewlyUnlocked()) _shown.unlockPending = true;
     }
 }
 
 // From each open scene to the next one in its row.
 void CaseScreenLocations::_hangThreads() {
-    _threads = addGroup(this);
-    for (std::size_t i = 1; i < _boxes.size(); ++i) {
-        const StageBox *left = _boxes[i - 1], *right = _boxes[i];
+    _shown.threads = addGroup(this, CCPointZero, StageBox::kThreadZ);
+    for (std::size_t i = 1; i < _shown.boxes.size(); ++i) {
+        const StageBox *left = _shown.boxes[i - 1], *right = _shown.boxes[i];
         if (i % 3 == 0 || !left || !right || left->isLocked() || right->isLocked()) continue;
-        _threads->addChild(BoardThread::create(left->getPinPlace(), right->getPinPlace()));
+        _shown.threads->addChild(BoardThread::create(left->getPinPlace(), right->getPinPlace()));
     }
 }
 
 void CaseScreenLocations::_buildHappyHourBanner(float gap) {
     const HappyHourInfo* event = HappyHourManager::getInstance()->getActiveHappyHour(getCase()->getId());
     if (!event) return;
-    _happyHour = LocationsHappyHourBanner::create(*event);
-    _happyHour->setPosition(gap + StageBox::kWidth + getWindowSize().width / 2 - 400, platform::getSafeAreaInsets().bottom + 240);
-    addChild(_happyHour);
+    _shown.happyHour = LocationsHappyHourBanner::create(*event);
+    _shown.happyHour->setPosition(gap + StageBox::kWidth + getWindowSize().width / 2 - 400, platform::getSafeAreaInsets().bottom + 240);
+    addChild(_shown.happyHour);
 }
 
 void CaseScreenLocations::_endHappyHour() {
-    _happyHour->runAction(CCSequence::create(CCFadeTo::create(0.5f, 0), CCRemoveSelf::create()));
-    _happyHour = nullptr;
+    _shown.happyHour->runAction(CCSequence::create(CCFadeTo::create(0.5f, 0), CCRemoveSelf::create()));
+    _shown.happyHour = nullptr;
     for (StageBox* box : _getBoxes()) box->refreshEnergyCost();
 }
 
 std::vector<StageBox*> CaseScreenLocations::_getBoxes() const {
     std::vector<StageBox*> boxes;
-    std::copy_if(_boxes.begin(), _boxes.end(), std::back_inserter(boxes), [](const StageBox* box) { return box != nullptr; });
+    std::copy_if(_shown.boxes.begin(), _shown.boxes.end(), std::back_inserter(boxes), [](const StageBox* box) { return box != nullptr; });
     return boxes;
 }
 
@@ -169,7 +163,7 @@ void CaseScreenLocations::setInteractionBlocked(bool blocked) {
 
 bool CaseScreenLocations::_canSelect(const StageBox* box) const {
     const bool isAllowed = !Player::getInstance()->isInTutorial() || box->getNode()->getStageId() == kTutorialStage;
-    return isAllowed && box != _selectedBox && !box->isLocked();
+    return isAllowed && box != _shown.selectedBox && !box->isLocked();
 }
 
 bool CaseScreenLocations::touchBegan(CCTouch* touch, CCEvent* event) {
@@ -186,16 +180,16 @@ bool CaseScreenLocations::touchBegan(CCTouch* touch, CCEvent* event) {
 }
 
 void CaseScreenLocations::_selectBox(StageBox* box) {
-    if (_selectedBox) _selectedBox->deselect();
+    if (_shown.selectedBox) _shown.selectedBox->deselect();
     SoundManager::getInstance()->playEffect("common/ui_mouseover");
-    _selectedBox = box;
+    _shown.selectedBox = box;
     box->select();
     if (Player::getInstance()->isInTutorial())
         TutorialManager::getInstance()->showArrow(box->getPositionX() + 130, box->getPositionY() + 20, 130);
 }
 
 void CaseScreenLocations::touchCancelled() {
-    if (_selectedBox) _selectedBox->unblockPlayButton();
+    if (_shown.selectedBox) _shown.selectedBox->unblockPlayButton();
 }
 
 void CaseScreenLocations::highlightStages(const std::vector<int>* stageIds) {
@@ -211,7 +205,7 @@ void CaseScreenLocations::highlightStages(const std::vector<int>* stageIds) {
 // --- the player among the teammates
 
 void CaseScreenLocations::refreshRanks(bool updated) {
-    if (!_isShown) return;
+    if (!_shown.medal) return;
     _updateRank();  // or only takes the sign of waiting away
     if (updated) _updateCrowns();
     for (StageBox* box : _getBoxes()) {
@@ -221,20 +215,20 @@ void CaseScreenLocations::refreshRanks(bool updated) {
 }
 
 void CaseScreenLocations::_updateRank() {
-    if (!_rank.set(Player::getInstance()->getCaseRankAverage(getCase()->getId()))) return;
+    if (!_shown.rank.set(Player::getInstance()->getCaseRankAverage(getCase()->getId()))) return;
     unschedule(&CaseScreenLocations::_sweepShine);
-    _medal->removeAllChildren();
-    _shine = nullptr;
-    const int rank = _rank.get();
-    const bool isMedal = _rank.isShown() && rank >= 1 && rank <= 3;
+    _shown.medal->removeAllChildren();
+    _shown.shine = nullptr;
+    const int rank = _shown.rank.get();
+    const bool isMedal = _shown.rank.isShown() && rank >= 1 && rank <= 3;
     _showMedal(isMedal ? std::to_string(rank) : "empty");
-    if (_rank.isShown() && rank > 3) _addRankNumber(rank);
-    if (!_rank.isShown() && Player::areScoresAwaited()) _medal->addChild(utils::createWaitSpinner());
+    if (_shown.rank.isShown() && rank > 3) _addRankNumber(rank);
+    if (!_shown.rank.isShown() && Player::areScoresAwaited()) _shown.medal->addChild(utils::createWaitSpinner());
 }
 
 void CaseScreenLocations::_showMedal(const std::string& kind) {
     const std::string frame = "rankmedal_" + kind;
-    CCSprite* medal = addSprite(_medal, "casescreen_locations_" + frame);
+    CCSprite* medal = addSprite(_shown.medal, "casescreen_locations_" + frame);
     medal->setScale(2);
     if (kind != "empty") _addShine(frame);
 }
@@ -249,15 +243,15 @@ void CaseScreenLocations::_addShine(const std::string& medalFrame) {
     light->setScale(2.5f);
     light->setOpacity(150);
     light->setPositionX(-shape->boundingBox().size.width);
-    clip->addChild(_shine = light);
-    _medal->addChild(clip);
+    clip->addChild(_shown.shine = light);
+    _shown.medal->addChild(clip);
     schedule(&CaseScreenLocations::_sweepShine, kShineInterval);
 }
 
 void CaseScreenLocations::_sweepShine(float dt) {
-    const float end = std::abs(_shine->getPositionX());
-    _shine->setPositionX(-end);
-    _shine->runAction(CCEaseSineOut::create(CCMoveTo::create(1, {end, 0})));
+    const float end = std::abs(_shown.shine->getPositionX());
+    _shown.shine->setPositionX(-end);
+    _shown.shine->runAction(CCEaseSineOut::create(CCMoveTo::create(1, {end, 0})));
 }
 
 void CaseScreenLocations::_addRankNumber(int rank) {
@@ -266,13 +260,13 @@ void CaseScreenLocations::_addRankNumber(int rank) {
     const float signWidth = sign->boundingBox().size.width, numberWidth = number->boundingBox().size.width;
     sign->setPosition(-numberWidth / 2, 19);
     number->setPosition(signWidth / 2, 24);
-    _medal->addChild(sign);
-    _medal->addChild(number);
+    _shown.medal->addChild(sign);
+    _shown.medal->addChild(number);
 }
 
 // How often the player is first, second and third on a scene of the case.
 void CaseScreenLocations::_updateCrowns() {
-    _crowns->removeAllChildren();
+    _shown.crowns->removeAllChildren();
     std::array<int, 3> counts{};
     for (const int stage : kStageIds) {
         if (!getCase()->getStageNodeById(stage)) continue;
@@ -283,14 +277,14 @@ void CaseScreenLocations::_updateCrowns() {
         CCSprite* crown = createPart((counts[i] ? "crown_" : "crown_disabled_") + std::to_string(i + 1));
         crown->setScale(2);
         crown->setPosition(kPanelMiddle, kCrownsY[i]);
-        _crowns->addChild(crown);
+        _shown.crowns->addChild(crown);
         Textfield *times = createCaseLabel("x"), *count = createCaseLabel(std::to_string(counts[i]));
         times->setScale(1.3f);
         times->setPosition(261, kCrownsY[i] - 25);
         count->setScale(1.9f);
         count->setPosition(289, kCrownsY[i] - 21);
-        _crowns->addChild(times);
-        _crowns->addChild(count);
+        _shown.crowns->addChild(times);
+        _shown.crowns->addChild(count);
     }
 }
 
@@ -298,23 +292,23 @@ void CaseScreenLocations::_updateCrowns() {
 
 void CaseScreenLocations::update(float dt) {
     const std::vector<StageBox*> boxes = _getBoxes();
-    if (_unlockPending) _playUnlocks();
+    if (_shown.unlockPending) _playUnlocks();
     for (StageBox* box : boxes) box->update(dt);
-    if (_rank.update(dt)) _updateRank();
-    if (_happyHour && _happyHour->isOver()) _endHappyHour();
+    if (_shown.rank.update(dt)) _updateRank();
+    if (_shown.happyHour && _shown.happyHour->isOver()) _endHappyHour();
 }
 
 // Once the notebook is out of the way, all new scenes together.
 void CaseScreenLocations::_playUnlocks() {
     const std::vector<StageBox*> boxes = _getBoxes();
-    if (!_unlockRunning) {
+    if (!_shown.unlockRunning) {
         if (getScreen()->isNotePadOpen()) return;
-        _unlockRunning = true;
+        _shown.unlockRunning = true;
         setInteractionBlocked(true);
         for (StageBox* box : boxes) box->playUnlock();
     }
     if (!std::all_of(boxes.begin(), boxes.end(), [](const StageBox* box) { return box->isIdle(); })) return;
-    _unlockPending = _unlockRunning = false;
+    _shown.unlockPending = _shown.unlockRunning = false;
     _hangThreads();
     if (Player::getInstance()->isInTutorial()) _blocked = false;
     else setInteractionBlocked(false);

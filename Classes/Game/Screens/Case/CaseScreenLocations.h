@@ -53,18 +53,22 @@ private:
     void _endHappyHour();
 
     bool _blocked = false;
-    bool _isShown = false;
-    bool _unlockPending = false, _unlockRunning = false;
-    ShownRank _rank{1.25f};
-    CCNode* _threads = nullptr;
-    std::array<StageBox*, 9> _boxes{};  // children, by place; null where the case has no scene
-    StageBox* _selectedBox = nullptr;
+    CCNode* _panel = nullptr;  // a child
 
-    // children
-    CCNode* _panel = nullptr;
-    CCNode *_medal = nullptr, *_crowns = nullptr;  // of the panel; what is counted anew
-    CCNode* _shine = nullptr;                      // on the medal
-    LocationsHappyHourBanner* _happyHour = nullptr;  // while one runs for this case
+    // While the tab is shown.
+    struct Shown {
+        bool unlockPending = false, unlockRunning = false;
+        ShownRank rank{1.25f};
+
+        // children
+        std::array<StageBox*, 9> boxes{};  // by place; null where the case has no scene
+        StageBox* selectedBox = nullptr;
+        CCNode* threads = nullptr;
+        CCNode *medal = nullptr, *crowns = nullptr;     // of the panel; what is counted anew
+        CCNode* shine = nullptr;                        // on the medal
+        LocationsHappyHourBanner* happyHour = nullptr;  // while one runs for this case
+    };
+    Shown _shown;
 };
 
 }  // namespace vorlane

@@ -51,6 +51,8 @@ constexpr CCPoint kLockPlace{0, 34}, kFilmOffset{-6, -18};
 constexpr CCPoint kPinPlace{0, 162};
 constexpr ccColor3B kMissing{176, 40, 60};
 constexpr CCPoint kFlagPlace{164, 108}, kMedalFlagPlace{154, 114}, kFlagAway{194, 114};  // below the thread
+constexpr CCPoint kNoticePlace{-146, 104};  // below the thread; farther right when the text is long
+constexpr float kNoticeGrowth = 1.107f;
 constexpr float kNameY = -36, kNameStartY = -64, kBubbleY = -189, kBubbleStartY = -149;
 
 CCSprite* createPart(const std::string& part) { return createSprite("casescreen_locations_" + part); }
@@ -271,20 +273,22 @@ void StageBox::_buildNotice() {
     const bool isWarm = utils::hasOwnInterface();
     TextStyle style(32, isWarm ? ccColor3B{247, 217, 128} : ccColor3B{0, 220, 255});
     const TextStroke outline(2.5f, isWarm ? ccColor3B{50, 15, 0} : ccColor3B{0, 91, 115});
-    _notice = addGroup(this, {-146, 104}, 1);  // below the thread
-    _notice->addChild(Textfield::create(TextManager::getText(hasNewClues ? "CasePageNewCluesNotice" : "CasePageNewNotice"), style, outline));
+    Textfield* text = Textfield::create(TextManager::getText(hasNewClues ? "CasePageNewCluesNotice" : "CasePageNewNotice"), style, outline);
+    fitted(text, CCSize(236, 500), 1.4f);
+    const float halfWidth = text->boundingBox().size.width * kNoticeGrowth / 2;
+    _notice = addGroup(this, {std::max(kNoticePlace.x, halfWidth - kOpening.width / 2), kNoticePlace.y}, 1);
+    _notice->addChild(text);
     _pulseNotice();
 }
 
 void StageBox::_pulseNotice() {
     if (!_notice) return;
-    const float scale = 1.4f;
     _notice->stopAllActions();
     _notice->setVisible(true);
-    _notice->setScale(scale);
+    _notice->setScale(1);
     _notice->runAction(CCRepeatForever::create(
-        CCSequence::create(CCEaseSineInOut::create(CCScaleTo::create(0.3f, scale * 1.107f)), CCDelayTime::create(0.5f),
-                           CCEaseSineInOut::create(CCScaleTo::create(0.3f, scale)))));
+        CCSequence::create(CCEaseSineInOut::create(CCScaleTo::create(0.3f, kNoticeGrowth)), CCDelayTime::create(0.5f),
+                           CCEaseSineInOut::create(CCScaleTo::create(0.3f, 1)))));
 }
 
 void StageBox::removeControls() {
@@ -331,7 +335,7 @@ void StageBox::select() {
     for (CCNode* sign : {_notice, _highlight, _clickText}) {
         if (sign) sign->setVisible(false);
     }
-    setZOrder(1);
+    setZOrder(kRaisedZ);
     runAction(CCEaseSineIn::create(CCScaleTo::create(0.15f, _baseScale * kSelectedScale)));
     const auto swing = [this](float degrees) { return CCEaseSineInOut::create(CCRotateTo::create(1.4f, _slope + degrees)); };
     runAction(CCRepeatForever::create(CCSequence::create(swing(0.5f), swing(-0.5f))));
@@ -432,7 +436,7 @@ void StageBox::playUnlock() {
     constexpr float kOpensAfter = 0.9f, kFall = 0.7f;
     if (!_note || !_idle) return;
     _idle = false;
-    setZOrder(1);
+    setZOrder(kRaisedZ);
     if (_unlockFilm) _unlockFilm->start();
     utils::callAfterDelay(this, &StageBox::_playUnlockSound, 0.2f);
     _note->runAction(CCSequence::create(CCDelayTime::create(kOpensAfter),

@@ -21,6 +21,7 @@ class StarGauge;
 class StageBox : public CCNode {
 public:
     static constexpr float kWidth = 480, kHeight = 346;
+    static constexpr int kThreadZ = 1, kRaisedZ = 2;  // on the board: the threads hang over the scenes, but not over a raised one
 
     // The tab may be missing where scenes are only shown. What isn't built yet shows a plain picture.
     static StageBox* create(float scale, StageNode* node, CaseScreenLocations* tab, bool buildNow);

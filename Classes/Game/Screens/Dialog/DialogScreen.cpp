@@ -36,9 +36,13 @@ enum { kBackdropZ = 0, kListenerZ = 3, kSpeakerZ, kAnimationZ, kPanelZ, kCardZ, 
 
 }  // namespace
 
-DialogScreen* DialogScreen::create(DialogNode* node) { return autoreleased(new DialogScreen(node)); }
+DialogScreen* DialogScreen::create(DialogNode* node, bool onlyLastLine) { return autoreleased(new DialogScreen(node, onlyLastLine)); }
 
-DialogScreen::DialogScreen(DialogNode* node) : Layer("DialogScreen"), _node(node), _speakerIsLeft(node->isStartLeft()) {
+DialogScreen::DialogScreen(DialogNode* node, bool onlyLastLine)
+    : Layer("DialogScreen"),
+      _node(node),
+      _index(onlyLastLine && !node->getLines().empty() ? node->getLines().size() - 1 : 0),
+      _speakerIsLeft(node->isStartLeft()) {
     if (_isFirstOfTutorial()) _tutorialSheet.emplace("data/app/ui/tutorial/tutorial.plist");
     DialogBackdrop::loadPictures(*node);
 }

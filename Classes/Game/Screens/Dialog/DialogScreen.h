@@ -23,7 +23,7 @@ class DialogTextPanel;
 // on. Tells its delegate once when the player has read or skipped everything, and stays until somebody changes the screen.
 class DialogScreen : public Layer, public LayerDelegate {
 public:
-    static DialogScreen* create(DialogNode* node);
+    static DialogScreen* create(DialogNode* node, bool onlyLastLine = false);
     ~DialogScreen() override;
 
     void setDelegate(DialogScreenDelegate* delegate) { _delegate = delegate; }  // not held
@@ -35,7 +35,7 @@ public:
     void layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) override;
 
 private:
-    explicit DialogScreen(DialogNode* node);
+    DialogScreen(DialogNode* node, bool onlyLastLine);
     void _buildPeople();
     void _buildReplayMark();
     void _buildSkipButton();

@@ -200,8 +200,12 @@ void MGCleaner::_buildCable() {
     if (!_cable) return;
     _mouth = CCPoint(_clue->getPositionX() - 70, getWindowSize().height / 2 + 200);
     _cable->setPosition(_mouth);
+    _tiltCable();
     _table->addChild(_cable);
 }
+
+// The farther to the right it works.
+void MGCleaner::_tiltCable() { _cable->setRotation(utils::mapRange(_mouth.x, kPanelEdge, getWindowSize().width / 2, 10, 50, true)); }
 
 // The vacuum cleaner itself: its hose, its head and its bag, from above.
 void MGCleaner::_buildBag() {
@@ -216,7 +220,6 @@ void MGCleaner::_buildBag() {
     if (!_bag) return;
     const float headPlace = _bag->getHeight() / 2 + 100, scale = isDoubled ? 2 : 1;
     if (isDoubled) addSprite(column, "cl_bag_background")->setScale(scale);
-    addSprite(column, "cl_inner_tube", {0, headPlace - (isDoubled ? 0 : 200)})->setScale(scale);
     column->addChild(_bag);
     const char* ring = isDoubled ? "cl_cable_part_vacuumtop" : "cl_cable_part";
     for (float y = headPlace + 85; y < top; y += 50) addSprite(column, ring, {0, y})->setScale(scale);
@@ -270,7 +273,7 @@ void MGCleaner::_moveMouth(const CCPoint& place) {
 void MGCleaner::update(float dt) {
     if (!_cable || !_bag) return;
     if (isScoring()) {
-        _cable->setRotation(utils::mapRange(_mouth.x, kPanelEdge, getWindowSize().width / 2, 10, 50, true));
+        _tiltCable();
         _cable->setPosition(_mouth);
         if (_finger && !_isWon) _attract();
         if (_finger || _isWon) _pull();

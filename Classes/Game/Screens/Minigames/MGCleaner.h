@@ -42,6 +42,7 @@ private:
     void _buildGauge();
     void _buildGaugeSparks();
     void _buildCable();
+    void _tiltCable();
     void _buildBag();
 
     void _moveMouth(const CCPoint& place);

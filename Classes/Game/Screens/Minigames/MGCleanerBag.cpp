@@ -31,7 +31,7 @@ MGCleanerBag* MGCleanerBag::create(CCTexture2D* dirtTexture, int capacity, int d
 
 MGCleanerBag::~MGCleanerBag() = default;
 
-// The dirt lies between the back of the bag and its clear front.
+// The dirt lies between the back of the bag and its clear front. It falls out of the tube.
 bool MGCleanerBag::_build(CCTexture2D* dirtTexture, int dirtKinds, float dirtScale) {
     CCSprite *front = createPart("cl_bag"), *mask = createPart("cl_bag_mask");
     if (!front || !mask) return false;
@@ -50,6 +50,8 @@ bool MGCleanerBag::_build(CCTexture2D* dirtTexture, int dirtKinds, float dirtSca
     _heap = CCNode::create();
     _heap->setVisible(false);
     inside->addChild(_batch);
+    const bool isDoubled = utils::hasOwnInterface();
+    addSprite(inside, "cl_inner_tube", {0, _height / 2 + (isDoubled ? 100 : -100)})->setScale(isDoubled ? 2 : 1);
     inside->addChild(_heap);
     for (int i = 0; i < 3; ++i) {
         CCSprite* layer = addSprite(_heap, "clp_bag_dirt");
@@ -60,7 +62,7 @@ bool MGCleanerBag::_build(CCTexture2D* dirtTexture, int dirtKinds, float dirtSca
 }
 
 void MGCleanerBag::addDirt(int kind) {
-    constexpr float kHalfMouth = 70, kTime = 0.5f;
+    constexpr float kHalfMouth = 30, kTime = 0.5f;
     MGCleanerDirt* dirt = _dirt->acquire(kind);
     if (!dirt) {  // too many fall already
         ++_landed;

@@ -401,7 +401,7 @@ void MGMicroscope::_onRight(Molecule* molecule) {
     molecule->tintTo(0.25f, kGreen, 128, 0.17f);
     molecule->tintTo(0.3f, kGreen, 0, 0.83f);
     molecule->runAction(CCSequence::create(CCScaleTo::create(0.08f, 0.85f), CCScaleTo::create(0.25f, 1.2f)));
-    molecule->runAction(CCSequence::create(CCDelayTime::create(0.38f), CCRotateTo::create(0.45f, 0)));  // upright, as the one that was asked for
+    molecule->turnUpright(0.45f, 0.38f);  // as the one that was asked for
     molecule->runAction(CCSequence::create(CCDelayTime::create(0.38f), CCEaseIn::create(CCMoveTo::create(0.45f, _display->getPosition()), 1),
                                            CCDelayTime::create(0.3f), CCCallFuncN::create(this, &MGMicroscope::_onCollected)));
     ++_found;

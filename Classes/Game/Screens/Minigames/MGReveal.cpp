@@ -252,14 +252,12 @@ void MGReveal::_showItem(Cell cell) {
 }
 
 void MGReveal::_showFindText(Cell cell) {
-    constexpr float kMargin = 40;
     const std::string count = std::to_string(_found) + "/" + std::to_string(_items);
     Textfield* text = Textfield::create(TextManager::toUpperCase(TextManager::getText("MGCollectWin") + " " + count), TextStyle(64), TextStroke(4));
     if (!text) return;
     const CCSize size = text->boundingBox().size;
     const CCPoint place = _device->convertToWorldSpace(_device->getCentre(cell)) + CCPoint(0, _device->getCellSize().height / 2 + size.height);
-    const float side = size.width / 2 + kMargin;
-    text->setPosition(std::clamp(place.x, side, getWindowSize().width - side), std::min(place.y, getWindowSize().height - 2 * kDeviceTop));
+    text->setPosition(keepBetweenSides(place.x, size.width), std::min(place.y, getWindowSize().height - 2 * kDeviceTop));
     text->setOpacity(0);
     text->runAction(CCSequence::create(CCFadeIn::create(0.2f), CCMoveBy::create(1, {0, 50}), CCFadeOut::create(0.2f), CCRemoveSelf::create()));
     getOverlayLayer()->addChild(text);

@@ -50,7 +50,7 @@ std::string formatTime(int seconds) {
 MinigameEndPopup* MinigameEndPopup::create(int energyReward, int rest, float seconds, MinigameKind kind, ClueNode* clue, bool fadeIn) {
     auto* popup = autoreleased(new MinigameEndPopup(energyReward, kind, clue, fadeIn));
     popup->_buildLine("StageAppTime", formatTime(static_cast<int>(seconds)), 183);
-    popup->_buildLine("StageAppScore", std::to_string(energyReward * 1000 + rest / 100 * 100), 54);
+    popup->_buildLine("StageAppScore", utils::formatNumber(std::to_string(energyReward * 1000 + rest / 100 * 100)), 54);
     return popup;
 }
 

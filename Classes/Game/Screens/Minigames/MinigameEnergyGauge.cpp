@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
@@ -25,7 +24,6 @@ MinigameEnergyGauge* MinigameEnergyGauge::create() { return autoreleased(new Min
 MinigameEnergyGauge::MinigameEnergyGauge() {
     _buildBox();
     _buildBar();
-    _addPart("GaugeMaskWithShadow.png", kBoxPlace + CCPoint(-40, 3));
     _addPart("DigitReflect.png", kBoxPlace + CCPoint(0, 2), kBoxWidth);
     _addPart("GaugeReflect.png", kBoxPlace + CCPoint(30, -10), 430);
     _bolt = addSprite(this, kBolt, {292, -60});
@@ -41,20 +39,20 @@ void MinigameEnergyGauge::_buildBox() {
     addChild(box);
 }
 
-// It slides to the left out of its window.
+// It slides to the left out of its window, which has the shape of the full bar.
 void MinigameEnergyGauge::_buildBar() {
-    CCSprite* bar = createSprite("mga_energy_guage_round.png");
-    const float height = bar->getContentSize().height;
-    utils::scaleToWidth(bar, kBarWidth, false);
-    bar->setAnchorPoint({0, 1});
-    bar->setPosition(kFullBarX, 0);
-    QBDrawNode* window = QBDrawNode::create();
-    window->drawRect({-5, -5 - height, 485, height + 10}, {1, 1, 1, 1});
-    CCClippingNode* clip = CCClippingNode::create(window);
+    const auto createBar = [] {
+        CCSprite* bar = createSprite("mga_energy_guage_round.png");
+        utils::scaleToWidth(bar, kBarWidth, false);
+        bar->setAnchorPoint({0, 1});
+        bar->setPosition(kFullBarX, 0);
+        return bar;
+    };
+    CCClippingNode* clip = CCClippingNode::create(createBar());
+    clip->setAlphaThreshold(0.5f);
     clip->setPosition(kBoxPlace + CCPoint(5, -6));
-    clip->addChild(bar);
+    clip->addChild(_bar = createBar());
     addChild(clip);
-    _bar = bar;
 }
 
 void MinigameEnergyGauge::_addPart(const char* frame, const CCPoint& place, float width) {

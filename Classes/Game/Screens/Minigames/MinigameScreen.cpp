@@ -287,6 +287,12 @@ void MinigameScreen::endGame() {
     onGameEnded();
 }
 
+float MinigameScreen::keepBetweenSides(float x, float width) {
+    constexpr float kMargin = 40;
+    const float side = width / 2 + kMargin;
+    return std::max(side, std::min(x, getWindowSize().width - side));
+}
+
 void MinigameScreen::showWinText(const std::string& key, const CCPoint& place) {
     constexpr float kHighest = 0.7f;  // of the window: it stays below the top bar
     TextStroke shadow = TextStroke::defaultShadow;
@@ -295,7 +301,7 @@ void MinigameScreen::showWinText(const std::string& key, const CCPoint& place) {
     const CCSize window = getWindowSize();
     text->setScale(utils::getNodeFitScale(text, CCSize(window.width, window.height / 8)));
     text->setAnchorPoint({0.5f, 0});
-    text->setPosition(place.x, std::min(place.y, window.height * kHighest));
+    text->setPosition(keepBetweenSides(place.x, text->boundingBox().size.width), std::min(place.y, window.height * kHighest));
     text->runAction(CCMoveBy::create(1, {0, window.height / 10}));
     text->runAction(CCSequence::create(CCDelayTime::create(0.8f), CCFadeOut::create(0.2f), CCRemoveSelf::create()));
     _overlayLayer->addChild(text);

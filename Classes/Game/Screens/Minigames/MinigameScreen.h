@@ -60,6 +60,7 @@ protected:
     void showEndPopup(bool fadeIn, bool withEndSound);
     void playEndSound();
     void showWinText(const std::string& key, const CCPoint& place);  // rises from there
+    static float keepBetweenSides(float x, float width);  // where the middle of a text can stand in the window
     // Files of the clue: its additional resources by number, its own picture, and that of what it turns out to be. "" without one.
     std::string findResource(std::size_t number, const char* extension) const;
     CCJSONObject* readLayout() const;  // the first resource's ".json" file, or null

@@ -63,6 +63,10 @@ Molecule* Molecule::create(int kind) {
 void Molecule::turnTo(float degrees) { _body->setRotation(degrees); }
 float Molecule::getTurn() const { return _body->getRotation(); }
 
+void Molecule::turnUpright(float seconds, float delay) {
+    _body->runAction(CCSequence::create(CCDelayTime::create(delay), CCRotateTo::create(seconds, 0)));
+}
+
 void Molecule::startDrifting() {
     constexpr float kFastest = 0.2f, kSlowest = 0.05f;
     do _velocity = {utils::randomFloat(-kFastest, kFastest), utils::randomFloat(-kFastest, kFastest)};

@@ -18,6 +18,7 @@ public:
     float getRadius() const { return _radius; }
     void turnTo(float degrees);  // its picture
     float getTurn() const;
+    void turnUpright(float seconds, float delay);
 
     // --- its own motion, a frame at a time
     void startDrifting();

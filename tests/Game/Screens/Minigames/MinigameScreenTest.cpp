@@ -86,7 +86,7 @@ TEST_F(MinigameScreenTest, PaysOnceAndLeadsBackToTheCase) {
 TEST_F(MinigameScreenTest, TellsTimeAndScore) {
     ClueNode* clue = &node<ClueNode>(302);
     const struct { int reward, rest; float seconds; const char *time, *score; } ends[] = {
-        {9, 456, 65, "01:05", "9400"}, {1, 0, 5999, "99:59", "1000"}, {19, 999, 100000, "99:59", "19900"}};
+        {9, 456, 65, "01:05", "9,400"}, {1, 0, 5999, "99:59", "1,000"}, {19, 999, 100000, "99:59", "19,900"}};
     for (const auto& end : ends) {
         const std::string texts = getTexts(MinigameEndPopup::create(end.reward, end.rest, end.seconds, MinigameKind::Restore, clue, false));
         EXPECT_NE(texts.find(end.time), std::string::npos) << texts;

@@ -57,7 +57,7 @@ TEST_F(HappyHourManagerTest, AppliesToTheCasesThatItIsMeantFor) {
     download("city_1.json", R"({"districts":{"1":{"district_id":1,"cases":{"1":{"status":"available"},"2":{"status":"available"},"3":{}}}}})");
     CurrentCity::getInstance()->loadCity(1);
     for (const int begun : {1, 2}) player().getStageRecord(begun, 1, true);
-    player().setCaseMedal(1, 3);
+    player().winMedal(1, 3);
     const struct {
         int event;
         bool first, second;  // the first case has its gold medal, the second one is under way

@@ -79,13 +79,13 @@ std::vector<std::string> CaseScreenLab::getSoundEffects() { return {"case/lab_op
 
 void CaseScreenLab::onShow() {
     _buildRoom();
-    addChild(_monitor = LabMonitor::create());
-    _monitor->setPosition(getWindowSize().width / 2 + 360, getWindowSize().height / 2 + 230);
-    addChild(_expertHolder = CCNode::create());
+    addChild(_shown.monitor = LabMonitor::create());
+    _shown.monitor->setPosition(getWindowSize().width / 2 + 360, getWindowSize().height / 2 + 230);
+    addChild(_shown.expertHolder = CCNode::create());
     _buildBubble();
     _buildBar();
     SampleBox* first = _findBox(_selectedSample);
-    if (!first && !_boxes.empty() && _boxes.front()->getSample()) first = _boxes.front();
+    if (!first && !_shown.boxes.empty() && _shown.boxes.front()->getSample()) first = _shown.boxes.front();
     if (first) selectBox(first);
     else _showExpert();
     if (Player::getInstance()->isInTutorial() && getCase()->isOpenNode(kTutorialSample)) _guide();
@@ -93,13 +93,7 @@ void CaseScreenLab::onShow() {
 }
 
 void CaseScreenLab::onHide() {
-    _monitor = nullptr;
-    _expertHolder = _bubbleText = nullptr;
-    _expert = nullptr;
-    _bubble = nullptr;
-    _strip = nullptr;
-    _boxes.clear();
-    _selectedBox = nullptr;
+    _shown = {};
     removeAllChildren();
 }
 
@@ -112,9 +106,9 @@ void CaseScreenLab::_buildRoom() {
 }
 
 void CaseScreenLab::_buildBubble() {
-    _bubble = addGroup(this);
-    addPanel(_bubble, "casescreen_lab_pnj_bubble", CCSize(760, 210), CCPointZero, CCRect(64, 64, 8, 8));
-    addSprite(_bubble, "casescreen_lab_pnj_bubble_arrow", CCPoint(-220, -145));
+    _shown.bubble = addGroup(this);
+    addPanel(_shown.bubble, "casescreen_lab_pnj_bubble", CCSize(760, 210), CCPointZero, CCRect(64, 64, 8, 8));
+    addSprite(_shown.bubble, "casescreen_lab_pnj_bubble_arrow", CCPoint(-220, -145));
 }
 
 void CaseScreenLab::_buildBar() {
@@ -150,19 +144,19 @@ void CaseScreenLab::_buildBoxes(CCNode* bar) {
     const int visible = static_cast<int>(getWindowSize().width * 5 / 2048);
     const auto width = static_cast<float>(visible * kBoxWidth);
     _buildBevel(bar, width + 60);
-    _strip = PagedStrip::create({kBoxWidth, visible, kStripHeight, {110, 220}}, "casescreen_lab_arrow_on");
-    _strip->setPosition(getWindowSize().width / 2 - width / 2, -kStripHeight / 2);
-    _strip->setOnClicked([this](int column, float) {
-        if (_boxes[static_cast<std::size_t>(column)]->getSample()) selectBox(_boxes[static_cast<std::size_t>(column)]);
+    _shown.strip = PagedStrip::create({kBoxWidth, visible, kStripHeight, {110, 220}}, "casescreen_lab_arrow_on");
+    _shown.strip->setPosition(getWindowSize().width / 2 - width / 2, -kStripHeight / 2);
+    _shown.strip->setOnClicked([this](int column, float) {
+        if (_shown.boxes[static_cast<std::size_t>(column)]->getSample()) selectBox(_shown.boxes[static_cast<std::size_t>(column)]);
     });
-    bar->addChild(_strip);
+    bar->addChild(_shown.strip);
     const std::vector<SampleNode*> samples = _collectSamples();
     const std::size_t places = std::max(samples.size(), static_cast<std::size_t>(visible));
     for (std::size_t i = 0; i < places; ++i) {
-        _boxes.push_back(SampleBox::create(i < samples.size() ? samples[i] : nullptr, this));
-        _strip->addBox(_boxes.back(), static_cast<int>(i), kStripHeight / 2);
+        _shown.boxes.push_back(SampleBox::create(i < samples.size() ? samples[i] : nullptr, this));
+        _shown.strip->addBox(_shown.boxes.back(), static_cast<int>(i), kStripHeight / 2);
     }
-    _strip->finish(false);
+    _shown.strip->finish(false);
 }
 
 std::vector<SampleNode*> CaseScreenLab::_collectSamples() const {
@@ -175,65 +169,65 @@ std::vector<SampleNode*> CaseScreenLab::_collectSamples() const {
 }
 
 SampleBox* CaseScreenLab::_findBox(SampleNode* sample) const {
-    const auto found = std::find_if(_boxes.begin(), _boxes.end(), [=](SampleBox* box) { return sample && box->getSample() == sample; });
-    return found == _boxes.end() ? nullptr : *found;
+    const auto found = std::find_if(_shown.boxes.begin(), _shown.boxes.end(), [=](SampleBox* box) { return sample && box->getSample() == sample; });
+    return found == _shown.boxes.end() ? nullptr : *found;
 }
 
 // --- the selected sample
 
 void CaseScreenLab::selectBox(SampleBox* box) {
-    if (box == _selectedBox) return;
-    if (_selectedBox) _selectedBox->setSelected(false);
-    _selectedBox = box;
+    if (box == _shown.selectedBox) return;
+    if (_shown.selectedBox) _shown.selectedBox->setSelected(false);
+    _shown.selectedBox = box;
     _selectedSample = box->getSample();
     box->setSelected(true);
     _showExpert();
-    _monitor->setSample(_selectedSample);
+    _shown.monitor->setSample(_selectedSample);
 }
 
 void CaseScreenLab::refresh(SampleBox* box) {
-    if (!_monitor || box != _selectedBox) return;
+    if (!_shown.monitor || box != _shown.selectedBox) return;
     _showBubbleText();
-    _monitor->setSample(_selectedSample);
+    _shown.monitor->setSample(_selectedSample);
 }
 
 void CaseScreenLab::_showExpert() {
     const CityLook& look = getCityLook();
-    Npc* expert = _selectedBox ? _selectedSample->getExpert() : CurrentCity::getInstance()->getNpcByName(look.labChief);
+    Npc* expert = _shown.selectedBox ? _selectedSample->getExpert() : CurrentCity::getInstance()->getNpcByName(look.labChief);
     _showBubbleText();
-    if (!expert || expert == _expert) return;
-    _expert = expert;
+    if (!expert || expert == _shown.expert) return;
+    _shown.expert = expert;
     const std::string film = CurrentCity::getInstance()->getCityFolder() + "/" + expert->getResourcePath() + ".gaf";
-    _expertHolder->removeAllChildren();
-    _expertHolder->addChild(NpcGAF::create(film, expert->getAssignment() == look.smilingExpert ? "smiling" : "normal", ""));
-    _expertHolder->setScale(1.65f);
-    _expertHolder->stopAllActions();
-    _expertHolder->setPosition(expertPlace() - CCPoint(kSlideWay, kSlideWay));
-    _expertHolder->runAction(CCEaseSineOut::create(CCMoveTo::create(kSlideTime, expertPlace())));
+    _shown.expertHolder->removeAllChildren();
+    _shown.expertHolder->addChild(NpcGAF::create(film, expert->getAssignment() == look.smilingExpert ? "smiling" : "normal", ""));
+    _shown.expertHolder->setScale(1.65f);
+    _shown.expertHolder->stopAllActions();
+    _shown.expertHolder->setPosition(expertPlace() - CCPoint(kSlideWay, kSlideWay));
+    _shown.expertHolder->runAction(CCEaseSineOut::create(CCMoveTo::create(kSlideTime, expertPlace())));
 }
 
 void CaseScreenLab::_showBubbleText() {
-    if (_bubbleText) _bubbleText->removeFromParent();
-    const Message message = getMessage(_selectedBox ? _selectedSample : nullptr);
-    _bubbleText = Textfield::create(message.text, TextStyle(32, ccBLACK), TextStroke::none, CCSize(520, 0));
-    _bubbleText->setScale(utils::getNodeFitScaleCapped(_bubbleText, CCSize(690, 160), 1.45f));
-    if (!message.highlight.empty()) _bubbleText->setColorForSubstring(message.highlight, message.color);
-    _bubble->addChild(_bubbleText);
-    _bubble->stopAllActions();
-    _bubble->setOpacity(0);
-    _bubble->setPosition(bubblePlace() - CCPoint(kSlideWay, 0));
-    _bubble->runAction(CCSpawn::create(CCEaseSineOut::create(CCMoveTo::create(kSlideTime, bubblePlace())), CCFadeTo::create(kSlideTime, 255)));
+    if (_shown.bubbleText) _shown.bubbleText->removeFromParent();
+    const Message message = getMessage(_shown.selectedBox ? _selectedSample : nullptr);
+    _shown.bubbleText = Textfield::create(message.text, TextStyle(32, ccBLACK), TextStroke::none, CCSize(520, 0));
+    _shown.bubbleText->setScale(utils::getNodeFitScaleCapped(_shown.bubbleText, CCSize(690, 160), 1.45f));
+    if (!message.highlight.empty()) _shown.bubbleText->setColorForSubstring(message.highlight, message.color);
+    _shown.bubble->addChild(_shown.bubbleText);
+    _shown.bubble->stopAllActions();
+    _shown.bubble->setOpacity(0);
+    _shown.bubble->setPosition(bubblePlace() - CCPoint(kSlideWay, 0));
+    _shown.bubble->runAction(CCSpawn::create(CCEaseSineOut::create(CCMoveTo::create(kSlideTime, bubblePlace())), CCFadeTo::create(kSlideTime, 255)));
 }
 
 // --- interaction
 
 void CaseScreenLab::setInteractionBlocked(bool blocked) {
     CaseScreenTab::setInteractionBlocked(blocked);
-    if (_strip) _strip->setInteractionBlocked(blocked);
-    for (SampleBox* box : _boxes) box->setInteractionBlocked(blocked);
+    if (_shown.strip) _shown.strip->setInteractionBlocked(blocked);
+    for (SampleBox* box : _shown.boxes) box->setInteractionBlocked(blocked);
 }
 
-CCPoint CaseScreenLab::getMonitorPoint() const { return _monitor->convertToWorldSpace(CCPointZero); }
+CCPoint CaseScreenLab::getMonitorPoint() const { return _shown.monitor->convertToWorldSpace(CCPointZero); }
 
 void CaseScreenLab::pointAt(SampleBox* box) {
     ControlButton* button = box->getButton();

@@ -49,15 +49,18 @@ private:
     const LoadedSheet _sheet{"data/app/ui/case_screen/casescreen_lab.plist"};
     SampleNode* _selectedSample = nullptr;  // also while the tab is hidden
 
-    // children while the tab is shown
-    LabMonitor* _monitor = nullptr;
-    CCNode* _expertHolder = nullptr;
-    Npc* _expert = nullptr;  // on it
-    CCNodeRGBA* _bubble = nullptr;
-    Textfield* _bubbleText = nullptr;
-    PagedStrip* _strip = nullptr;
-    std::vector<SampleBox*> _boxes;  // on the strip
-    SampleBox* _selectedBox = nullptr;
+    // While the tab is shown; children.
+    struct Shown {
+        LabMonitor* monitor = nullptr;
+        CCNode* expertHolder = nullptr;
+        Npc* expert = nullptr;  // on it
+        CCNodeRGBA* bubble = nullptr;
+        Textfield* bubbleText = nullptr;
+        PagedStrip* strip = nullptr;
+        std::vector<SampleBox*> boxes;  // on the strip
+        SampleBox* selectedBox = nullptr;
+    };
+    Shown _shown;
 };
 
 }  // namespace vorlane

@@ -8,9 +8,9 @@
 namespace vorlane::labPictures {
 
 // Later cities bring their own.
-CCSprite* createRoom() {
+CCSprite* createRoom(const std::string& firstFrame) {
     const std::string path = utils::getCityId() == 1 ? "" : FileUtils::resolveContentPath(utils::resolveResourcePath("common:bg_forensics", ".webp"));
-    return path.empty() ? createSprite("casescreen_lab_bg") : CCSprite::create(path);
+    return path.empty() ? createSprite(firstFrame) : CCSprite::create(path);
 }
 
 }  // namespace vorlane::labPictures

@@ -123,6 +123,7 @@ void NotePad::_slideTo(const CCPoint& place, CCSelector end) {
 }
 
 void NotePad::open(float delay) {
+    _dimmer->runAction(CCFadeTo::create(kSlideTime, kDimmed));
     utils::callAfterDelay(this, &NotePad::_slideIn, delay);
 }
 
@@ -132,7 +133,6 @@ void NotePad::_slideIn() {
     setInteractionBlocked(true);
     _isOpen = true;
     SoundManager::getInstance()->playEffect("common/ui_popup");
-    _dimmer->runAction(CCFadeTo::create(kSlideTime, kDimmed));
     _slideTo(kOpenPlace, &NotePad::_onSlidIn);
 }
 

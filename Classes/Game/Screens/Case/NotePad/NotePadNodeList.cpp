@@ -104,19 +104,19 @@ void NotePadNodeList::_collectNewNodes() {
         if (_nodes->containsObject(node)) continue;
         _nodes->addObject(node);
         _isPending = true;
-        _isEndNew |= node->getType() == "end_case" || node->getType() == "end_city";
     }
 }
 
-// What comes with the end of the case appears after its last task.
+// What comes with the end of the case appears after the changes of its tasks.
 void NotePadNodeList::_buildOffers() {
-    const bool comeLast = _isEndNew && (notePadOffers::areStarBurnersOffered(_case) || notePadOffers::isMedalOffered(_case));
+    using namespace notePadOffers;
+    const bool comeLast = _isPending && (areStarBurnersOffered(_case) || isMedalOffered(_case) || isCollectionOffered(_case));
     _case->announce = false;
-    _addOffer(notePadOffers::createMedal(_case), comeLast);
-    _starBurners = notePadOffers::createStarBurners(_case);
+    _addOffer(createMedal(_case), comeLast);
+    _starBurners = createStarBurners(_case);
     for (NotePadStarBurnerNode* prize : _starBurners) _addOffer(prize, comeLast);
-    _addOffer(_replayEntry = notePadOffers::createReplay(_case), comeLast);
-    if (_nodes->count() == 0 && _entries.empty() && _offersToCome.empty() && notePadOffers::isNothingLeft(_case)) _showEmptyMessage();
+    _addOffer(_replayEntry = createReplay(_case), comeLast);
+    if (_entries.empty() && _offersToCome.empty() && !_createNextEntry() && isNothingLeft(_case)) _showEmptyMessage();
 }
 
 void NotePadNodeList::_addOffer(NotePadNodeListNode* offer, bool comesLast) {
@@ -145,14 +145,17 @@ NotePadNodeListNode* NotePadNodeList::_createEntry(Node* node) const {
     return nullptr;
 }
 
-void NotePadNodeList::_addEntry(NotePadNodeListNode* entry) {
+void NotePadNodeList::_addEntry(NotePadNodeListNode* entry, int index) {
     if (!entry) return;
-    _entries.push_back(entry);
+    _entries.insert(index < 0 ? _entries.end() : _entries.begin() + index, entry);
     entry->setDelegate(this);
     entry->setEnabled(!_isBlocked);
     entry->setGrey(_isPending);
     float y = kViewSize.height;
-    for (NotePadNodeListNode* above : _entries) y -= above->getContentSize().height + kGap;
+    for (NotePadNodeListNode* above : _entries) {
+        y -= above->getContentSize().height + kGap;
+        if (above == entry) break;
+    }
     entry->setPosition(kLeft, y);
     _container->addChild(entry);
     if (Player::getInstance()->isInTutorial() && entry->getNode() && entry->getNode()->getId() == kTutorialSample) {
@@ -189,8 +192,8 @@ void NotePadNodeList::refresh() {
     _delegate->onListRevealFinished();
 }
 
-void NotePadNodeList::_reveal(NotePadNodeListNode* entry) {
-    _addEntry(entry);
+void NotePadNodeList::_reveal(NotePadNodeListNode* entry, int index) {
+    _addEntry(entry, index);
     entry->appear();
 }
 
@@ -245,11 +248,6 @@ bool NotePadNodeList::_hasRoom() const {
     return height <= kViewSize.height;
 }
 
-void NotePadNodeList::_addAdvertisement(NotePadNodeListNode* offer) {
-    _addEntry(offer);
-    offer->appear();
-}
-
 // The wheel comes before the video for who hasn't turned it today, and else in its place.
 void NotePadNodeList::addAdvertisements() {
     Player* player = Player::getInstance();
@@ -262,16 +260,16 @@ void NotePadNodeList::addAdvertisements() {
     NotePadVideoAdNode* video = nullptr;
     const AdsConfig* ads = AdsConfig::getInstance();
     const Sale* sale = SalesManager::getInstance()->getCurrentSale();
-    if (sale && ads->isNotepadSaleEnabled() && isMissing(sales) && _hasRoom()) _addAdvertisement(createNotePadEntry<NotePadSalesNode>(*sale));
+    if (sale && ads->isNotepadSaleEnabled() && isMissing(sales) && _hasRoom()) _reveal(createNotePadEntry<NotePadSalesNode>(*sale));
     const auto offerWheel = [&] {
         const bool turns = ads->canShowRewardedVideo(kSpinVideo) && player->canSpinDailyWheel();
-        if (turns && isMissing(wheel) && _hasRoom()) _addAdvertisement(createNotePadEntry<NotePadSpinTheWheelNode>());
+        if (turns && isMissing(wheel) && _hasRoom()) _reveal(createNotePadEntry<NotePadSpinTheWheelNode>());
     };
     if (!player->isDailyBonusCollected()) offerWheel();
     if (VideoAdHelper::getInstance()->areVideoAdsAvailable() && isMissing(video) && _hasRoom()) {
         for (const auto kind : {kEnergyVideo, kCoinVideo}) {
             if (!ads->canShowRewardedVideo(kind)) continue;
-            _addAdvertisement(createNotePadEntry<NotePadVideoAdNode>(kind));
+            _reveal(createNotePadEntry<NotePadVideoAdNode>(kind));
             break;
         }
     }
@@ -318,14 +316,15 @@ void NotePadNodeList::onEntryAppeared(NotePadNodeListNode*) { _layOut(); }
 
 void NotePadNodeList::onEntryLeft(NotePadNodeListNode* entry) {
     const RefPtr<NotePadNodeListNode> kept(entry);
-    _entries.erase(std::remove(_entries.begin(), _entries.end(), entry), _entries.end());
+    const int index = static_cast<int>(_entries.erase(std::find(_entries.begin(), _entries.end(), entry)) - _entries.begin());
     _starBurners.erase(std::remove(_starBurners.begin(), _starBurners.end(), entry), _starBurners.end());
-    if (dynamic_cast<NotePadBuyCaseNode*>(entry)) _isRevealing = true;  // its chapter comes in its place
+    const bool isBought = dynamic_cast<NotePadBuyCaseNode*>(entry) != nullptr;
+    if (isBought) _reveal(_createEntry(entry->getNode()), index);  // its chapter comes in its place
     else if (entry->getNode()) _nodes->removeObject(entry->getNode());
     entry->setDelegate(nullptr);
     entry->removeFromParent();
     _layOut();
-    if (dynamic_cast<NotePadAdNode*>(entry)) addAdvertisements();  // another kind may take its place
+    if (isBought || dynamic_cast<NotePadAdNode*>(entry)) addAdvertisements();  // there may be room for another
     if (_entries.empty() && !_isRevealing && notePadOffers::isNothingLeft(_case)) _showEmptyMessage();
 }
 

@@ -54,12 +54,11 @@ private:
     void _buildOffers();
     void _addOffer(NotePadNodeListNode* offer, bool comesLast);
     void _dropStarBurners();
-    void _addAdvertisement(NotePadNodeListNode* offer);
     bool _hasRoom() const;
     NotePadNodeListNode* _createEntry(Node* node) const;
 
-    void _addEntry(NotePadNodeListNode* entry);
-    void _reveal(NotePadNodeListNode* entry);
+    void _addEntry(NotePadNodeListNode* entry, int index = -1);  // the last one, or the one of that index
+    void _reveal(NotePadNodeListNode* entry, int index = -1);
     NotePadNodeListNode* _findDoneEntry() const;
     NotePadNodeListNode* _createNextEntry() const;
     void _layOut();
@@ -73,7 +72,6 @@ private:
     std::vector<RefPtr<NotePadNodeListNode>> _offersToCome;
     std::vector<NotePadStarBurnerNode*> _starBurners;
     NotePadNodeListNode* _replayEntry = nullptr;
-    bool _isEndNew = false;  // the last task has just opened
     bool _isPending = false, _isRevealing = false, _isBlocked = false, _keepsNodes = false;
 
     // children

@@ -65,7 +65,7 @@ void CaseScreenSuspects::onShow() {
     _buildGround();
     _buildWall(suspects);
     _buildFront();
-    addChild(_evidence = EvidenceBar::create(getCase()));
+    addChild(_shown.evidence = EvidenceBar::create(getCase()));
     _buildZoomButtons();
     if (suspects.empty()) _buildEmptyWall();
     else _buildHelpText();
@@ -76,23 +76,7 @@ void CaseScreenSuspects::onHide() {
     stopAllActions();
     removeAllChildren();
     endMoodMusic();
-    _boxes.clear();
-    _actionButtons.clear();
-    _arrows.fill(nullptr);
-    _ruler = nullptr;
-    _scrollView = nullptr;
-    _evidence = nullptr;
-    _zoomButton = _dezoomButton = _largeButton = nullptr;
-    _helpText = _verdict = nullptr;
-    _front = _spot = nullptr;
-    _panel = nullptr;
-    _portrait = nullptr;
-    _zoomedBox = _swapTarget = _actionTarget = nullptr;
-    _arrestScene = nullptr;
-    _marks = nullptr;
-    _moving = _dragging = _arrestPending = false;
-    _lastIndex = 0;
-    _lesson = Lesson::None;
+    _shown = {};
 }
 
 void CaseScreenSuspects::_playMoodMusic() {
@@ -126,53 +110,54 @@ std::vector<SuspectNode*> CaseScreenSuspects::_collectSuspects() const {
 void CaseScreenSuspects::_buildWall(const std::vector<SuspectNode*>& suspects) {
     std::vector<float> heights;
     for (const SuspectNode* suspect : suspects) heights.push_back(suspect->getHeight());
-    addChild(_ruler = SuspectRuler::create(heights, _chargeMode));
+    addChild(_shown.ruler = SuspectRuler::create(heights, _chargeMode));
 
     const float row = kSuspectDistance * static_cast<float>(suspects.size());
-    _margin = row + 200 < getWindowSize().width ? 235 : 100;
+    _shown.margin = row + 200 < getWindowSize().width ? 235 : 100;
     CCNode* container = CCNode::create();
     for (SuspectNode* suspect : suspects) {
-        const int index = static_cast<int>(_boxes.size());
+        const int index = static_cast<int>(_shown.boxes.size());
         SuspectBox* box = SuspectBox::create(suspect, this, index);
-        box->setPosition(_margin + kSuspectDistance * (static_cast<float>(index) + 0.5f), _ruler->getHeadY(suspect->getHeight()) - kWallY);
+        const float x = _shown.margin + kSuspectDistance * (static_cast<float>(index) + 0.5f);
+        box->setPosition(x, _shown.ruler->getHeadY(suspect->getHeight()) - kWallY);
         container->addChild(box, index % 2 == 0 ? kOddSuspectZ : 0);
-        _boxes.push_back(box);
+        _shown.boxes.push_back(box);
         ControlButton* button = box->createActionButton();
-        _actionButtons.push_back(button);
+        _shown.actionButtons.push_back(button);
         if (!button) continue;
         button->setPosition(box->getPositionX(), kButtonY + platform::getSafeAreaInsets().bottom);
         if (_announcementPending) button->setOpacity(0);
         container->addChild(button, kButtonZ);
     }
-    _buildScrollView(container, row + 2 * _margin);
+    _buildScrollView(container, row + 2 * _shown.margin);
 }
 
 // A wall that fits stands in the middle, a longer one opens there.
 void CaseScreenSuspects::_buildScrollView(CCNode* container, float width) {
     const float window = getWindowSize().width, viewWidth = std::min(width, window);
-    _scrollView = SimpleScrollView::create(container, CCSize(viewWidth, kWallHeight));
-    _scrollView->setDelegate(this);
-    _scrollView->setTouchOutsideAllowed(true);
-    _scrollView->setVerticalLimits(true, 0, 0);
-    _scrollRange = viewWidth - width;
-    _scrollView->setPosition((window - viewWidth) / 2, kWallY);
-    if (_scrollRange < 0) {
-        _scrollView->setHorizontalScroll(true, false, true, _scrollRange, 0);
-        _scrollView->setOffset({_scrollRange / 2, 0});
+    _shown.scrollView = SimpleScrollView::create(container, CCSize(viewWidth, kWallHeight));
+    _shown.scrollView->setDelegate(this);
+    _shown.scrollView->setTouchOutsideAllowed(true);
+    _shown.scrollView->setVerticalLimits(true, 0, 0);
+    _shown.scrollRange = viewWidth - width;
+    _shown.scrollView->setPosition((window - viewWidth) / 2, kWallY);
+    if (_shown.scrollRange < 0) {
+        _shown.scrollView->setHorizontalScroll(true, false, true, _shown.scrollRange, 0);
+        _shown.scrollView->setOffset({_shown.scrollRange / 2, 0});
     } else {
-        _scrollView->setHorizontalLimits(true, 0, 0);
+        _shown.scrollView->setHorizontalLimits(true, 0, 0);
     }
-    _scrollView->updateNow();
-    addChild(_scrollView);
+    _shown.scrollView->updateNow();
+    addChild(_shown.scrollView);
 }
 
 // What belongs to a suspect who is shown large.
 void CaseScreenSuspects::_buildFront() {
-    addChild(_front = CCNode::create());
-    _panel = SuspectInfoPanel::create();
-    _panel->setVisible(false);
-    _front->addChild(_panel, 50);
-    _arrows = {_createArrow(-1), _createArrow(1)};
+    addChild(_shown.front = CCNode::create());
+    _shown.panel = SuspectInfoPanel::create();
+    _shown.panel->setVisible(false);
+    _shown.front->addChild(_shown.panel, 50);
+    _shown.arrows = {_createArrow(-1), _createArrow(1)};
 }
 
 ControlButton* CaseScreenSuspects::_createArrow(int side) {
@@ -182,7 +167,7 @@ ControlButton* CaseScreenSuspects::_createArrow(int side) {
     arrow->setPosition(_getArrowPlace(side));
     arrow->setOpacity(0);
     arrow->setInteractionBlocked(true);
-    _front->addChild(arrow, 100);
+    _shown.front->addChild(arrow, 100);
     return arrow;
 }
 
@@ -197,52 +182,52 @@ void CaseScreenSuspects::_buildZoomButtons() {
         ControlButton* button = ControlButton::createWithFrame(frame, this, &CaseScreenSuspects::_onZoomButton);
         button->setScale(0.9f);
         button->setPosition(getWindowSize().width / 2 + 676, 20);
-        _evidence->addChild(button, 1);
+        _shown.evidence->addChild(button, 1);
         return button;
     };
-    _zoomButton = add("casescreen_suspect_btn_zoom");
-    _dezoomButton = add("casescreen_suspect_btn_dezoom");
-    _dezoomButton->setVisible(false);
+    _shown.zoomButton = add("casescreen_suspect_btn_zoom");
+    _shown.dezoomButton = add("casescreen_suspect_btn_dezoom");
+    _shown.dezoomButton->setVisible(false);
 }
 
 void CaseScreenSuspects::_buildEmptyWall() {
     const CCSize window = getWindowSize();
     const float distance = 340 + std::max(0.0f, 60 * (window.width / 2048 - 1));
-    _zoomButton->setEnabled(false);
+    _shown.zoomButton->setEnabled(false);
     for (int i = 0; i < 5; ++i) {
         CCSprite* spot = createSprite("casescreen_suspect_bg_spot");
         utils::scaleToSize(spot, 360, 1644);
         spot->setOpacity(128);
         spot->setPosition(window.width / 2 + distance * static_cast<float>(i - 2), window.height / 2 + 350);
-        _front->addChild(spot);
+        _shown.front->addChild(spot);
     }
-    CCSprite* veil = addSprite(_front, "casescreen_suspect_black", {window.width / 2, window.height / 2});
+    CCSprite* veil = addSprite(_shown.front, "casescreen_suspect_black", {window.width / 2, window.height / 2});
     utils::scaleToSize(veil, window.width + 200, window.height);
     veil->setOpacity(164);
     Textfield* text = createCaseLabel(TextManager::getText("MsgNoSuspect"), 64, 2, CCSize(0.8f * window.width, 0));
     text->setPosition(window.width / 2, window.height / 2 + 164);
-    _front->addChild(text);
+    _shown.front->addChild(text);
 }
 
 // For those who are new to it.
 void CaseScreenSuspects::_buildHelpText() {
     const bool isInTutorial = Player::getInstance()->isInTutorial();
     if (!isInTutorial && CurrentCity::getInstance()->getCityId() > 2) return;
-    _helpText = CCNodeRGBA::create();
-    _helpText->setCascadeOpacityEnabled(true);
+    _shown.helpText = CCNodeRGBA::create();
+    _shown.helpText->setCascadeOpacityEnabled(true);
     Textfield* text = createCaseLabel(TextManager::getText("VR_SuspectHelp"), 32, 3);
     text->setScale(1.5f);
-    _helpText->addChild(text);
-    _helpText->setPosition(getWindowSize().width / 2, 1375);
-    _helpText->setOpacity(0);
-    addChild(_helpText);
-    if (!isInTutorial) _helpText->runAction(CCSequence::create(CCDelayTime::create(0.5f), CCFadeIn::create(1)));
+    _shown.helpText->addChild(text);
+    _shown.helpText->setPosition(getWindowSize().width / 2, 1375);
+    _shown.helpText->setOpacity(0);
+    addChild(_shown.helpText);
+    if (!isInTutorial) _shown.helpText->runAction(CCSequence::create(CCDelayTime::create(0.5f), CCFadeIn::create(1)));
 }
 
 void CaseScreenSuspects::_showHelpText(bool show) {
-    if (!_helpText) return;
-    _helpText->stopAllActions();
-    _helpText->runAction(CCFadeTo::create(show ? 0.5f : 0.1f, show ? 255 : 0));
+    if (!_shown.helpText) return;
+    _shown.helpText->stopAllActions();
+    _shown.helpText->runAction(CCFadeTo::create(show ? 0.5f : 0.1f, show ? 255 : 0));
 }
 
 // --- touches
@@ -251,19 +236,19 @@ void CaseScreenSuspects::_showHelpText(bool show) {
 void CaseScreenSuspects::setInteractionBlocked(bool blocked) {
     _blocked = blocked;
     CaseScreenTab::setInteractionBlocked(blocked || Player::getInstance()->isInTutorial());
-    _scrollView->setTouchDisabled(blocked || _zoomedBox);
+    _shown.scrollView->setTouchDisabled(blocked || _shown.zoomedBox);
     _setZoomControlsBlocked(blocked);
-    for (ControlButton* button : _actionButtons) {
+    for (ControlButton* button : _shown.actionButtons) {
         if (button) button->setInteractionBlocked(blocked);
     }
-    if (_largeButton) _largeButton->setInteractionBlocked(blocked);
-    _evidence->setInteractionBlocked(blocked);
-    _panel->setAttributesBlocked(blocked);
+    if (_shown.largeButton) _shown.largeButton->setInteractionBlocked(blocked);
+    _shown.evidence->setInteractionBlocked(blocked);
+    _shown.panel->setAttributesBlocked(blocked);
 }
 
 SuspectBox* CaseScreenSuspects::_findBoxAt(const CCPoint& point) const {
-    const float x = point.x - _scrollView->getOffset().x;
-    for (SuspectBox* box : _boxes) {
+    const float x = point.x - _shown.scrollView->getOffset().x;
+    for (SuspectBox* box : _shown.boxes) {
         const float reach = std::min(box->getPortraitWidth(), kSuspectDistance) / 2;
         if (std::abs(x - box->getPositionX()) <= reach) return box;
     }
@@ -271,18 +256,18 @@ SuspectBox* CaseScreenSuspects::_findBoxAt(const CCPoint& point) const {
 }
 
 void CaseScreenSuspects::scrollViewClicked(SimpleScrollView* view, const CCPoint& point) {
-    constexpr float kAboveButtons = 240;
     SuspectBox* box = _findBoxAt(point);
-    if (_moving || _zoomedBox || !box) return;
-    if (point.y < kAboveButtons && _actionButtons[static_cast<std::size_t>(box->getIndex())]) return;
-    const bool isAwaited = _lesson == Lesson::None || (_lesson == Lesson::FirstSuspect && box == _boxes.front());
+    if (_shown.moving || _shown.zoomedBox || !box) return;
+    const ControlButton* button = _shown.actionButtons[static_cast<std::size_t>(box->getIndex())];
+    if (button && button->boundingBox().containsPoint(point - _shown.scrollView->getOffset())) return;
+    const bool isAwaited = _shown.lesson == Lesson::None || (_shown.lesson == Lesson::FirstSuspect && box == _shown.boxes.front());
     if (isAwaited) _zoomIn(box, false);
 }
 
 void CaseScreenSuspects::focusSuspect(int suspectId) {
-    const auto found = std::find_if(_boxes.begin(), _boxes.end(), [=](SuspectBox* box) { return box->getNode()->getId() == suspectId; });
-    if (found == _boxes.end() || *found == _zoomedBox || _moving) return;
-    if (_zoomedBox) _swapTo(*found, (*found)->getIndex() < _zoomedBox->getIndex() ? 1 : -1);
+    const auto found = std::find_if(_shown.boxes.begin(), _shown.boxes.end(), [=](SuspectBox* box) { return box->getNode()->getId() == suspectId; });
+    if (found == _shown.boxes.end() || *found == _shown.zoomedBox || _shown.moving) return;
+    if (_shown.zoomedBox) _swapTo(*found, (*found)->getIndex() < _shown.zoomedBox->getIndex() ? 1 : -1);
     else _zoomIn(*found, true);
 }
 

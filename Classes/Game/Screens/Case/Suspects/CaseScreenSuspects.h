@@ -107,45 +107,50 @@ private:
     void _onContinue();
     void _onWrongArrestExplained();
 
+    const LoadedSheet _sheet{"data/app/ui/case_screen/casescreen_suspect.plist"};
     bool _chargeMode = false;
     bool _blocked = false;
     bool _announcementPending = false;
-    Lesson _lesson = Lesson::None;
 
-    // the wall; children, null while the tab is hidden
-    SuspectRuler* _ruler = nullptr;
-    SimpleScrollView* _scrollView = nullptr;
-    std::vector<SuspectBox*> _boxes;
-    std::vector<ControlButton*> _actionButtons;  // by box; null where there is nothing to do
-    float _margin = 0;
-    float _scrollRange = 0;
-    EvidenceBar* _evidence = nullptr;
-    ControlButton *_zoomButton = nullptr, *_dezoomButton = nullptr;
-    CCNodeRGBA* _helpText = nullptr;
+    // While the tab is shown.
+    struct Shown {
+        Lesson lesson = Lesson::None;
 
-    // the large suspect; children of the front
-    CCNode* _front = nullptr;
-    SuspectInfoPanel* _panel = nullptr;
-    std::array<ControlButton*, 2> _arrows{};  // to the left and to the right
-    SuspectPortrait* _portrait = nullptr;
-    ControlButton* _largeButton = nullptr;
-    CCNode* _spot = nullptr;
-    CCNodeRGBA* _verdict = nullptr;
+        // the wall; children
+        SuspectRuler* ruler = nullptr;
+        SimpleScrollView* scrollView = nullptr;
+        std::vector<SuspectBox*> boxes;
+        std::vector<ControlButton*> actionButtons;  // by box; null where there is nothing to do
+        float margin = 0;
+        float scrollRange = 0;
+        EvidenceBar* evidence = nullptr;
+        ControlButton *zoomButton = nullptr, *dezoomButton = nullptr;
+        CCNodeRGBA* helpText = nullptr;
 
-    const LoadedSheet _sheet{"data/app/ui/case_screen/casescreen_suspect.plist"};
-    SuspectBox* _zoomedBox = nullptr;
-    SuspectBox* _swapTarget = nullptr;
-    int _swapDirection = 0;
-    int _lastIndex = 0;
-    bool _moving = false;  // between two views
-    bool _instant = false;
-    bool _dragging = false;
-    float _dragStart = 0;
+        // the large suspect; children of the front
+        CCNode* front = nullptr;
+        SuspectInfoPanel* panel = nullptr;
+        std::array<ControlButton*, 2> arrows{};  // to the left and to the right
+        SuspectPortrait* portrait = nullptr;
+        ControlButton* largeButton = nullptr;
+        CCNode* spot = nullptr;
+        CCNodeRGBA* verdict = nullptr;
 
-    SuspectBox* _actionTarget = nullptr;  // while it is paid or runs
-    bool _arrestPending = false;          // as soon as the suspect is shown large
-    ArrestScene* _arrestScene = nullptr;
-    CCNode* _marks = nullptr;  // of the lessons
+        SuspectBox* zoomedBox = nullptr;
+        SuspectBox* swapTarget = nullptr;
+        int swapDirection = 0;
+        int lastIndex = 0;
+        bool moving = false;  // between two views
+        bool instant = false;
+        bool dragging = false;
+        float dragStart = 0;
+
+        SuspectBox* actionTarget = nullptr;  // while it is paid or runs
+        bool arrestPending = false;          // as soon as the suspect is shown large
+        ArrestScene* arrestScene = nullptr;
+        CCNode* marks = nullptr;  // of the lessons
+    };
+    Shown _shown;
 };
 
 }  // namespace vorlane

@@ -25,7 +25,7 @@ namespace vorlane {
 void CaseScreenSuspects::_announceArrest() {
     _playMoodMusic();
     _addBanner();
-    for (ControlButton* button : _actionButtons) {
+    for (ControlButton* button : _shown.actionButtons) {
         if (!button) continue;
         button->setOpacity(0);
         button->setScale(1.6f);
@@ -63,11 +63,11 @@ void CaseScreenSuspects::_addBanner() {
 void CaseScreenSuspects::_onAnnounced() { setInteractionBlocked(false); }
 
 void CaseScreenSuspects::_fadeActionButtons(bool show) {
-    for (ControlButton* button : _actionButtons) {
+    for (ControlButton* button : _shown.actionButtons) {
         if (!button) continue;
         button->stopAllActions();
         button->setScale(1);
-        button->setVisible(show && _lesson == Lesson::None);
+        button->setVisible(show && _shown.lesson == Lesson::None);
         button->setOpacity(255);
     }
 }
@@ -75,11 +75,11 @@ void CaseScreenSuspects::_fadeActionButtons(bool show) {
 // --- what the player does with a suspect
 
 void CaseScreenSuspects::onSuspectAction(SuspectBox* box, ControlButton* button) {
-    if (_moving || _blocked) return;
+    if (_shown.moving || _blocked) return;
     if (box->getAction() == SuspectBox::kRepeat) return _talk(box, true);
     const int cost = box->getStarCost();
     if (Player::getInstance()->getAvailableStars(getCase()->getId()) < cost) return NotEnoughStarsPopup::create()->enqueue(Popup::kLast);
-    _actionTarget = box;
+    _shown.actionTarget = box;
     setInteractionBlocked(true);
     getScreen()->closeAllPopups();
     StarCounter* stars = VorlaneGame::getInstance()->getStarCounter();
@@ -89,9 +89,9 @@ void CaseScreenSuspects::onSuspectAction(SuspectBox* box, ControlButton* button)
 }
 
 void CaseScreenSuspects::onStarsSpent() {
-    if (!_actionTarget) return;
-    if (_actionTarget->getAction() == SuspectBox::kArrest) _prepareArrest();
-    else _talk(_actionTarget, false);
+    if (!_shown.actionTarget) return;
+    if (_shown.actionTarget->getAction() == SuspectBox::kArrest) _prepareArrest();
+    else _talk(_shown.actionTarget, false);
 }
 
 void CaseScreenSuspects::_talk(SuspectBox* box, bool repeat) {
@@ -105,38 +105,38 @@ void CaseScreenSuspects::_talk(SuspectBox* box, bool repeat) {
 
 void CaseScreenSuspects::_prepareArrest() {
     _removeLargeButton();
-    if (_zoomedBox) return _arrest();
-    _arrestPending = true;
-    _zoomIn(_actionTarget, false);
+    if (_shown.zoomedBox) return _arrest();
+    _shown.arrestPending = true;
+    _zoomIn(_shown.actionTarget, false);
 }
 
 void CaseScreenSuspects::_arrest() {
     setInteractionBlocked(true);
-    const int suspect = _actionTarget->getNode()->getId();
+    const int suspect = _shown.actionTarget->getNode()->getId();
     getCase()->addAccusedSuspect(suspect);
-    _arrestScene = ArrestScene::create(_actionTarget->getNode(), getCase()->isKiller(suspect), _evidence, [this] { _onVerdict(); });
-    addChild(_arrestScene, 1);
-    _arrestScene->start();
+    _shown.arrestScene = ArrestScene::create(_shown.actionTarget->getNode(), getCase()->isKiller(suspect), _shown.evidence, [this] { _onVerdict(); });
+    addChild(_shown.arrestScene, 1);
+    _shown.arrestScene->start();
 }
 
 void CaseScreenSuspects::_onVerdict() {
-    SuspectBox* box = std::exchange(_actionTarget, nullptr);
+    SuspectBox* box = std::exchange(_shown.actionTarget, nullptr);
     const bool isKiller = getCase()->isKiller(box->getNode()->getId());
     TrophyManager::getInstance()->onArrest(isKiller);
     if (isKiller) return _onKillerArrested();
     box->endAction();
-    ControlButton*& button = _actionButtons[static_cast<std::size_t>(box->getIndex())];
+    ControlButton*& button = _shown.actionButtons[static_cast<std::size_t>(box->getIndex())];
     if (button) button->removeFromParent();
     button = nullptr;
-    _arrestScene->removeFromParent();
-    _arrestScene = nullptr;
+    _shown.arrestScene->removeFromParent();
+    _shown.arrestScene = nullptr;
     _showStoredVerdict();
     _onInnocentArrested();
 }
 
 void CaseScreenSuspects::_onKillerArrested() {
     endMoodMusic();
-    if (Player::getInstance()->isInTutorial()) Player::getInstance()->setCaseMedal(getCase()->getId(), kBronzeMedal);
+    if (Player::getInstance()->isInTutorial()) Player::getInstance()->winMedal(getCase()->getId(), kBronzeMedal);
     getScreen()->closeAllPopups();
     getCase()->getChargeNode()->start();
 }
@@ -155,7 +155,7 @@ void CaseScreenSuspects::_onInnocentArrested() {
 
 void CaseScreenSuspects::_onWrongArrestExplained() {
     setInteractionBlocked(false);
-    if (!Player::getInstance()->isInTutorial()) return TutorialManager::getInstance()->unloadResources();
+    if (!Player::getInstance()->isInTutorial()) TutorialManager::getInstance()->unloadResources();
     _zoomOut();
 }
 
