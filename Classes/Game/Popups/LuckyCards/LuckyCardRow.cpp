@@ -3,6 +3,7 @@
 #include "Font/Textfield.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Rewards/TrophyManager.h"
+#include "Managers/Rewards/rewardKinds.h"
 #include "Player/Player.h"
 #include "Popups/LuckyCards/LuckyCard.h"
 #include "Text/TextManager.h"
@@ -119,10 +120,9 @@ void LuckyCardRow::_dim() {
 }
 
 void LuckyCardRow::_announce() {
-    const std::string text = TextManager::getTextWithArgs(_isBooster() ? "NotifRewardBooster" : "NotifRewardXP", {std::to_string(_prize.quantity)});
     TextStyle style(64);
     style.gradient = 8;
-    Textfield* notice = addLabel(this, text, style, TextStroke(4), {kButtonX, 60}, {450, 100});
+    Textfield* notice = addLabel(this, "+" + describeReward(_prize), style, TextStroke(4), {kButtonX, 60}, {450, 100});
     notice->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveBy::create(1, {0, 50})), CCFadeOut::create(0.5f), CCRemoveSelf::create()));
 }
 
