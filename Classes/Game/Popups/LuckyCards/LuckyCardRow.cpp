@@ -63,7 +63,7 @@ void LuckyCardRow::_buildPrize() {
     if (isComplete) _startShine();
     _icon = addSprite(this, "lucky_card_reward_" + _prize.type, {kPrizeX, 0});
     if (!isComplete) _icon->setOpacity(127);
-    if (_prize.quantity > 1) addLabel(this, "x" + std::to_string(_prize.quantity), TextStyle(64), TextStroke(4), {kPrizeX + 80, -70});
+    if (_prize.quantity > 1) addLabel(this, std::to_string(_prize.quantity), TextStyle(64), TextStroke(4), {kPrizeX + 80, -70});
 }
 
 void LuckyCardRow::_startShine() {

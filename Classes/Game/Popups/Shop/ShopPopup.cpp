@@ -33,7 +33,7 @@ ShopPopup::~ShopPopup() {
     PurchaseManager::getInstance()->setBusy(false);
 }
 
-std::string ShopPopup::getShopCharacterFrame() { return "shop_harper"; }
+std::string ShopPopup::getShopCharacterFrame() { return utils::getCityId() == 2 ? "shop_nora" : "shop_harper"; }
 
 // --- life
 

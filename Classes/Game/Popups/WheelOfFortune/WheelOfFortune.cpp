@@ -6,7 +6,6 @@
 #include "Effect/QBDrawNode.h"
 #include "Popups/DailySpin/DailySpinSlice.h"
 #include "Popups/DailySpin/PrizeWheel.h"
-#include "Popups/DailySpin/WheelPointer.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -26,7 +25,7 @@ WheelOfFortune* WheelOfFortune::create(const std::vector<std::string>& items, bo
     wheel->addChild(wheel->_wheel = PrizeWheel::create(prizes, false, 180 / static_cast<float>(items.size()), "common/ui_mouseover"));
     addSprite(wheel, "dailyspin_hub");
     if (isOff) {
-        wheel->_wheel->getPointer()->setVisible(false);
+        wheel->_wheel->hidePointer();
         QBDrawNode* veil = QBDrawNode::create();
         veil->drawSectorAt(CCPointZero, 80, PrizeWheel::kRadius + 4, {0, 0.18f, 0.33f, 0.75f}, 0, 360);
         wheel->addChild(veil);

@@ -13,6 +13,7 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/ComicBubble.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -23,7 +24,8 @@ namespace {
 
 constexpr std::size_t kMostItems = 8, kFewestItems = 3;
 constexpr CCPoint kMiddle{330, 0};  // of the wheel
-const CCSize kPicture(1500, 880), kBubble(700, 352);
+constexpr float kPartnerX = -375;
+const CCSize kPicture(1500, 880);
 
 std::vector<std::string> readItems(const std::vector<int>& numbers) {
     std::vector<std::string> items;
@@ -85,9 +87,7 @@ void WheelOfFortunePopup::_buildPicture() {
 void WheelOfFortunePopup::_buildPartner() {
     CCNode* picture = getIllustration()->getFront();
     const char* frame = _isOff() ? "spinthewheel_harper_disapointed" : "spinthewheel_harper";
-    addSprite(picture, frame, {-375, -kPicture.height / 2})->setAnchorPoint({0.5f, 0});
-    addPanel(picture, "spinthewheel_bubble", kBubble, {-370, 225});
-    _bubble = addGroup(picture, {-370, 245});
+    addSprite(picture, frame, {kPartnerX, -kPicture.height / 2})->setAnchorPoint({0.5f, 0});
 }
 
 std::string WheelOfFortunePopup::_getRefusal() const {
@@ -95,19 +95,28 @@ std::string WheelOfFortunePopup::_getRefusal() const {
     return TextManager::getText(_error == "TOO_MANY_RECEIVERS" ? "VR_TEXT_REWARD_TOO_MANY_RECEIVERS" : "VR_TEXT_REWARD_EXPIRED");
 }
 
+// The bubble is as high as the texts, and points down to the partner.
 void WheelOfFortunePopup::_say(const std::vector<std::string>& texts) {
-    _bubble->removeAllChildren();
-    TextStyle style(64, {11, 28, 46});
-    const float height = 250 / static_cast<float>(texts.size());
-    float y = (250 - height) / 2, largest = 0.9f;
+    constexpr float kWidth = 520, kGap = 20, kBottom = 96, kLargest = 0.9f;
+    constexpr int kPadding = 40;
+    std::vector<Textfield*> lines;
+    float height = -kGap;
     for (const std::string& text : texts) {
-        Textfield* line = Textfield::create(text, style, TextStroke(0), {680, 0});
-        if (!line) return;
-        line->setScale(utils::getNodeFitScaleCapped(line, {600, height}, largest));
-        line->setPositionY(y);
+        Textfield* line = Textfield::create(text, TextStyle(64, {11, 28, 46}), TextStroke(0), {kWidth / kLargest, 0});
+        line->setScale(utils::getNodeFitScaleCapped(line, {kWidth, 250}, lines.empty() ? kLargest : 0.6f));
+        height += line->boundingBox().size.height + kGap;
+        lines.push_back(line);
+    }
+    if (_bubble) _bubble->removeFromParent();
+    _bubble = ComicBubble::create("spinthewheel_bubble", "spinthewheel_bubble_arrow", ComicBubble::ArrowBottom, {kWidth, height}, kPadding);
+    _bubble->setPosition(kPartnerX, kBottom + height / 2 + kPadding);
+    getIllustration()->getFront()->addChild(_bubble);
+    float top = height / 2;
+    for (Textfield* line : lines) {
+        const float lineHeight = line->boundingBox().size.height;
+        line->setPositionY(top - lineHeight / 2);
         _bubble->addChild(line);
-        y -= height;
-        largest = 0.6f;
+        top -= lineHeight + kGap;
     }
 }
 
