@@ -47,7 +47,7 @@ constexpr char kClothes[] = "item_";  // and the number of the avatar item
 
 constexpr struct RewardKind {
     const char* type;
-    int number;           // on the game server
+    int number;            // on the game server
     const char* countKey;  // the text that counts them
     void (*give)(Player* player, RewardItemData& reward, bool isShownAtOnce);
 } kKinds[] = {
