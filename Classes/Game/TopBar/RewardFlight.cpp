@@ -14,6 +14,12 @@
 
 namespace vorlane {
 
+std::optional<RewardFlight::Kind> RewardFlight::findKind(const std::string& rewardType) {
+    if (rewardType == "coins") return Kind::Coins;
+    if (rewardType == "energy") return Kind::Energy;
+    return rewardType == "xp" ? std::optional(Kind::Xp) : std::nullopt;
+}
+
 RewardFlight* RewardFlight::start(Kind kind, int count, CCNode* container, const CCPoint& from, std::function<void()> arrived) {
     return _start(kind, count, container, from, false, std::move(arrived));
 }

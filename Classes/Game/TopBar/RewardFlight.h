@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <optional>
+#include <string>
 
 #include "Effect/VRSpriteEmitter.h"
 #include "cocos2d/nodes/CCNode.h"
@@ -14,6 +16,7 @@ class UITopBarCounter;
 class RewardFlight : public CCNode, public VRSpriteEmitterFactory, public VRSpriteEmitterDelegate {
 public:
     enum class Kind { Coins, Energy, Xp };
+    static std::optional<Kind> findKind(const std::string& rewardType);  // none for what has no counter
 
     // As a child of the container; null, and no call, without that counter.
     static RewardFlight* start(Kind kind, int count, CCNode* container, const CCPoint& from, std::function<void()> arrived);

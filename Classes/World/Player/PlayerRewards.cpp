@@ -5,9 +5,7 @@
 #include "Managers/Avatar/AvatarData.h"
 #include "Managers/Avatar/AvatarItem.h"
 #include "Managers/Avatar/AvatarManager.h"
-#include "Managers/Rewards/BoosterManager.h"
-#include "Managers/Rewards/RewardItemData.h"
-#include "Managers/Stickers/StickerCollection.h"
+#include "Managers/Rewards/rewardKinds.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
 #include "Util/utils.h"
@@ -21,8 +19,7 @@ namespace {
 
 constexpr char kPromised[] = "promised_rewards", kTickets[] = "tickets";
 
-RewardItemData readPromise(CCObject* entry) {
-    auto* record = dynamic_cast<CCDictionary*>(entry);
+RewardItemData readPromise(CCDictionary* record) {
     return {utils::getStringForKey(record, "type"), utils::parseIntForKey(record, "quantity"), 0, utils::parseIntForKey(record, "card_id")};
 }
 
@@ -38,22 +35,23 @@ void Player::promiseReward(const RewardItemData& reward) {
 }
 
 void Player::_keepPromise(const RewardItemData& reward) {
-    CCArray* promised = utils::getArrayForKey(_gameState, kPromised);
-    for (int i = 0; promised && i < promised->count(); ++i) {
-        const RewardItemData each = readPromise(promised->objectAtIndex(i));
-        if (each.type == reward.type && each.quantity == reward.quantity && each.cardId == reward.cardId) return promised->removeObjectAtIndex(i);
+    CCArray* promised = utils::getArrayForKey(_gameState, kPromised, true, true);
+    for (auto* record : promised->as<CCDictionary>()) {
+        const RewardItemData each = readPromise(record);
+        if (each.type == reward.type && each.quantity == reward.quantity && each.cardId == reward.cardId) return promised->removeObject(record);
     }
 }
 
+// What only a later version of the game knows stays promised.
 void Player::grantPromisedRewards() {
     saveTogether([this] {
-        CCArray* promised = utils::getArrayForKey(_gameState, kPromised);
-        while (promised && promised->count() > 0) {
-            RewardItemData reward = readPromise(promised->objectAtIndex(0));
+        std::vector<RewardItemData> rewards;
+        for (auto* record : utils::getArrayForKey(_gameState, kPromised, true, true)->as<CCDictionary>()) rewards.push_back(readPromise(record));
+        for (RewardItemData& reward : rewards) {
             grantReward(&reward);
-            if (!reward.type.empty()) _addPrizeNews(reward);
-            saveGameState();
+            if (reward.granted) _addPrizeNews(reward);
         }
+        saveGameState();
     });
 }
 
@@ -88,34 +86,10 @@ void Player::dropTicket(const std::string& purpose) {
 }
 
 void Player::grantReward(RewardItemData* reward) {
-    if (!reward || reward->granted) return;
+    if (!reward || reward->granted || !isRewardKnown(reward->type)) return;
     reward->granted = true;
     _keepPromise(*reward);
-    const std::string& type = reward->type;
-    const int quantity = reward->quantity;
-    const auto contains = [&](const char* word) { return type.find(word) != std::string::npos; };
-    if (type == "coins") {
-        addCoins(quantity, true);
-    } else if (type == "xp") {
-        addXp(quantity, true);
-    } else if (contains("food")) {
-        addInventoryItem(type, quantity);
-    } else if (contains("item_")) {
-        addNewItem(AvatarManager::getItemId(type));
-    } else if (contains("lucky_card")) {
-        if (reward->cardId < 1 || reward->cardId > kDeckCards) reward->cardId = utils::randomInt(1, kDeckCards);
-        addDeckCards(reward->cardId, 1);
-    } else if (type == "completemeal") {
-        for (const char* food : {"food_0", "food_1", "food_2"}) addInventoryItem(food, quantity);
-    } else if (type == "energy") {
-        addEnergy(quantity, true, true);
-    } else if (contains("booster_")) {
-        std::string number = type;
-        utils::replace(number, "booster_", "");
-        BoosterManager::getInstance()->addStock(std::atoi(number.c_str()), quantity);
-    } else if (type == "sticker_pack") {
-        StickerCollection::getInstance()->addPacks({"win", 1}, quantity, true);
-    }
+    giveReward(*reward);
 }
 
 bool Player::meetsMedalRequirement(CCDictionary* requirement, const int* counts) const {

@@ -42,7 +42,7 @@ protected:
 
 TEST_F(RewardPopupsTest, TellsWhatADialogHasBrought) {
     const std::pair<RewardItemData, const char*> rewards[] = {
-        {{"coins", 50}, "coins x 50"}, {{"food_1", 2}, "Chips x 2"}, {{"medal_of_honour", 1}, "medal_of_honour x 1"}};
+        {{"coins", 1500}, "1,500 coins"}, {{"food_1", 1}, "1 portion of chips"}, {{"sticker_pack", 3}, "3 sticker packs"}};
     for (const auto& [reward, text] : rewards) {
         Popup* popup = SQRewardPopup::create(reward);
         popup->enqueue(Popup::kLast);
@@ -51,6 +51,7 @@ TEST_F(RewardPopupsTest, TellsWhatADialogHasBrought) {
         popup->close();
         run(1);
     }
+    EXPECT_EQ(SQRewardPopup::create({"medal_of_honour", 1}), nullptr);
 }
 
 TEST_F(RewardPopupsTest, TheEnergyForComingBackIsThereAtOnceAndFliesToItsGauge) {

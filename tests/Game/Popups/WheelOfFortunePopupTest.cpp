@@ -41,7 +41,7 @@ TEST_F(WheelOfFortunePopupTest, GivesThePrizeOnceTheWheelRests) {
     press(popup);
     run(30);
     EXPECT_EQ(player().getCoins(), coins + 250);
-    EXPECT_NE(getTexts(popup).find("(x250)"), std::string::npos) << getTexts(popup);
+    EXPECT_NE(getTexts(popup).find("250 coins"), std::string::npos) << getTexts(popup);
     press(popup);
     run(1);
     EXPECT_EQ(player().getCoins(), coins + 250);

@@ -102,7 +102,6 @@ TEST_F(PlayerProgressTest, GrantsARewardOnce) {
         {{"booster_3", 4}, "boosters", R"({"3":4})"},
         {{"lucky_card", 9, 0, 5}, "deck", R"({"5":1})"},
         {{"sticker_pack", 2}, "stickers_pack", R"({"win":{"1":2}})"},
-        {{"coins and more", 2}, "deck", R"({"5":1})"},
     };
     for (auto each : cases) {
         player().grantReward(&each.reward);
@@ -110,6 +109,9 @@ TEST_F(PlayerProgressTest, GrantsARewardOnce) {
         EXPECT_EQ(stored(each.section), each.after) << each.reward.type;
         EXPECT_TRUE(each.reward.granted);
     }
+    RewardItemData unknown{"coins and more", 2};
+    player().grantReward(&unknown);
+    EXPECT_FALSE(unknown.granted);
 }
 
 TEST_F(PlayerProgressTest, PointsOfASceneBecomeStars) {

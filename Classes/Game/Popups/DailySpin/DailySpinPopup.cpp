@@ -289,7 +289,7 @@ std::string DailySpinPopup::_getEndText(End kind) const {
 void DailySpinPopup::_end(End kind) {
     if (_hasEnded) return;
     _hasEnded = true;
-    _wheel->setEnabled(false);
+    _wheel->turnOff();
     _showOffer(false);
     _days->setVisible(false);
     SoundManager::getInstance()->playEffect("bonus/bns_timeclockend");

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "App/VorlaneGame.h"
+#include "Managers/Rewards/rewardKinds.h"
 #include "Popup/PopupTitle.h"
 #include "Popups/DailySpin/DailySpinSlice.h"
 #include "Sound/SoundManager.h"
@@ -55,7 +56,7 @@ void DailySpinReward::_build(const DailySpinSlice& slice) {
     if (slice.isJackpot()) _addFilm("dailyspin_anim_jackpot", {-700, 470}, 2.5f);
     addChild(_icon = slice.createIcon());
     _jumpOut(_type == "completemeal" ? 1.4f : 1.6f);
-    _addName(slice.getRewardText());
+    _addName(describeReward(slice.getPrize()));
     if (!slice.isJackpot()) play(_type == "coins" ? "common/ui_storebuy" : "ho/ho_clue");
     utils::callAfterDelay(this, &DailySpinReward::_onGiven, kGiveTime);
 }

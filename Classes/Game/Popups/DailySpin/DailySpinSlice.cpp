@@ -3,7 +3,6 @@
 #include "Effect/QBDrawNode.h"
 #include "Effect/pulse.h"
 #include "Font/Textfield.h"
-#include "Text/TextManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -47,20 +46,6 @@ CCSprite* DailySpinSlice::createIcon() const {
     icon->setScale(kIconScale);
     icon->setPosition(0, _isJackpot ? kIconRadius - 50 : kIconRadius);
     return icon;
-}
-
-std::string DailySpinSlice::getRewardText() const {
-    const std::string quantity = std::to_string(_prize.quantity);
-    const auto withQuantity = [&](const char* key) { return TextManager::getTextWithArgs(key, {quantity}); };
-    if (_prize.type == "coins") return "+" + withQuantity("NotepadStarBurnerCoins");
-    if (_prize.type == "energy") return withQuantity("ActionPlusEnergy");
-    if (_prize.type == "xp") return withQuantity("NotifRewardXP");
-    if (_prize.type.find("booster_") != std::string::npos) return withQuantity("NotifRewardBooster");
-    if (_prize.type == "sticker_pack") {
-        return "+" + (_prize.quantity == 1 ? TextManager::getText("CollectionStickerPacksNbOne") : withQuantity("CollectionStickerPacksNb"));
-    }
-    const std::string name = TextManager::getText(TextManager::toUpperCase(_prize.type) + "_TITLE");
-    return name == TextManager::getText("DefaultText") ? "" : "+" + quantity + " " + name;
 }
 
 // --- the jackpot is won

@@ -18,8 +18,7 @@ public:
 
     const RewardItemData& getPrize() const { return _prize; }
     bool isJackpot() const { return _isJackpot; }
-    std::string getRewardText() const;  // "+50 coins"; "" when there is nothing to say
-    CCSprite* createIcon() const;       // as it lies on the slice
+    CCSprite* createIcon() const;  // as it lies on the slice
     CCSprite* getIcon() const { return _icon; }
 
     void startHighlight();

@@ -57,14 +57,9 @@ void DailySpinWheel::_buildButton() {
     _button->setPreferredSize(_button->getContentSize());
     _button->setContentFitRatio(0.66f, 0.6f);
     _button->setInteractionBlocked(true);
-    addChild(_button);
-    setButtonText("DailySpinButtonTxt");
-}
-
-void DailySpinWheel::setButtonText(const std::string& textKey) {
-    _button->clearContent();
-    _button->setTitle(TextManager::getText(textKey), 0, 84);
+    _button->setTitle(TextManager::getText("DailySpinButtonTxt"), 0, 84);
     _button->fitContent();
+    addChild(_button);
 }
 
 void DailySpinWheel::_buildSwipeHint() {
@@ -84,7 +79,14 @@ void DailySpinWheel::setEnabled(bool enabled) {
     _idleTime = 0;
     _hasWobbled = false;
     _button->setInteractionBlocked(!enabled);
-    if (!enabled) _showSwipeHint(false);
+    if (enabled) _button->showContent();
+    else _showSwipeHint(false);
+}
+
+void DailySpinWheel::turnOff() {
+    setEnabled(false);
+    _button->hideContent();
+    _button->setEnabled(false);
 }
 
 bool DailySpinWheel::layerTouchBegan(Layer*, CCTouch* touch, CCEvent*) {
@@ -114,6 +116,7 @@ DailySpinSlice* DailySpinWheel::getPrizeSlice() const { return _wheel->getSlice(
 void DailySpinWheel::_turn(const WheelPush& push) {
     if (_turning || !_enabled) return;
     setEnabled(false);
+    _button->hideContent();  // the prize comes to lie on it
     _turning = true;
     _elapsed = 0;
     _course = WheelTurn(push, _wheel->getAngle(), _prize, _wheel->getCount(), utils::randomInt(0, 1) != 0);

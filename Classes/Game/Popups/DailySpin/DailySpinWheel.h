@@ -20,8 +20,8 @@ public:
 
     bool setPrize(int index);  // false when there is no such slice
     DailySpinSlice* getPrizeSlice() const;
-    void setButtonText(const std::string& textKey);
     void setEnabled(bool enabled);  // whether the player may turn it
+    void turnOff();                 // for good
 
     void update(float dt) override;
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;

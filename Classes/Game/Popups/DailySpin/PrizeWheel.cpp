@@ -38,7 +38,7 @@ PrizeWheel* PrizeWheel::create(const std::vector<RewardItemData>& prizes, bool h
     auto* wheel = autoreleased(new PrizeWheel(firstAngle));
     wheel->_buildRim();
     wheel->_buildSlices(prizes, hasJackpot);
-    addSprite(wheel, "dailyspin_wheel_top", {0, 540});
+    wheel->_pointerGround = addSprite(wheel, "dailyspin_wheel_top", {0, 540});
     wheel->_pointer = WheelPointer::create("dailyspin_cursor", clickSound);
     wheel->_pointer->setPosition(0, 530);
     wheel->addChild(wheel->_pointer);
@@ -93,6 +93,11 @@ void PrizeWheel::swingBack(float angle) {
     _disc->runAction(CCSequence::create(CCEaseIn::create(CCRotateBy::create(0.7f, angle), kRate),
                                         CCEaseOut::create(CCRotateBy::create(1, 0.7f * angle), kRate)));
     _pointer->swingBack(0.7f);
+}
+
+void PrizeWheel::hidePointer() {
+    _pointerGround->setVisible(false);
+    _pointer->setVisible(false);
 }
 
 void PrizeWheel::setLampsRunning(bool running) {

@@ -22,6 +22,7 @@ public:
 
     void turnTo(float angle, bool counterClockwise = false);  // the pointer follows
     void swingBack(float angle);  // after the last slice was overshot
+    void hidePointer();
     void setLampsRunning(bool running);  // else they glow together
 
     float getStep() const { return 360 / static_cast<float>(_slices.size()); }
@@ -41,6 +42,7 @@ private:
     std::vector<CCNode*> _lamps;  // groups that light up in turn
     CCNode* _disc = nullptr;      // what turns
     std::vector<DailySpinSlice*> _slices;
+    CCSprite* _pointerGround = nullptr;
     WheelPointer* _pointer = nullptr;
 };
 

@@ -38,7 +38,7 @@ void DownloadFeaturePopup::_addText(const std::string& textKey, float size, cons
 void DownloadFeaturePopup::buildTitle() {
     if (!_isStickers()) return;
     addRibbon(TextManager::getText("VR_Stickers_DownloadPopupTitle"));
-    addSubtitle(TextManager::getText("VR_NewCityAvailable"), 1.1f, 423);
+    addSubtitle(TextManager::getText("VR_NewCityAvailable"), 0.8f, 398);
 }
 
 void DownloadFeaturePopup::onDownloadSucceeded() {

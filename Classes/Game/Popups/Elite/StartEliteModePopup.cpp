@@ -19,16 +19,6 @@ namespace {
 const CCSize kPicture(1554, 894);
 constexpr float kPictureY = 40;
 
-const char* getPrizeIcon(const std::string& type) {
-    using starBurners::Family;
-    switch (starBurners::getFamily(type)) {
-        case Family::Stickers: return "sticker_pack";
-        case Family::Coins: return "coin";
-        case Family::Energy: return "energy";
-        default: return type == "food_0" ? "orangejuice" : type == "food_1" ? "chips" : "burger";
-    }
-}
-
 }  // namespace
 
 StartEliteModePopup* StartEliteModePopup::create(bool collectionMode) { return autoreleased(new StartEliteModePopup(collectionMode)); }
@@ -41,7 +31,8 @@ StartEliteModePopup::StartEliteModePopup(bool collectionMode)
     speaker->setAnchorPoint(CCPointZero);
     addRibbon(TextManager::getText(_collectionMode ? "StartCollectionModePopupTitle" : "VR_StartEliteModePopupTitle"), {60, 570}, 900);
     const int stars = Player::getInstance()->getAvailableStars(CurrentCity::getInstance()->getCurrentCaseId());
-    if (stars > 0) _buildConversion(stars);
+    const std::vector<RewardItemData> prizes = starBurners::convert(stars);
+    if (!prizes.empty()) _buildConversion(stars, prizes);
     _buildButton();
 }
 
@@ -66,7 +57,7 @@ void StartEliteModePopup::_buildPicture() {
 }
 
 // The stars, an arrow, and what they will become.
-void StartEliteModePopup::_buildConversion(int stars) {
+void StartEliteModePopup::_buildConversion(int stars, const std::vector<RewardItemData>& prizes) {
     constexpr float kGap = 20;
     TextStyle style(64, {184, 224, 255});
     addLabel(this, TextManager::getText("StartCollectionModePopupStarsConvertionDesc"), style, TextStroke(2, ccBLACK, {0, -2}), {0, -240}, {900, 70});
@@ -79,11 +70,11 @@ void StartEliteModePopup::_buildConversion(int stars) {
     };
     const auto addCount = [&](const std::string& icon, int count) {
         place(addSprite(row, "startelite_" + icon));
-        place(addLabel(row, "x" + std::to_string(count), TextStyle(64), TextStroke::none, CCPointZero));
+        place(addLabel(row, std::to_string(count), TextStyle(64), TextStroke::none, CCPointZero));
     };
     addCount("star", stars);
     place(addSprite(row, "startelite_arrow"));
-    for (const RewardItemData& prize : starBurners::convert(stars)) addCount(getPrizeIcon(prize.type), prize.quantity);
+    for (const RewardItemData& prize : prizes) addCount(prize.type, prize.quantity);
     row->setPosition(-(x - kGap) / 2, -335);
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <vector>
+
+#include "Managers/Rewards/RewardItemData.h"
 #include "Popup/Popup.h"
 #include "Widget/LoadedSheet.h"
 
@@ -16,7 +19,7 @@ public:
 private:
     explicit StartEliteModePopup(bool collectionMode);
     void _buildPicture();
-    void _buildConversion(int stars);
+    void _buildConversion(int stars, const std::vector<RewardItemData>& prizes);
     void _buildButton();
     void _onStart();
 

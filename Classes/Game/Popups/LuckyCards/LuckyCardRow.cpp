@@ -3,6 +3,7 @@
 #include "Font/Textfield.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Rewards/TrophyManager.h"
+#include "Managers/Rewards/rewardKinds.h"
 #include "Player/Player.h"
 #include "Popups/LuckyCards/LuckyCard.h"
 #include "Text/TextManager.h"
@@ -62,7 +63,7 @@ void LuckyCardRow::_buildPrize() {
     if (isComplete) _startShine();
     _icon = addSprite(this, "lucky_card_reward_" + _prize.type, {kPrizeX, 0});
     if (!isComplete) _icon->setOpacity(127);
-    if (_prize.quantity > 1) addLabel(this, "x" + std::to_string(_prize.quantity), TextStyle(64), TextStroke(4), {kPrizeX + 80, -70});
+    if (_prize.quantity > 1) addLabel(this, std::to_string(_prize.quantity), TextStyle(64), TextStroke(4), {kPrizeX + 80, -70});
 }
 
 void LuckyCardRow::_startShine() {
@@ -119,10 +120,9 @@ void LuckyCardRow::_dim() {
 }
 
 void LuckyCardRow::_announce() {
-    const std::string text = TextManager::getTextWithArgs(_isBooster() ? "NotifRewardBooster" : "NotifRewardXP", {std::to_string(_prize.quantity)});
     TextStyle style(64);
     style.gradient = 8;
-    Textfield* notice = addLabel(this, text, style, TextStroke(4), {kButtonX, 60}, {450, 100});
+    Textfield* notice = addLabel(this, "+" + describeReward(_prize), style, TextStroke(4), {kButtonX, 60}, {450, 100});
     notice->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveBy::create(1, {0, 50})), CCFadeOut::create(0.5f), CCRemoveSelf::create()));
 }
 

@@ -1,7 +1,6 @@
 #include "Popups/Pets/LuckyFindPopup.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "Font/Textfield.h"
 #include "Managers/Pets/PetManager.h"
@@ -29,15 +28,6 @@ constexpr float kAnimalX = -190;
 constexpr int kDigSounds = 5;
 
 std::string getDigSound(int number) { return "pets/ho_clue_digdog0" + std::to_string(number); }
-
-std::optional<RewardFlight::Kind> getFlight(int kind) {
-    switch (kind) {
-        case PetReward::Coins: return RewardFlight::Kind::Coins;
-        case PetReward::Energy: return RewardFlight::Kind::Energy;
-        case PetReward::Xp: return RewardFlight::Kind::Xp;
-        default: return {};
-    }
-}
 
 }  // namespace
 
@@ -105,9 +95,8 @@ CCSprite* LuckyFindPopup::_showIcon(const PetReward& reward) {
 void LuckyFindPopup::_reveal() {
     _give();
     getPet()->playSound();
-    const std::string found = _reward.getQuantityText() + " " + _reward.getTitle();
     changeText(TextManager::getTextWithArgs(getPet()->isDog() ? "PetShopRewardFoundMessageDog2" : "PetShopRewardFoundMessage2",
-                                            {getPet()->getName(), found}));
+                                            {getPet()->getName(), _reward.getText()}));
     if (_reward.kind == PetReward::Card) _showCards();
     else _showFind();
     enableButtons();
@@ -121,7 +110,7 @@ void LuckyFindPopup::_showFind() {
     icon->setPositionY(kFindPlace.y - 150);
     icon->setScale(scale / 3);
     icon->runAction(CCEaseBackOut::create(CCSpawn::create(CCMoveTo::create(kRise, kFindPlace), CCScaleTo::create(kRise, scale))));
-    addLabel(getIllustration()->getFront(), "x " + _reward.getQuantityText(), TextStyle(64), TextStroke(5), kFindPlace - CCPoint(0, 140))
+    addLabel(getIllustration()->getFront(), "+" + _reward.getQuantityText(), TextStyle(64), TextStroke(5), kFindPlace - CCPoint(0, 140))
         ->runAction(CCFadeIn::create(1));
     utils::callAfterDelay(this, &LuckyFindPopup::_sendFind, kRise + 0.2f);
 }
@@ -129,7 +118,7 @@ void LuckyFindPopup::_showFind() {
 void LuckyFindPopup::_sendFind() {
     constexpr int kMost = 10;
     const CCPoint from = convertToNodeSpace(_icon->getParent()->convertToWorldSpace(_icon->getPosition()));
-    const auto kind = getFlight(_reward.kind);
+    const auto kind = _finds.empty() ? std::nullopt : RewardFlight::findKind(_finds.front().type);
     if (kind) RewardFlight::start(*kind, std::min(_reward.quantity, kMost), this, from, nullptr);
 }
 

@@ -19,7 +19,7 @@ namespace {
 
 constexpr CCSize kSize{590, 730};
 constexpr ccColor3B kGold{255, 214, 90};
-constexpr CCPoint kInfo{215, 66}, kShop{220, 288};
+constexpr CCPoint kInfo{215, 42}, kShop{220, 288};
 
 }  // namespace
 
@@ -33,9 +33,10 @@ void PetHousePanel::_build() {
     addPanel(this, "pethouse_petbg", kSize, CCPointZero, {50, 50, 8, 8});
     addLabel(this, _pet->getName(), TextStyle(76), TextStroke(5), {0, 300}, {320, 90});
     TextStyle gold(48, kGold);
-    addLabel(this, TextManager::getTextWithArgs("PetHouseLevel", {std::to_string(_item->getLevel())}), gold, TextStroke(4), {0, 230}, {320, 60});
+    addLabel(this, TextManager::getTextWithArgs("PetHouseLevel", {std::to_string(_item->getLevel())}), gold, TextStroke(4), {0, 236}, {320, 60});
+    addLabel(this, TextManager::getText("PetHouseLoyalty"), TextStyle(48), TextStroke(4), {0, 176}, {320, 60});
     addChild(_loyalty = PetLoyaltyGauge::create(_pet, _item));
-    _loyalty->setPosition(14, 155);
+    _loyalty->setPosition(14, 112);
     _addIconButton("pethouse_shopIcon", kShop, &PetHousePanel::_onShop);
     _buildAbilities();
     _buildCompanionButton();
@@ -44,23 +45,25 @@ void PetHousePanel::_build() {
 void PetHousePanel::_buildAbilities() {
     addLabel(this, TextManager::getText("PetHouseAbility"), TextStyle(48), TextStroke(4), {0, kInfo.y}, {320, 60});
     _addIconButton("pethouse_infoIcon", kInfo, &PetHousePanel::_onInfo);
-    float y = -26;
+    float y = -38;
     for (const PetReward& reward : _pet->getRewards()) {
         PetSkillGauge* gauge = PetSkillGauge::create(reward, _item->getLevel());
         gauge->setScale(1.2f);
         gauge->setPosition(0, y);
         addChild(gauge);
-        y -= 88;
+        y -= 70;
     }
 }
 
 void PetHousePanel::_buildCompanionButton() {
     const bool isEquipped = Player::getInstance()->isPetEquipped(_pet->getId());
+    const std::string place = TextManager::getText(isEquipped ? "PetHouseDogActive" : "PetHouseDogInactive");
+    addLabel(this, place, TextStyle(40, kGold), TextStroke(4), {0, -176}, {480, 50});
     const std::string title = TextManager::toUpperCase(TextManager::getText(isEquipped ? "PetHouseUnequipBtn" : "PetHouseEquipBtn"));
     ControlButton* button =
         ControlButton::createColoredWithTitle(title, isEquipped ? kButtonBlue : kButtonGreen, {460, 124}, this, &PetHousePanel::_onCompanion);
     button->setTouchPriority(-128);
-    button->setPosition(0, -272);
+    button->setPosition(0, -276);
     addChild(button);
 }
 

@@ -2,6 +2,8 @@
 
 #include "Font/Textfield.h"
 #include "Managers/Pets/Pet.h"
+#include "Managers/Pets/PetData.h"
+#include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -25,6 +27,9 @@ PetSkillGauge* PetSkillGauge::create(const PetReward& reward, int level, bool sh
         const char* segment = i >= skill ? "petshop_gauge_empty" : i >= before ? "petshop_gauge_green" : "petshop_gauge_content";
         addSprite(gauge, segment, {kBarX + kStep * static_cast<float>(i), 0});
     }
+    std::string gain = skill > before ? "+" + std::to_string(skill - before) : "";
+    if (level >= PetDataItem::kMaxLevel) gain = TextManager::getText("GaugeMaxed");
+    addLabel(gauge, gain, TextStyle(36, {150, 240, 110}), TextStroke(4), {kBarX + kStep * kSegments + 16, 0}, {64, 50});
     return gauge;
 }
 

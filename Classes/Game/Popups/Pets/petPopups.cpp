@@ -41,8 +41,9 @@ void PetPopup::addPicture(const char* titleKey, int height, const std::string& h
     addSparkles(picture, "data/app/ui/popup/petaction/petaction_popup", "petaction_particle_star", CCPointZero, 320, 180);
 }
 
+// Who gets a crown needs room for it, and is as large before.
 PetFigure* PetPopup::addAnimal(int level) {
-    const bool hasCrown = _pet->getStage(level) > 2;  // which needs room
+    const bool hasCrown = _pet->getStage(_level) > 2;
     PetFigure* animal = PetFigure::create(_pet->getId(), level, hasCrown ? 1.2f : 1.45f);
     getIllustration()->addNode(animal, {0, 10 - static_cast<float>(_pictureHeight) / 2}, 0, false);
     return animal;

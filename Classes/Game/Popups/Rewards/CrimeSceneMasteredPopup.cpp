@@ -30,7 +30,7 @@ void CrimeSceneMasteredPopup::_addDescription() {
     addDescription(TextManager::getTextWithArgs("DescriptionFiveStarsCompleted", {energy}), -1, 20, -10);
     CCSprite* icon = addSprite(getDescription(), "IconEnergy.png");
     const CCSize text = getDescription()->getSize(), sign = icon->getContentSize();
-    icon->setPosition(text.width / 2 + sign.width / 2 - 15, sign.height / 2 - text.height / 2);
+    icon->setPosition(text.width / 2 + sign.width / 2 + 6, sign.height / 2 - text.height / 2);
 }
 
 }  // namespace vorlane

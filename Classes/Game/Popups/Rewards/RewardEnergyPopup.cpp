@@ -52,7 +52,7 @@ void RewardEnergyPopup::_buildPicture(int energy) {
     addShine(picture, "appupdate_shineyellow", CCPointZero, 8)->setScale(2);
     addShine(picture, "appupdate_shinewhite", CCPointZero, 12)->setScale(2);
     addSprite(picture, "appupdate_energy")->setScale(2);
-    addLabel(picture, "x" + std::to_string(energy), TextStyle(80), TextStroke(5), {150, -70});
+    addLabel(picture, "+" + std::to_string(energy), TextStyle(80), TextStroke(5), {150, -70});
     addSparkles(picture, "data/app/ui/popup/appupdate/appupdate_popup", "appupdate_particle", CCPointZero, 200, 150);
     addPictureEdges(getContentNode(), kPicture);
     addRibbon(TextManager::getText("VR_ReengagementBonusTitle"), {150, 410}, 760);

@@ -6,10 +6,10 @@
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/TrophyManager.h"
+#include "Managers/Rewards/rewardKinds.h"
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
-#include "Popups/Rewards/prizes.h"
 #include "Popups/Social/UserPicture.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
@@ -24,22 +24,12 @@ namespace {
 const CCSize kPicture(1360, 690), kBubble(748, 166);
 constexpr float kGiftY = -55, kPeopleX = 394, kPeopleSize = 200;
 
-// By the number of the type.
+// What a friend celebrates with it.
 constexpr struct {
-    const char *type, *frame, *occasionKey;
-    ccColor3B color;
-} kGifts[] = {
-    {"food_0", "reward_food0", "VR_TEXT_REWARD_CELEBRATE_NEW_LEVEL", {225, 138, 0}},
-    {"food_1", "reward_food1", "VR_TEXT_REWARD_CELEBRATE_NEW_RANK", {255, 54, 0}},
-    {"food_2", "reward_food2", "", {225, 138, 0}},
-    {"energy", "reward_energy", "", {225, 138, 0}},
-    {"coins", "reward_coin", "VR_TEXT_REWARD_CELEBRATE_CASE_PROGRESS", {214, 150, 0}},
-    {"lucky_card", "reward_cards", "", {225, 138, 0}},
-    {"completemeal", "reward_completemeal", "", {225, 138, 0}},
-};
-constexpr decltype(kGifts[0]) kNoGift{"none", "", "", {225, 138, 0}};
-
-const auto& getKind(int type) { return type >= 0 && type < static_cast<int>(std::size(kGifts)) ? kGifts[type] : kNoGift; }
+    const char *type, *textKey;
+} kOccasions[] = {{"food_0", "VR_TEXT_REWARD_CELEBRATE_NEW_LEVEL"},
+                  {"food_1", "VR_TEXT_REWARD_CELEBRATE_NEW_RANK"},
+                  {"coins", "VR_TEXT_REWARD_CELEBRATE_CASE_PROGRESS"}};
 
 const struct {
     const char *error, *textKey;
@@ -58,12 +48,15 @@ Textfield* createText(const std::string& text, const ccColor3B& color, const CCS
 
 }  // namespace
 
-RewardPopup* RewardPopup::create(const OpenedGift& gift) { return autoreleased(new RewardPopup(gift)); }
+RewardPopup* RewardPopup::create(OpenedGift gift) {
+    if (gift.error.empty() && getRewardType(gift.type).empty()) gift.error = "UNKNOWN";
+    return autoreleased(new RewardPopup(gift));
+}
 
 RewardPopup::RewardPopup(const OpenedGift& gift)
     : ComposedPopup(gift.error.empty() ? kReward : kBlue, 1356, kCloseButton),
       _gift(gift),
-      _reward(FlashVars::makeRewardItem(getKind(gift.type).type, gift.quantity, false)) {
+      _reward(FlashVars::makeRewardItem(getRewardType(gift.type), gift.quantity)) {
     _reward.cardId = gift.luckyCardId;
     if (!_isGiven()) return;
     Player::getInstance()->saveTogether([this] {
@@ -71,11 +64,6 @@ RewardPopup::RewardPopup(const OpenedGift& gift)
         Player::getInstance()->saveGameState();
     });
     if (_isFromFriend()) TrophyManager::getInstance()->onCelebrationReward(_reward.type);
-}
-
-std::string RewardPopup::_getGiftName(bool withQuantity) const {
-    const std::string name = TextManager::getText(_reward.type == "coins" ? "COINS" : TextManager::toUpperCase(_reward.type) + "_TITLE");
-    return withQuantity && _gift.quantity > 1 ? std::to_string(_gift.quantity) + " " + name : name;
 }
 
 // --- content
@@ -103,14 +91,14 @@ void RewardPopup::_buildGift() {
     };
     if (!_isGiven()) {
         add("reward_stop", 400);
-        add(getKind(_gift.type).frame, 230);
+        if (!_reward.type.empty()) add(getPrizeFrame(_reward.type), 230);
         add("reward_stop_line", 60)->setRotation(-40);
         return;
     }
     add("reward_colorshine", 720);
     utils::scaleToHeight(addShine(gift, "reward_shine_256", CCPointZero, 9), 620, true);
     const bool isCard = _reward.type == "lucky_card";  // the one that was drawn
-    presentPrize(add(isCard ? "icon_card_" + std::to_string(_reward.cardId) : getKind(_gift.type).frame, 260));
+    presentPrize(add(isCard ? "icon_card_" + std::to_string(_reward.cardId) : getPrizeFrame(_reward.type), 260));
     addSparkles(gift, "data/app/ui/popup/reward/reward_popup", "reward_particle", CCPointZero, 200, 160, 0.4f);
     for (const float x : {-204.0f, 204.0f}) addSprite(gift, "reward_arrow", {x, 0});
 }
@@ -158,18 +146,20 @@ void RewardPopup::_buildBubble() {
         const std::string text = _isGiven() ? TextManager::getText("VR_TEXT_REWARD_CLAIMED") : _getRefusal();
         return picture->addNode(createText(text, ccBLACK, room, 0.85f), {0, kBubbleY}, 0, false);
     }
-    const auto& kind = getKind(_gift.type);
-    const std::string heading = TextManager::getText(_reward.type == "coins" ? "VR_TEXT_REWARD_PLEASE_ACCEPT" : "VR_TEXT_REWARD_ACCEPT_THIS");
-    const std::string name = _getGiftName(true), occasion = *kind.occasionKey ? TextManager::getText(kind.occasionKey) : "";
-    Textfield* text = createText(heading + " " + name + (occasion.empty() ? "" : "\n" + occasion), ccBLACK, room, 0.85f);
-    text->setColorForSubstring(name, kind.color);
+    std::string words = TextManager::getText(_reward.type == "coins" ? "VR_TEXT_REWARD_PLEASE_ACCEPT" : "VR_TEXT_REWARD_ACCEPT_THIS") + " ";
+    const std::string name = describeReward(_reward);
+    words += name;
+    for (const auto& occasion : kOccasions) {
+        if (_reward.type == occasion.type) words += "\n" + TextManager::getText(occasion.textKey);
+    }
+    Textfield* text = createText(words, ccBLACK, room, 0.85f);
+    text->setColorForSubstring(name, {225, 138, 0});
     picture->addNode(text, {0, kBubbleY}, 0, false);
 }
 
 std::string RewardPopup::_getRefusal() const {
-    const std::string max = std::to_string(_gift.maxPerDay);
     for (const auto& refusal : kRefusals) {
-        if (refusal.error == _gift.error) return TextManager::getTextWithArgs(refusal.textKey, {_getGiftName(false), max, max});
+        if (refusal.error == _gift.error) return TextManager::getTextWithArgs(refusal.textKey, {std::to_string(_gift.maxPerDay)});
     }
     return TextManager::getText("VR_TEXT_REWARD_EXPIRED");
 }

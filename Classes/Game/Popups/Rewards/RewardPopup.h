@@ -5,6 +5,7 @@
 #include "Managers/Rewards/RewardItemData.h"
 #include "Managers/Social/OpenedGift.h"
 #include "Popup/ComposedPopup.h"
+#include "Popups/Rewards/prizes.h"
 #include "Widget/LoadedSheet.h"
 
 namespace vorlane {
@@ -16,7 +17,7 @@ class UserPicture;
 // Shows a gift, from whom it comes, and lets the player thank him with a card; or tells why there is none. Gives the gift when it is made.
 class RewardPopup : public ComposedPopup {
 public:
-    static RewardPopup* create(const OpenedGift& gift);
+    static RewardPopup* create(OpenedGift gift);
 
     std::string getName() const override { return "RewardPopup"; }
     void buildContent() override;
@@ -27,7 +28,6 @@ private:
     explicit RewardPopup(const OpenedGift& gift);
     bool _isGiven() const { return _gift.error.empty(); }
     bool _isFromFriend() const { return _isGiven() && !_gift.isFromFanPage; }
-    std::string _getGiftName(bool withQuantity) const;
 
     void _buildGift();
     void _buildSender();
@@ -40,6 +40,7 @@ private:
     void _onButton();
 
     const LoadedSheet _sheet{"data/app/ui/popup/reward/reward_popup.plist"};
+    const LoadedSheet _prizes{kPrizeSheet};
     const LoadedSheet _cards{"data/app/ui/popup/luckyCard/lucky_card.plist"};
     const OpenedGift _gift;
     RewardItemData _reward;

@@ -3,40 +3,12 @@
 #include <algorithm>
 
 #include "Content/FlashVars.h"
-#include "Managers/Rewards/starBurners.h"
+#include "Managers/Rewards/rewardKinds.h"
 #include "Text/TextManager.h"
 #include "TopBar/RewardFlight.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
-
-namespace {
-
-using starBurners::Family;
-
-std::string getFrame(const std::string& type) {
-    switch (starBurners::getFamily(type)) {
-        case Family::Stickers: return "sqreward_stickers";
-        case Family::Energy: return "sqreward_energy";
-        case Family::Coins: return "sqreward_coin";
-        default: return type == "food_0" ? "sqreward_juice" : type == "food_1" ? "sqreward_chips" : "sqreward_burger";
-    }
-}
-
-std::string describe(const RewardItemData& prize) {
-    const std::string quantity = std::to_string(prize.quantity);
-    switch (starBurners::getFamily(prize.type)) {
-        case Family::Food: {
-            const std::string energy = std::to_string(FlashVars::getFoodEnergyWon(prize.type));
-            return starBurners::getName(prize) + "\n" + TextManager::getTextWithArgs("BoughtRewardDescriptionFood", {energy});
-        }
-        case Family::Energy: return TextManager::getTextWithArgs("StarBurnerUsedEnergy", {quantity});
-        case Family::Coins: return TextManager::getTextWithArgs("StarBurnerUsedCoins", {quantity});
-        default: return starBurners::getName(prize);
-    }
-}
-
-}  // namespace
 
 StarBurnerUsedPopup* StarBurnerUsedPopup::create(const RewardItemData& prize) { return autoreleased(new StarBurnerUsedPopup(prize)); }
 
@@ -47,8 +19,10 @@ void StarBurnerUsedPopup::buildContent() {
     addTitle(TextManager::getText("TitleYouGotAnExtra"));
     getTitle()->fitToWidth(CCSize(720, 9999));
     addIllustration(720, 512, 30);
-    _picture = addPrize(getIllustration()->getFront(), getFrame(_prize.type));
-    addDescription(describe(_prize), 860, 30);
+    _picture = addPrize(getIllustration()->getFront(), _prize.type);
+    const int energy = FlashVars::getFoodEnergyWon(_prize.type);
+    const std::string use = energy > 0 ? "\n" + TextManager::getTextWithArgs("BoughtRewardDescriptionFood", {std::to_string(energy)}) : "";
+    addDescription(describeReward(_prize) + use, 860, 30);
     addButtons(nullptr, 0);
 }
 
@@ -60,12 +34,11 @@ void StarBurnerUsedPopup::close() {
 }
 
 bool StarBurnerUsedPopup::_sendPrize() {
-    const Family family = starBurners::getFamily(_prize.type);
-    if (!_picture || (family != Family::Coins && family != Family::Energy)) return false;
-    const bool isEnergy = family == Family::Energy;
+    const auto kind = RewardFlight::findKind(_prize.type);
+    if (!_picture || !kind) return false;
     const CCPoint start = convertToNodeSpace(_picture->getParent()->convertToWorldSpace(_picture->getPosition()));
-    _isSent = RewardFlight::start(isEnergy ? RewardFlight::Kind::Energy : RewardFlight::Kind::Coins,
-                                  isEnergy ? std::clamp(_prize.quantity, 15, 35) : 20, this, start, [this] { close(); });
+    const int count = kind == RewardFlight::Kind::Energy ? std::clamp(_prize.quantity, 15, 35) : 20;
+    _isSent = RewardFlight::start(*kind, count, this, start, [this] { close(); });
     if (_isSent) disableButtons();
     return _isSent;
 }

@@ -52,10 +52,12 @@ void presentPrize(CCNode* prize) {
                                         CCCallFunc::create([](CCNode* node) { throwConfetti(node->getParent(), node->getPosition()); })));
 }
 
-CCSprite* addPrize(CCNode* parent, const std::string& frame) {
+std::string getPrizeFrame(const std::string& type) { return "sqreward_" + type; }
+
+CCSprite* addPrize(CCNode* parent, const std::string& type) {
     constexpr float kSize = 300;
     addPrizeLight(parent, "sqreward_shine", 2.5f, "sqreward_particle_star");
-    CCSprite* prize = addSprite(parent, frame);
+    CCSprite* prize = addSprite(parent, getPrizeFrame(type));
     prize->setScale(utils::getNodeFitScale(prize, CCSize(kSize, kSize)));
     presentPrize(prize);
     return prize;

@@ -15,9 +15,10 @@ void addPrizeLight(CCNode* parent, const std::string& shineFrame, float shineSca
 // The prize grows out of the light once the popup has come to rest, and paper falls around it.
 void presentPrize(CCNode* prize);
 
+// The sheet with a picture of each kind of reward.
 constexpr const char* kPrizeSheet = "data/app/ui/popup/sqreward/sqreward_popup.plist";
-// A prize in its light, by its frame in kPrizeSheet.
-CCSprite* addPrize(CCNode* parent, const std::string& frame);
+std::string getPrizeFrame(const std::string& type);
+CCSprite* addPrize(CCNode* parent, const std::string& type);  // in its light
 
 CCSprite* createRankBadge(int rank);  // that of the first rank when it has none; or null
 

@@ -4,6 +4,7 @@
 #include "Font/Textfield.h"
 #include "Managers/Rewards/FoodBonusManager.h"
 #include "Managers/Rewards/TrophyManager.h"
+#include "Managers/Rewards/rewardKinds.h"
 #include "Player/Player.h"
 #include "Popups/Shop/FoodBonusBanner.h"
 #include "Sound/SoundManager.h"
@@ -31,7 +32,7 @@ public:
         addGround();
         addPicture("shop_" + _food, {140, -130}, 200);
         addText(TextManager::getText(FlashVars::getFoodName(_food)), {415, -75}, {290, 80});
-        addText(TextManager::getTextWithArgs("ShopEnergy", {"+" + std::to_string(FlashVars::getFoodEnergyWon(_food))}), {415, -165}, {290, 70});
+        addText("+" + describeReward({"energy", FlashVars::getFoodEnergyWon(_food)}), {415, -165}, {290, 70});
         _buildBadge();
         _eatButton = ControlButton::createColored(kButtonGreen, this, &FoodItem::onButton);
         _eatButton->setTitle(TextManager::getText(_food == kDrink ? "FoodShopDrink" : "FoodShopEat"));

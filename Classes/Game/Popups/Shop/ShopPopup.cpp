@@ -1,5 +1,6 @@
 #include "Popups/Shop/ShopPopup.h"
 
+#include "App/cityLook.h"
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Popup/PopupTitle.h"
@@ -33,7 +34,7 @@ ShopPopup::~ShopPopup() {
     PurchaseManager::getInstance()->setBusy(false);
 }
 
-std::string ShopPopup::getShopCharacterFrame() { return "shop_harper"; }
+std::string ShopPopup::getShopCharacterFrame() { return std::string("shop_") + getCityLook().partner; }
 
 // --- life
 

@@ -2,6 +2,7 @@
 
 #include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
+#include "Managers/Rewards/rewardKinds.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Screens/Stickers/StickerCollectionScreen.h"
 #include "Screens/Stickers/StickersPackOpeningScreen.h"
@@ -16,10 +17,7 @@ namespace {
 
 const std::string kFolder = "data/app/ui/popup/";
 
-std::string countPacks(int count) {
-    return count == 1 ? TextManager::getText("CollectionStickerPacksNbOne")
-                      : TextManager::getTextWithArgs("CollectionStickerPacksNb", {std::to_string(count)});
-}
+std::string countPacks(int count) { return describeReward({"sticker_pack", count}); }
 
 // The place of a prize, between light and sparks. Their frames begin with the name of their popup.
 CCNode* addShiningPlace(ComposedPopupIllustration* picture, const std::string& sheet, const std::string& frames) {
@@ -99,8 +97,7 @@ void NewStickersPackPopup::_buildIllustration() {
         ->addChild(StickerCollection::createPackStackNode(_packCount, {"win", StickerCollection::getPackCase(_caseId)}));
     CCNode* front = getIllustration()->getFront();
     addPanel(front, "newstickerspack_popup_nb_packs_bg", {342, 72}, {0, kBadgeY})->setOpacity(160);
-    const std::string count = _packCount == 1 ? TextManager::getText("CollectionPackNbOne")
-                                              : TextManager::getTextWithArgs("CollectionPackNb", {std::to_string(_packCount)});
+    const std::string count = TextManager::getTextWithArgs("CollectionPackNb", {std::to_string(_packCount)});
     addLabel(front, count, TextStyle(64), TextStroke::defaultShadow, {0, kBadgeY}, {320, 65});
 }
 

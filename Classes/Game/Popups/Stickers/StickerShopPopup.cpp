@@ -44,9 +44,7 @@ public:
         stack->setPosition(middle);
         addChild(stack);
         _addSparkles(middle, packs);
-        addText(packs == 1 ? TextManager::getText("CollectionPackNbOne")
-                           : TextManager::getTextWithArgs("CollectionPackNb", {std::to_string(packs)}),
-                {middle.x, -685}, {320, 80});
+        addText(TextManager::getTextWithArgs("CollectionPackNb", {std::to_string(packs)}), {middle.x, -685}, {320, 80});
         ControlButton* button = ControlButton::createColored(kButtonGold, this, &StickerShopItem::onButton);
         button->setTitle(getPriceText());
         addButton(button, 400);

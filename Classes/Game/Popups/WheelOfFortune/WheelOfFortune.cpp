@@ -8,7 +8,7 @@
 #include "Popups/DailySpin/PrizeWheel.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
-#include "cocos2d/nodes/CCSprite.h"
+#include "cocos2d/cocos2d.h"
 
 namespace vorlane {
 
@@ -25,6 +25,7 @@ WheelOfFortune* WheelOfFortune::create(const std::vector<std::string>& items, bo
     wheel->addChild(wheel->_wheel = PrizeWheel::create(prizes, false, 180 / static_cast<float>(items.size()), "common/ui_mouseover"));
     addSprite(wheel, "dailyspin_hub");
     if (isOff) {
+        wheel->_wheel->hidePointer();
         QBDrawNode* veil = QBDrawNode::create();
         veil->drawSectorAt(CCPointZero, 80, PrizeWheel::kRadius + 4, {0, 0.18f, 0.33f, 0.75f}, 0, 360);
         wheel->addChild(veil);
@@ -73,6 +74,21 @@ void WheelOfFortune::_rest() {
     const RefPtr<WheelOfFortune> self(this);
     _state = State::Still;
     _stopped();
+}
+
+// As one picture: its fields can't fade by themselves.
+void WheelOfFortune::fadeOut() {
+    constexpr float kReach = 680;  // of the pointer, too
+    const CCPoint place = getPosition();
+    const float size = 2 * kReach * getScale();
+    CCSprite* picture = utils::renderNodeRectToSprite(this, {-size / 2, -size / 2, size, size});
+    setPosition(place);
+    setVisible(false);
+    if (!picture) return;
+    picture->setFlipY(true);
+    picture->setPosition(place);
+    picture->runAction(CCSequence::create(CCFadeOut::create(0.5f), CCRemoveSelf::create()));
+    getParent()->addChild(picture, getZOrder());
 }
 
 CCSprite* WheelOfFortune::takeIcon(int slot) {

@@ -18,6 +18,7 @@ public:
 
     void stopAt(int slot, std::function<void()> stopped);
     CCSprite* takeIcon(int slot);  // off the wheel, at its place in the wheel's parent
+    void fadeOut();
     void update(float dt) override;
 
 private:

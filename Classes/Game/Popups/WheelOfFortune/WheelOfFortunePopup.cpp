@@ -4,6 +4,7 @@
 
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
+#include "Managers/Rewards/rewardKinds.h"
 #include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
 #include "Popup/PopupTitle.h"
@@ -12,6 +13,7 @@
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/ComicBubble.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -22,19 +24,14 @@ namespace {
 
 constexpr std::size_t kMostItems = 8, kFewestItems = 3;
 constexpr CCPoint kMiddle{330, 0};  // of the wheel
-const CCSize kPicture(1500, 880), kBubble(700, 352);
-const std::string kNone = "none";
-
-// By the number of the type.
-const std::string kTypes[] = {"food_0",       "food_1", "food_2",    "energy",    "coins",     "lucky_card",
-                              "completemeal", kNone,    "booster_1", "booster_2", "booster_3", "sticker_pack"};
-
-const std::string& getType(int number) { return number >= 0 && number < static_cast<int>(std::size(kTypes)) ? kTypes[number] : kNone; }
+constexpr float kPartnerX = -375;
+const CCSize kPicture(1500, 880);
 
 std::vector<std::string> readItems(const std::vector<int>& numbers) {
     std::vector<std::string> items;
     for (const int number : numbers) {
-        if (getType(number) != kNone && items.size() < kMostItems) items.push_back(getType(number));
+        const std::string type = getRewardType(number);
+        if (!type.empty() && items.size() < kMostItems) items.push_back(type);
     }
     if (items.size() < kFewestItems) items = {"food_2", "coins", "food_1", "energy", "food_0", "lucky_card"};
     return items;
@@ -50,7 +47,7 @@ WheelOfFortunePopup* WheelOfFortunePopup::create(int prizeType, const std::vecto
 WheelOfFortunePopup::WheelOfFortunePopup(int prizeType, const std::vector<int>& itemTypes, const std::string& error, int quantity, int cardId)
     : ComposedPopup(kReward, 1496), _error(error), _items(readItems(itemTypes)) {
     FBHelper::getInstance()->setPendingReward(nullptr);
-    _prize = FlashVars::makeRewardItem(getType(prizeType), quantity);
+    _prize = FlashVars::makeRewardItem(getRewardType(prizeType), quantity);
     _prize.cardId = cardId;
     if (std::find(_items.begin(), _items.end(), _prize.type) == _items.end()) _replacePrize();
     _slot = static_cast<int>(std::find(_items.begin(), _items.end(), _prize.type) - _items.begin());
@@ -90,9 +87,7 @@ void WheelOfFortunePopup::_buildPicture() {
 void WheelOfFortunePopup::_buildPartner() {
     CCNode* picture = getIllustration()->getFront();
     const char* frame = _isOff() ? "spinthewheel_harper_disapointed" : "spinthewheel_harper";
-    addSprite(picture, frame, {-375, -kPicture.height / 2})->setAnchorPoint({0.5f, 0});
-    addPanel(picture, "spinthewheel_bubble", kBubble, {-370, 225});
-    _bubble = addGroup(picture, {-370, 245});
+    addSprite(picture, frame, {kPartnerX, -kPicture.height / 2})->setAnchorPoint({0.5f, 0});
 }
 
 std::string WheelOfFortunePopup::_getRefusal() const {
@@ -100,19 +95,28 @@ std::string WheelOfFortunePopup::_getRefusal() const {
     return TextManager::getText(_error == "TOO_MANY_RECEIVERS" ? "VR_TEXT_REWARD_TOO_MANY_RECEIVERS" : "VR_TEXT_REWARD_EXPIRED");
 }
 
+// The bubble is as high as the texts, and points down to the partner.
 void WheelOfFortunePopup::_say(const std::vector<std::string>& texts) {
-    _bubble->removeAllChildren();
-    TextStyle style(64, {11, 28, 46});
-    const float height = 250 / static_cast<float>(texts.size());
-    float y = (250 - height) / 2, largest = 0.9f;
+    constexpr float kWidth = 520, kGap = 20, kBottom = 96, kLargest = 0.9f;
+    constexpr int kPadding = 40;
+    std::vector<Textfield*> lines;
+    float height = -kGap;
     for (const std::string& text : texts) {
-        Textfield* line = Textfield::create(text, style, TextStroke(0), {680, 0});
-        if (!line) return;
-        line->setScale(utils::getNodeFitScaleCapped(line, {600, height}, largest));
-        line->setPositionY(y);
+        Textfield* line = Textfield::create(text, TextStyle(64, {11, 28, 46}), TextStroke(0), {kWidth, 0});
+        line->setScale(utils::getNodeFitScaleCapped(line, {kWidth, 250}, lines.empty() ? kLargest : 0.6f));
+        height += line->boundingBox().size.height + kGap;
+        lines.push_back(line);
+    }
+    if (_bubble) _bubble->removeFromParent();
+    _bubble = ComicBubble::create("spinthewheel_bubble", "spinthewheel_bubble_arrow", ComicBubble::ArrowBottom, {kWidth, height}, kPadding);
+    _bubble->setPosition(kPartnerX, kBottom + height / 2 + kPadding);
+    getIllustration()->getFront()->addChild(_bubble);
+    float top = height / 2;
+    for (Textfield* line : lines) {
+        const float lineHeight = line->boundingBox().size.height;
+        line->setPositionY(top - lineHeight / 2);
         _bubble->addChild(line);
-        y -= height;
-        largest = 0.6f;
+        top -= lineHeight + kGap;
     }
 }
 
@@ -164,29 +168,16 @@ void WheelOfFortunePopup::_presentPrize() {
             _isStopped = true;
             _setButton("VR_BtnPlay");
         })));
-    utils::runActionRecursive(_wheel, CCSequence::create(CCDelayTime::create(kPop + kPause), CCFadeOut::create(0.5f)));
-    _wheel->runAction(CCSequence::create(CCDelayTime::create(kPop + kPause + 0.5f), CCHide::create()));
+    utils::callAfterDelay(_wheel, &WheelOfFortune::fadeOut, kPop + kPause);
 
     CCNode* picture = getIllustration()->getFront();
     addPrizeLight(addGroup(picture, kMiddle, 1), "dailyspin_shine", 3, "spinthewheel_particle_star");
-    PopupTitle* name = PopupTitle::create(_getPrizeName());
+    PopupTitle* name = PopupTitle::create(describeReward(_prize));
     name->fit({560, 100}, 1.2f);
     name->setPosition(kMiddle - CCPoint(0, 290));
     name->setScale(0);
     name->runAction(CCSequence::create(CCDelayTime::create(kPop + kPause + kFlight), CCEaseBackOut::create(CCScaleTo::create(0.3f, 1))));
     picture->addChild(name, 3);
-}
-
-std::string WheelOfFortunePopup::_getPrizeName() const {
-    if (_prize.type == "sticker_pack") {
-        return _prize.quantity == 1 ? TextManager::getText("CollectionStickerPacksNbOne")
-                                    : TextManager::getTextWithArgs("CollectionStickerPacksNb", {std::to_string(_prize.quantity)});
-    }
-    const bool isBooster = _prize.type.find("booster_") == 0;
-    const std::string key = _prize.type == "coins" ? "COINS" : isBooster ? "BoosterSingular" : TextManager::toUpperCase(_prize.type) + "_TITLE";
-    const std::string name = TextManager::getText(key);
-    if (name == TextManager::getText("DefaultText")) return "";
-    return _prize.quantity > 1 ? name + " (x" + std::to_string(_prize.quantity) + ")" : name;
 }
 
 }  // namespace vorlane

@@ -26,7 +26,6 @@ private:
     void _replacePrize();
     bool _isOff() const { return !_error.empty(); }
     std::string _getRefusal() const;
-    std::string _getPrizeName() const;
 
     void _buildPicture();
     void _buildPartner();

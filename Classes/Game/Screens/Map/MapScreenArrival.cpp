@@ -318,7 +318,7 @@ void MapScreen::_offerExclusiveCase() {
 void MapScreen::_offerFriends() {
     Popup* popup = Player::hasTeammates() ? static_cast<Popup*>(InviteFriendsPopup::create(InviteFriendsPopup::FreeGifts, "MapScreen"))
                                           : RecruitPopup::create();
-    popup->enqueue(Popup::kNext);
+    popup->enqueue(Popup::kLast);
 }
 
 void MapScreen::_offerNextCity() {

@@ -135,10 +135,16 @@ void StickerCollectionPage::_buildCaseTitle() {
 }
 
 void StickerCollectionPage::_buildLockedTitle() {
-    _addBorder({0, 0}, {563, 300});
+    const bool isToCome = _screen->isCaseToCome(_address.caseId);
+    if (isToCome) _addBorder({0, 62}, {563, 210});
+    else _addBorder({0, 0}, {563, 300});
     _addArt("stickers_book_tab_lock", {0, 180})->setScale(3);
     _addText(TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(_screen->getCaseNumber(_address.caseId))}), 64, kInk,
              {0, 60}, {1000, 110});
+    if (isToCome) {
+        _addText(TextManager::getText("ComingSoon"), 46, kInk, {0, -50}, {1020, 90});
+        return;
+    }
     const std::string medal = TextManager::getText("SilverMedal");
     Textfield* text =
         _addText(TextManager::getTextWithArgs("CollectionAlbumPageLockedDescription", {medal}), 46, kInk, {0, -50}, {1020, 90});

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "App/VorlaneGame.h"
+#include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Case/District.h"
 #include "Content/CityDownloadManager.h"
@@ -44,7 +45,7 @@ StickerCollectionScreen::StickerCollectionScreen(int cityId, const AlbumPageAddr
       _sheet(StickerCollection::getArt("stickers_book.plist")),
       _cityId(cityId),
       _address(address),
-      _openWithPacksPopup(openWithPacksPopup),
+      _arePacksDue(openWithPacksPopup && StickerCollection::getInstance()->getPackCount() > 0),
       _pendingPage(address.page) {
     _city.load(cityId);
 }
@@ -63,6 +64,11 @@ void StickerCollectionScreen::findFirstNewStickerPage(int& cityId, AlbumPageAddr
         address = {district ? district->getId() : 1, caseId, StickerPagesLayout().findFirstNewPage(caseId)};
         return;
     }
+}
+
+bool StickerCollectionScreen::isCaseToCome(int caseId) const {
+    const Case* asked = _city.getCase(caseId);
+    return asked && asked->getStatus() != Case::Available;
 }
 
 std::vector<std::string> StickerCollectionScreen::getSoundEffects() {
@@ -88,7 +94,7 @@ void StickerCollectionScreen::preloadSounds() {
     _buildArrows();
     _buildBars();
     _tabBar->setup(_address.district, _address.caseId, false);
-    if (!_openWithPacksPopup || StickerCollection::getInstance()->getPackCount() == 0) return;
+    if (!_arePacksDue) return;
     setInputBlocked(true);
     StickersPacksToOpenPopup::create()->enqueue(Popup::kNext);
 }
@@ -278,7 +284,10 @@ void StickerCollectionScreen::_show(const AlbumPageAddress& address, int directi
     runAction(appearing);
 }
 
-void StickerCollectionScreen::_onPageAppeared() { _page->onAppeared(); }
+// Behind the popup nobody would see what is new.
+void StickerCollectionScreen::_onPageAppeared() {
+    if (!_arePacksDue) _page->onAppeared();
+}
 
 void StickerCollectionScreen::_writeTitles() {
     const std::string page = std::to_string(_address.page - 1), last = std::to_string(_getPageCount(_address.caseId) - 1);

@@ -26,6 +26,7 @@ public:
     int getCityId() const { return _cityId; }
     const City& getCity() const { return _city; }
     int getCaseNumber(int caseId) const { return _cityId < 2 ? caseId : caseId - _cityId * 100; }
+    bool isCaseToCome(int caseId) const;  // with a later version of the game
 
     std::vector<std::string> getSoundEffects() override;
     void preloadSounds() override;
@@ -82,7 +83,7 @@ private:
     const int _cityId;
     City _city;
     AlbumPageAddress _address;
-    const bool _openWithPacksPopup;
+    const bool _arePacksDue;  // a popup leads to them
     int _pendingPage;  // the next case opens there; -1: where it wants
     int _pendingDirection = 0;
     bool _isBlocked = false;

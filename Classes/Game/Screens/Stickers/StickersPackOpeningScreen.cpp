@@ -436,6 +436,9 @@ void StickersPackOpeningScreen::_onContinue() {
     time += 0.5f;
     _button->runAction(CCSequence::create(CCDelayTime::create(0.1f), CCFadeOut::create(0.35f)));
     _center->runAction(CCSequence::create(CCDelayTime::create(time), CCFadeTo::create(0.35f, 0)));
+    for (CCNode* flashed : {_albumIcon, _recycleIcon}) {  // which no longer fades
+        flashed->runAction(CCSequence::create(CCDelayTime::create(time), CCScaleTo::create(0.35f, 0)));
+    }
     utils::callAfterDelay(this, &StickersPackOpeningScreen::_goOn, time + 0.35f);
 }
 

@@ -22,6 +22,7 @@ namespace {
 constexpr float kCanvas = 400;  // on which all art is drawn
 constexpr int kAvatarSize = 512, kShopItemSize = 256;
 constexpr int kMaxCachedAvatars = 500;
+constexpr char kFigures[] = "/2";  // counts up when what wears the shop's items changes, so that their pictures are drawn again
 
 // --- files
 
@@ -272,7 +273,7 @@ CCSprite* AvatarManager::renderItemPreview(int id, int mode, int size, const std
     const AvatarItem* item = getItem(id);
     Drawing drawing(_sheetsByFrame);
     if (item->isWornOnFace()) {  // alone, nobody would know what it is
-        if (const AvatarItem* face = getItem(AvatarData::getFirstItems(Player::getInstance()->getGender())[0])) drawing.add(face);
+        drawing.addBody("model_head");
         drawing.add(item);
         return drawing.render(size, savePath, kHeadHeight, kHeadZoom);
     }
@@ -297,7 +298,7 @@ std::string AvatarManager::_getSheetHash(int id) const {
     const AvatarItem* item = getItem(id);
     const auto sheet = item ? _sheetsByFrame.find(item->getFrontFrame()) : _sheetsByFrame.end();
     if (sheet == _sheetsByFrame.end()) return "";
-    return HashManager::getInstance()->getHash("avatar/" + sheet->second.substr(0, sheet->second.rfind('.')) + ".pvr.ccz");
+    return HashManager::getInstance()->getHash("avatar/" + sheet->second.substr(0, sheet->second.rfind('.')) + ".pvr.ccz") + kFigures;
 }
 
 bool AvatarManager::drawShopItemAhead() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Managers/Rewards/rewardKinds.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
@@ -14,15 +15,9 @@ namespace {
 
 // By the number of the kind. Points are counted with the score, so no prize holds them.
 constexpr struct {
-    const char *type, *titleKey, *icon, *prize;
-} kKinds[] = {{"coins", "PetRewardCoins", "petshop_coin", "coins"},
-              {"card", "PetRewardCards", "petshop_card", "lucky_card"},
-              {"xp", "PetRewardXp", "petshop_xp", "xp"},
-              {"energy", "PetRewardEnergy", "petshop_energy", "energy"},
-              {"food_0", "Food0Title", "petshop_orangejuice", "food_0"},
-              {"food_1", "Food1Title", "petshop_chips", "food_1"},
-              {"food_2", "Food2Title", "petshop_burger", "food_2"},
-              {"score", "PetRewardScore", "petshop_score", ""}};
+    const char *type, *prize;
+} kKinds[] = {{"coins", "coins"},   {"card", "lucky_card"}, {"xp", "xp"},         {"energy", "energy"},
+              {"food_0", "food_0"}, {"food_1", "food_1"},   {"food_2", "food_2"}, {"score", ""}};
 
 int findKind(const std::string& type) {
     const auto* found = std::find_if(std::begin(kKinds), std::end(kKinds), [&](const auto& kind) { return type == kind.type; });
@@ -44,8 +39,11 @@ int valueAt(const std::vector<int>& table, int level) {
 // --- what it brings
 
 int PetReward::getSkill(int level) const { return valueAt(skill, level); }
-std::string PetReward::getTitle() const { return TextManager::getText(kKinds[kind].titleKey); }
-std::string PetReward::getIcon() const { return kKinds[kind].icon; }
+std::string PetReward::getIcon() const { return std::string("petshop_") + kKinds[kind].type; }
+
+std::string PetReward::getText() const {
+    return kind == Score ? TextManager::getTextWithArgs("PointCount", {getQuantityText()}) : describeReward({kKinds[kind].prize, quantity});
+}
 
 std::vector<RewardItemData> PetReward::getPrizes() const {
     if (kind == Score) return {};
@@ -86,7 +84,7 @@ std::string Pet::getAbilityText(int reward, int level) const {
     if (reward < 0 || reward >= static_cast<int>(_rewards.size())) return "";
     const PetReward& brought = _rewards[static_cast<std::size_t>(reward)];
     const std::string chance = TextManager::getText("PetAbilityTooltipChanceSkillLevel_" + std::to_string(brought.getSkill(level)));
-    return TextManager::getTextWithArgs("PetAbilityTooltipChance2", {chance, brought.getQuantityText(), brought.getTitle()});
+    return TextManager::getTextWithArgs("PetAbilityTooltipChance2", {chance, brought.getText()});
 }
 
 void Pet::playSound() const {

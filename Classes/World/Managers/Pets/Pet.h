@@ -18,9 +18,9 @@ struct PetReward {
     std::vector<int> skill;  // by level
 
     int getSkill(int level) const;
-    std::string getTitle() const;
+    std::string getText() const;  // "2 portions of chips"
     std::string getQuantityText() const;
-    std::string getIcon() const;   // a frame of the pet shop's sheet
+    std::string getIcon() const;  // a frame of the pet shop's sheet
     std::vector<RewardItemData> getPrizes() const;  // cards one by one; none for points
 };
 

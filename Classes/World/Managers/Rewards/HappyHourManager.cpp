@@ -63,7 +63,8 @@ CCNode* HappyHourInfo::createIcon() const {
     icon->setCascadeOpacityEnabled(true);
     if (isFreeEnergy()) return icon;
     const CCSize size = icon->getContentSize();
-    addLabel(icon, "x" + std::to_string(value), TextStyle(56), TextStroke(4), {size.width * 0.75f, size.height * 0.2f});
+    const std::string factor = kind == "energy_cost" ? "" : "x";
+    addLabel(icon, factor + std::to_string(value), TextStyle(56), TextStroke(4), {size.width * 0.75f, size.height * 0.2f});
     return icon;
 }
 

@@ -9,6 +9,7 @@
 #include "Json/contentJSON.h"
 #include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/FoodBonusManager.h"
+#include "Managers/Rewards/rewardKinds.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
@@ -44,10 +45,13 @@ struct Goods {
 
 int getNumber(const std::string& id) { return std::atoi(id.c_str() + id.find('_') + 1); }
 
+void giveAsReward(Player*, const std::string& id, int quantity) {
+    RewardItemData reward{id, quantity};
+    giveReward(reward);
+}
+
+constexpr Goods kReward{"", false, giveAsReward};
 constexpr Goods kGoods[] = {
-    {"coins", false, [](Player* player, const std::string&, int quantity) { player->addCoins(quantity, true); }},
-    {"energy", false, [](Player* player, const std::string&, int quantity) { player->addEnergy(quantity, false, true); }},
-    {"food_", false, [](Player* player, const std::string& id, int quantity) { player->addInventoryItem(id, quantity); }},
     {"ham", false, [](Player*, const std::string&, int quantity) { PetManager::getInstance()->eatBoughtFood(quantity); },
      [] { return PetManager::getInstance()->canEatBoughtFood(); }},
     {"pet_", true, [](Player* player, const std::string& id, int) { player->adoptPet(getNumber(id)); }},
@@ -64,6 +68,7 @@ constexpr Goods kGoods[] = {
 };
 
 const Goods* findGoods(const std::string& id) {
+    if (isRewardKnown(id)) return &kReward;
     for (const Goods& goods : kGoods) {
         if (id.rfind(goods.id, 0) == 0) return &goods;
     }

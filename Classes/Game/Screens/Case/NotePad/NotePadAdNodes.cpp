@@ -135,7 +135,7 @@ void NotePadVideoAdNode::build() {
     NotePadAdNode::build();
     const std::string amount = std::to_string(_reward);
     addDescription(TextManager::getTextWithArgs(_kind == kEnergyVideo ? "VR_VideoAdNotePadDesc" : "VR_VideoAdNotePadDescCoins", {amount}));
-    Textfield* text = Textfield::createWithStyle("x" + amount, TextStyle(64));
+    Textfield* text = Textfield::createWithStyle("+" + amount, TextStyle(64));
     text->setScale(utils::getNodeFitScaleCapped(text, CCSize(150, 60), 0.8f));
     text->setPositionY(-55);
     getPictureHolder()->addChild(text);

@@ -4,6 +4,7 @@
 #include "Case/ChapterNode.h"
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
+#include "Managers/Rewards/rewardKinds.h"
 #include "Managers/Rewards/starBurners.h"
 #include "Player/Player.h"
 #include "Popups/Elite/EliteTooManyCasesPopup.h"
@@ -42,7 +43,9 @@ CCNode* NotePadEndCityNode::createPictureSprite() { return createSprite("notepad
 NotePadGoldMedalNode::NotePadGoldMedalNode() : NotePadNodeListNode(nullptr, kSmall) {}
 
 std::string NotePadGoldMedalNode::getActionText() const { return TextManager::getText(isElite() ? "VR_NotePadGoldRing" : "ActionGetMedal"); }
-CCNode* NotePadGoldMedalNode::createPictureSprite() { return createSprite("notepad_resource_gold"); }
+CCNode* NotePadGoldMedalNode::createPictureSprite() {
+    return createSprite(isElite() ? "notepad_resource_gold_ring" : "notepad_resource_gold");
+}
 
 void NotePadGoldMedalNode::onPress() {
     showStagesToImprove(isElite());
@@ -52,18 +55,8 @@ void NotePadGoldMedalNode::onPress() {
 
 NotePadStarBurnerNode::NotePadStarBurnerNode(const RewardItemData& prize) : NotePadNodeListNode(nullptr, kSmall), _prize(prize) {}
 
-std::string NotePadStarBurnerNode::getActionText() const { return starBurners::getName(_prize); }
-
-CCNode* NotePadStarBurnerNode::createPictureSprite() {
-    using starBurners::Family;
-    const Family family = starBurners::getFamily(_prize.type);
-    const std::string frame = family == Family::Stickers ? "notepad_icon_sticker_pack"
-                              : family == Family::Energy ? "notepad_icon_energy"
-                              : family == Family::Coins  ? "notepad_icon_coin"
-                                                         : "notepad_resource_" + _prize.type;
-    return createSprite(frame);
-}
-
+std::string NotePadStarBurnerNode::getActionText() const { return describeReward(_prize); }
+CCNode* NotePadStarBurnerNode::createPictureSprite() { return createSprite("notepad_prize_" + _prize.type); }
 ControlButton* NotePadStarBurnerNode::createButton() { return createStarButton(_prize.cost); }
 
 void NotePadStarBurnerNode::onPress() {
