@@ -9,6 +9,7 @@
 #include "Screens/Stage/PuzzlePiece.h"
 #include "Screens/Stage/PuzzleScreen.h"
 #include "Widget/ControlButton.h"
+#include "Widget/SimpleTableView.h"
 #include "cocos2d/cocos2d.h"
 #include "system/Cover.h"
 #include "system/Label.h"
@@ -44,14 +45,16 @@ std::string getText(const CCNode& node) {
 bool hearsTouches(const CCNode& node) {
     using namespace vorlane;
     const CCNode* curtain = VorlaneGame::getInstance()->getTransitionScreen();
+    bool isDeaf = false;
     for (const CCNode* above = &node; above; above = above->getParent()) {
         const auto* button = dynamic_cast<const ControlButton*>(above);
-        if (button && !button->isEnabled()) return false;
+        isDeaf |= button && !button->isEnabled();
+        if (dynamic_cast<const SimpleTableView*>(above)) isDeaf = false;  // it may hear for the buttons of its rows
         const auto* popup = dynamic_cast<const Popup*>(above);
-        if (popup) return popup->getState() == Popup::kOpen && popup->letsIn(nullptr);
-        if (above == CCDirector::sharedDirector()->getOverlay() || above == curtain) return true;
+        if (popup) return !isDeaf && popup->getState() == Popup::kOpen && popup->letsIn(nullptr);
+        if (above == CCDirector::sharedDirector()->getOverlay() || above == curtain) return !isDeaf;
     }
-    return !curtain && !PopupManager::getInstance()->getTopPopup();
+    return !isDeaf && !curtain && !PopupManager::getInstance()->getTopPopup();
 }
 
 std::vector<CCPoint> getNextFind(CCNode& screen) {
