@@ -75,6 +75,10 @@ void NpcGAF::playAnimation(const std::string& mood) {
     if (!_style.empty()) _freeze();
 }
 
+void NpcGAF::skip(float seconds) {
+    if (_film) _film->update(seconds);
+}
+
 CCSprite* NpcGAF::playExpression(bool powerOfTwo) {
     if (!_film) return nullptr;
     _film->applyCurrentFrame();

@@ -19,6 +19,7 @@ public:
     ~NpcGAF() override;
 
     void playAnimation(const std::string& mood);
+    void skip(float seconds);  // of what it plays
     void setEffect(const std::string& name);  // "": none
     void stopEffect() { setEffect(""); }
 

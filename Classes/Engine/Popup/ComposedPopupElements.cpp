@@ -107,7 +107,8 @@ ComposedPopupIllustration::ComposedPopupIllustration(int width, int height, int 
     clip->addChild(_background = CCNode::create());
     clip->addChild(_foreground = CCNode::create());
     addChild(_outside = CCNode::create());
-    setPicture(AssetManager::getInstance()->createSprite(frame("popup_blue_background", "popup_grey_background")), true);
+    const std::string ground = frame("popup_blue_background", "popup_grey_background");
+    setPicture(style == Popup::kReward ? createCelebration(ground) : createSprite(ground), true);
 }
 
 void ComposedPopupIllustration::setPicture(CCNode* picture, bool fit) {
@@ -118,7 +119,7 @@ void ComposedPopupIllustration::setPicture(CCNode* picture, bool fit) {
     if (fit) picture->setScale(utils::getFillScale(CCSize(static_cast<float>(_width), static_cast<float>(_height)), size.width, size.height));
 }
 
-void ComposedPopupIllustration::setPicture(const std::string& frame) { setPicture(AssetManager::getInstance()->createSprite(frame), true); }
+void ComposedPopupIllustration::setPicture(const std::string& frame) { setPicture(createSprite(frame), true); }
 
 void ComposedPopupIllustration::addNode(CCNode* node, const CCPoint& position, int z, bool onBackground) {
     (onBackground ? _background : _foreground)->addChild(node, z);

@@ -2,6 +2,7 @@
 
 #include "Effect/ShineParticleEmitter.h"
 #include "Font/Textfield.h"
+#include "Util/FileUtils.h"
 #include "Util/utilsAssets.h"
 #include "Util/utilsNodes.h"
 #include "Widget/AssetManager.h"
@@ -55,6 +56,16 @@ Textfield* addLabel(CCNode* parent, const std::string& text, const TextStyle& st
     Textfield* label = Textfield::create(text, style, stroke);
     if (room.width > 0) label->setScale(utils::getNodeFitScaleCapped(label, room, 1));
     return place(label, parent, at);
+}
+
+CCSprite* createCelebration(const std::string& frame) {
+    CCSprite* evening = createSprite(frame);
+    const CCSize shape = evening->getContentSize();
+    const std::string own = FileUtils::resolveContentPath(utils::resolveResourcePath("common:ui/celebration", ".webp"));
+    if (shape.width <= 0 || own.empty() || !evening->initWithFile(own)) return evening;
+    const CCSize whole = evening->getContentSize(), part = shape / utils::getFillScale(shape, whole.width, whole.height);
+    evening->setTextureRect(CCRect((whole.width - part.width) / 2, whole.height - part.height, part.width, part.height));
+    return evening;
 }
 
 CCSprite* addShine(CCNode* parent, const std::string& frame, const CCPoint& at, float secondsPerTurn) {

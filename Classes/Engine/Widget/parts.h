@@ -26,6 +26,8 @@ CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCSize&
 // A text in one piece, made smaller until it fits the room; zero: it may be of any size.
 Textfield* addLabel(CCNode* parent, const std::string& text, const TextStyle& style, const TextStroke& stroke, const CCPoint& place,
                     const CCSize& room = CCSizeZero);
+// What lies behind a prize: the evening of the city, in the frame's shape. Cities without one of their own show the frame.
+CCSprite* createCelebration(const std::string& frame);
 // The light that turns behind a prize.
 CCSprite* addShine(CCNode* parent, const std::string& frame, const CCPoint& place, float secondsPerTurn);
 // Sparks that come and go around a place, as far as the reach to each side. The art is the path of their sheet, without an ending.

@@ -14,7 +14,7 @@ namespace vorlane::newItemParts {
 
 void addFigure(ComposedPopupIllustration* picture, const std::vector<int>& items) {
     constexpr float kHeight = 490;
-    picture->setPicture("newavataritem_bg");
+    picture->setPicture(createCelebration("newavataritem_bg"), true);
     addPrizeLight(picture->getFront(), "newavataritem_shine", 2.4f, "newavataritem_particle_star");
     AvatarData avatar;
     avatar.copyAllFrom(*Player::getInstance()->getAvatarData());

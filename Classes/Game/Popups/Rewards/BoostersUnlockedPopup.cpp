@@ -4,6 +4,7 @@
 #include "Managers/Rewards/BoosterManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -27,7 +28,8 @@ void BoostersUnlockedPopup::buildContent() {
     addTitle(TextManager::getText("BoostersUnlockedTitle"));
     getTitle()->fitToWidth(CCSize(860, 9999));
     addIllustration(880, 624, 20);
-    getIllustration()->setPicture("boosters_unlocked_bg");
+    getIllustration()->setPicture(createCelebration("boosters_unlocked_bg"), true);
+    addSprite(getIllustration()->getFront(), "boosters_unlocked_signs");
     _addNames();
     addDescription(TextManager::getText("BoostersUnlockedDesc"), 860);
     getDescription()->setMarkedColor({22, 154, 244});

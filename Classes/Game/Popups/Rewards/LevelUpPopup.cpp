@@ -46,7 +46,7 @@ void LevelUpPopup::buildContent() {
     const auto share = [](const FBHelper::Completion& end) { FBHelper::getInstance()->shareLevelUp(end); };
     if (ShareOffer* offer = ShareOffer::addTo(this, {}, share)) offer->fetchGift(Player::getInstance()->hasNews(News::kRank));
 
-    getIllustration()->setPicture("levelup_background");
+    getIllustration()->setPicture(createCelebration("levelup_background"), true);
     CCNode* picture = getIllustration()->getFront();
     addShine(picture, "levelup_shine", {186, -110}, 5)->setScale(4);
     CCSprite* chief = addSprite(picture, std::string("levelup_") + getCityLook().chief, {-kPictureWidth / 2, -kPictureHeight / 2});

@@ -39,7 +39,7 @@ void NewMedalPopup::buildContent() {
     addTitle(TextManager::getText(isRing ? "TitleNewRing" : "TitleNewMedal"));
     getTitle()->fitToWidth(CCSize(700, 9999));
     addIllustration(720, 512, 0);
-    getIllustration()->setPicture("newmedal_bg");
+    getIllustration()->setPicture(createCelebration("newmedal_bg"), true);
     CCNode* picture = getIllustration()->getFront();
     addPrizeLight(picture, "newmedal_shine", 2, "newmedal_particle");
     CCSprite* medal = addSprite(picture, distinction.frame);

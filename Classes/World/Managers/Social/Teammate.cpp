@@ -15,6 +15,7 @@ namespace {
 constexpr float kAvatarSize = 512;  // of every avatar's picture
 constexpr float kFilmSize = 400;
 constexpr int kMaxHints = 5;
+constexpr float kHeadStart = 0.9f;  // of one character before the next, so that they don't shut their eyes together
 
 }  // namespace
 
@@ -68,6 +69,7 @@ std::string Teammate::getName() const {
 CCNode* Teammate::createAvatar(bool mipmap, bool withPet, const CCPoint& petOffset) {
     if (!_character) return User::createAvatar(mipmap, withPet, petOffset);
     NpcGAF* film = NpcGAF::create(utils::resolveGafPath(_character->getId()), "normal", "");
+    film->skip(kHeadStart * static_cast<float>(_character->getId()));
     film->setScale(kAvatarSize / kFilmSize);
     film->setPosition(0, kAvatarSize);
     CCNodeRGBA* avatar = CCNodeRGBA::create();
