@@ -49,7 +49,11 @@ DailySpinPopup* DailySpinPopup::create() { return autoreleased(new DailySpinPopu
 DailySpinPopup::DailySpinPopup() : Popup(kReward, kWidth, kHeight) {
     setVerticalOffset(-14);
     CCNode* content = getContentNode();
-    utils::scaleToSize(addSprite(content, "dailyspin_popup_bg", {0, -50}), kWidth, kHeight - 100);
+    for (CCSprite* ground : {createCelebration("dailyspin_popup_bg"), createSprite("dailyspin_popup_street")}) {
+        utils::scaleToSize(ground, kWidth, kHeight - 100);
+        ground->setPositionY(-50);
+        content->addChild(ground);
+    }
     CCSprite* keeper = addSprite(content, ShopPopup::getShopCharacterFrame(), {-495, 20 - kHeight / 2});
     keeper->setScale(2);
     keeper->setAnchorPoint({0.5f, 0});

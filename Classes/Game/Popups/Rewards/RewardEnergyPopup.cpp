@@ -7,7 +7,6 @@
 #include "Text/TextManager.h"
 #include "TopBar/RewardFlight.h"
 #include "Util/utils.h"
-#include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -18,7 +17,6 @@ namespace {
 
 constexpr int kWidth = 1258, kHeight = 1100;
 constexpr CCRect kPicture{-630, -140, 1260, 424};
-constexpr int kFirstCityWithFilms = 7;  // earlier ones show the partner as a still
 
 }  // namespace
 
@@ -37,18 +35,17 @@ RewardEnergyPopup::RewardEnergyPopup(int energy) : Popup(kReward, kWidth, kHeigh
 
 // Stands on the picture's upper edge.
 void RewardEnergyPopup::_buildPartner() {
-    CCNode* partner = nullptr;
-    if (utils::getCityId() >= kFirstCityWithFilms) partner = utils::createGafNode("partner", CCSize(300, 300), "happy");
-    else if ((partner = AssetManager::getInstance()->createSprite("appupdate_harper"))) partner->setScale(1.5f);
+    CCNode* partner = utils::createGafNode("partner", CCSize(300, 300), "happy");
     if (!partner) return;
-    partner->setAnchorPoint(CCPointZero);
     partner->setPosition(-592, kPicture.getMaxY() + getContentMargin(kReward).height);
     addChild(partner);
 }
 
 void RewardEnergyPopup::_buildPicture(int energy) {
     CCNode* picture = addGroup(getContentNode(), {kPicture.getMidX(), kPicture.getMidY()});
-    utils::scaleToSize(addSprite(picture, "appupdate_bg"), kPicture.size.width, kPicture.size.height);
+    CCSprite* evening = createCelebration("appupdate_bg");
+    utils::scaleToSize(evening, kPicture.size.width, kPicture.size.height);
+    picture->addChild(evening);
     addShine(picture, "appupdate_shineyellow", CCPointZero, 8)->setScale(2);
     addShine(picture, "appupdate_shinewhite", CCPointZero, 12)->setScale(2);
     addSprite(picture, "appupdate_energy")->setScale(2);

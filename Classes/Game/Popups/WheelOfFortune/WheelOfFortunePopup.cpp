@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Case/characters.h"
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/rewardKinds.h"
@@ -76,7 +77,7 @@ void WheelOfFortunePopup::buildContent() {
 }
 
 void WheelOfFortunePopup::_buildPicture() {
-    getIllustration()->setPicture("spinthewheel_background");
+    getIllustration()->setPicture(createCelebration("spinthewheel_background"), true);
     CCNode* picture = getIllustration()->getFront();
     if (!_isOff()) addShine(picture, "spinthewheel_background_shine", kMiddle, 12)->setScale(4.5f);
     picture->addChild(_wheel = WheelOfFortune::create(_items, _isOff()), 1);
@@ -85,9 +86,12 @@ void WheelOfFortunePopup::_buildPicture() {
 }
 
 void WheelOfFortunePopup::_buildPartner() {
-    CCNode* picture = getIllustration()->getFront();
-    const char* frame = _isOff() ? "spinthewheel_harper_disapointed" : "spinthewheel_harper";
-    addSprite(picture, frame, {kPartnerX, -kPicture.height / 2})->setAnchorPoint({0.5f, 0});
+    constexpr float kSize = 400, kScale = 1.35f;
+    CCNode* partner = utils::createGafNode("partner", {kSize, kSize}, _isOff() ? "sad" : "happy");
+    if (!partner) return;
+    partner->setScale(kScale);
+    partner->setPosition(kPartnerX - kSize * kScale / 2, -kPicture.height / 2);
+    getIllustration()->getFront()->addChild(partner);
 }
 
 std::string WheelOfFortunePopup::_getRefusal() const {

@@ -209,8 +209,7 @@ void DialogScreen::_showText() {
         _panel->removeText();
         return _panel->completeText();
     }
-    const Player* player = Player::getInstance();
-    const bool hasNoName = player->isInTutorial() && player->getDisplayFirstName().empty();
+    const bool hasNoName = Player::getInstance()->getDisplayFirstName().empty();
     CCArray* ranges = CCArray::create();
     const std::string text = TextManager::replaceUserMarkup(TextManager::getText(key), ranges, hasNoName);
     _panel->setText(text, ranges, _speakerIsLeft);
