@@ -119,7 +119,7 @@ void ComposedPopupIllustration::setPicture(CCNode* picture, bool fit) {
     if (fit) picture->setScale(utils::getFillScale(CCSize(static_cast<float>(_width), static_cast<float>(_height)), size.width, size.height));
 }
 
-void ComposedPopupIllustration::setPicture(const std::string& frame) { setPicture(createSprite(frame), true); }
+void ComposedPopupIllustration::setPicture(const std::string& frame) { setPicture(AssetManager::getInstance()->createSprite(frame), true); }
 
 void ComposedPopupIllustration::addNode(CCNode* node, const CCPoint& position, int z, bool onBackground) {
     (onBackground ? _background : _foreground)->addChild(node, z);

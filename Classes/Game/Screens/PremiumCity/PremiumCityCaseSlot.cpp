@@ -195,7 +195,7 @@ void PremiumCityCaseSlot::setProgress(float percent, bool immediately) {
 
 // It is deaf itself: a row that is half below the band hears through the list.
 ControlButton* PremiumCityCaseSlot::_addButton(ControlButton* button, float y, std::function<void()> action) {
-    button->setTouchEnabled(false);
+    button->setInteractionBlocked(true);
     button->setPosition(getButtonX(_margin), y);
     addChild(button);
     _buttons.push_back({button, std::move(action)});
