@@ -4,6 +4,7 @@
 
 #include <cstdarg>
 #include <cstdio>
+#include <mutex>
 #include <utility>
 #include <vector>
 
@@ -16,6 +17,7 @@ std::string& threadName() {
     return name;
 }
 
+std::recursive_mutex logListenerMutex;  // a listener may log, too
 std::function<void(std::string_view)> logListener;
 
 }  // namespace
@@ -33,12 +35,16 @@ void CCLog(const char* format, ...) {
         line[static_cast<std::size_t>(length)] = '\n';
         std::fwrite(line.data(), 1, static_cast<std::size_t>(length) + 1, stdout);  // one write, so lines of threads don't mix
         std::fflush(stdout);
+        const std::lock_guard<std::recursive_mutex> lock(logListenerMutex);
         if (logListener) logListener({line.data(), static_cast<std::size_t>(length)});
     }
     va_end(again);
 }
 
-void ccSetLogListener(std::function<void(std::string_view)> listener) { logListener = std::move(listener); }
+void ccSetLogListener(std::function<void(std::string_view)> listener) {
+    const std::lock_guard<std::recursive_mutex> lock(logListenerMutex);
+    logListener = std::move(listener);
+}
 
 bool CCAssert(bool condition, std::string_view message) {
     if (!condition) CCLog("Assert failed: %.*s", static_cast<int>(message.size()), message.data());

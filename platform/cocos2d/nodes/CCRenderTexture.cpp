@@ -10,6 +10,16 @@
 
 namespace cocos2d {
 
+namespace {
+
+bool canDrawInto(const CCTexture2D* texture) {
+    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE) return true;
+    CCLog("Cocos2d: this GL cannot draw into a texture of %d x %d", texture->getPixelsWide(), texture->getPixelsHigh());
+    return false;
+}
+
+}  // namespace
+
 CCRenderTexture* CCRenderTexture::create(int width, int height, int pixelFormat, GLenum depthStencil) {
     auto* texture = autoreleased(new CCRenderTexture);
     return texture->initWithSize(width, height, pixelFormat, depthStencil) ? texture : nullptr;
@@ -47,9 +57,8 @@ bool CCRenderTexture::_makeFramebuffer() {
     glGenFramebuffers(1, &_framebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, _framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _texture->getName(), 0);
-    const bool complete = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
+    const bool complete = canDrawInto(_texture);
     glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(outside));
-    if (!complete) CCLog("Cocos2d: this GL cannot draw into a texture of %d x %d", _texture->getPixelsWide(), _texture->getPixelsHigh());
     return complete;
 }
 
@@ -62,6 +71,7 @@ void CCRenderTexture::_makeStencil() {
     for (const GLenum use : {GL_DEPTH_ATTACHMENT, GL_STENCIL_ATTACHMENT}) {
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, use, GL_RENDERBUFFER, _depthStencil);
     }
+    if (!canDrawInto(_texture)) return;
     const GLboolean scissors = glIsEnabled(GL_SCISSOR_TEST);
     glDisable(GL_SCISSOR_TEST);
     glClear(GL_STENCIL_BUFFER_BIT);
@@ -100,9 +110,8 @@ void CCRenderTexture::end() {
     glViewport(_outside.viewport[0], _outside.viewport[1], _outside.viewport[2], _outside.viewport[3]);
     if (_outside.scissors) glEnable(GL_SCISSOR_TEST);
     else glDisable(GL_SCISSOR_TEST);
-    ccGLSetStencilMaker(nullptr);
+    ccGLSetStencilMaker(std::move(_outside.stencilMaker));
     ccGLSetStencil(_outside.stencil);
-    ccGLSetStencilMaker(std::exchange(_outside.stencilMaker, nullptr));
     ccGLPopMatrix();
     ccGLSetProjection(_outside.projection.width, _outside.projection.height);
 }

@@ -90,6 +90,27 @@ TEST_F(RenderTextureTest, ChangesNothingOutsideInTheMiddleOfADraw) {
     EXPECT_TRUE(pictures[0] == pictures[1]);
 }
 
+// Each gets its stencil buffer on the way, the inner one first.
+TEST_F(RenderTextureTest, ClipsInsideATextureThatIsDrawnInsideAnother) {
+    CCRenderTexture *outer = CCRenderTexture::create(40, 20), *inner = CCRenderTexture::create(40, 20);
+    CCSprite* stencil = makeFlag();
+    stencil->setPosition(10, 0);
+    CCClippingNode* clip = CCClippingNode::create(stencil);
+    clip->addChild(makeFlag());
+    outer->begin();
+    inner->begin();
+    clip->visit();
+    inner->end();
+    clip->visit();
+    outer->end();
+    for (CCRenderTexture* texture : {inner, outer}) {
+        Picture picture(40, 20);
+        texture->readPixels(0, 0, 40, 20, &picture.rows()->r);
+        EXPECT_TRUE(picture.shows(kClear, {0, 0, 10, 20}) && picture.shows(kClear, {20, 0, 20, 20}));
+        EXPECT_TRUE(picture.shows(kGreen, {10, 0, 10, 10}) && picture.shows(kRed, {10, 10, 10, 10}));
+    }
+}
+
 TEST_F(RenderTextureTest, IsNullForSizesThatNoTextureHas) {
     for (const CCSize& size : {CCSize(0, 10), CCSize(10, -1), CCSize(1 << 20, 1 << 20)}) {
         EXPECT_EQ(CCRenderTexture::create(static_cast<int>(size.width), static_cast<int>(size.height)), nullptr);
