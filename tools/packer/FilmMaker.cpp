@@ -3,8 +3,8 @@
 #include <cstdio>
 #include <sstream>
 
-#include "DrawingMakers.h"
 #include "Drawing.h"
+#include "DrawingMakers.h"
 #include "SheetFile.h"
 
 namespace packer {

@@ -1,5 +1,5 @@
-#include "DrawingMakers.h"
 #include "Drawing.h"
+#include "DrawingMakers.h"
 #include "SheetFile.h"
 
 namespace packer {

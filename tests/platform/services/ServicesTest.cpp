@@ -1,9 +1,9 @@
 #include <filesystem>
 #include <fstream>
 
-#include "support/OverlayTap.h"
 #include "services/Ads.h"
 #include "services/CrashLog.h"
+#include "support/OverlayTap.h"
 #include "support/TemporaryFolders.h"
 #include "system/Notifications.h"
 #include "system/Threads.h"

@@ -1,4 +1,4 @@
-#include "support/scenes/SampleScreen.h"
 #include "support/play/TestScenes.h"
+#include "support/scenes/SampleScreen.h"
 
 static const TestScene sample("sample", &vorlane::SampleScreen::createScene);

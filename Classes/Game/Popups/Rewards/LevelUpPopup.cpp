@@ -1,8 +1,8 @@
 #include "Popups/Rewards/LevelUpPopup.h"
 
 #include "App/CheckpointTracker.h"
-#include "App/cityLook.h"
 #include "App/VorlaneGame.h"
+#include "App/cityLook.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Popups/Rewards/prizes.h"

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "Util/utils.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 

@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "Util/utils.h"
 #include "cocos2d/nodes/CCNodeRGBA.h"
 #include "vorlane.h"
 

@@ -2,9 +2,9 @@
 
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
-#include "Widget/parts.h"
 #include "Screens/StageOver/ScoreLabel.h"
 #include "Text/TextManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"

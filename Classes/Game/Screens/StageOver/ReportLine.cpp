@@ -1,11 +1,11 @@
 #include "Screens/StageOver/ReportLine.h"
 
 #include "Font/Textfield.h"
-#include "Widget/parts.h"
 #include "Screens/StageOver/ScoreLabel.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"

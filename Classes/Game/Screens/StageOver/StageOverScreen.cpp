@@ -19,7 +19,6 @@
 #include "Screens/Stage/Bars/StageBottomBar.h"
 #include "Screens/Stage/Bars/StageTopBar.h"
 #include "Screens/Stage/Bars/StarsBox.h"
-#include "Widget/parts.h"
 #include "Screens/Stage/StageScreen.h"
 #include "Screens/Stage/backdrop.h"
 #include "Screens/StageOver/FinalScoreBox.h"
@@ -37,6 +36,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {

@@ -1,9 +1,9 @@
 #include "Screens/StageOver/StagePraise.h"
 
 #include "Font/Textfield.h"
-#include "Widget/parts.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"

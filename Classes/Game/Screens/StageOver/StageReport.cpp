@@ -5,13 +5,13 @@
 #include "Screens/Stage/Bars/HintPanel.h"
 #include "Screens/Stage/Bars/StageBottomBar.h"
 #include "Screens/Stage/Bars/StageTopBar.h"
-#include "Widget/parts.h"
 #include "Screens/Stage/StageScreen.h"
 #include "Screens/StageOver/ReportLine.h"
 #include "Screens/StageOver/flyingPicture.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 
 namespace vorlane {
 

@@ -1,7 +1,7 @@
 #include "Screens/StageOver/flyingPicture.h"
 
-#include "Widget/parts.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"
 #include "cocos2d/actions/CCInstantActions.h"

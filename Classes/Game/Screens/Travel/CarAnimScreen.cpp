@@ -1,7 +1,7 @@
 #include "Screens/Travel/CarAnimScreen.h"
 
-#include "App/cityLook.h"
 #include "App/VorlaneGame.h"
+#include "App/cityLook.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"

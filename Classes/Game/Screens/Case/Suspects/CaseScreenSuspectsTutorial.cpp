@@ -1,5 +1,5 @@
-#include "Popups/Tutorial/TutorialManager.h"
 #include "Effect/pulse.h"
+#include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/Suspects/CaseScreenSuspects.h"
 #include "Screens/Case/Suspects/EvidenceBar.h"

@@ -6,8 +6,8 @@
 #include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Social/Teammate.h"
 #include "Screens/Stage/Bars/HintPanelSlice.h"
-#include "Widget/parts.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCClippingNode.h"
 #include "cocos2d/nodes/CCSprite.h"
 

@@ -1,8 +1,8 @@
 #include "Screens/Stage/Bars/StageBubble.h"
 
 #include "Font/Textfield.h"
-#include "Widget/parts.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"

@@ -9,9 +9,9 @@
 #include "Screens/Stage/Bars/StageTopBarCombo.h"
 #include "Screens/Stage/Bars/StageTopBarValueBox.h"
 #include "Screens/Stage/Bars/TimeAttackTimeBox.h"
-#include "Widget/parts.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {

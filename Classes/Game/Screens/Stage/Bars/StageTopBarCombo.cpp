@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "Screens/Stage/Bars/StageTopBarComboItem.h"
-#include "Widget/parts.h"
 #include "Sound/SoundManager.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {

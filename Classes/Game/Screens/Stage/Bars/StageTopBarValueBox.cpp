@@ -2,8 +2,8 @@
 
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
-#include "Widget/parts.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
 

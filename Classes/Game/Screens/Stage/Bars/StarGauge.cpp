@@ -4,9 +4,9 @@
 
 #include "Font/Textfield.h"
 #include "Managers/Rewards/HappyHourManager.h"
-#include "Widget/parts.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
 #include "cocos2d/actions/CCEaseActions.h"
