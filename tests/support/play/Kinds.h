@@ -17,7 +17,8 @@ std::string getText(const cocos2d::CCNode& node);  // "" without one
 // Whether a tap on the node does something now: its button is on, no other popup and no curtain lies over it.
 bool hearsTouches(const cocos2d::CCNode& node);
 
-// Where a finger goes to find the next thing that a scene asks for: it taps there, or drags to a second place. Empty: nothing is left, or the time is up.
+// Where a finger goes to find the next thing that a scene asks for: it taps there, or drags to a second place. Empty when nothing is left or
+// the time is up.
 std::vector<cocos2d::CCPoint> getNextFind(cocos2d::CCNode& screen);
 bool isPausedScene(const cocos2d::CCNode& screen);  // while the player hears of a clue
 

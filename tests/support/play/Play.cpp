@@ -44,13 +44,13 @@ constexpr int kDrawnFrames = 6;  // one of so many, where nobody looks
 constexpr auto kLongestWork = std::chrono::seconds(60);
 
 const std::map<std::string, void (Play::*)(Step&)> kSteps = {
-    {"window", &Play::window},   {"date", &Play::date},             {"player", &Play::player},         {"server", &Play::server},         {"start", &Play::start},
-    {"others", &Play::others},
-    {"scene", &Play::scene},     {"wait", &Play::wait},             {"tap", &Play::tap},               {"drag", &Play::drag},             {"search", &Play::search},
-    {"hold", &Play::hold},       {"sweep", &Play::sweep},     {"comb", &Play::comb},         {"skip", &Play::skip},
-    {"wheel", &Play::wheel},     {"type", &Play::type},             {"press", &Play::press},           {"run", &Play::run},
-    {"expect", &Play::expect},   {"shot", &Play::shot},             {"background", &Play::background}, {"foreground", &Play::foreground},
-    {"restart", &Play::restart}, {"kill", &Play::kill},
+    {"window", &Play::window}, {"date", &Play::date},             {"player", &Play::player},         {"others", &Play::others},
+    {"server", &Play::server}, {"start", &Play::start},           {"scene", &Play::scene},           {"wait", &Play::wait},
+    {"tap", &Play::tap},       {"hold", &Play::hold},             {"drag", &Play::drag},             {"search", &Play::search},
+    {"sweep", &Play::sweep},   {"comb", &Play::comb},             {"skip", &Play::skip},             {"wheel", &Play::wheel},
+    {"type", &Play::type},     {"press", &Play::press},           {"run", &Play::run},               {"expect", &Play::expect},
+    {"shot", &Play::shot},     {"background", &Play::background}, {"foreground", &Play::foreground}, {"restart", &Play::restart},
+    {"kill", &Play::kill},
 };
 
 const std::set<std::string> kStepsBeforeTheStart = {"window", "date", "player", "others", "server", "start", "scene"};
