@@ -5,6 +5,8 @@
 #include <functional>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <regex>
+#include <set>
 #include <string>
 
 // Whatever the game promises can be had with the cases that it brings, without the special ones, which are bought. Runs in the folder of
@@ -51,6 +53,16 @@ int countCases() {
     return count;
 }
 
+// What a folder was made into, without endings.
+std::set<std::string> listPacked(const std::filesystem::path& folder) {
+    std::set<std::string> names;
+    for (const std::filesystem::path pack : {"build/content", "build/content/downloads"}) {
+        std::error_code missing;
+        for (const auto& file : std::filesystem::directory_iterator(pack / folder, missing)) names.insert(file.path().stem());
+    }
+    return names;
+}
+
 }  // namespace
 
 TEST(Promises, EveryTrophyCanBeWon) {
@@ -86,6 +98,24 @@ TEST(Promises, EveryPetAndAllClothesCanBeHad) {
         EXPECT_LE(item.value("item_unlock_level", 0), rules["level_max"]) << key;
         const json needed = item.value("item_unlock_ring", json::object());
         for (const json& rings : needed) EXPECT_LT(rings, countCases()) << key;  // none in the first case
+    }
+}
+
+// The game leaves out in silence what it doesn't find.
+TEST(Promises, EveryPictureOfACaseIsDrawn) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(kContent)) {
+        if (!std::regex_match(file.path().filename().string(), std::regex("C[0-9]+\\.json"))) continue;
+        const std::filesystem::path folder = file.path().parent_path().lexically_relative("content");
+        std::set<std::string> drawn = listPacked(folder);
+        drawn.merge(listPacked(folder.parent_path() / "common"));
+        const json nodes = read(file.path())["nodes"];
+        for (const auto& [id, node] : nodes.items()) {
+            json pictures = node.value("additional_resource", json::array());
+            if (node.contains("view_resource")) pictures.push_back(node["view_resource"]);
+            for (const std::string picture : pictures) {
+                EXPECT_TRUE(drawn.count(picture.substr(picture.find(':') + 1))) << file.path() << ", node " << id << ": " << picture;
+            }
+        }
     }
 }
 
