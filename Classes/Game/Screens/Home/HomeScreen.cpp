@@ -61,7 +61,7 @@ void HomeScreen::preloadSounds() {
     VorlaneGame::getInstance()->offerLoginForReward();
 }
 
-Layer* HomeScreen::createAgain() { return _buttonsActive && !_buttonsBlocked ? create() : nullptr; }
+Layer* HomeScreen::createAgain() { return _buttonsBlocked ? nullptr : create(); }
 
 // --- building
 
@@ -131,6 +131,7 @@ void HomeScreen::_buildButtons() {
         button->setVisible(false);
         _portraitsInFront->addChild(button);
     }
+    _setButtonsBlocked(true);
 }
 
 void HomeScreen::_buildLoginButton() {
@@ -237,7 +238,7 @@ void HomeScreen::_onIntroFinished() {
     _playShineLight = _addButtonShine(_playButton);
     if (_loginButton) _loginShineLight = _addButtonShine(_loginButton);
     schedule(&HomeScreen::_playShine, kShineInterval);
-    _buttonsActive = true;
+    _setButtonsBlocked(false);
 }
 
 // --- lights
@@ -291,7 +292,6 @@ void HomeScreen::_resume() {
 }
 
 void HomeScreen::_onClickPlay() {
-    if (!_buttonsActive) return;
     _settleButtons();
     _setButtonsBlocked(true);
     stopAllActions();
@@ -301,7 +301,6 @@ void HomeScreen::_onClickPlay() {
 // --- login
 
 void HomeScreen::_onClickLogin() {
-    if (!_buttonsActive) return;
     _settleButtons();
     _setButtonsBlocked(true);
     logIn("HomeScreen", [self = WeakPtr<HomeScreen>(this)](bool success) {

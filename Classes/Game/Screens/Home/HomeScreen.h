@@ -65,7 +65,7 @@ private:
     ControlButton *_playButton = nullptr, *_aboutButton = nullptr, *_banner = nullptr;
     ControlButton* _loginButton = nullptr;  // only for a player who is not logged in
     GAFAnimatedObject* _magnifier = nullptr;
-    bool _buttonsActive = false, _buttonsBlocked = false;
+    bool _buttonsBlocked = true;  // until they stand
 };
 
 }  // namespace vorlane
