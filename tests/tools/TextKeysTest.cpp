@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
@@ -36,18 +35,15 @@ const Words& getWrittenKeys() {
     return keys;
 }
 
-// Some keys are put together: "Case", a number, "Name"; "GoldMedal" and "Description"; or a reward's kind in capitals and "_TITLE".
+// Some keys are put together: "Case", a number, "Name"; or "GoldMedal" and "Description".
 bool isPutTogether(const std::string& key, const Words& words) {
     constexpr char kDigits[] = "0123456789";
     const std::size_t first = key.find_first_of(kDigits), last = key.find_last_of(kDigits);
     if (first != std::string::npos && words.count(key.substr(0, first)) && (last + 1 == key.size() || words.count(key.substr(last + 1)))) return true;
     for (std::size_t i = 3; i + 3 <= key.size(); ++i) {
-        std::string start = key.substr(0, i);
-        if (start.back() == '_' && words.count(start)) return true;  // one of a kind: "SuspectEyeColor_"
-        if (!words.count(key.substr(i))) continue;
-        if (words.count(start)) return true;
-        std::transform(start.begin(), start.end(), start.begin(), [](unsigned char letter) { return static_cast<char>(std::tolower(letter)); });
-        if (key.substr(i) == "_TITLE" && words.count(start)) return true;
+        const std::string start = key.substr(0, i);
+        const bool isOfKind = start.back() == '_';  // "SuspectEyeColor_"
+        if (words.count(start) && (isOfKind || words.count(key.substr(i)))) return true;
     }
     return false;
 }

@@ -57,8 +57,8 @@ public:
     void setScales(const CCSize& start, const CCSize& end);
     void setOpacities(GLubyte start, GLubyte end);
     void setFlightRotation(float degrees) { _rotation = degrees; }  // from start to end
-    void setDelay(int delay) { _delay = delay; }              // before the flight
-    void setTimeLimit(int duration) { _timeLimit = duration; }  // launches go on at least that long, whatever their number
+    void setDelay(int delay) { _delay = delay; }                    // before the flight
+    void setTimeLimit(int duration) { _timeLimit = duration; }      // launches go on at least that long, whatever their number
     void setAppearActions(VRSpriteEmitterActionDefinition* actions) { _appearActions = actions; }
     void setDisappearActions(VRSpriteEmitterActionDefinition* actions) { _disappearActions = actions; }
     void setStartPosition(const CCPoint& start) { _start = start; }

@@ -109,7 +109,7 @@ float UITopBar::getCoinCounterPercent() const { return UITopBarEnergyGauge::isEn
 
 void UITopBar::showGains() {
     const bool isLevelUntold = Player::getInstance()->hasNews(News::kLevel);
-    _xpGauge->refresh(true, isLevelUntold);
+    _xpGauge->refresh(true, isLevelUntold ? 1 : 0);
     if (!isLevelUntold) _energyGauge->refreshText(true);  // its energy comes with its popup
     _coinCounter->refresh();
 }

@@ -4,7 +4,9 @@
 
 #include "Managers/Rewards/RewardItemData.h"
 
-// What kinds of rewards there are, how they are called, and what they give. A new kind is a new row in the table of the source.
+// What kinds of rewards there are, how they are called, and what they give. A new kind is a new row in the table of the source, and a picture
+// of its type wherever it can be won: sqreward_TYPE for the popups that tell of it, dailyspin_TYPE for the wheels, notepad_prize_TYPE and
+// startelite_TYPE for what left stars buy, lucky_card_reward_TYPE.
 namespace vorlane {
 
 bool isRewardKnown(const std::string& type);
