@@ -37,7 +37,8 @@ void WindowPlace::remember() const {
 }
 
 CCSize WindowPlace::fit(const CCSize& display, const CCSize& room) const {
-    const float shape = std::clamp(display.width / display.height, CCEGLView::kNarrowest / CCEGLView::kHeight, CCEGLView::kWidest / CCEGLView::kHeight);
+    const float shape =
+        std::clamp(display.width / display.height, CCEGLView::kNarrowest / CCEGLView::kHeight, CCEGLView::kWidest / CCEGLView::kHeight);
     const CCSize wanted = size == CCSizeZero ? CCSize(room.width, room.width / shape) : size;
     const CCSize fitted = wanted * std::min({1.0f, room.width / wanted.width, kRoomForPicture * room.height / wanted.height});
     return {std::round(fitted.width), std::round(fitted.height)};

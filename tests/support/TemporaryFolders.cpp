@@ -19,7 +19,8 @@ std::string makeFolder() {
 
 TemporaryFolders::TemporaryFolders() : TemporaryFolders(makeFolder()) {}
 
-TemporaryFolders::TemporaryFolders(const std::string& root) : library(root + "/library/"), shipped(root + "/shipped/"), _formerLibrary(os::getLibraryPath()), _formerResources(os::getResourcePath()) {
+TemporaryFolders::TemporaryFolders(const std::string& root)
+    : library(root + "/library/"), shipped(root + "/shipped/"), _formerLibrary(os::getLibraryPath()), _formerResources(os::getResourcePath()) {
     fs::create_directory(shipped);
     os::setLibraryPath(library);
     os::setResourcePath(shipped);

@@ -27,7 +27,8 @@ TEST(FontMaker, WritesOneFaceOfACollection) {
 
 TEST(FontMaker, LendsDigitsAsHighAsTheCapitals) {
     const std::string folder = "/usr/share/fonts/truetype/", letters = folder + "eurofurence/eurof76.ttf";
-    const MemoryPack pack = makeFonts("plain.ttf " + letters + " a\nlent.ttf " + letters + " a digits=" + folder + "quicksand/Quicksand-Bold.ttf lean=.2");
+    const MemoryPack pack =
+        makeFonts("plain.ttf " + letters + " a\nlent.ttf " + letters + " a digits=" + folder + "quicksand/Quicksand-Bold.ttf lean=.2");
     const Face plain(pack.files.at("font/plain.ttf")), lent(pack.files.at("font/lent.ttf"));
     for (const char digit : std::string("0123456789")) {
         const FT_Glyph_Metrics& metrics = lent.loadLetter(digit)->metrics;
@@ -41,8 +42,10 @@ TEST(FontMaker, LendsDigitsAsHighAsTheCapitals) {
 }
 
 TEST(FontMaker, NamesMissingLettersFacesAndFiles) {
-    const struct { std::string line, fault; } cases[] = {
-        {"title.ttf /usr/share/fonts/truetype/noto/NotoSans-BoldItalic.ttf a가ж", "game.fonts:1: /usr/share/fonts/truetype/noto/NotoSans-BoldItalic.ttf lacks 가"},
+    const struct { std::string line, fault;
+    } cases[] = {
+        {"title.ttf /usr/share/fonts/truetype/noto/NotoSans-BoldItalic.ttf a가ж",
+         "game.fonts:1: /usr/share/fonts/truetype/noto/NotoSans-BoldItalic.ttf lacks 가"},
         {"title.ttf " + kCollection + " a face=Courier", "game.fonts:1: the collection has no face Courier"},
         {"title.ttf /no/such.ttf a", "game.fonts:1: the font /no/such.ttf is not installed"},
     };

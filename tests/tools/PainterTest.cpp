@@ -52,7 +52,9 @@ TEST(Painter, ThrowsTheDiceOfABlockOnce) {
 }
 
 TEST(Painter, DrawsWordsThatBeginBesideThePicture) {
-    const Canvas end = draw("font lettering /usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf\na 40x40\n  text IIIIIIIIIIIIIIIIIIII -100 20 30 anchor=left fill=#f00\n");
+    const Canvas end = draw(
+        "font lettering /usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf\na 40x40\n  text IIIIIIIIIIIIIIIIIIII -100 20 30 anchor=left "
+        "fill=#f00\n");
     const uint32_t* middle = end.row(20);
     EXPECT_TRUE(std::find(middle, middle + 40, 0xffff0000) != middle + 40);
 }

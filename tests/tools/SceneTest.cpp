@@ -16,7 +16,8 @@ TEST(Scene, WritesWhereThingsLieAndWhatTheyAreCalled) {
                                             "front wall 500 500 60\n  box 0 10 60 20\n");
     EXPECT_TRUE(says(content.pack(), "2 of 2"));
     const std::string list = content.read("case/lane.json");
-    for (const char* record : {"[\"dot\", \"80,180\", \"\", 2, 502]", "[\"fx_smoke\", \"280,370\", \"fx_smoke\", 3, -1]", "[\"wall\", \"470,480\"]"}) {
+    for (const char* record :
+         {"[\"dot\", \"80,180\", \"\", 2, 502]", "[\"fx_smoke\", \"280,370\", \"fx_smoke\", 3, -1]", "[\"wall\", \"470,480\"]"}) {
         EXPECT_TRUE(says(list, record)) << record << "\n" << list;
     }
     EXPECT_TRUE(says(content.read("case/lane_en_US.json"), "\"fx_smoke\": \"Smoke\""));

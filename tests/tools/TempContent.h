@@ -16,8 +16,9 @@ public:
         root = std::filesystem::temp_directory_path() / ("packer_test_" + std::to_string(std::random_device()()));
         std::filesystem::create_directories(root / "content");
         std::filesystem::create_directories(root / "icons");
-        put("../icons/dot.svg", "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 32 32\"><g><circle cx=\"16\" cy=\"16\" r=\"16\" fill=\"red\"/>"
-                                "<rect width=\"8\" height=\"8\" fill=\"blue\"/></g></svg>");
+        put("../icons/dot.svg",
+            "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 32 32\"><g><circle cx=\"16\" cy=\"16\" r=\"16\" fill=\"red\"/>"
+            "<rect width=\"8\" height=\"8\" fill=\"blue\"/></g></svg>");
     }
     ~TempContent() { std::filesystem::remove_all(root); }
 

@@ -71,7 +71,8 @@ Canvas showFrames(const Drawing& drawing, Pack& pack) {
     for (size_t i = 0; i < pictures.size(); ++i) {
         const double scale = std::min(1., 720. / std::max(pictures[i].width(), pictures[i].height()));
         const int captionWidth = static_cast<int>(drawing.frames()[i].name.size()) * 7;
-        const int width = std::max(static_cast<int>(pictures[i].width() * scale), captionWidth), height = static_cast<int>(pictures[i].height() * scale);
+        const int width = std::max(static_cast<int>(pictures[i].width() * scale), captionWidth),
+                  height = static_cast<int>(pictures[i].height() * scale);
         if (x > kGap && x + width + kGap > kPageWidth) {
             x = kGap;
             y += rowHeight + kGap;

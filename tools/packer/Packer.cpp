@@ -218,7 +218,8 @@ private:
         const Maker* best = nullptr;
         for (const auto& maker : _makers) {
             const std::string ending = maker->ending();
-            const bool fits = source.name.size() >= ending.size() && source.name.compare(source.name.size() - ending.size(), ending.size(), ending) == 0;
+            const bool fits =
+                source.name.size() >= ending.size() && source.name.compare(source.name.size() - ending.size(), ending.size(), ending) == 0;
             if (fits && (!best || ending.size() > best->ending().size())) best = maker.get();
         }
         if (!best) throw Fault(source.path, 0, "the packer does not know this kind of file");

@@ -153,7 +153,8 @@ bool PopupManager::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event)
     const RefPtr<Popup> top = getTopPopup();
     if (!top || top->getState() != Popup::kOpen || !top->letsIn(touch)) return true;
     const CCPoint local = touch->getLocation() - top->getPosition();
-    const auto halfWidth = static_cast<float>(top->getWidth() / 2 + kTouchMargin), halfHeight = static_cast<float>(top->getHeight() / 2 + kTouchMargin);
+    const auto halfWidth = static_cast<float>(top->getWidth() / 2 + kTouchMargin),
+               halfHeight = static_cast<float>(top->getHeight() / 2 + kTouchMargin);
     const bool isInside = std::abs(local.x) <= halfWidth && std::abs(local.y) <= halfHeight;
     const bool mayClose = !top->getCloseButton() || top->getCloseButton()->isEnabled();
     if (isInside) top->onTouchInside(local);

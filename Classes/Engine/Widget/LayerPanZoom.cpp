@@ -59,8 +59,9 @@ void LayerPanZoom::setPanBoundsRect(const CCRect& bounds, const CCRect& inner) {
 LayerPanZoom::Limits LayerPanZoom::_getLimits() const {
     const float scale = getScale(), growth = scale - 1;
     const float right = _bounds.getMaxX() - _inner.getMaxX(), top = _bounds.getMaxY() - _inner.getMaxY();
-    return {{_bounds.getMaxX() - scale * _pannableSize.width + right * growth, _bounds.getMaxY() - scale * _pannableSize.height + top * growth},
-            {_bounds.getMinX() - (_inner.getMinX() - _bounds.getMinX()) * growth, _bounds.getMinY() - (_inner.getMinY() - _bounds.getMinY()) * growth}};
+    return {
+        {_bounds.getMaxX() - scale * _pannableSize.width + right * growth, _bounds.getMaxY() - scale * _pannableSize.height + top * growth},
+        {_bounds.getMinX() - (_inner.getMinX() - _bounds.getMinX()) * growth, _bounds.getMinY() - (_inner.getMinY() - _bounds.getMinY()) * growth}};
 }
 
 CCPoint LayerPanZoom::_clamp(const CCPoint& position) const {

@@ -21,7 +21,8 @@ AboutPopup::AboutPopup() : Popup(kBlue, 1070, 1070, kCloseButton) {
     };
     float y = static_cast<float>(getHeight()) / 2 - 240;
     for (const auto& link : links) {
-        ControlButton* button = ControlButton::createColoredWithTitle(TextManager::getText(link.key), link.color, CCSize(960, 140), this, link.selector);
+        ControlButton* button =
+            ControlButton::createColoredWithTitle(TextManager::getText(link.key), link.color, CCSize(960, 140), this, link.selector);
         button->setPositionY(y);
         addControl(button, 0);
         y = button->boundingBox().getMinY() - 100;

@@ -386,8 +386,9 @@ void VorlaneGame::offerLoginForReward() {
 
 void VorlaneGame::onRewardConsumed(const OpenedGift& gift) {
     if (!Player::getInstance()->isFacebookConnected()) return;
-    Popup* popup = gift.isOnWheel ? static_cast<Popup*>(WheelOfFortunePopup::create(gift.type, gift.wheelPrizes, gift.error, gift.quantity, gift.luckyCardId))
-                                  : RewardPopup::create(gift);
+    Popup* popup = gift.isOnWheel
+                       ? static_cast<Popup*>(WheelOfFortunePopup::create(gift.type, gift.wheelPrizes, gift.error, gift.quantity, gift.luckyCardId))
+                       : RewardPopup::create(gift);
     popup->enqueue(Popup::kNext);
 }
 

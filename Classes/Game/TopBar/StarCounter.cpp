@@ -132,7 +132,8 @@ void StarCounter::_onStarArrived() {
     _flyingStar->removeFromParent();
     _flyingStar.reset();
     _minusGroup->runAction(CCEaseSineOut::create(CCMoveBy::create(1, CCPoint(0, 80))));
-    _minusGroup->runAction(CCSequence::create(CCDelayTime::create(0.8f), CCFadeTo::create(0.2f, 0), CCCallFunc::create(this, &StarCounter::_onStarsSpent)));
+    _minusGroup->runAction(
+        CCSequence::create(CCDelayTime::create(0.8f), CCFadeTo::create(0.2f, 0), CCCallFunc::create(this, &StarCounter::_onStarsSpent)));
     SoundManager::getInstance()->playEffect("common/ui_staruseout");
 }
 

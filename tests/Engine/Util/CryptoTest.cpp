@@ -21,7 +21,8 @@ const struct { std::string text, file; } kEncrypted[] = {
 TEST(Crypto, DigestsAndSigns) {
     EXPECT_EQ(crypto::sha1HexOfString("abc"), "a9993e364706816aba3e25717850c26c9cd0d89d");
     EXPECT_EQ(crypto::sha1HexOfCString(""), "da39a3ee5e6b4b0d3255bfef95601890afd80709");
-    EXPECT_EQ(crypto::signPayload(R"({"a":1,"name":"Ann?>"})", "local play for fun"), "Hr6u0PYrRzvivyU~9Nkhn-~8fMzDaDXFX1U66c6mpW4.eyJhIjoxLCJuYW1lIjoiQW5uPz4ifQ");
+    EXPECT_EQ(crypto::signPayload(R"({"a":1,"name":"Ann?>"})", "local play for fun"),
+              "Hr6u0PYrRzvivyU~9Nkhn-~8fMzDaDXFX1U66c6mpW4.eyJhIjoxLCJuYW1lIjoiQW5uPz4ifQ");
 }
 
 TEST(Crypto, EncryptsAndDecryptsFiles) {

@@ -39,8 +39,13 @@ protected:
 }  // namespace
 
 TEST_F(FileUtilsTest, SplitsAndJoinsPaths) {
-    const struct { std::string path, folder, name, nameOrPath; } cases[] = {
-        {"/a/b.json", "/a", "b.json", "b.json"}, {"a\\b/c", "a\\b", "c", "c"}, {"a/b\\c", "a/b", "c", "c"}, {"b.json", "", "", "b.json"}, {"/a/", "/a", "", ""},
+    const struct { std::string path, folder, name, nameOrPath;
+    } cases[] = {
+        {"/a/b.json", "/a", "b.json", "b.json"},
+        {"a\\b/c", "a\\b", "c", "c"},
+        {"a/b\\c", "a/b", "c", "c"},
+        {"b.json", "", "", "b.json"},
+        {"/a/", "/a", "", ""},
     };
     for (const auto& c : cases) {
         EXPECT_EQ(FileUtils::getDirectory(c.path), c.folder);

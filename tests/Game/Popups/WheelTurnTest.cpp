@@ -24,7 +24,8 @@ TEST(WheelTurnTest, EndsOnItsSliceHoweverItIsTurned) {
     for (const int count : {8, 10, 12}) {
         for (const float start : {0.0f, 345.0f, -200.0f, 5000.0f}) {
             for (int slice = 0; slice < count; ++slice) {
-                for (const auto& [backwards, stopsShort] : {std::pair(false, false), std::pair(false, true), std::pair(true, false), std::pair(true, true)}) {
+                for (const auto& [backwards, stopsShort] :
+                     {std::pair(false, false), std::pair(false, true), std::pair(true, false), std::pair(true, true)}) {
                     WheelPush push = WheelPush::byTap();
                     push.counterClockwise = backwards;
                     const WheelTurn turn(push, start, slice, count, stopsShort);

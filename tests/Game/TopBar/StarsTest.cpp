@@ -7,7 +7,11 @@ using namespace vorlane;
 
 namespace {
 
-class StarsTest : public WidgetTest, public StarCounterDelegate, public StarItemDelegate, public VRSpriteEmitterFactory, public VRSpriteEmitterDelegate {
+class StarsTest : public WidgetTest,
+                  public StarCounterDelegate,
+                  public StarItemDelegate,
+                  public VRSpriteEmitterFactory,
+                  public VRSpriteEmitterDelegate {
 protected:
     void onStarsSpent() override { ++spent; }
     void onStarItemFilled(StarItem*) override { ++filled; }
@@ -54,8 +58,10 @@ TEST_F(StarsTest, SlidesOutAndBack) {
 }
 
 TEST_F(StarsTest, ShowsHowFullAStarIs) {
-    const struct { int value; const char* texts; bool full; } cases[] = {
-        {50, "", false}, {100, "", false}, {101, "", false}, {150, "25% ", false}, {299, "99% ", false}, {300, "New star! ", true}, {900, "New star! ", true},
+    const struct { int value; const char* texts; bool full;
+    } cases[] = {
+        {50, "", false},      {100, "", false},          {101, "", false},          {150, "25% ", false},
+        {299, "99% ", false}, {300, "New star! ", true}, {900, "New star! ", true},
     };
     for (const auto& c : cases) {
         StarItem* item = StarItem::create(100, 300);

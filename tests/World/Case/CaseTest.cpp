@@ -276,7 +276,8 @@ TEST_F(CaseGraphTest, AnAnalysisDoesNotWaitForAClockThatWasWrong) {
 
 TEST_F(CaseGraphTest, AnAnalysisCanBeFinishedAtOnce) {
     leaveTutorial();
-    setParameters(R"({"sc_instant_offers": [{"start_time": 0, "end_time": 0.01, "offer_id": "short"}, {"start_time": 0.01, "end_time": 1, "offer_id": "long"}]})");
+    setParameters(
+        R"({"sc_instant_offers": [{"start_time": 0, "end_time": 0.01, "offer_id": "short"}, {"start_time": 0.01, "end_time": 1, "offer_id": "long"}]})");
     openCase(2, kSecondCase);
     perform(1001);
     auto* sample = &node<SampleNode>(401);

@@ -71,7 +71,8 @@ private:
 class CaseTest : public WidgetTest {
 protected:
     CaseTest() {
-        setRules(R"({"start_stage_cost": 20, "all_stars_start_stage_cost": 10, "elite_lab_time_percent": 100, "presets": {"0": [10, 10, 10, 10, 10]}})");
+        setRules(
+            R"({"start_stage_cost": 20, "all_stars_start_stage_cost": 10, "elite_lab_time_percent": 100, "presets": {"0": [10, 10, 10, 10, 10]}})");
     }
 
     void openCase(int id, const std::string& graph) {

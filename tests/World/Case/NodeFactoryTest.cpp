@@ -37,7 +37,8 @@ TEST_F(NodeFactoryTest, ReadsWhatTheMinigamesNeed) {
 
 TEST_F(NodeFactoryTest, ReadsTheHeightOfASuspect) {
     for (const auto& [text, height] : {std::pair<const char*, float>{"5'10", 5 + 10 / 13.f}, {"6", 6.f}, {"", 0.f}, {"0", 0.f}}) {
-        EXPECT_FLOAT_EQ(make<SuspectNode>(std::string(R"({"type": "suspect", "features": {"height": ")") + text + "\"}}").getHeight(), height) << text;
+        EXPECT_FLOAT_EQ(make<SuspectNode>(std::string(R"({"type": "suspect", "features": {"height": ")") + text + "\"}}").getHeight(), height)
+            << text;
     }
 }
 

@@ -39,7 +39,8 @@ TEST_F(PlayerProgressTest, ExperienceRaisesLevelsAndFillsTheEnergyUp) {
     };
     for (const auto& each : cases) {
         SCOPED_TRACE("level " + std::to_string(each.level) + " + " + std::to_string(each.xp));
-        setState(R"({"tutorial_mode":0,"rank":0,"level":)" + std::to_string(each.level) + R"(,"xp_for_level_up":)" + std::to_string(each.missing) + "}");
+        setState(R"({"tutorial_mode":0,"rank":0,"level":)" + std::to_string(each.level) + R"(,"xp_for_level_up":)" + std::to_string(each.missing) +
+                 "}");
         player().setEnergy(7, false, false, false);
         EXPECT_EQ(player().addXp(each.xp, true), each.levelUp);
         EXPECT_EQ(player().getLevel(), each.levelAfter);

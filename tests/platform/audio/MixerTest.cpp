@@ -28,7 +28,8 @@ std::string temporaryFile(const std::string& name) { return "/tmp/" + std::to_st
 struct ToneFile {
     ToneFile(double seconds, int rate = 44100, int format = SF_FORMAT_WAV | SF_FORMAT_FLOAT) : path(temporaryFile("tone")) {
         std::vector<float> samples(static_cast<std::size_t>(seconds * rate));
-        for (std::size_t i = 0; i < samples.size(); ++i) samples[i] = 0.25f * static_cast<float>(std::sin(kTurn * 440 * static_cast<double>(i) / rate));
+        for (std::size_t i = 0; i < samples.size(); ++i)
+            samples[i] = 0.25f * static_cast<float>(std::sin(kTurn * 440 * static_cast<double>(i) / rate));
         SF_INFO info = {};
         info.samplerate = rate;
         info.channels = 1;
@@ -95,8 +96,10 @@ TEST(Mixer, PlaysFilesOfEveryRateAtTheirPitch) {
 
 TEST(Mixer, FollowsPitchPanAndGain) {
     const auto tone = loadSound(ToneFile(1).path);
-    const struct { float pitch, pan, gain, volume; double frequency, left, right; } cases[] = {
-        {2, 0, 1, 1, 880, 1, 1}, {0.5f, 0, 1, 1, 220, 1, 1}, {1, -1, 1, 1, 440, 1, 0}, {1, 0.5f, 1, 1, 440, 0.5, 1}, {1, 0, 0.5f, 0.5f, 440, 0.25, 0.25},
+    const struct { float pitch, pan, gain, volume; double frequency, left, right;
+    } cases[] = {
+        {2, 0, 1, 1, 880, 1, 1},      {0.5f, 0, 1, 1, 220, 1, 1},          {1, -1, 1, 1, 440, 1, 0},
+        {1, 0.5f, 1, 1, 440, 0.5, 1}, {1, 0, 0.5f, 0.5f, 440, 0.25, 0.25},
     };
     for (const auto& c : cases) {
         Mixer mixer;

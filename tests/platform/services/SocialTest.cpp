@@ -59,7 +59,8 @@ TEST(Social, AnswersFromTheAccountFile) {
     EXPECT_EQ("Bob", ask("2", "name"));
     EXPECT_EQ("-", ask("3", "name"));
     int friends = 0;
-    Social::request("me/friends", nullptr, [&](bool, CCDictionary* reply) { friends = dynamic_cast<CCArray*>(reply->objectForKey("data"))->count(); });
+    Social::request("me/friends", nullptr,
+                    [&](bool, CCDictionary* reply) { friends = dynamic_cast<CCArray*>(reply->objectForKey("data"))->count(); });
     os::makeLaterCalls();
     EXPECT_EQ(1, friends);
     Social::logout();

@@ -28,7 +28,8 @@ struct StoreTest : testing::Test {
     }
     std::string takeTold() {
         std::string text;
-        for (const sdk::Transaction& transaction : std::exchange(told, {})) text += transaction.productId + ":" + std::to_string(transaction.state) + " ";
+        for (const sdk::Transaction& transaction : std::exchange(told, {}))
+            text += transaction.productId + ":" + std::to_string(transaction.state) + " ";
         return text;
     }
 

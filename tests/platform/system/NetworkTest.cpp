@@ -95,7 +95,8 @@ TEST(Proxy, ComesFromTheEnvironment) {
     const struct {
         const char *value, *host;
         int port;
-    } cases[] = {{"", "", -1}, {"http://proxy.test:3128/", "proxy.test", 3128}, {"proxy.test:80", "proxy.test", 80}, {"http://proxy.test", "proxy.test", -1}};
+    } cases[] = {
+        {"", "", -1}, {"http://proxy.test:3128/", "proxy.test", 3128}, {"proxy.test:80", "proxy.test", 80}, {"http://proxy.test", "proxy.test", -1}};
     for (const auto& c : cases) {
         setenv("https_proxy", c.value, 1);
         EXPECT_EQ(c.host, os::getProxyHost());

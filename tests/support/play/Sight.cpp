@@ -141,7 +141,8 @@ std::string describe() {
     for (const std::string& popup : getPopups()) description += " " + popup;
     description += "\ntexts:";
     for (const Thing& text : getTexts()) {
-        description += "\n  \"" + text.name + "\" at " + std::to_string(std::lround(text.middle.x)) + " " + std::to_string(std::lround(text.middle.y));
+        description +=
+            "\n  \"" + text.name + "\" at " + std::to_string(std::lround(text.middle.x)) + " " + std::to_string(std::lround(text.middle.y));
     }
     return description;
 }

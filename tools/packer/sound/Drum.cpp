@@ -21,7 +21,8 @@ Samples Drum::play(const Note& note, const Manner& manner, Noise& noise) const {
         const double time = static_cast<double>(i) / kRate;
         const double rise = std::min(1.0, time / stroke.attack);
         phase += kTurn * (stroke.to + (stroke.from - stroke.to) * std::exp(-time / 0.03)) / kRate;
-        samples[i] = static_cast<float>(skin * std::sin(phase) * std::min(1.0, time / 0.002) + hiss * rise * soft.next(second.next(band.next(noise.next()))));
+        samples[i] =
+            static_cast<float>(skin * std::sin(phase) * std::min(1.0, time / 0.002) + hiss * rise * soft.next(second.next(band.next(noise.next()))));
         skin *= skinDecay;
         if (rise == 1) hiss *= hissDecay;
     }
@@ -29,7 +30,8 @@ Samples Drum::play(const Note& note, const Manner& manner, Noise& noise) const {
 }
 
 Samples Air::play(const Note& note, const Manner& manner, Noise& noise) const {
-    const double attack = std::max(0.003, manner.attack >= 0 ? manner.attack : note.length), ring = std::max(0.01, manner.ring >= 0 ? manner.ring : 0.2);
+    const double attack = std::max(0.003, manner.attack >= 0 ? manner.attack : note.length),
+                 ring = std::max(0.01, manner.ring >= 0 ? manner.ring : 0.2);
     Samples samples(samplesIn(note.length + ring));
     BandPass band(1000, 1), second(1000, 1);
     for (size_t i = 0; i < samples.size(); ++i) {

@@ -16,16 +16,32 @@ constexpr Voice::Vowel kAh = {780, 1200, 2700}, kOh = {480, 850, 2500}, kOo = {3
 const std::map<std::string, Player>& players() {
     static const std::map<std::string, Player> players = [] {
         std::map<std::string, Player> all;
-        const auto add = [&all](const char* name, double lowest, Instrument* instrument) { all[name] = {std::unique_ptr<Instrument>(instrument), lowest}; };
+        const auto add = [&all](const char* name, double lowest, Instrument* instrument) {
+            all[name] = {std::unique_ptr<Instrument>(instrument), lowest};
+        };
 
         // ratio, level, decay of each mode; attack, knock, ring, tremolo
         add("vibraphone", 53, new Mallet({{{1, 0.9, 4}, {4, 0.24, 1.1}, {10.1, 0.07, 0.3}}, 0.003, 0.1, 0.45, 0.22}));
         add("marimba", 48, new Mallet({{{1, 0.9, 1.1}, {3.93, 0.22, 0.3}, {9.6, 0.09, 0.1}}, 0.002, 0.2, 0.6, 0}));
         add("wood", 60, new Mallet({{{1, 0.9, 0.16}, {2.57, 0.35, 0.09}, {5.1, 0.12, 0.04}}, 0.001, 0.25, 0.3, 0}));
         add("celesta", 65, new Mallet({{{1, 0.8, 2.4}, {2.01, 0.12, 1.4}, {4.1, 0.12, 0.5}, {8.9, 0.02, 0.15}}, 0.002, 0.05, 0.8, 0}));
-        add("bell", 60, new Mallet({{{0.5, 0.25, 4}, {1, 0.6, 3.2}, {1.19, 0.22, 2.2}, {2, 0.3, 1.8}, {2.74, 0.12, 1}, {4.07, 0.08, 0.5}}, 0.002, 0.08, 1.5, 0}));
+        add("bell", 60,
+            new Mallet({{{0.5, 0.25, 4}, {1, 0.6, 3.2}, {1.19, 0.22, 2.2}, {2, 0.3, 1.8}, {2.74, 0.12, 1}, {4.07, 0.08, 0.5}}, 0.002, 0.08, 1.5, 0}));
         add("piano", 52, new Mallet({{{1, 0.8, 3}, {2, 0.28, 2}, {3, 0.12, 1.2}, {4.01, 0.08, 0.8}, {13.7, 0.05, 0.15}}, 0.002, 0.04, 0.25, 0.1}));
-        add("cymbal", 72, new Mallet({{{1, 0.1, 1.2}, {1.53, 0.12, 1.4}, {2.27, 0.13, 1.5}, {3.41, 0.14, 1.3}, {4.17, 0.14, 1.1}, {5.43, 0.13, 1}, {6.79, 0.12, 0.9}, {8.21, 0.1, 0.7}, {9.87, 0.08, 0.5}}, 0.001, 0.2, 1, 0}));
+        add("cymbal", 72,
+            new Mallet({{{1, 0.1, 1.2},
+                         {1.53, 0.12, 1.4},
+                         {2.27, 0.13, 1.5},
+                         {3.41, 0.14, 1.3},
+                         {4.17, 0.14, 1.1},
+                         {5.43, 0.13, 1},
+                         {6.79, 0.12, 0.9},
+                         {8.21, 0.1, 0.7},
+                         {9.87, 0.08, 0.5}},
+                        0.001,
+                        0.2,
+                        1,
+                        0}));
 
         // place, edge, dull, decay, ring, body, wood
         add("guitar", 52, new Plucked({0.2, 2800, 0.3, 3.5, 0.15, 110, 0.5}));

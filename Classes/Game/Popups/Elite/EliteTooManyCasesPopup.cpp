@@ -19,7 +19,8 @@ void EliteTooManyCasesPopup::buildContent() {
     getIllustration()->setPicture("elitetoomanycases_popup_bg");
     _addCounter(completed, needed);
     const std::string mode = TextManager::getText(_collectionMode ? "CollectionMode" : "VR_EliteMode");
-    const std::string key = player->getReplayingCasesCount() < 1 ? "CollectionModeProhibitedPopupDescription1" : "CollectionModeProhibitedPopupDescription2";
+    const std::string key =
+        player->getReplayingCasesCount() < 1 ? "CollectionModeProhibitedPopupDescription1" : "CollectionModeProhibitedPopupDescription2";
     addDescription(TextManager::getTextWithArgs(key, {std::to_string(needed - completed), mode}), 1100, 20);
     getDescription()->setMarkedColor({244, 179, 15});
     addButtons(nullptr, 0);

@@ -77,7 +77,8 @@ void ChangeCityPopupSlot::_buildStates() {
     addSprite(_hereSign, "changecity_pin", {-170, 4});
     addLabel(_hereSign, TextManager::getText("VR_YouAreHere"), TextStyle(52), TextStroke(3), {34, 0}, {310, 100});
 
-    _button = ControlButton::createColoredWithTitle(TextManager::getText("BtnTravel"), kButtonGreen, kButtonSize, this, &ChangeCityPopupSlot::_onTravel);
+    _button =
+        ControlButton::createColoredWithTitle(TextManager::getText("BtnTravel"), kButtonGreen, kButtonSize, this, &ChangeCityPopupSlot::_onTravel);
     _button->setTouchPriority(kButtonPriority);
     _button->setPosition(kButtonPlace);
     addChild(_button);

@@ -83,7 +83,8 @@ void InviteFriendsPopup::_onSend() {
         if (success) self->close();
         else if (error == FBException::kRequestFailed) NoInternetPopup::create()->open();
     };
-    FBHelper::getInstance()->sendGameRequest(recipients, static_cast<FBHelper::GameRequest>(_mode), "", TextManager::getText(kModes[_mode].titleKey), end);
+    FBHelper::getInstance()->sendGameRequest(recipients, static_cast<FBHelper::GameRequest>(_mode), "", TextManager::getText(kModes[_mode].titleKey),
+                                             end);
 }
 
 // --- login

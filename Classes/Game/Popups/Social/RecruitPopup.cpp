@@ -27,7 +27,8 @@ void RecruitPopup::_onInvite() {
         self->enableButtons();
         if (success) self->close();
     };
-    FBHelper::getInstance()->sendGameRequest({}, FBHelper::kInvitation, TextManager::getText("RecruitTitle"), TextManager::getText("RecruitText"), end);
+    FBHelper::getInstance()->sendGameRequest({}, FBHelper::kInvitation, TextManager::getText("RecruitTitle"), TextManager::getText("RecruitText"),
+                                             end);
 }
 
 }  // namespace vorlane

@@ -62,7 +62,8 @@ void CaseScreenBar::_build() {
     addChild(left);
     addChild(right);
     _notePadButton = _addRoundButton(left->getPosition() + kButtonOffset, "tablet_icon", "BtnTablet", &CaseScreenBar::_onNotePad);
-    _mapButton = _addRoundButton(right->getPosition() + CCPoint(-kButtonOffset.x, kButtonOffset.y), "map_icon", "VR_MapTitle", &CaseScreenBar::_onMap);
+    _mapButton =
+        _addRoundButton(right->getPosition() + CCPoint(-kButtonOffset.x, kButtonOffset.y), "map_icon", "VR_MapTitle", &CaseScreenBar::_onMap);
     _buildTabButtons(static_cast<int>(circle.width) - 1, static_cast<int>(width - circle.width) + 1);
 }
 
@@ -86,7 +87,8 @@ void CaseScreenBar::_buildGround(const CCSize& circle) {
     addStrip("reflect", 0, 0.5f);
 }
 
-ControlButton* CaseScreenBar::_addRoundButton(const CCPoint& position, const std::string& icon, const std::string& textKey, CCControlSelector selector) {
+ControlButton* CaseScreenBar::_addRoundButton(const CCPoint& position, const std::string& icon, const std::string& textKey,
+                                              CCControlSelector selector) {
     ControlButton* button =
         ControlButton::create("casescreen_bottombar_roundbutton_off", "casescreen_bottombar_roundbutton_on", this, selector);
     button->setScale(2);

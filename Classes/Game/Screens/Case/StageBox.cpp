@@ -259,7 +259,8 @@ void StageBox::_buildNextStarBubble(int stars) {
     if (CCSprite* arrow = _nextStar->getArrow()) arrow->setPositionX(static_cast<float>(stars - 2) * kStarDistance);
     TextStyle style(32, {11, 28, 46});
     const std::string number = utils::formatNumber(std::to_string(missing));
-    _nextStar->addChild(fitted(Textfield::createWithStyle(TextManager::getTextWithArgs("TooltipStarGaugeNext", {number}), style), CCSize(380, 80), 1.2f));
+    _nextStar->addChild(
+        fitted(Textfield::createWithStyle(TextManager::getTextWithArgs("TooltipStarGaugeNext", {number}), style), CCSize(380, 80), 1.2f));
     _nextStar->setOpacity(0);
     addChild(_nextStar, 1);
 }

@@ -173,8 +173,9 @@ void DialogHighlight::enter(const CCPoint& from, const CCPoint& to, float delay)
     _isEntering = true;
     setPosition(from);
     const auto chime = [](CCNode*) { SoundManager::getInstance()->playEffectWithParams("dialog/cse_elements", false, 1, 0, kGain); };
-    runAction(CCSequence::create(CCDelayTime::create(delay), CCCallFunc::create(chime),
-                                 CCSpawn::create(CCEaseSineOut::create(CCFadeIn::create(kTime)), CCEaseBackOut::create(CCMoveTo::create(kTime, to)))));
+    runAction(
+        CCSequence::create(CCDelayTime::create(delay), CCCallFunc::create(chime),
+                           CCSpawn::create(CCEaseSineOut::create(CCFadeIn::create(kTime)), CCEaseBackOut::create(CCMoveTo::create(kTime, to)))));
 }
 
 void DialogHighlight::finishEntering() {
@@ -191,8 +192,9 @@ void DialogHighlight::leave() {
     _isLeaving = true;
     _isEntering = false;
     stopAllActions();
-    runAction(CCSequence::create(CCSpawn::create(CCEaseSineIn::create(CCFadeTo::create(kTime, 0)), CCEaseBackIn::create(CCMoveTo::create(kTime, _start))),
-                                 CCRemoveSelf::create()));
+    runAction(
+        CCSequence::create(CCSpawn::create(CCEaseSineIn::create(CCFadeTo::create(kTime, 0)), CCEaseBackIn::create(CCMoveTo::create(kTime, _start))),
+                           CCRemoveSelf::create()));
 }
 
 }  // namespace vorlane

@@ -115,7 +115,8 @@ void HomeScreen::_buildPortraits() {
 
 void HomeScreen::_buildButtons() {
     const CCSize window = getWindowSize();
-    _playButton = ControlButton::createColoredWithTitle(TextManager::getText("VR_BtnPlay"), kButtonGreen, kButtonSize, this, &HomeScreen::_onClickPlay);
+    _playButton =
+        ControlButton::createColoredWithTitle(TextManager::getText("VR_BtnPlay"), kButtonGreen, kButtonSize, this, &HomeScreen::_onClickPlay);
     _playButton->setPosition(window.width / 2, window.height / 2 - kButtonSize.height / 2);
 
     _aboutButton = ControlButton::createColored(kButtonWhite, this, &HomeScreen::_onClickAbout);

@@ -37,7 +37,8 @@ MapAnimatedButton::MapAnimatedButton(const std::string& frame, const CCPoint& co
 
 void MapAnimatedButton::placeInCorner() {
     const CCSize window = getWindowSize(), size = getContentSize();
-    setPosition(_corner.x > 0 ? window.width - size.width / 2 : size.width / 2, _corner.y > 0 ? window.height - UITopBar::kHeight - size.height / 2 : size.height / 2);
+    setPosition(_corner.x > 0 ? window.width - size.width / 2 : size.width / 2,
+                _corner.y > 0 ? window.height - UITopBar::kHeight - size.height / 2 : size.height / 2);
 }
 
 CCPoint MapAnimatedButton::getCornerPoint() const {
@@ -73,8 +74,8 @@ void MapAnimatedButton::scalePart(CCNode* part, float scale) {
 void MapAnimatedButton::bounce(float delay) {
     stopAllActions();
     const auto scaleTo = [](float duration, float factor) { return CCEaseSineIn::create(CCScaleTo::create(duration, kBaseScale * factor)); };
-    runAction(CCSequence::create(CCDelayTime::create(delay), CCEaseSineOut::create(CCScaleTo::create(0.2f, kBaseScale * 1.3f)), scaleTo(0.12f, 0.975f),
-                                 scaleTo(0.14f, 1.17f), scaleTo(0.16f, 1)));
+    runAction(CCSequence::create(CCDelayTime::create(delay), CCEaseSineOut::create(CCScaleTo::create(0.2f, kBaseScale * 1.3f)),
+                                 scaleTo(0.12f, 0.975f), scaleTo(0.14f, 1.17f), scaleTo(0.16f, 1)));
 }
 
 // --- airport

@@ -122,7 +122,9 @@ void MapCasePreview::_showPicture() {
 
 void MapCasePreview::_showIcon() {
     const bool waits = _state == MapPinCase::UpdatePending || _state == MapPinCase::NotDownloaded;
-    const char* play = _case && _case->isReplayed() ? "map_case_icon_collection" : _case && _case->isElite() ? "map_case_icon_elite" : "map_case_icon_folder";
+    const char* play = _case && _case->isReplayed() ? "map_case_icon_collection"
+                       : _case && _case->isElite()  ? "map_case_icon_elite"
+                                                    : "map_case_icon_folder";
     if (_icon) _icon->removeFromParent();
     _icon = addSprite(this, _hasFailed() ? "map_case_icon_failed" : waits ? "map_case_icon_download" : play, {10, 145});
     _number->setPositionX(10 + _icon->getContentSize().width / 2 + 8);

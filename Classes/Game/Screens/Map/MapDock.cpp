@@ -135,7 +135,8 @@ void MapDock::_refresh(Button& button) {
     }
     if (const bool hasWord = kind.hasWord && kind.hasWord(); hasWord != !!button.bubble) {
         if (button.bubble) button.bubble->removeFromParent();
-        button.bubble = hasWord ? addMapBubble(button.control->getParent(), kind.word, button.control->getPosition() + CCPoint(70, 60), true) : nullptr;
+        button.bubble =
+            hasWord ? addMapBubble(button.control->getParent(), kind.word, button.control->getPosition() + CCPoint(70, 60), true) : nullptr;
     }
 }
 
@@ -149,7 +150,8 @@ bool MapDock::letsIn(CCTouch* touch) const { return !_map->isBelowPreview(touch)
 // --- buttons
 
 void MapDock::_onMessages() {
-    if (getPlayer()->isFacebookConnected() && countMessages() == 0) _map->openPopup(InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "MapScreen"));
+    if (getPlayer()->isFacebookConnected() && countMessages() == 0)
+        _map->openPopup(InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "MapScreen"));
     else _map->openPopup(MessageCenterPopup::create());
 }
 

@@ -60,7 +60,8 @@ void MapPin::appear() {
     _pinSprite->stopAllActions();
     _pinSprite->setScale(0);
     _pinSprite->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.15f, 0.8f, 1.1f)),
-                                             CCEaseSineIn::create(CCScaleTo::create(0.15f, kPinScale)), CCCallFunc::create(this, &MapPin::_onAppeared)));
+                                             CCEaseSineIn::create(CCScaleTo::create(0.15f, kPinScale)),
+                                             CCCallFunc::create(this, &MapPin::_onAppeared)));
 }
 
 void MapPin::disappear() {

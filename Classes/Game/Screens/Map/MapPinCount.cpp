@@ -22,7 +22,8 @@ void MapPinCount::show(const MapPinLayers& layers, const std::string& frames, co
     const bool isShort = count < 10;
     addSprite(box, frames + icon, {isShort ? 24.0f : 20.0f, 24})->setScale(isShort ? 0.5f : 0.4f);
     Textfield* of = addNumber("/" + std::to_string(total), 19, {113, 63, 23}, place + CCPoint(50, -4) * kTextScale);
-    Textfield* number = addNumber(std::to_string(count), 27, {79, 36, 7}, {of->boundingBox().getMinX(), place.y + (count > 99 ? 1 : -2) * kTextScale});
+    Textfield* number =
+        addNumber(std::to_string(count), 27, {79, 36, 7}, {of->boundingBox().getMinX(), place.y + (count > 99 ? 1 : -2) * kTextScale});
     _pieces = {box, of, number};
 }
 

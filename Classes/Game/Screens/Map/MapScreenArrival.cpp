@@ -57,11 +57,13 @@ void MapScreen::_focus() {
     const City& city = CurrentCity::getInstance()->getCity();
     const MapPinCase *revealed = _findPin(_caseToReveal), *previous = _findPin(CurrentCity::getPreviousCaseId(_caseToReveal));
     MapPin* shown = _findPlayablePin();
-    if (_arrival == Arrival::NewCity) return _panZoom->focusOn({_map->getContentSize().width / 2, _map->getContentSize().height / 2}, _minScale, false);
+    if (_arrival == Arrival::NewCity)
+        return _panZoom->focusOn({_map->getContentSize().width / 2, _map->getContentSize().height / 2}, _minScale, false);
     if (_view) {
         _panZoom->focusOn(*_view, _zoom, false);
     } else if (_arrival == Arrival::NewCase && previous) {
-        if (previous->getCase()->getDistrictId() == revealed->getCase()->getDistrictId()) _focusBetween(previous->getPoint(), revealed->getPoint(), false);
+        if (previous->getCase()->getDistrictId() == revealed->getCase()->getDistrictId())
+            _focusBetween(previous->getPoint(), revealed->getPoint(), false);
         else _panZoom->focusOn(revealed->getPoint(), _minScale, false);
     } else if (_arrival == Arrival::CityEnd) {
         _focusBetween(_findPin(city.getEndCityCaseId())->getPoint(), _endAirport->getPoint(), false);
@@ -81,7 +83,9 @@ void MapScreen::_focusBetween(const CCPoint& from, const CCPoint& to, bool anima
 // them can be played yet, the highest case that can.
 MapPin* MapScreen::_findPlayablePin() const {
     const Player* player = Player::getInstance();
-    const auto isPlayable = [](const MapPinCase* pin) { return pin && pin->getState() != MapPinCase::Locked && pin->getState() != MapPinCase::NotAvailable; };
+    const auto isPlayable = [](const MapPinCase* pin) {
+        return pin && pin->getState() != MapPinCase::Locked && pin->getState() != MapPinCase::NotAvailable;
+    };
     MapPinCase *chosen = _findPin(player->selectedCase), *present = _findPin(player->getCurrentCase());
     if (isPlayable(chosen)) return chosen;
     if (_waitingPin && _waitingPin->isVisible()) return _waitingPin;

@@ -263,11 +263,13 @@ void MGFind::_liftClue() {
         glow->runAction(CCSequence::create(CCFadeIn::create(0.3f), CCDelayTime::create(0.4f), CCFadeOut::create(0.3f)));
         _clueSprite->addChild(glow, -1);
     }
-    _clueSprite->runAction(CCSequence::create(CCEaseOut::create(CCScaleBy::create(0.2f, 2), 1.5f), CCEaseIn::create(CCScaleBy::create(0.4f, 0.5f), 1.5f)));
+    _clueSprite->runAction(
+        CCSequence::create(CCEaseOut::create(CCScaleBy::create(0.2f, 2), 1.5f), CCEaseIn::create(CCScaleBy::create(0.4f, 0.5f), 1.5f)));
     const CCPoint place(getWindowSize().width / 2 - getWindowSize().height * 0.231f, getWindowSize().height / 2);
     const auto ease = [](CCActionInterval* action) { return CCEaseExponentialIn::create(action); };
-    _clueSprite->runAction(CCSequence::create(CCDelayTime::create(1), CCSpawn::create(ease(CCRotateTo::create(1, 0)), ease(CCMoveTo::create(1, place)),
-                                              ease(CCScaleTo::create(1, 2))), CCCallFunc::create(this, &MGFind::_openEndPopup), CCDelayTime::create(1), CCRemoveSelf::create()));
+    _clueSprite->runAction(CCSequence::create(
+        CCDelayTime::create(1), CCSpawn::create(ease(CCRotateTo::create(1, 0)), ease(CCMoveTo::create(1, place)), ease(CCScaleTo::create(1, 2))),
+        CCCallFunc::create(this, &MGFind::_openEndPopup), CCDelayTime::create(1), CCRemoveSelf::create()));
 }
 
 void MGFind::_openEndPopup() { showEndPopup(true, false); }

@@ -193,7 +193,8 @@ void MGFindTheSame::_openChoice() {
 // --- the player's choice
 
 int MGFindTheSame::_findPhoto(CCObject* button) const {
-    const auto found = std::find_if(_photos.begin(), _photos.end(), [button](const Photo& photo) { return photo.button == button || photo.letter == button; });
+    const auto found =
+        std::find_if(_photos.begin(), _photos.end(), [button](const Photo& photo) { return photo.button == button || photo.letter == button; });
     return found == _photos.end() ? -1 : static_cast<int>(found - _photos.begin());
 }
 

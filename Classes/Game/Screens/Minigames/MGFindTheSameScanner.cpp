@@ -47,7 +47,10 @@ void MGFindTheSameScanner::_buildPlate(const std::string& cluePicture, bool ownI
     _plate->setPosition(place);
     addChild(_plate);
     const CCPoint middle = CCPoint(size.width, size.height) / 2;
-    const struct { const char* frame; CCPoint place; } parts[] = {{"fts_base_socle_shadow.png", middle + look.plateShadow}, {"fts_base_socle.png", middle}};
+    const struct {
+        const char* frame;
+        CCPoint place;
+    } parts[] = {{"fts_base_socle_shadow.png", middle + look.plateShadow}, {"fts_base_socle.png", middle}};
     for (const auto& part : parts) {
         addPanel(_plate, part.frame, size, part.place, look.plateInsets);
     }

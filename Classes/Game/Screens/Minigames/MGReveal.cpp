@@ -45,7 +45,8 @@ MGReveal::MGReveal(ClueNode* clue)
 
 std::vector<std::string> MGReveal::getSoundEffects() {
     std::vector<std::string> sounds = MinigameScreen::getSoundEffects();
-    for (const char* name : {"minigames/mg_revealstart", "minigames/mg_revealfind", "minigames/mg_revealclick", "case/cse_profileswap", "ho/ho_help"}) {
+    for (const char* name :
+         {"minigames/mg_revealstart", "minigames/mg_revealfind", "minigames/mg_revealclick", "case/cse_profileswap", "ho/ho_help"}) {
         sounds.emplace_back(name);
     }
     return sounds;
@@ -188,7 +189,8 @@ void MGReveal::_miss(Cell cell) {
     cross->setScale(scale * 2);
     cross->setOpacity(0);
     cross->runAction(CCSpawn::create(CCScaleTo::create(0.1f, scale), CCFadeIn::create(0.1f)));
-    box->runAction(CCSequence::create(CCDelayTime::create(0.6f), CCCallFunc::create([this, cell](CCNode*) { _showDirection(cell); }), CCRemoveSelf::create()));
+    box->runAction(
+        CCSequence::create(CCDelayTime::create(0.6f), CCCallFunc::create([this, cell](CCNode*) { _showDirection(cell); }), CCRemoveSelf::create()));
 }
 
 void MGReveal::_showDirection(Cell cell) {
@@ -271,7 +273,8 @@ void MGReveal::_flyToSlot(Cell cell) {
         addSprite(reward, frame);
     }
     const CCPoint slot = _device->getSlotPlace(), bend = utils::getArcControlPoint(reward->getPosition(), slot, 1, 0.4f);
-    reward->runAction(CCSequence::create(CCEaseOut::create(CCBezierTo::create(0.7f, bend, bend, slot), 2), CCCallFunc::create(this, &MGReveal::_onArrived),
+    reward->runAction(CCSequence::create(CCEaseOut::create(CCBezierTo::create(0.7f, bend, bend, slot), 2),
+                                         CCCallFunc::create(this, &MGReveal::_onArrived),
                                          CCSpawn::create(CCScaleTo::create(0.2f, 0.1f), CCFadeOut::create(0.2f)), CCRemoveSelf::create()));
     _device->addChild(reward, 1);
 }

@@ -161,7 +161,8 @@ MGRevealDevice::Cell MGRevealDevice::getCellAt(const CCPoint& point) const {
 }
 
 CCPoint MGRevealDevice::getCentre(Cell cell) const {
-    return _gridCorner + CCPoint((static_cast<float>(cell.column) + 0.5f) * getCellSize().width, -(static_cast<float>(cell.row) + 0.5f) * getCellSize().height);
+    return _gridCorner +
+           CCPoint((static_cast<float>(cell.column) + 0.5f) * getCellSize().width, -(static_cast<float>(cell.row) + 0.5f) * getCellSize().height);
 }
 
 CCNodeRGBA* MGRevealDevice::addMark(Cell cell, const char* frame) { return _addBox(_marks, cell, frame); }
@@ -185,7 +186,8 @@ void MGRevealDevice::addSweep(Cell cell, const CCPoint& way) {
     utils::scaleToSize(sweep, isRow ? kGrid.width : kGrid.height, isRow ? getCellSize().height : getCellSize().width);
     sweep->setRotation(isRow ? 0 : 90);
     sweep->setPosition(isRow ? CCPoint(middle.x, centre.y) : CCPoint(centre.x, middle.y));
-    sweep->runAction(CCSequence::create(CCSpawn::create(CCMoveBy::create(0.5f, way * getCellSize().height), CCFadeOut::create(0.5f)), CCRemoveSelf::create()));
+    sweep->runAction(
+        CCSequence::create(CCSpawn::create(CCMoveBy::create(0.5f, way * getCellSize().height), CCFadeOut::create(0.5f)), CCRemoveSelf::create()));
 }
 
 // --- what was found

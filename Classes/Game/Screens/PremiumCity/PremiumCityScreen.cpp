@@ -103,7 +103,8 @@ void PremiumCityScreen::_addSmoke(CCNode* train, const CCPoint& chimney) {
     for (int i = 0; i < kPuffs; ++i) {
         CCSprite* puff = addSprite(train, "premium_city_top_smoke", chimney);
         puff->setOpacity(0);
-        CCAction* rise = CCSpawn::create(CCMoveTo::create(kTime, chimney + CCPoint(-250, 14)), CCScaleTo::create(kTime, 1.1f), CCFadeTo::create(kTime, 0));
+        CCAction* rise =
+            CCSpawn::create(CCMoveTo::create(kTime, chimney + CCPoint(-250, 14)), CCScaleTo::create(kTime, 1.1f), CCFadeTo::create(kTime, 0));
         CCAction* again = CCSequence::create(CCPlace::create(chimney), CCScaleTo::create(0, 0.3f), CCFadeTo::create(0, 230), rise);
         puff->runAction(CCSequence::create(CCDelayTime::create(kTime * static_cast<float>(i) / kPuffs), CCRepeatForever::create(again)));
     }

@@ -59,7 +59,8 @@ void ReportLine::_build(const std::string& title) {
 void ReportLine::show(float delay) {
     const CCPoint place = getPosition();
     setPosition(place - CCPoint(0, kSlide));
-    runAction(CCSequence::create(CCDelayTime::create(delay), CCCallFunc::create([](CCNode*) { SoundManager::getInstance()->playEffect("ho/ho_score"); }),
+    runAction(CCSequence::create(CCDelayTime::create(delay),
+                                 CCCallFunc::create([](CCNode*) { SoundManager::getInstance()->playEffect("ho/ho_score"); }),
                                  CCSpawn::create(CCEaseSineOut::create(CCMoveTo::create(0.5f, place)), CCFadeTo::create(0.5f, 255))));
 }
 
@@ -104,9 +105,10 @@ void ReportLine::showPerfect(bool animated) {
 
 void ReportLine::foldInto(const CCPoint& place, float delay) {
     stopAllActions();
-    runAction(CCSequence::create(CCDelayTime::create(delay),
-                                 CCSpawn::create(CCEaseSineIn::create(CCMoveTo::create(0.4f, place)), CCScaleTo::create(0.4f, 0.3f), CCFadeTo::create(0.4f, 0)),
-                                 CCHide::create()));
+    runAction(CCSequence::create(
+        CCDelayTime::create(delay),
+        CCSpawn::create(CCEaseSineIn::create(CCMoveTo::create(0.4f, place)), CCScaleTo::create(0.4f, 0.3f), CCFadeTo::create(0.4f, 0)),
+        CCHide::create()));
 }
 
 }  // namespace vorlane

@@ -155,7 +155,9 @@ void StageOverScreen::_startReport() {
     _step = Step::Report;
     SoundManager::getInstance()->playEffect("ho/ho_stageclear");
     _addPanel();
-    const char* text = _stage->getMode() != "time_attack" ? "StageClearBubbleText" : _outcome.timeScore > 0 ? "RaceWonBubbleText" : "TimeUpBubbleText";
+    const char* text = _stage->getMode() != "time_attack" ? "StageClearBubbleText"
+                       : _outcome.timeScore > 0           ? "RaceWonBubbleText"
+                                                          : "TimeUpBubbleText";
     _praise = StagePraise::create(TextManager::getText(text), _stage->getBottomBar()->getHeight());
     addChild(_praise);
     _praise->enter();

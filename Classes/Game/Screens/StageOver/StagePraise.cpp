@@ -27,9 +27,9 @@ struct CityPicture {
     bool isMirrored;
 };
 constexpr CityPicture kPictures[] = {
-    {2, "noraotis", 1.92f, -90, {-180, 50}, false},   {3, "felixpaula", 1.92f, 10, {-10, 160}, false}, {4, "eliastessa", 1.92f, 10, {-10, 100}, false},
-    {5, "characters", 1.92f, 50, {190, 120}, true},   {6, "lenafelix", 1.92f, 10, {-280, 50}, false},  {7, "ruthsimon", 1.75f, 10, {-280, 200}, false},
-    {8, "joanvictor", 1.75f, 10, {0, 150}, true},     {90, "veramilo", 1.85f, 30, {-40, 140}, false},  {0, nullptr, 1.85f, -30, {-190, 70}, false},
+    {2, "noraotis", 1.92f, -90, {-180, 50}, false}, {3, "felixpaula", 1.92f, 10, {-10, 160}, false}, {4, "eliastessa", 1.92f, 10, {-10, 100}, false},
+    {5, "characters", 1.92f, 50, {190, 120}, true}, {6, "lenafelix", 1.92f, 10, {-280, 50}, false},  {7, "ruthsimon", 1.75f, 10, {-280, 200}, false},
+    {8, "joanvictor", 1.75f, 10, {0, 150}, true},   {90, "veramilo", 1.85f, 30, {-40, 140}, false},  {0, nullptr, 1.85f, -30, {-190, 70}, false},
 };
 
 const CityPicture& getCityPicture() {

@@ -16,9 +16,10 @@ void addFlyingPicture(CCNode* layer, const std::string& frame, const CCPoint& fr
     const CCPoint bend = utils::getArcControlPoint(from, to, to.x > from.x ? -1 : 1, 0.5f);
     CCSprite* picture = addSprite(layer, frame, from);
     picture->setVisible(false);
-    picture->runAction(CCSequence::create(CCDelayTime::create(delay), CCShow::create(),
-                                          CCSpawn::create(CCEaseSineInOut::create(CCBezierTo::create(kTime, bend, bend, to)), CCRotateBy::create(kTime, 360)),
-                                          CCCallFunc::create([onArrived](CCNode*) { onArrived(); }), CCRemoveSelf::create()));
+    picture->runAction(
+        CCSequence::create(CCDelayTime::create(delay), CCShow::create(),
+                           CCSpawn::create(CCEaseSineInOut::create(CCBezierTo::create(kTime, bend, bend, to)), CCRotateBy::create(kTime, 360)),
+                           CCCallFunc::create([onArrived](CCNode*) { onArrived(); }), CCRemoveSelf::create()));
 }
 
 }  // namespace vorlane

@@ -90,8 +90,8 @@ void play(CCNode* card, const CCSize& grid) {
 void presentTitle(CCNodeRGBA* title) {
     constexpr int kVolleys = 5;
     title->runAction(CCSequence::create(CCDelayTime::create(kBurst + 0.5f), CCFadeIn::create(0.4f)));
-    title->runAction(CCSequence::create(
-        CCDelayTime::create(kBurst + 0.6f), CCRepeat::create(CCSequence::create(CCCallFunc::create(throwSparks), CCDelayTime::create(0.1f)), kVolleys)));
+    title->runAction(CCSequence::create(CCDelayTime::create(kBurst + 0.6f),
+                                        CCRepeat::create(CCSequence::create(CCCallFunc::create(throwSparks), CCDelayTime::create(0.1f)), kVolleys)));
 }
 
 }  // namespace vorlane::newPictureFX

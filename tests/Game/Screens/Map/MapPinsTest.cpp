@@ -18,9 +18,11 @@ protected:
         CurrentCity::getInstance()->loadCity(1);
         FlashVars::loadDownloadCache();
         FlashVars::getDownloadCache()->setObject(parse(R"({"1": 1, "3": 1, "4": 1})"), "installed_cases");
-        player().getGameState()->setObject(parse(R"({"1": [{"id": 1}, {"id": 1011, "current_star": 3}], "2": [{"id": 1}], "3": [{"id": 1}]})"), "cases");
+        player().getGameState()->setObject(parse(R"({"1": [{"id": 1}, {"id": 1011, "current_star": 3}], "2": [{"id": 1}], "3": [{"id": 1}]})"),
+                                           "cases");
         utils::loadSpriteSheet(kSheet);
-        for (CCNode** layer : {&layers.progress, &layers.pins, &layers.counts, &layers.numbers, &layers.badges, &layers.overlay}) *layer = add(CCNode::create());
+        for (CCNode** layer : {&layers.progress, &layers.pins, &layers.counts, &layers.numbers, &layers.badges, &layers.overlay})
+            *layer = add(CCNode::create());
     }
     ~MapPinsTest() override { utils::unloadSpriteSheet(kSheet); }
 

@@ -8,8 +8,10 @@ using namespace vorlane;
 class MGDecryptTest : public ClueGameTest {
 protected:
     void startCodes(const std::string& codes) {
-        start(R"("mode": "decrypt_ledger_0", "additional_resource": ["c3_signs"], "decrypt_params": {"symbols": ["c3_sign_sun", "c3_sign_key", "c3_sign_bell"],
-            "force_specific_order": [2, 3, 1], "codes": )" + codes + "}");
+        start(
+            R"("mode": "decrypt_ledger_0", "additional_resource": ["c3_signs"], "decrypt_params": {"symbols": ["c3_sign_sun", "c3_sign_key", "c3_sign_bell"],
+            "force_specific_order": [2, 3, 1], "codes": )" +
+            codes + "}");
     }
     void type(const std::string& digits) {
         for (const char digit : digits) {

@@ -18,7 +18,8 @@ protected:
     CCPoint findGrip(MGFindTrash* thing) {
         const CCRect box = thing->boundingBox();
         for (int i = 0; i < 400; ++i) {
-            const CCPoint point(box.getMinX() + box.size.width * static_cast<float>(i % 20) / 20, box.getMinY() + box.size.height * static_cast<float>(i / 20) / 20);
+            const CCPoint point(box.getMinX() + box.size.width * static_cast<float>(i % 20) / 20,
+                                box.getMinY() + box.size.height * static_cast<float>(i / 20) / 20);
             const auto top = std::find_if(heap.rbegin(), heap.rend(), [&](MGFindTrash* other) { return other->isOpaqueAt(point); });
             if (top != heap.rend() && *top == thing && point.y > 0 && point.y < 1450) return point;
         }

@@ -31,7 +31,8 @@ protected:
     void drag(MGRestorePiece* piece, const CCPoint& to) {
         const CCRect box = piece->getGroupBox();
         for (int i = 0; i < 400; ++i) {
-            const CCPoint grip = box.origin + CCPoint(box.size.width * static_cast<float>(i % 20) / 20, box.size.height * static_cast<float>(i / 20) / 20);
+            const CCPoint grip =
+                box.origin + CCPoint(box.size.width * static_cast<float>(i % 20) / 20, box.size.height * static_cast<float>(i / 20) / 20);
             const auto covers = [&](MGRestorePiece* other) { return other->getGroup() != piece && other->isOpaqueAt(piece->getPosition() + grip); };
             if (!piece->isOpaqueAt(piece->getPosition() + grip) || std::any_of(pieces.begin(), pieces.end(), covers)) continue;
             return Finger(table).drag(piece->getPosition() + grip, to + grip);

@@ -48,8 +48,10 @@ protected:
 };
 
 TEST_F(MinigameCounterViewTest, DrawsEachMode) {
-    const struct { int mode, digits, first, second; const char* shown; } views[] = {
-        {MinigameCounterView::kNumber, 3, 7, 0, "007"}, {MinigameCounterView::kWithSign, 3, 100, 0, "100%"}, {MinigameCounterView::kTwoNumbers, 1, 2, 5, "2%5"}};
+    const struct { int mode, digits, first, second; const char* shown;
+    } views[] = {{MinigameCounterView::kNumber, 3, 7, 0, "007"},
+                 {MinigameCounterView::kWithSign, 3, 100, 0, "100%"},
+                 {MinigameCounterView::kTwoNumbers, 1, 2, 5, "2%5"}};
     for (const auto& expected : views) {
         MinigameCounterView* view = MinigameCounterView::create(expected.mode, expected.digits, "d", "d%", "", "", 1);
         view->build(300, expected.first, expected.second);

@@ -9,7 +9,8 @@ class LeaderBoardTest : public WidgetTest, public LeaderBoardDelegate {
 protected:
     LeaderBoardTest() {
         CCArray* teammates = CCArray::create();
-        for (const char* person : {R"({"id": "a", "first_name": "Ann"})", R"({"id": "b", "first_name": "Ben"})", R"({"id": "c", "first_name": "Cora"})"}) {
+        for (const char* person :
+             {R"({"id": "a", "first_name": "Ann"})", R"({"id": "b", "first_name": "Ben"})", R"({"id": "c", "first_name": "Cora"})"}) {
             teammates->addObject(parse(person));
         }
         FriendManager::getInstance()->setTeammates(teammates, false);

@@ -84,7 +84,8 @@ TEST_F(AvatarManagerTest, KeepsThePictureOfAnAvatarUntilItsClothesChange) {
 }
 
 TEST_F(AvatarManagerTest, DrawsAnAvatarAgainOnceItsMissingArtHasCome) {
-    const std::string items = R"({"item_6":{"item_type":"face","item_symbol":"face_woman_1"},"item_2":{"item_type":"hair","item_symbol":"hair_woman_long_brown"},
+    const std::string items =
+        R"({"item_6":{"item_type":"face","item_symbol":"face_woman_1"},"item_2":{"item_type":"hair","item_symbol":"hair_woman_long_brown"},
         "item_900":{"item_type":"face","item_symbol":"FACE"},"item_901":{"item_type":"hat","item_symbol":"HAT"}})";
     const auto withArt = [items](const char* face, const char* hat) {
         std::string text = items;
@@ -148,7 +149,8 @@ TEST_F(AvatarManagerTest, SortsTheShop) {
 }
 
 TEST_F(AvatarManagerTest, TellsWhatTheLastRingHasOpened) {
-    useItems(R"({"item_1":{"item_unlock_ring":{"silver":1}},"item_2":{"item_unlock_ring":{"silver":1,"gold":1}},"item_3":{"item_unlock_ring":{"bronze":1}},
+    useItems(
+        R"({"item_1":{"item_unlock_ring":{"silver":1}},"item_2":{"item_unlock_ring":{"silver":1,"gold":1}},"item_3":{"item_unlock_ring":{"bronze":1}},
         "item_4":{}})");
     player().setGameState(parse(R"({"elite_medals":{"1":5}})"));
     CCArray* opened = manager.getItemsUnlockedByRing(5);

@@ -11,7 +11,8 @@ class StarBurnersTest : public GameTest {
 protected:
     StarBurnersTest() {
         setParameters(R"({"sc_food": {"food_1": {"energy_won": 20, "name": "Food1Title"}}})");
-        setRules(R"({"star_burners_collection": {"1": {"type": "coins", "quantity": 500, "cost": 10}, "2": {"type": "stickers", "quantity": 1, "cost": 50},
+        setRules(
+            R"({"star_burners_collection": {"1": {"type": "coins", "quantity": 500, "cost": 10}, "2": {"type": "stickers", "quantity": 1, "cost": 50},
             "3": {"type": "food_1", "quantity": 2, "cost": 20}, "4": {"type": "food_9", "quantity": 1, "cost": 5}, "5": {"type": "energy", "quantity": 3}}})");
         CurrentCity::getInstance()->setCurrentCase(2);
     }

@@ -50,7 +50,10 @@ SuspectInfoPanel* SuspectInfoPanel::create() {
 
 void SuspectInfoPanel::_buildCard() {
     addPanel(this, "casescreen_panel_shadow", CCSize(770, 905), CCPointZero, {64, 64, 8, 8});
-    const struct { const char* part; float top, height; } colors[] = {{"color_top", 400, 190}, {"color_middle", 218, 376}, {"color_bottom", -150, 250}};
+    const struct {
+        const char* part;
+        float top, height;
+    } colors[] = {{"color_top", 400, 190}, {"color_middle", 218, 376}, {"color_bottom", -150, 250}};
     for (const auto& color : colors) {
         CCSprite* field = _addPart(color.part, {0, color.top});
         field->setAnchorPoint({0.5f, 1});

@@ -35,7 +35,8 @@ void StarsBox::land(StarItem* star) {
     star->runAction(CCEaseSineIn::create(CCScaleTo::create(0.25f, scale)));
     CCSprite* spark = addSprite(_gauge, "score_particle_star", star->getPosition() + CCPoint(50, 60), 3);
     spark->setScale(0);
-    spark->runAction(CCSequence::create(CCDelayTime::create(0.15f), CCScaleTo::create(0.2f, 2.4f), CCScaleTo::create(0.4f, 0), CCRemoveSelf::create()));
+    spark->runAction(
+        CCSequence::create(CCDelayTime::create(0.15f), CCScaleTo::create(0.2f, 2.4f), CCScaleTo::create(0.4f, 0), CCRemoveSelf::create()));
 }
 
 CCPoint StarsBox::getStarPosition(int index) const {

@@ -70,7 +70,8 @@ void TimeAttackTimeBox::_flash(const std::string& text) {
 
 void TimeAttackTimeBox::pulse() {
     _content->stopAllActions();
-    _content->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.25f, 1.3f)), CCEaseSineOut::create(CCScaleTo::create(0.25f, 1))));
+    _content->runAction(
+        CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.25f, 1.3f)), CCEaseSineOut::create(CCScaleTo::create(0.25f, 1))));
 }
 
 CCPoint TimeAttackTimeBox::getClockPosition() const { return nodeToParentTransform().apply(_clock->getPosition()); }
