@@ -57,9 +57,8 @@ void MapScreen::update(float dt) {
 Layer* MapScreen::createAgain() {
     if (!_hasArrived || _locked || _pressedPin) return nullptr;
     MapScreen* map = create();
-    const CCSize window = getWindowSize();
     map->_hasArrived = true;
-    map->_view = _panZoom->convertToNodeSpace({window.width / 2, (window.height - UITopBar::kHeight) / 2});
+    map->_view = _panZoom->getFocus();
     map->_zoom = _zoom;
     return map;
 }
