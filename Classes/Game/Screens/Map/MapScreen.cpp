@@ -56,7 +56,7 @@ void MapScreen::update(float dt) {
 // It shows the same part of the map, and doesn't greet the player once more.
 Layer* MapScreen::createAgain() {
     if (!_hasArrived || _locked || _pressedPin) return nullptr;
-    MapScreen* map = create();
+    MapScreen* map = create(-1, false, _petShopToReveal);
     map->_hasArrived = true;
     map->_view = _panZoom->getFocus();
     map->_zoom = _zoom;
