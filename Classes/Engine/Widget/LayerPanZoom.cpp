@@ -72,6 +72,7 @@ CCPoint LayerPanZoom::_clamp(const CCPoint& position) const {
 
 // One finger may pull the picture a little beyond its limits.
 void LayerPanZoom::setPosition(const CCPoint& position) {
+    _focus.reset();
     const CCPoint before = getPosition();
     if (_bounds == CCRectZero) {
         _moveTo(position);
@@ -214,11 +215,17 @@ void LayerPanZoom::zoomOutAnimated(float duration) {
     runAction(CCEaseSineIn::create(CCMoveTo::create(duration, _bounds.origin)));
 }
 
+CCPoint LayerPanZoom::_getMiddle() const {
+    const CCPoint corner = _bounds.origin - (_inner.origin - _bounds.origin) * (getScale() - 1);
+    return corner + CCPoint(_inner.size.width / 2, _inner.size.height / 2);
+}
+
+CCPoint LayerPanZoom::getFocus() const { return _focus ? *_focus : (_getMiddle() - getPosition()) / getScale(); }
+
 void LayerPanZoom::focusOn(const CCPoint& point, float scale, bool animated) {
     cancelTouches();
-    const float growth = getScale() - 1;
-    const CCPoint corner = _bounds.origin - (_inner.origin - _bounds.origin) * growth;
-    const CCPoint target = corner + CCPoint(_inner.size.width / 2, _inner.size.height / 2) - point * scale;
+    _focus = point;
+    const CCPoint target = _getMiddle() - point * scale;
     if (!animated) {
         Layer::setScale(scale);
         _moveTo(_clamp(target));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "Widget/Layer.h"
 
 namespace vorlane {
@@ -40,6 +42,7 @@ public:
     void cancelTouches();
     void zoomOutAnimated(float duration);
     void focusOn(const CCPoint& point, float scale, bool animated);  // brings a point of the picture to the middle
+    CCPoint getFocus() const;  // that point, also where a limit keeps it aside; once the picture has been moved, what lies in the middle
     virtual CCArray* getTouches() const { return _touches; }
     virtual void setTouches(CCArray* touches) { _touches = touches; }
 
@@ -73,6 +76,7 @@ private:
     CCPoint _pinch();
     Limits _getLimits() const;
     CCPoint _clamp(const CCPoint& position) const;
+    CCPoint _getMiddle() const;
     void _moveTo(const CCPoint& position) { Layer::setPosition(position); }
     void _stepFocus();
     void _coast();
@@ -90,6 +94,7 @@ private:
     bool _isTap = false, _moving = false, _focusing = false;
     CCPoint _firstStart, _secondStart;  // where the fingers came down
     CCPoint _momentum, _zoomAnchor;
+    std::optional<CCPoint> _focus;  // until a finger moves the picture
     CCPoint _focusPosition;
     float _focusScale = 1;
 };

@@ -1,6 +1,7 @@
 #include "Content/CaseDownloadManager.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Downloads/DeleteCasesPopup.h"
+#include "Popups/Downloads/DownloadBar.h"
 #include "Popups/Downloads/DownloadCityForCollectionPopup.h"
 #include "Popups/Downloads/DownloadFeaturePopup.h"
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
@@ -72,6 +73,18 @@ TEST_F(DownloadPopupsTest, ADownloadCanBeTriedAgainAndTellsItsEnd) {
         return findButton(popup, "VR_BtnPlayNow") != nullptr;
     }));
     EXPECT_TRUE(findButton(add(DownloadCityPopup::create(90)), "VR_BtnPlayNow"));
+}
+
+TEST_F(DownloadPopupsTest, TheBarGlidesToWhereTheDownloadIs) {
+    DownloadBar* bar = add(DownloadBar::create("", "", "VR_CaseDownloadInstalling"));
+    bar->setPercentage(0, true);
+    bar->setPercentage(100, false);
+    run(0.1f);
+    const int onItsWay = std::atoi(getShownTexts(bar).c_str());
+    EXPECT_GT(onItsWay, 20);
+    EXPECT_LT(onItsWay, 80);
+    run(2);
+    EXPECT_TRUE(shows(bar, "VR_CaseDownloadInstalling"));
 }
 
 TEST_F(DownloadPopupsTest, ListsTheCasesThatWereDownloaded) {

@@ -56,10 +56,9 @@ void MapScreen::update(float dt) {
 // It shows the same part of the map, and doesn't greet the player once more.
 Layer* MapScreen::createAgain() {
     if (!_hasArrived || _locked || _pressedPin) return nullptr;
-    MapScreen* map = create();
-    const CCSize window = getWindowSize();
+    MapScreen* map = create(-1, false, _petShopToReveal);
     map->_hasArrived = true;
-    map->_view = _panZoom->convertToNodeSpace({window.width / 2, (window.height - UITopBar::kHeight) / 2});
+    map->_view = _panZoom->getFocus();
     map->_zoom = _zoom;
     return map;
 }

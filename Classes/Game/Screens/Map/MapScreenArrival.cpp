@@ -61,6 +61,7 @@ void MapScreen::_focus() {
         return _panZoom->focusOn({_map->getContentSize().width / 2, _map->getContentSize().height / 2}, _minScale, false);
     if (_view) {
         _panZoom->focusOn(*_view, _zoom, false);
+        if (MapPinPet* opened = _findPetShop(_petShopToReveal)) shown = opened;  // until it has been visited
     } else if (_arrival == Arrival::NewCase && previous) {
         if (previous->getCase()->getDistrictId() == revealed->getCase()->getDistrictId())
             _focusBetween(previous->getPoint(), revealed->getPoint(), false);
@@ -111,6 +112,7 @@ void MapScreen::_highlight(MapPin* pin) {
 // --- arriving
 
 MapScreen::Arrival MapScreen::_findArrival() const {
+    if (_hasArrived) return Arrival::Ordinary;
     const Player* player = Player::getInstance();
     const CurrentCity* city = CurrentCity::getInstance();
     const auto hasPin = [&](const Case* which) { return which && _points.getCase(which->getCaseNumber()); };

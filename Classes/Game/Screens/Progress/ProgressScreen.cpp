@@ -12,6 +12,7 @@
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
+#include "Popup/PopupManager.h"
 #include "Popups/Rewards/NewsTeller.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -259,6 +260,10 @@ void ProgressScreen::_buildContinueButton() {
 
 void ProgressScreen::update(float dt) {
     TransitionScreen::update(dt);
+    if (_isRatingDue && PopupManager::getInstance()->getStack().empty()) {  // all news has been told
+        _isRatingDue = false;
+        AppRateriOS::getInstance()->showPrompt(true);
+    }
     if (!_barRuns) return;
     _barWidth = std::min(_barTarget, _barWidth + _barSpeed * dt);
     _showProgress(_barWidth);
@@ -314,17 +319,17 @@ void ProgressScreen::_finish() {
     _continueButton->setVisible(true);
     _continueButton->runAction(CCFadeIn::create(kFadeTime));
     _earnings->runAction(CCFadeIn::create(kFadeTime));
-    if (_isChapterCompleted) _askForRating();
+    _isRatingDue = _isRatingWanted();
     NewsTeller::getInstance()->tell([self = WeakPtr<ProgressScreen>(this)] {
         if (self) self->_onContinue();
     });
 }
 
-// With the second case, unless a bronze medal has been won: its popup asks, too.
-void ProgressScreen::_askForRating() const {
+// With each chapter of the second case, unless a bronze medal has been won: its popup asks, too.
+bool ProgressScreen::_isRatingWanted() const {
     const std::vector<News> news = Player::getInstance()->getNews();
     const bool medalAsks = std::find(news.begin(), news.end(), News{News::kMedal, _caseId, kBronzeMedal}) != news.end();
-    if (_caseId == 2 && !medalAsks) AppRateriOS::getInstance()->showPrompt(true);
+    return _isChapterCompleted && _caseId == 2 && !medalAsks;
 }
 
 // --- going on
@@ -336,6 +341,7 @@ void ProgressScreen::_setButtonsBlocked(bool blocked) {
 }
 
 void ProgressScreen::_onContinue() {
+    _isRatingDue = false;
     _setButtonsBlocked(true);
     if (_giftSpinner) _giftSpinner->removeFromParent();
     _giftSpinner = nullptr;

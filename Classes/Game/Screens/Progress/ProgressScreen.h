@@ -53,7 +53,7 @@ private:
     void _showProgress(float width);
     void _celebrateChapter();
     void _finish();
-    void _askForRating() const;
+    bool _isRatingWanted() const;
     void _setButtonsBlocked(bool blocked);
     void _onContinue();
 
@@ -75,7 +75,7 @@ private:
     bool _isBuilt = false, _barRuns = false;
     int _shownPercent = -1;
     std::string _giftKey;  // "" when there is none
-    bool _isAskingForGift = false;
+    bool _isAskingForGift = false, _isRatingDue = false;
 
     // children
     CCNode* _backdrop = nullptr;

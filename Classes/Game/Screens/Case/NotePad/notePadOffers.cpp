@@ -52,8 +52,8 @@ bool isCollectionOffered(Case* currentCase) {
 
 bool isNothingLeft(Case* currentCase) {
     const bool isOver = !currentCase->getEndCaseNode() || currentCase->isEndCaseDone();
-    return isOver && Player::getInstance()->getPotentialStars(currentCase->getId()) == 0 && !isEliteOffered(currentCase) &&
-           !isCollectionOffered(currentCase);
+    const bool buysPrizes = !starBurners::convert(Player::getInstance()->getPotentialStars(currentCase->getId())).empty();  // one star doesn't
+    return isOver && !buysPrizes && !isEliteOffered(currentCase) && !isCollectionOffered(currentCase);
 }
 
 NotePadNodeListNode* createMedal(Case* currentCase) {
