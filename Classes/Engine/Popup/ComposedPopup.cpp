@@ -33,7 +33,7 @@ void ComposedPopup::setSize(int width, int height) {
     _placeElements();
     Popup::setSize(_contentWidth, _contentHeight);
     if (!_title) return;
-    _title->getRibbon()->keepWithin(static_cast<float>(_contentWidth));
+    keepFromCorners(_title->getRibbon());
     setRibbonY(_title->getPositionY());
 }
 

@@ -116,10 +116,15 @@ void Popup::addRibbon(const std::string& text, const CCPoint& place, float textW
     constexpr float kTextHeight = 110, kMaxScale = 1.5f;
     PopupTitle* title = PopupTitle::create(text);
     title->fit({textWidth, kTextHeight}, kMaxScale);
-    title->keepWithin(static_cast<float>(_width));
+    keepFromCorners(title);
     title->setPosition(place);
     _head->addChild(title);
     setRibbonY(place.y);
+}
+
+void Popup::keepFromCorners(PopupTitle* ribbon) const {
+    constexpr float kCloseButton = 35;  // what it covers of the frame; as much is left free on the other side
+    ribbon->keepWithin(static_cast<float>(_width) - (_closeButton ? 2 * kCloseButton : 0));
 }
 
 void Popup::placeCloseButton() {

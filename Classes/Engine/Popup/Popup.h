@@ -12,6 +12,7 @@ namespace vorlane {
 
 class ControlButton;
 class Popup;
+class PopupTitle;
 
 // Told of the life of a popup that somebody opened, who may go before it: a screen, for example.
 class PopupDelegate {
@@ -92,6 +93,7 @@ protected:
 
     CCNode* getContentNode() const { return _content; }
     CCNode* getHeadNode() const { return _head; }  // above the frame
+    void keepFromCorners(PopupTitle* ribbon) const;
     void setRibbonY(float y);                      // the frame begins behind the ribbon, which lies over its edge
     // The edges of a picture that reaches from side to side: a dark one above, a light one below.
     void addPictureEdges(CCNode* parent, const CCRect& picture) const;
