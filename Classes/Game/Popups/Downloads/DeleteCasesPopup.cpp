@@ -23,6 +23,7 @@ namespace vorlane {
 namespace {
 
 const CCSize kRowSize(1400, 180), kListSize(1400, 896);
+constexpr float kRowMargin = 45;  // the popup's frame lies over the list's sides
 constexpr float kListBottom = -614, kListTop = 283;
 constexpr std::size_t kRowsInView = 5;
 constexpr int64_t kShortestDeletion = 800;  // milliseconds that the player sees it
@@ -34,8 +35,9 @@ constexpr int64_t kShortestDeletion = 800;  // milliseconds that the player sees
 DeleteCasesSlot::DeleteCasesSlot(DeleteCasesPopup* owner) : _owner(owner), _label(CCNode::create()) {
     CCSprite* background = addSprite(this, "mc_slot_bg");
     background->setAnchorPoint(CCPointZero);
-    utils::scaleToSize(background, kRowSize.width, kRowSize.height);
-    _label->setPosition(50, 90);
+    background->setPositionX(kRowMargin);
+    utils::scaleToSize(background, kRowSize.width - 2 * kRowMargin, kRowSize.height);
+    _label->setPosition(kRowMargin + 50, 90);
     addChild(_label);
     _cityName = _addLabel({133, 213, 255});
     _separator = _addLabel(ccWHITE);
@@ -68,7 +70,7 @@ void DeleteCasesSlot::_buildButton() {
 }
 
 void DeleteCasesSlot::setCase(int caseId) {
-    constexpr float kGap = 6;
+    constexpr float kGap = 18;
     _caseId = caseId;
     _cityName->setString(DeleteCasesPopup::getCityName(caseId));
     _caseNumber->setString(DeleteCasesPopup::getCaseLabel(caseId));
