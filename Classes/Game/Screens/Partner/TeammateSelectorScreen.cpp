@@ -27,7 +27,8 @@ namespace {
 
 const CCSize kPanelSize(1680, 1180), kPlaySize(560, 154);
 constexpr int kCardDistance = 354, kVisibleCards = 4;
-constexpr float kCardHeight = 430, kBoosterDistance = 400;
+constexpr float kCardHeight = 450;  // with the frame around the chosen one
+constexpr float kBoosterDistance = 400;
 constexpr float kTitleY = 570, kCardsY = 230, kBoostersY = -202, kPlayY = -480;
 
 struct BoosterLook {
