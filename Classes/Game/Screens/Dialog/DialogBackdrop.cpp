@@ -15,6 +15,7 @@ namespace vorlane {
 namespace {
 
 constexpr float kBlur = 0.4f;
+constexpr float kFineness = 0.5f;  // of a picture whose details are blurred anyway
 constexpr float kSlideTime = 0.2f;
 constexpr float kOverlap = 10;  // of the edge over the second picture
 constexpr float kBottom = DialogTextPanel::kHeight;
@@ -47,6 +48,7 @@ CCSprite* DialogBackdrop::_createPicture(const std::string& name, bool isFlashba
     StillPicture* still = texture ? StillPicture::create(texture, isFlashback) : nullptr;
     if (!still) return nullptr;
     still->blur(kBlur);
+    still->setScale(kFineness);
     CCSprite* picture = utils::renderNodeToSprite(still, false, still->getAnchorPoint());
     const CCSize room(getWindowSize().width, getWindowSize().height - kBottom);
     picture->setScale(utils::getNodeFillScale(picture, room));
