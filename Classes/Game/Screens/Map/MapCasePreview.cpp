@@ -20,7 +20,7 @@ namespace {
 
 const CCPoint kPicturePlace(-230, 2), kButtonPlace(179, -122);
 constexpr float kPictureSize = 325, kBarScale = 0.73f;
-const CCSize kPanel(888, MapCasePreview::kHeight), kTallPanel(888, 480), kButton(410, 110), kTitle(430, 170);
+const CCSize kPanel(888, 430), kTallPanel(888, 480), kButton(410, 110), kTitle(430, 170);
 
 std::string getUpperText(const std::string& key) { return TextManager::toUpperCase(TextManager::getText(key)); }
 
@@ -108,6 +108,8 @@ void MapCasePreview::_layOut() {
     _background->setPositionY(withHint ? -25.0f : 0);
     _hint->setVisible(withHint);
 }
+
+float MapCasePreview::getDepth() const { return _background->getContentSize().height / 2 - _background->getPositionY(); }
 
 void MapCasePreview::_showPicture() {
     if (_picture) _picture->removeFromParent();

@@ -16,11 +16,11 @@ class ScrollingTextfieldH;
 // it for each pin. Its position is the middle of the panel.
 class MapCasePreview : public CCNodeRGBA {
 public:
-    static constexpr float kHeight = 430;
     static MapCasePreview* create(MapScreen* screen);
 
     void setCase(MapPinCase* pin);
     int getCaseId() const { return _caseId; }
+    float getDepth() const;  // from its middle to its lower edge, which a hint moves down
     void setProgress(float percent);  // of the download, in which the bar glides to it
     void setButtonsBlocked(bool blocked);
     bool containsTouch(CCTouch* touch) const;  // also one that just misses it

@@ -156,7 +156,7 @@ void MapScreen::showCasePreview(MapPinCase* pin) {
     const CCSize window = getWindowSize();
     const CCPoint place = _pinLayers.pins->convertToWorldSpace(pin->getPoint() + CCPoint(10, 0));
     const bool fitsAbove = place.y <= window.height - 600;
-    const float y = fitsAbove ? place.y + MapCasePreview::kHeight / 2 + 92 * _zoom : place.y - 215 - 30 * _zoom;
+    const float y = fitsAbove ? place.y + _preview->getDepth() + 92 * _zoom : place.y - 215 - 30 * _zoom;
     _preview->setPosition(std::clamp(place.x, 550.0f, std::max(550.0f, window.width - 464)), std::min(y, window.height - 340));
     _preview->setVisible(true);
     _preview->setScale(0.2f);
