@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
 #include "Managers/Avatar/AvatarData.h"
@@ -157,7 +158,7 @@ void AvatarShopPopup::_showElitePanel() {
     std::string message;
     if (_mode == kElite && Player::getInstance()->getCaseMedal(kEliteCase, true) < kSilverMedal) {
         const int number = CurrentCity::getCaseNumberOfCase(kEliteCase);
-        message = TextManager::getTextWithArgs("VR_AvatarShop_UnlockElite2", {std::to_string(number)});
+        message = TextManager::getTextWithArgs("VR_AvatarShop_UnlockElite2", {std::to_string(number), Case::getNameForId(kEliteCase)});
     } else if (_mode == kElite && !hasEliteItems) {
         message = TextManager::getText("VR_AvatarShop_NoEliteItem");
     }
