@@ -28,7 +28,8 @@ std::map<std::string, LongestFrame> measureScreens(const char* script) {
         if (took.count() > frame.ms) frame = {took.count(), progress.seconds};
     });
     for (const Step& step : readScript(script)) {
-        if (!progress.restarts) play.perform(step);
+        if (progress.restarts || step.getText().rfind("kill", 0) == 0) break;
+        play.perform(step);
     }
     os::close();
     return longest;
