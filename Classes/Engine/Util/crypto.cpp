@@ -124,8 +124,9 @@ bool decryptText(const std::string& file, std::string& text, const std::string& 
 // The record: salt, vector, length of the password (32 bits, little-endian), password.
 bool makeKeyFile(std::string& file, std::size_t position, std::string& password, std::string& salt, std::string& iv) {
     std::string key, saltBytes, vector;
-    if (!decodeOrDraw(password, kPasswordSize, key) || !decodeOrDraw(salt, kSaltSize, saltBytes) || !decodeOrDraw(iv, kVectorSize, vector))
+    if (!decodeOrDraw(password, kPasswordSize, key) || !decodeOrDraw(salt, kSaltSize, saltBytes) || !decodeOrDraw(iv, kVectorSize, vector)) {
         return false;
+    }
     if (key.empty() || key.size() > kPasswordSize || saltBytes.size() != kSaltSize || vector.size() != kVectorSize) return false;
     file.assign(reinterpret_cast<const char*>(kPicture), sizeof kPicture);
     file.resize(position, '\0');

@@ -210,8 +210,9 @@ void ControlButton::addFacebookLogo(const CCPoint& offset) {
 
 void ControlButton::setGreyContrast(float contrast) {
     _greyContrast = contrast;
-    if (auto* sprite = dynamic_cast<ShaderGrey<CCScale9Sprite>*>(getBackgroundSpriteForState(CCControlStateDisabled)))
+    if (auto* sprite = dynamic_cast<ShaderGrey<CCScale9Sprite>*>(getBackgroundSpriteForState(CCControlStateDisabled))) {
         sprite->setGreyContrast(contrast);
+    }
     _shadeContent();
 }
 

@@ -78,9 +78,7 @@ void UITopBarCounter::addIcon(const std::string& frame, const CCPoint& upperLeft
 
 void UITopBarCounter::showValue(const std::string& text, const ccColor3B& color, const CCPoint& rightEnd) {
     if (valueText) valueText->removeFromParent();
-    TextStyle style(43.2f);
-    style.color = color;
-    valueText = Textfield::create(text, style, {4, {11, 28, 46}, {}, 255});
+    valueText = Textfield::create(text, TextStyle(43.2f, color), {4, {11, 28, 46}, {}, 255});
     if (!valueText) return;
     valueText->setAnchorPoint(CCPoint(1, 0.5f));
     valueText->setPosition(rightEnd);

@@ -230,8 +230,9 @@ int Player::getEliteCasesCount() const { return countKeys(utils::getDictionaryFo
 
 int Player::_countEliteCases(bool withEliteMedal) const {
     int count = 0;
-    for (const int id : utils::readIds(utils::getDictionaryForKey(_gameState, "elite_cases")))
+    for (const int id : utils::readIds(utils::getDictionaryForKey(_gameState, "elite_cases"))) {
         count += (getCaseMedal(id) > kGoldMedal) == withEliteMedal;
+    }
     return count;
 }
 

@@ -28,8 +28,9 @@ std::string temporaryFile(const std::string& name) { return "/tmp/" + std::to_st
 struct ToneFile {
     ToneFile(double seconds, int rate = 44100, int format = SF_FORMAT_WAV | SF_FORMAT_FLOAT) : path(temporaryFile("tone")) {
         std::vector<float> samples(static_cast<std::size_t>(seconds * rate));
-        for (std::size_t i = 0; i < samples.size(); ++i)
+        for (std::size_t i = 0; i < samples.size(); ++i) {
             samples[i] = 0.25f * static_cast<float>(std::sin(kTurn * 440 * static_cast<double>(i) / rate));
+        }
         SF_INFO info = {};
         info.samplerate = rate;
         info.channels = 1;

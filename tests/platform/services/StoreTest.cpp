@@ -28,8 +28,9 @@ struct StoreTest : testing::Test {
     }
     std::string takeTold() {
         std::string text;
-        for (const sdk::Transaction& transaction : std::exchange(told, {}))
+        for (const sdk::Transaction& transaction : std::exchange(told, {})) {
             text += transaction.productId + ":" + std::to_string(transaction.state) + " ";
+        }
         return text;
     }
 

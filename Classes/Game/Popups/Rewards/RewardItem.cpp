@@ -37,9 +37,7 @@ RewardItem* RewardItem::create(const std::string& iconFrame, const std::string& 
 // --- building
 
 Textfield* RewardItem::_addText(const std::string& text, float fontSize, const ccColor3B& color) {
-    TextStyle style(fontSize);
-    style.color = color;
-    Textfield* field = Textfield::create(text, style, TextStroke{});
+    Textfield* field = Textfield::create(text, TextStyle(fontSize, color), TextStroke{});
     field->setAnchorPoint(CCPoint(0, 0.5f));
     addChild(field);
     return field;

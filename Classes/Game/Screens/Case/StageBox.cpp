@@ -470,8 +470,9 @@ void StageBox::highlight() {
     _clickText->setVisible(!_selected);
     _highlight->setVisible(!_selected);
     if (!_selected) _pulseNotice();
-    if (Player::getInstance()->isInTutorial() && _node->getStageId() == kTutorialStage)
+    if (Player::getInstance()->isInTutorial() && _node->getStageId() == kTutorialStage) {
         TutorialManager::getInstance()->showArrow(getPositionX(), getPositionY() - 60, 180);
+    }
 }
 
 void StageBox::unhighlight() {
@@ -509,8 +510,9 @@ void StageBox::_spendEnergy(int cost) {
     animate(_energyBadge, 0, 0.1f, 0, 1, _energyBadge->getPosition());
     _playButton->setClickSoundEnabled(false);
     stageFare::pay(cost);
-    if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar())
+    if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar()) {
         topBar->getEnergyGauge()->playStarEffect(std::clamp(cost, 10, 15), getParent()->convertToWorldSpace(getPosition()));
+    }
     _showSpentEnergy(cost);
     utils::callAfterDelay(this, &StageBox::_start, 2.3f);
 }

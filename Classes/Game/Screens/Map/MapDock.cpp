@@ -150,9 +150,11 @@ bool MapDock::letsIn(CCTouch* touch) const { return !_map->isBelowPreview(touch)
 // --- buttons
 
 void MapDock::_onMessages() {
-    if (getPlayer()->isFacebookConnected() && countMessages() == 0)
+    if (getPlayer()->isFacebookConnected() && countMessages() == 0) {
         _map->openPopup(InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "MapScreen"));
-    else _map->openPopup(MessageCenterPopup::create());
+    } else {
+        _map->openPopup(MessageCenterPopup::create());
+    }
 }
 
 void MapDock::_onLogin() { _map->openPopup(InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "MapScreen")); }

@@ -57,15 +57,18 @@ void MapScreen::_focus() {
     const City& city = CurrentCity::getInstance()->getCity();
     const MapPinCase *revealed = _findPin(_caseToReveal), *previous = _findPin(CurrentCity::getPreviousCaseId(_caseToReveal));
     MapPin* shown = _findPlayablePin();
-    if (_arrival == Arrival::NewCity)
+    if (_arrival == Arrival::NewCity) {
         return _panZoom->focusOn({_map->getContentSize().width / 2, _map->getContentSize().height / 2}, _minScale, false);
+    }
     if (_view) {
         _panZoom->focusOn(*_view, _zoom, false);
         if (MapPinPet* opened = _findPetShop(_petShopToReveal)) shown = opened;  // until it has been visited
     } else if (_arrival == Arrival::NewCase && previous) {
-        if (previous->getCase()->getDistrictId() == revealed->getCase()->getDistrictId())
+        if (previous->getCase()->getDistrictId() == revealed->getCase()->getDistrictId()) {
             _focusBetween(previous->getPoint(), revealed->getPoint(), false);
-        else _panZoom->focusOn(revealed->getPoint(), _minScale, false);
+        } else {
+            _panZoom->focusOn(revealed->getPoint(), _minScale, false);
+        }
     } else if (_arrival == Arrival::CityEnd) {
         _focusBetween(_findPin(city.getEndCityCaseId())->getPoint(), _endAirport->getPoint(), false);
     } else if (shown) {

@@ -4,7 +4,7 @@
 #include <cstdlib>
 
 #include "Case/ClueNode.h"
-#include "Screens/Minigames/AlphaMask.h"
+#include "Effect/AlphaMask.h"
 #include "Screens/Minigames/MGFindTrash.h"
 #include "Sound/SoundManager.h"
 #include "Util/FileUtils.h"

@@ -1,6 +1,6 @@
 #include "Screens/Minigames/MGFindTrash.h"
 
-#include "Screens/Minigames/AlphaMask.h"
+#include "Effect/AlphaMask.h"
 #include "Util/utils.h"
 #include "cocos2d/touches/CCTouch.h"
 

@@ -89,8 +89,9 @@ void PremiumCityCaseList::onCaseDownloadProgress(int caseId, bool isEstimate, fl
 
 // The manager still holds the download while it tells.
 void PremiumCityCaseList::onCaseDownloadFinished(int caseId, DownloadState state) {
-    if (const int index = _findIndex(caseId); index >= 0 && state == DownloadState::Done)
+    if (const int index = _findIndex(caseId); index >= 0 && state == DownloadState::Done) {
         _entries[static_cast<std::size_t>(index)].isHighlighted = true;
+    }
     utils::callAfterDelay(this, &PremiumCityCaseList::refresh, 0.05f);
 }
 

@@ -394,8 +394,9 @@ void StageOverScreen::_enqueuePopups() {
         const std::vector<User*> passed = _leaderBoard->getPassedUsers();
         if (!passed.empty()) FriendPassedPopup::create(passed.front(), _outcome.getTotalScore())->enqueue(Popup::kLast);
         const int crown = _leaderBoard->getPodiumIndex();
-        if (crown >= 0)
+        if (crown >= 0) {
             NewCrownPopup::create(_stage->getStageNode(), crown, _outcome.getTotalScore(), _outcome.result.improved)->enqueue(Popup::kLast);
+        }
     }
     NewsTeller::getInstance()->tell([self = WeakPtr<StageOverScreen>(this)] {
         if (self) self->_leave();

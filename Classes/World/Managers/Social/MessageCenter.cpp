@@ -20,8 +20,9 @@ std::vector<MessageCenter::Message> readMessages(const RPCResponse& response) {
     CCArray* list = response.success ? utils::getArrayForKey(response.result, "messages", false, true) : nullptr;
     for (int i = 0; list && i < list->count(); ++i) {
         auto* entry = dynamic_cast<CCDictionary*>(list->objectAtIndex(i));
-        if (entry)
+        if (entry) {
             messages.push_back({utils::parseIntForKey(entry, "id"), utils::getStringForKey(entry, "from"), utils::parseIntForKey(entry, "kind")});
+        }
     }
     return messages;
 }

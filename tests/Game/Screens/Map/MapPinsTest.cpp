@@ -21,8 +21,9 @@ protected:
         player().getGameState()->setObject(parse(R"({"1": [{"id": 1}, {"id": 1011, "current_star": 3}], "2": [{"id": 1}], "3": [{"id": 1}]})"),
                                            "cases");
         utils::loadSpriteSheet(kSheet);
-        for (CCNode** layer : {&layers.progress, &layers.pins, &layers.counts, &layers.numbers, &layers.badges, &layers.overlay})
+        for (CCNode** layer : {&layers.progress, &layers.pins, &layers.counts, &layers.numbers, &layers.badges, &layers.overlay}) {
             *layer = add(CCNode::create());
+        }
     }
     ~MapPinsTest() override { utils::unloadSpriteSheet(kSheet); }
 

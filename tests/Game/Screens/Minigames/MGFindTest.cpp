@@ -1,7 +1,7 @@
 #include "Screens/Minigames/MGFind.h"
 
+#include "Effect/AlphaMask.h"
 #include "Game/Screens/Minigames/ClueGameTest.h"
-#include "Screens/Minigames/AlphaMask.h"
 #include "Screens/Minigames/MGFindTrash.h"
 
 using namespace vorlane;

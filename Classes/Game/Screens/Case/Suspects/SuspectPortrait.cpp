@@ -2,8 +2,8 @@
 
 #include "Case/Case.h"
 #include "Case/SuspectNode.h"
+#include "Effect/AlphaMask.h"
 #include "Effect/NpcGAF.h"
-#include "Screens/Minigames/AlphaMask.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "cocos2d/cocos2d.h"

@@ -1,4 +1,4 @@
-#include "Screens/Minigames/AlphaMask.h"
+#include "Effect/AlphaMask.h"
 
 #include <algorithm>
 #include <cmath>
