@@ -162,7 +162,7 @@ void HOScreen::onPlayStopped() {
     _idleHelp->setEnabled(false);
     _scene->getPanZoom()->setTouchEnabled(false);
     for (auto* item : _items->as<HOItem>()) item->stopAnimation();
-    showStageOver();
+    if (!_keyNode) showStageOver();
 }
 
 // --- touches
@@ -220,11 +220,7 @@ void HOScreen::_find(HOItem* item, const CCPoint& point) {
     if (_getKeyNode(item)) _showKeyItem(item);
     else _flyToList(item);
     if (_tutorial) _tutorial->onFound(item);
-    _finishWhenDone();
-}
-
-void HOScreen::_finishWhenDone() {
-    if (_foundCount >= _goalCount && !_keyNode) stopPlay();
+    if (_foundCount == _goalCount) stopPlay();
 }
 
 void HOScreen::_cheer(int comboLevel) {
@@ -272,7 +268,7 @@ void HOScreen::popupDidClose(Popup* popup) {
     if (popup->getName() != "KeyItemPopup") return;
     setPaused(false);
     _keyNode = nullptr;
-    _finishWhenDone();
+    if (!isPlaying()) showStageOver();
 }
 
 // --- hints

@@ -60,7 +60,6 @@ private:
     void _flyToList(HOItem* item);
     void _showKeyItem(HOItem* item);
     Node* _getKeyNode(const HOItem* item) const;  // null for an ordinary item
-    void _finishWhenDone();
     HOItem* _chooseHintTarget() const;
 
     RefPtr<CCArray> _items, _goals;

@@ -252,22 +252,24 @@ void PuzzleScreen::_swap() {
     moved->setZOrder(++_topZ);
     moved->moveToHole(kSwapTime, 0, [this, moved] { _onArrived(moved); });
     other->moveToHole(kSwapTime, 0.5f, [this, other] { _onArrived(other); });
-}
-
-void PuzzleScreen::_onArrived(PuzzlePiece* piece) {
-    if (piece->isAtHome()) _place(piece);
+    for (PuzzlePiece* piece : {moved.get(), other.get()}) {
+        if (piece->isAtHome()) _place(piece);
+    }
 }
 
 void PuzzleScreen::_place(PuzzlePiece* piece) {
-    const RefPtr<PuzzlePiece> held = piece;
-    _pieces.erase(std::find(_pieces.begin(), _pieces.end(), held));
+    _pieces.erase(std::find(_pieces.begin(), _pieces.end(), piece));
     if (_hint && _hint->getPiece() == piece) _clearHint();
-    piece->settle();
     const int left = static_cast<int>(_pieces.size());
     getBottomBar()->setPiecesLeft(left > 0 ? left : -1, true);
-    addFind(_board->convertToWorldSpace(piece->getPosition()), left == 0);
-    play("minigames/mg_restorefb");
+    addFind(_board->convertToWorldSpace(piece->getHome()), left == 0);
     if (left == 0) stopPlay();
+}
+
+void PuzzleScreen::_onArrived(PuzzlePiece* piece) {
+    if (!piece->isAtHome()) return;
+    piece->settle();
+    play("minigames/mg_restorefb");
 }
 
 // --- hints

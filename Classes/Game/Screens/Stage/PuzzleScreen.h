@@ -44,8 +44,8 @@ private:
     void _drop();
     void _setTarget(PuzzlePiece* piece);
     void _swap();
+    void _place(PuzzlePiece* piece);  // counts it, while it still moves home
     void _onArrived(PuzzlePiece* piece);
-    void _place(PuzzlePiece* piece);
     void _clearHint();
 
     int _goalCount = 0;

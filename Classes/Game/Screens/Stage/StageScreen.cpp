@@ -129,6 +129,8 @@ void StageScreen::stopPlay() {
     if (!_playing) return;
     _playing = false;
     unschedule(&StageScreen::_onClockTick);
+    _prepareTopBar();
+    Player::getInstance()->saveTogether([this] { _recordOutcome(); });
     onPlayStopped();
 }
 
@@ -209,10 +211,7 @@ void StageScreen::showStageOver() {
     SoundManager::getInstance()->fadeOutMusic(true, 2000);
     _topBar->stopCombo();
     _bottomBar->setEnabled(false);
-    _prepareTopBar();
-    StageOutcome outcome;
-    Player::getInstance()->saveTogether([&] { outcome = _recordOutcome(); });
-    StageOverScreen* end = StageOverScreen::create(this, outcome);
+    StageOverScreen* end = StageOverScreen::create(this, _outcome);
     end->setStageOverDelegate(this);
     addChild(end);
 }
@@ -225,37 +224,34 @@ void StageScreen::_prepareTopBar() {
     if (UITopBar* bar = game->getTopBar()) bar->setVisible(false);
 }
 
-// All that the play has brought is the player's from here on; what follows only tells of it.
-StageOutcome StageScreen::_recordOutcome() {
+void StageScreen::_recordOutcome() {
     Player* player = Player::getInstance();
-    StageOutcome outcome;
-    outcome.accuracyScore = _accuracyScore;
-    outcome.timeScore = getTimeScore();
-    outcome.hintsLeft = _bottomBar->getHintPanel() ? _bottomBar->getHintPanel()->getHintsLeft() : 0;
-    outcome.perfect = _accuracyScore == _getPerfectScore();
-    outcome.before = player->getStageScore(_caseId, _stageId);
-    outcome.starPointsBefore = player->getStageStarScoreTarget(_stageId);
-    outcome.starPoints = FlashVars::getPreset(_stageId);
-    if (!player->isInTutorial()) outcome.find = PetManager::getInstance()->drawReward(outcome.before.stars == kMaxStars);
-    if (outcome.find) {
+    _outcome.accuracyScore = _accuracyScore;
+    _outcome.timeScore = getTimeScore();
+    _outcome.hintsLeft = _bottomBar->getHintPanel() ? _bottomBar->getHintPanel()->getHintsLeft() : 0;
+    _outcome.perfect = _accuracyScore == _getPerfectScore();
+    _outcome.before = player->getStageScore(_caseId, _stageId);
+    _outcome.starPointsBefore = player->getStageStarScoreTarget(_stageId);
+    _outcome.starPoints = FlashVars::getPreset(_stageId);
+    if (!player->isInTutorial()) _outcome.find = PetManager::getInstance()->drawReward(_outcome.before.stars == kMaxStars);
+    if (_outcome.find) {
         TrophyManager::getInstance()->addLuckyFind();
-        for (const RewardItemData& prize : outcome.find->getPrizes()) player->promiseReward(prize);
+        for (const RewardItemData& prize : _outcome.find->getPrizes()) player->promiseReward(prize);
     }
-    outcome.result = player->addStageScore(_stageId, outcome.getTotalScore(), outcome.getPetBonus());
-    player->addCoins(outcome.result.coins, false);
-    player->addXp(outcome.result.xp, false);
+    _outcome.result = player->addStageScore(_stageId, _outcome.getTotalScore(), _outcome.getPetBonus());
+    player->addCoins(_outcome.result.coins, false);
+    player->addXp(_outcome.result.xp, false);
     _stageNode->markDone();
     stageFare::confirm();
-    outcome.starsWon = getStars(_caseId, _stageId) - outcome.before.stars;
-    if (!player->isInTutorial()) _recordStars(outcome);
-    _countTrophies(outcome);
-    return outcome;
+    _outcome.starsWon = getStars(_caseId, _stageId) - _outcome.before.stars;
+    if (!player->isInTutorial()) _recordStars();
+    _countTrophies();
 }
 
 // With its last star a solved case earns the gold medal.
-void StageScreen::_recordStars(const StageOutcome& outcome) {
+void StageScreen::_recordStars() {
     Player* player = Player::getInstance();
-    if (outcome.starsWon > 0 && getStars(_caseId, _stageId) == kMaxStars) player->addNews({News::kMasteredScene, _caseId, _stageId});
+    if (_outcome.starsWon > 0 && getStars(_caseId, _stageId) == kMaxStars) player->addNews({News::kMasteredScene, _caseId, _stageId});
     Case* current = CurrentCity::getInstance()->getCurrentCase();
     if (!current) return;
     const RefPtr<CCArray> opened = current->collectStarUnlockedStages();
@@ -269,14 +265,14 @@ void StageScreen::_recordStars(const StageOutcome& outcome) {
     if (!current->isElite() && current->isEndCaseDone() && FlashVars::isIdAllowed(_caseId)) player->addNews({News::kEliteMode, _caseId});
 }
 
-void StageScreen::_countTrophies(const StageOutcome& outcome) {
+void StageScreen::_countTrophies() {
     TrophyManager* trophies = TrophyManager::getInstance();
     TrophyStageData* data = trophies->getStageData();
     data->playTime = static_cast<int>(_playTime);  // the clock can stand still
     data->partnerHasAllHints = _partner && _partner->getHints() == HintPanel::kSlices;
     data->stage = _stageNode;
-    data->score = outcome.getTotalScore();
-    if (_mode == "time_attack") data->timeAttackStars = outcome.starsWon;
+    data->score = _outcome.getTotalScore();
+    if (_mode == "time_attack") data->timeAttackStars = _outcome.starsWon;
     trophies->onStageCompleted();
     trophies->onStageScore();
 }

@@ -51,7 +51,7 @@ public:
     void onStageOverContinue() override;
 
     virtual void startPlay();
-    void stopPlay();
+    void stopPlay();  // all that it has brought is the player's from here on; what follows only tells of it
     void setPaused(bool paused);
 
 protected:
@@ -62,7 +62,7 @@ protected:
     virtual void onPauseChanged(bool paused);
     virtual void onSecondElapsed();  // shows the clock
     void stopClock();                // at its end, which counts as endless
-    virtual void onPlayStopped() {}  // ends with showStageOver()
+    virtual void onPlayStopped() {}  // what is to be seen before the scores; ends with showStageOver()
 
     // --- the play's scores
     int addFind(const CCPoint& point, bool last);  // counts and shows its points; answers the level of the combo
@@ -86,9 +86,9 @@ private:
     void _leaveDamaged();
     void _onClockTick(float dt);
     void _prepareTopBar();
-    StageOutcome _recordOutcome();
-    void _recordStars(const StageOutcome& outcome);
-    void _countTrophies(const StageOutcome& outcome);
+    void _recordOutcome();
+    void _recordStars();
+    void _countTrophies();
     CCArray* _getRule(const std::string& name) const;  // in an elite case its elite form
     int _getFindScore(int comboLevel) const;
     int _getPerfectScore() const;
@@ -103,6 +103,7 @@ private:
     int _elapsed = 0, _accuracyScore = 0;
     float _playTime = 0;
     bool _paused = false, _playing = false;
+    StageOutcome _outcome;  // of the play, from its end on
 
     // children
     StageTopBar* _topBar = nullptr;

@@ -51,6 +51,7 @@ TEST_F(BonusStagesTest, PuzzleIsSolvedBySwapping) {
     }
     EXPECT_TRUE(screen->getPieces().empty());
     EXPECT_FALSE(screen->isPlaying());
+    EXPECT_GT(player().getStageScore(1, 1011).high, 0);  // before the picture shines
 }
 
 TEST_F(BonusStagesTest, RaceBeginsWhenThePlayerIsReadyAndEndsInTime) {
