@@ -1,11 +1,14 @@
 #include "CaseFile.h"
 
 #include <algorithm>
+#include <filesystem>
+#include <fstream>
 #include <initializer_list>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <regex>
 #include <set>
+#include <sstream>
 
 namespace packer {
 
@@ -21,6 +24,7 @@ const char* const kReferences[] = {
     "attributes", "matching_evidence", "killer", "victim", "weapon", "evidence", "suspect_id"};
 const char* const kProofs[] = {"victim", "weapon", "evidence"};  // the arrest waits for them by itself
 const char* const kSpeakers[] = {"view_resource", "view_resource_bis"};
+const char* const kMoods[] = {"mode", "mode_bis"};
 constexpr int kFirstOfCase = 100;  // smaller numbers are people of the city
 
 // The ids in a list, or the one number. (The victim's body is a sample with "victim": true.)
@@ -35,9 +39,36 @@ Ids idsOf(const json& record, const char* key) {
     return ids;
 }
 
+// "angry_storm" is a face and a sign: a sequence of the film of those who speak, and a film of its own.
+struct Moods {
+    Ids faces, signs;
+
+    explicit Moods(const std::vector<std::string>& files) {
+        for (const std::string& file : files) {
+            const std::filesystem::path path(file);
+            if (path.extension() == ".film") signs.insert(path.stem());
+            else _readFaces(file);
+        }
+    }
+
+    bool know(const std::string& mood) const {
+        const size_t gap = mood.find('_');
+        return mood.empty() || (faces.count(mood.substr(0, gap)) && (gap == std::string::npos || signs.count(mood.substr(gap + 1))));
+    }
+
+private:
+    void _readFaces(const std::string& file) {
+        std::ifstream film(file);
+        std::string word, name;
+        for (std::string line; std::getline(film, line);) {
+            if (std::istringstream(line) >> word >> name && word == "sequence") faces.insert(name);
+        }
+    }
+};
+
 class CaseCheck {
 public:
-    explicit CaseCheck(const Source& source) : _source(source), _case(json::parse(source.text)) {}
+    explicit CaseCheck(const Source& source) : _source(source), _case(json::parse(source.text)), _moods(listMoodFiles(source)) {}
 
     void run() {
         for (const char* part : {"nodes", "graph"}) {
@@ -56,9 +87,12 @@ public:
 private:
     using Path = std::vector<std::string>;  // keys, from the outside in
 
-    [[noreturn]] void _refuse(const Path& path, const std::string& what) const {
+    // At the value, or behind the path's last key.
+    [[noreturn]] void _refuse(const Path& path, const std::string& what, const std::string& value = "") const {
         size_t place = 0;
-        for (const std::string& key : path) place = std::min(_source.text.find("\"" + key + "\":", place), _source.text.size());
+        const auto goTo = [&](const std::string& text) { place = std::min(_source.text.find(text, place), _source.text.size()); };
+        for (const std::string& key : path) goTo("\"" + key + "\":");
+        if (!value.empty()) goTo("\"" + value + "\"");
         const auto lines = std::count(_source.text.begin(), _source.text.begin() + static_cast<std::ptrdiff_t>(place), '\n');
         throw Fault(_source.path, static_cast<int>(lines) + 1, what);
     }
@@ -77,6 +111,10 @@ private:
         for (const json& line : node.value("lines", json::array())) {
             for (const char* key : kSpeakers) {
                 if (line.value(key, 0) >= kFirstOfCase) _checkIds(line, key, {"nodes", id, "lines"});
+            }
+            for (const char* key : kMoods) {
+                const std::string mood = line.value(key, "");
+                if (!_moods.know(mood)) _refuse({"nodes", id, "lines"}, "nobody can show the mood \"" + mood + "\"", mood);
             }
         }
     }
@@ -124,12 +162,24 @@ private:
 
     const Source& _source;
     const json _case;
+    const Moods _moods;
     std::map<std::string, Ids> _triggers, _earlier;
 };
 
 }  // namespace
 
 bool isCase(const Source& source) { return std::regex_search(source.name, std::regex("/C[0-9]+\\.json$")); }
+
+std::vector<std::string> listMoodFiles(const Source& source) {
+    namespace fs = std::filesystem;
+    std::vector<std::string> files;
+    const fs::path film = source.folder() + "drawing/speaker.blocks", signs = source.folder() + "data/content/assets/dialog_fx";
+    if (fs::exists(film)) files.push_back(film);
+    if (!fs::exists(signs)) return files;
+    for (const auto& sign : fs::directory_iterator(signs)) files.push_back(sign.path());
+    std::sort(files.begin(), files.end());
+    return files;
+}
 
 void checkCase(const Source& source) {
     try {

@@ -21,6 +21,7 @@ struct Source {
     std::string text;  // all of it
 
     std::string stem(const std::string& ending) const { return name.substr(0, name.size() - ending.size()); }
+    std::string folder() const { return path.substr(0, path.size() - name.size()); }  // content/
 };
 
 // Where the made files go. Callable from several threads.

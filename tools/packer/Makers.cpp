@@ -20,10 +20,11 @@ const std::vector<std::unique_ptr<Maker>>& allMakers() {
         add(new FontMaker);
         add(new EffectsMaker);
         add(new MusicMaker);
-        add(new TextMaker(".json", [](const Source& source) {
+        const auto checkData = [](const Source& source) {
             checkJson(source);
             if (isCase(source)) checkCase(source);
-        }));
+        };
+        add(new TextMaker(".json", checkData, [](const Source& source) { return isCase(source) ? listMoodFiles(source) : std::vector<std::string>(); }));
         add(new TextMaker(".strings", checkStrings));
         add(new TextMaker(".native"));
         add(new TextMaker(".vsh"));
