@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 namespace vorlane {
 
 // The nine games with clues.
@@ -21,5 +23,6 @@ struct MinigameInfo {
     enum { kNone, kCityFour, kCentred, kCorner } background;  // where the common one lies; kCityFour: centred, and only there
 };
 const MinigameInfo& getMinigameInfo(MinigameKind kind);
+const MinigameInfo* findMinigameInfo(const std::string& name);  // or null
 
 }  // namespace vorlane

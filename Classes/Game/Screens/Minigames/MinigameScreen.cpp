@@ -48,6 +48,16 @@ std::string findFile(const std::string& name, const char* extension) {
     return FileUtils::resolveContentPath(utils::resolveResourcePath(name, extension));
 }
 
+template <class Game>
+MinigameScreen* createGame(ClueNode* clue) {
+    return Game::create(clue);
+}
+
+// By the number of the kind.
+constexpr MinigameScreen* (*kCreators[])(ClueNode*) = {createGame<MGCleaner>, createGame<MGMicroscope>, createGame<MGFind>,
+                                                       createGame<MGRestore>, createGame<MGReveal>,     createGame<MGDecode>,
+                                                       createGame<MGScratch>, createGame<MGFindTheSame>, createGame<MGDecrypt>};
+
 CCDictionary* getMeanTimes(bool isElite) {
     CCDictionary* elite = isElite ? FlashVars::getRuleDictionary("elite_minigames_mean_times") : nullptr;
     return elite ? elite : FlashVars::getRuleDictionary("minigames_mean_times");
@@ -56,17 +66,8 @@ CCDictionary* getMeanTimes(bool isElite) {
 }  // namespace
 
 MinigameScreen* MinigameScreen::create(ClueNode* clue) {
-    const std::string kind = clue->getKind();
-    if (kind == "cleaner") return MGCleaner::create(clue);
-    if (kind == "decode") return MGDecode::create(clue);
-    if (kind == "decrypt") return MGDecrypt::create(clue);
-    if (kind == "find") return MGFind::create(clue);
-    if (kind == "findTheSame") return MGFindTheSame::create(clue);
-    if (kind == "microscope") return MGMicroscope::create(clue);
-    if (kind == "restore") return MGRestore::create(clue);
-    if (kind == "reveal") return MGReveal::create(clue);
-    if (kind == "scratch") return MGScratch::create(clue);
-    return nullptr;
+    const MinigameInfo* info = findMinigameInfo(clue->getKind());
+    return info ? kCreators[static_cast<int>(info->kind) - 1](clue) : nullptr;
 }
 
 MinigameScreen::MinigameScreen(ClueNode* clue, MinigameKind kind)
