@@ -44,12 +44,8 @@ void ChargeNode::unlock() {
     if (!getCase()->isRestoring()) getCase()->chargeAnnouncementPending = true;
 }
 
-void ChargeNode::launch() {
-    Node::launch();
-    complete();
-}
-
 void ChargeNode::markDone() {
+    _firstCompletion = true;
     Player::getInstance()->saveTogether([this] {
         Node::markDone();
         _accused.clear();

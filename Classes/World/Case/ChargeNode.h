@@ -19,7 +19,6 @@ public:
     bool isAccused(int suspectId) const;
 
     void unlock() override;
-    void launch() override;
     void markDone() override;
     void onCompleted() override;
     bool restore(CCDictionary* record) override;

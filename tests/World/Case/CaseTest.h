@@ -5,6 +5,7 @@
 #include "Case/Case.h"
 #include "Case/CaseView.h"
 #include "Case/ChapterNode.h"
+#include "Case/ChargeNode.h"
 #include "Case/ClueNode.h"
 #include "Case/CurrentCity.h"
 #include "Case/DialogNode.h"
@@ -123,6 +124,7 @@ protected:
             return sample->complete();
         }
         if (auto* dialog = dynamic_cast<vorlane::DialogNode*>(&task)) return node<vorlane::SuspectNode>(dialog->getFirstSuspectId()).talk(false);
+        if (&task == current().getChargeNode()) return task.complete();
         task.start();
         const bool played = dynamic_cast<vorlane::StageNode*>(&task) || dynamic_cast<vorlane::ClueNode*>(&task);
         if (played) task.complete();

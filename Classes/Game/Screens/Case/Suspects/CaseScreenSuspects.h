@@ -75,6 +75,7 @@ private:
     SuspectPortrait* _addLargePortrait(const CCPoint& position, float scale);
     void _addLargeButton();
     void _removeLargeButton();
+    bool _isVerdictKnown(const SuspectNode* suspect) const;
     void _showStoredVerdict();
     void _showArrows(bool show);
     void _swapTo(SuspectBox* box, int direction);
@@ -90,9 +91,9 @@ private:
     void _addBanner();
     void _onAnnounced();
     void _fadeActionButtons(bool show);
-    void _prepareArrest();
     void _arrest();
-    void _onVerdict();
+    void _recordArrest(int suspectId);
+    void _playArrest();
     void _onKillerArrested();
     void _onInnocentArrested();
     void _talk(SuspectBox* box, bool repeat);

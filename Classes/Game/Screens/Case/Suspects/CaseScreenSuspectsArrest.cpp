@@ -90,7 +90,7 @@ void CaseScreenSuspects::onSuspectAction(SuspectBox* box, ControlButton* button)
 
 void CaseScreenSuspects::onStarsSpent() {
     if (!_shown.actionTarget) return;
-    if (_shown.actionTarget->getAction() == SuspectBox::kArrest) _prepareArrest();
+    if (_shown.actionTarget->getAction() == SuspectBox::kArrest) _arrest();
     else _talk(_shown.actionTarget, false);
 }
 
@@ -103,27 +103,48 @@ void CaseScreenSuspects::_talk(SuspectBox* box, bool repeat) {
 
 // --- the arrest
 
-void CaseScreenSuspects::_prepareArrest() {
+void CaseScreenSuspects::_arrest() {
     _removeLargeButton();
-    if (_shown.zoomedBox) return _arrest();
+    _recordArrest(_shown.actionTarget->getNode()->getId());
+    if (_shown.zoomedBox) return _playArrest();
     _shown.arrestPending = true;
     _zoomIn(_shown.actionTarget, false);
 }
 
-void CaseScreenSuspects::_arrest() {
-    setInteractionBlocked(true);
-    const int suspect = _shown.actionTarget->getNode()->getId();
-    getCase()->addAccusedSuspect(suspect);
-    _shown.arrestScene = ArrestScene::create(_shown.actionTarget->getNode(), getCase()->isKiller(suspect), _shown.evidence, [this] { _onVerdict(); });
+// Before the player sees anything of it, so that nobody can take an arrest back by leaving the game.
+void CaseScreenSuspects::_recordArrest(int suspectId) {
+    Player* player = Player::getInstance();
+    player->saveTogether([=] {
+        const bool isKiller = getCase()->isKiller(suspectId);
+        TrophyManager::getInstance()->onArrest(isKiller);
+        if (isKiller) {
+            if (player->isInTutorial()) player->winMedal(getCase()->getId(), kBronzeMedal);
+            return getCase()->getChargeNode()->markDone();
+        }
+        getCase()->addAccusedSuspect(suspectId);
+        player->commitAvailableStars();
+        getCase()->saveProgress();
+    });
+}
+
+void CaseScreenSuspects::_playArrest() {
+    SuspectNode* suspect = _shown.actionTarget->getNode();
+    const bool isKiller = getCase()->isKiller(suspect->getId());
+    const auto goOn = [this, isKiller] { isKiller ? _onKillerArrested() : _onInnocentArrested(); };
+    _shown.arrestScene = ArrestScene::create(suspect, isKiller, _shown.evidence, goOn);
     addChild(_shown.arrestScene, 1);
     _shown.arrestScene->start();
 }
 
-void CaseScreenSuspects::_onVerdict() {
+void CaseScreenSuspects::_onKillerArrested() {
+    endMoodMusic();
+    getScreen()->closeAllPopups();
+    getCase()->getChargeNode()->showEnd();
+}
+
+// The chief says what was wrong.
+void CaseScreenSuspects::_onInnocentArrested() {
     SuspectBox* box = std::exchange(_shown.actionTarget, nullptr);
-    const bool isKiller = getCase()->isKiller(box->getNode()->getId());
-    TrophyManager::getInstance()->onArrest(isKiller);
-    if (isKiller) return _onKillerArrested();
     box->endAction();
     ControlButton*& button = _shown.actionButtons[static_cast<std::size_t>(box->getIndex())];
     if (button) button->removeFromParent();
@@ -131,21 +152,7 @@ void CaseScreenSuspects::_onVerdict() {
     _shown.arrestScene->removeFromParent();
     _shown.arrestScene = nullptr;
     _showStoredVerdict();
-    _onInnocentArrested();
-}
-
-void CaseScreenSuspects::_onKillerArrested() {
-    endMoodMusic();
-    if (Player::getInstance()->isInTutorial()) Player::getInstance()->winMedal(getCase()->getId(), kBronzeMedal);
-    getScreen()->closeAllPopups();
-    getCase()->getChargeNode()->start();
-}
-
-// Saved at once, so that nobody can take an arrest back by leaving the game. The chief says what was wrong.
-void CaseScreenSuspects::_onInnocentArrested() {
     _playMoodMusic();
-    Player::getInstance()->commitAvailableStars();
-    getCase()->saveProgress();
     const char* words = getCase()->getChargeNode()->getStarCost() < 1 ? "VR_TutoArrestWrongGuy" : "WrongArrest";
     TutorialManager* tutorial = TutorialManager::getInstance();
     const CCPoint place(getWindowSize().width / 2 - 420, getWindowSize().height / 2 + 440);

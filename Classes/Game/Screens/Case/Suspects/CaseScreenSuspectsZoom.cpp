@@ -81,7 +81,7 @@ void CaseScreenSuspects::_growSuspect() {
     _fadeActionButtons(false);
     _showHelpText(false);
     SuspectNode* suspect = _shown.zoomedBox->getNode();
-    _shown.evidence->showComparison(_chargeMode && suspect->isAccused() ? suspect : nullptr);
+    _shown.evidence->showComparison(_isVerdictKnown(suspect) ? suspect : nullptr);
     if (_chargeMode) _showSpot();
     _shown.portrait = _addLargePortrait(_shown.zoomedBox->getPortraitWorldPosition(), _shown.zoomedBox->getPortraitScale());
     _shown.ruler->showSuspect(suspect->getHeight(), duration);
@@ -139,11 +139,16 @@ void CaseScreenSuspects::_removeLargeButton() {
     _shown.largeButton = nullptr;
 }
 
+// While somebody is taken to his arrest, it is still to be shown.
+bool CaseScreenSuspects::_isVerdictKnown(const SuspectNode* suspect) const {
+    return _chargeMode && !_shown.arrestPending && suspect->isAccused();
+}
+
 void CaseScreenSuspects::_showStoredVerdict() {
     if (_shown.verdict) _shown.verdict->removeFromParent();
     _shown.verdict = nullptr;
-    SuspectNode* suspect = _shown.zoomedBox->getNode();
-    if (!_chargeMode || !suspect->isAccused()) return;
+    const SuspectNode* suspect = _shown.zoomedBox->getNode();
+    if (!_isVerdictKnown(suspect)) return;
     _shown.front->addChild(_shown.verdict = ArrestScene::createVerdict(getCase()->isKiller(suspect->getId())));
 }
 
@@ -162,7 +167,7 @@ void CaseScreenSuspects::_onZoomedIn() {
     _shown.dezoomButton->setEnabled(true);
     _setZoomControlsBlocked(_blocked);
     if (_shown.lesson == Lesson::FirstSuspect) _teach(Lesson::FirstDetails);
-    if (std::exchange(_shown.arrestPending, false)) _arrest();
+    if (std::exchange(_shown.arrestPending, false)) _playArrest();
 }
 
 void CaseScreenSuspects::_setZoomControlsBlocked(bool blocked) {
@@ -245,7 +250,7 @@ void CaseScreenSuspects::_swapTo(SuspectBox* box, int direction) {
     _shown.dezoomButton->setEnabled(false);
     _setZoomControlsBlocked(_blocked);
     SuspectNode* suspect = box->getNode();
-    _shown.evidence->showComparison(_chargeMode && suspect->isAccused() ? suspect : nullptr);
+    _shown.evidence->showComparison(_isVerdictKnown(suspect) ? suspect : nullptr);
     _shown.ruler->showSuspect(suspect->getHeight(), 0.4f);
     _removeLargeButton();
     if (_shown.verdict) _shown.verdict->runAction(CCFadeOut::create(0.1f));
