@@ -213,10 +213,13 @@ void MGDecode::_onAnswer(CCObject* sender, unsigned) {
     for (MGDecodeAnswerSlot* other : _answers) other->runAction(CCFadeTo::create(0.3f, 100));
 
     _chosen = answer->getRunes();
+    if (_isRight() && _current + 1 == static_cast<int>(_problems.size())) recordWin();
     answer->runAction(CCFadeOut::create(0.1f));
     answer->runAction(CCSequence::create(CCMoveTo::create(0.3f, {answer->getPositionX(), kAnswerWindow.height / 2}),
                                          CCCallFunc::create(this, &MGDecode::_placeAnswer), CCRemoveSelf::create()));
 }
+
+bool MGDecode::_isRight() const { return _chosen == getClue()->getDecodeSolution()[static_cast<std::size_t>(_current)]; }
 
 void MGDecode::_placeAnswer() {
     _problems[static_cast<std::size_t>(_current)]->showAnswer(_chosen, CCCallFunc::create(this, &MGDecode::_scanAnswer));
@@ -235,11 +238,10 @@ void MGDecode::_scanAnswer() {
 void MGDecode::_judgeAnswer() {
     constexpr float kVerdictTime = 1.5f;
     const auto part = static_cast<std::size_t>(_current);
-    const bool isRight = _chosen == getClue()->getDecodeSolution()[part];
+    const bool isRight = _isRight();
     const float edge = _problems[part]->getContentSize().width / 2;
     SoundManager::getInstance()->playEffect(isRight ? "case/cse_positivefb" : "case/cse_negativefb");
     if (isRight) {
-        if (part + 1 == _problems.size()) recordWin();
         _problems[part]->confirmAnswer();
         _showVerdict("decode_good_answer", "decode_validate", edge + _margin / 2);
         utils::callAfterDelay(this, &MGDecode::_goOn, kVerdictTime);

@@ -39,6 +39,7 @@ private:
     void _moveHighlight();
 
     void _onAnswer(CCObject* sender, unsigned event);
+    bool _isRight() const;  // the chosen answer
     void _placeAnswer();
     void _scanAnswer();
     void _judgeAnswer();

@@ -176,11 +176,12 @@ void MGDecrypt::_onKey(CCObject* sender, unsigned) {
 void MGDecrypt::_judge() {
     _setKeysEnabled(false);
     const std::vector<int>& code = _codes[_current];
-    const bool isRight = _typed == code;
+    const bool isRight = _typed == code, isLast = _current + 1 == _codes.size();
+    if (isRight && isLast) recordWin();
     std::vector<bool> areRight;
     for (std::size_t i = 0; i < code.size(); ++i) areRight.push_back(_typed[i] == code[i]);
     SoundManager::getInstance()->playEffectWithParams(isRight ? "ho/ho_clue" : "dialog/beep_error", false, 1, 0, isRight ? 1 : 0.4f);
-    _panel->judge(areRight, isRight && _current + 1 == _codes.size());
+    _panel->judge(areRight, isRight && isLast);
     utils::callAfterDelay(this, &MGDecrypt::_onJudged, MGDecryptPanel::kJudgeTime);
 }
 
@@ -200,7 +201,6 @@ void MGDecrypt::_nextCode() {
 // --- the end
 
 void MGDecrypt::_celebrate() {
-    recordWin();
     _panel->celebrate();
     utils::callAfterDelay(this, &MGDecrypt::_congratulate, MGDecryptPanel::kCelebrationTime);
 }

@@ -406,7 +406,9 @@ void MGMicroscope::_onRight(Molecule* molecule) {
                                            CCDelayTime::create(0.3f), CCCallFuncN::create(this, &MGMicroscope::_onCollected)));
     ++_found;
     _showCounts();
-    if (_found == _goal) _isReady = false;
+    if (_found < _goal) return;
+    _isReady = false;
+    if (_upcoming.empty()) recordWin();
 }
 
 void MGMicroscope::_onCollected(CCNode* molecule) {

@@ -161,8 +161,11 @@ void MGReveal::_highlight(Cell cell) {
 
 void MGReveal::_probe(Cell cell) {
     constexpr float kTime = 0.7f, kShare = 0.7f;
+    constexpr int kPatience = 3;
     _isBusy = true;
     ++_probes;
+    const bool isFound = cell == _target || (_probes == kPatience && helpsBeginner(getClue()));
+    if (isFound && ++_found == _items) recordWin();
     _closedCells.push_back(cell);
     CCNodeRGBA* box = _device->addMark(cell, "reveal_black_box");
     if (GAFAsset* film = GAFAsset::create(std::string(kFolder) + "magnifier.gaf")) {
@@ -171,14 +174,10 @@ void MGReveal::_probe(Cell cell) {
         box->addChild(magnifier);
     }
     box->runAction(CCSequence::create(CCDelayTime::create(kTime), CCRemoveSelf::create()));
-    runAction(CCSequence::create(CCDelayTime::create(kTime), CCCallFunc::create([this, cell](CCNode*) { _judge(cell); })));
-}
-
-void MGReveal::_judge(Cell cell) {
-    constexpr int kPatience = 3;
-    if (cell == _target || (_probes == kPatience && helpsBeginner(getClue()))) _find(cell);
-    else _miss(cell);
-    _isBusy = _found == _items;
+    runAction(CCSequence::create(CCDelayTime::create(kTime), CCCallFunc::create([this, cell, isFound](CCNode*) {
+        isFound ? _showFind(cell) : _miss(cell);
+        _isBusy = _found == _items;
+    })));
 }
 
 void MGReveal::_miss(Cell cell) {
@@ -225,9 +224,8 @@ void MGReveal::_ruleOut(Cell cell, Cell way) {
 
 // --- something is there
 
-void MGReveal::_find(Cell cell) {
+void MGReveal::_showFind(Cell cell) {
     playEffect("minigames/mg_revealfind");
-    if (++_found == _items) recordWin();
     _highlight({});
     _device->clearMarks();
     _closedCells.clear();

@@ -43,11 +43,10 @@ private:
 
     // --- looking into a cell
     void _probe(Cell cell);
-    void _judge(Cell cell);
     void _miss(Cell cell);
     void _showDirection(Cell cell);
     void _ruleOut(Cell cell, Cell way);
-    void _find(Cell cell);
+    void _showFind(Cell cell);
     void _showItem(Cell cell);
     void _showFindText(Cell cell);
     void _flyToSlot(Cell cell);

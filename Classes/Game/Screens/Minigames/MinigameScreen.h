@@ -17,7 +17,7 @@ class MinigameTopBar;
 // The base of every minigame with a clue. It owns what all share: background, top bar, the banner that starts the game, a score that
 // falls with the time, the popup at the end, and the way back. A game can't be lost or left; the score never falls below 1000.
 //
-// A minigame builds itself in buildGame, and starts its intro in onShown, which ends with showIntroBanner. When the player has won it
+// A minigame builds itself in buildGame, and starts its intro in onShown, which ends with showIntroBanner. The touch that wins it
 // calls endGame, or recordWin where something is to be seen before that; then it plays its ending, and calls showEndPopup.
 class MinigameScreen : public Layer, public PopupDelegate {
 public:

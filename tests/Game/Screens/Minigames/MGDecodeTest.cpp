@@ -31,9 +31,8 @@ TEST_F(MGDecodeTest, IsReadPartByPart) {
     run(5);
     EXPECT_EQ(countPieces(), 2u);
     choose({"K2"});
+    EXPECT_EQ(clue->getState(), NodeState::Done);  // whatever is still to be seen
     EXPECT_TRUE(isWon());
-    closePopups();
-    EXPECT_EQ(clue->getState(), NodeState::Done);
 }
 
 TEST_F(MGDecodeTest, EndsAtOnceWithNothingToRead) {

@@ -33,10 +33,9 @@ TEST_F(MGDecryptTest, JudgesWholeCodesAndRepeatsWrongOnes) {
     run(3);
     EXPECT_EQ(popups->getTopPopup(), nullptr);
     type("311");
+    EXPECT_EQ(clue->getState(), NodeState::Done);  // whatever is still to be seen
     run(2);
     EXPECT_TRUE(isWon());
-    closePopups();
-    EXPECT_EQ(clue->getState(), NodeState::Done);
 }
 
 TEST_F(MGDecryptTest, EndsAtOnceWithNothingToDecrypt) {

@@ -29,11 +29,10 @@ TEST_F(MGMicroscopeTest, IsWonWhenAllOfEachKindAreFound) {
         const std::vector<Molecule*> molecules = getMolecules(true, kind);
         ASSERT_EQ(static_cast<int>(molecules.size()), goal);
         for (Molecule* molecule : molecules) tapOn(molecule);  // quickly, one after another
+        EXPECT_EQ(clue->getState() == NodeState::Done, kind == 3);  // whatever is still to be seen
         run(4);
     }
     EXPECT_TRUE(isWon());
-    closePopups();
-    EXPECT_EQ(clue->getState(), NodeState::Done);
 }
 
 TEST_F(MGMicroscopeTest, HoldsAWrongMoleculeForAWhile) {

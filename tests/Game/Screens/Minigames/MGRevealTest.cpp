@@ -31,12 +31,14 @@ protected:
         for (int i = 0; i < columns * rows && !popups->getTopPopup(); ++i) {
             if (!look(i)) continue;
             ++count;
+            isRecorded = clue->getState() == NodeState::Done;
             run(4);
         }
         return count;
     }
 
     int columns = 0, rows = 0;
+    bool isRecorded = false;  // the clue, as soon as the player has touched the last cell
 };
 
 // Each miss closes a row or a column at least, and never the hidden one.
@@ -47,8 +49,8 @@ TEST_F(MGRevealTest, EveryMissLeadsCloser) {
         if (level) looks += search();
         EXPECT_LE(looks, (columns + rows) * (level + 1));
         EXPECT_TRUE(isWon());
+        EXPECT_TRUE(isRecorded);
         closePopups();
-        EXPECT_EQ(clue->getState(), NodeState::Done);
     }
 }
 
