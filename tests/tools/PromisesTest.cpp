@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <functional>
@@ -91,6 +92,10 @@ TEST(Promises, EveryPetAndAllClothesCanBeHad) {
     for (const auto& [id, pet] : rules["pets"].items()) {
         const int shop = pet["shop"];
         EXPECT_LE(rules["pet_shops"].at(std::to_string(shop)), medalsBesideShop[shop]) << "pet " << id;
+        for (std::size_t level = 1; level < 5; ++level) {
+            const auto grows = [=](const json& reward) { return reward["skill"][level] > reward["skill"][level - 1]; };
+            EXPECT_TRUE(std::any_of(pet["reward"].begin(), pet["reward"].end(), grows)) << "pet " << id << ", level " << level + 1;
+        }
     }
     const json items = read(kContent + "avatar/shop_items.json");
     for (const auto& [key, item] : items.items()) {

@@ -16,7 +16,7 @@ using nlohmann::json;
 
 constexpr int kStickersInPack = 5, kFirstRare = 48, kLastRare = 53;
 constexpr int kRarePercent = 5;
-constexpr int kDustPerSticker = 10, kDustPerTrade = 100;
+constexpr int kDustPerSticker = 20, kDustPerTrade = 100;
 
 // As the game chooses it: a traded pack first, then a bought one, each for the latest case.
 int findNextPack(const json& gameState) {
