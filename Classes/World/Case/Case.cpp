@@ -10,6 +10,7 @@
 #include "Case/StageNode.h"
 #include "Case/SuspectNode.h"
 #include "Case/stageIds.h"
+#include "Content/FlashVars.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
 #include "Text/TextManager.h"
@@ -183,6 +184,8 @@ bool Case::isStarted() const {
 bool Case::isElite() const { return Player::getInstance()->isEliteCase(_id); }
 
 bool Case::isReplayed() const { return Player::getInstance()->hasReplayedCase(_id); }
+
+bool Case::canBeReplayed() const { return FlashVars::isIdAllowed(_id) && !CurrentCity::isPremiumCity(CurrentCity::getCityIdOfCase(_id)); }
 
 bool Case::isSolvedOnce() const { return _id != 1 && (isInChargeChapter() || isElite() || isReplayed()); }
 

@@ -117,6 +117,7 @@ public:
     bool isStarted() const;
     bool isElite() const;
     bool isReplayed() const;
+    bool canBeReplayed() const;  // in elite and collection mode
     bool isSolvedOnce() const;
     bool isNextCaseWaiting() const;
     bool isEndCaseDone() const;

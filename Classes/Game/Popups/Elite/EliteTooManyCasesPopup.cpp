@@ -18,7 +18,7 @@ void EliteTooManyCasesPopup::buildContent() {
     addIllustration(900, 480, 20);
     getIllustration()->setPicture("elitetoomanycases_popup_bg");
     _addCounter(completed, needed);
-    const std::string mode = TextManager::getText(_collectionMode ? "CollectionMode" : "VR_EliteMode");
+    const std::string mode = TextManager::getText(_collectionMode ? "CollectionModeInSentence" : "EliteModeInSentence");
     const std::string key =
         player->getReplayingCasesCount() < 1 ? "CollectionModeProhibitedPopupDescription1" : "CollectionModeProhibitedPopupDescription2";
     addDescription(TextManager::getTextWithArgs(key, {std::to_string(needed - completed), mode}), 1100, 20);

@@ -91,10 +91,12 @@ void HowToUnlockElitePopup::_buildEndTask(float y) {
     const std::string description = cost < 1 ? "" : TextManager::getTextWithArgs(key + "Desc", {std::to_string(cost)});
     const bool done = isDone(endCase) || isDone(endCity);
     CCNode* task = _addTask(y, "howto_one", done, TextManager::getText(key + (endCity ? "CityTitle" : "CaseTitle")), description);
-    if (CCSprite* preview = notePadArt::cropToSquare(notePadArt::createCasePreview(CurrentCity::getNextCaseId(_case->getId())))) {
-        utils::scaleToWidth(preview, 276, true);
-        preview->setPositionX(kPictureX);
-        task->addChild(preview);
+    CCSprite* next =
+        endCity ? createSprite("howto_endcity") : notePadArt::cropToSquare(notePadArt::createCasePreview(CurrentCity::getNextCaseId(_case->getId())));
+    if (next) {
+        utils::scaleToWidth(next, 276, true);
+        next->setPositionX(kPictureX);
+        task->addChild(next);
     }
     addSprite(task, "howto_goldborder", {kPictureX, 0});
     ControlButton* button = ControlButton::createColored(kButtonGreen, this, &HowToUnlockElitePopup::_onUnlock);

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <utility>
 
+#include "Case/Case.h"
 #include "Case/CurrentCity.h"
+#include "Content/City.h"
 #include "Content/CityDownloadManager.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
@@ -52,8 +54,10 @@ void ChangeCityPopupSlot::_buildCounters() {
 
     const int cases = CurrentCity::getNumberOfCases(_cityId);
     if (cases == 0) return;
-    const int current = player->getCurrentCase();
-    const bool isAtWork = CurrentCity::getCityIdOfCase(current) == _cityId && player->getCaseMedal(current) == kNoMedal;
+    City city;
+    city.load(_cityId);
+    const Case* current = city.getCase(player->getCurrentCase());
+    const bool isAtWork = current && current->getStatus() == Case::Available && player->getCaseMedal(current->getId()) == kNoMedal;
     const int reached = std::min(cases, player->getMedalCountForCity(1, _cityId) + (isAtWork ? 1 : 0));
     _addCounter(TextManager::getTextWithArgs("VR_ChangeCityCases", {std::to_string(reached) + "/" + std::to_string(cases)}), "", x - kGap);
 }

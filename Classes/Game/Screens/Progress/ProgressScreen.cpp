@@ -131,7 +131,7 @@ std::string ProgressScreen::_findNextName(const Case* current) const {
         const CurrentCity* city = CurrentCity::getInstance();
         const Case* next = city->getCase(CurrentCity::getNextCaseId(_caseId));
         const bool isOpen = !current->isElite() && !city->isInPremiumCity() && !(next && next->getStatus() == Case::ComingSoon);
-        return isOpen ? TextManager::getText("NewCase") : "";
+        return isOpen ? TextManager::getText(current->getEndCityNode() ? "NewCity" : "NewCase") : "";
     }
     const ChapterNode* next = current->getChapterNodeById(chapter->getId() + 1);
     const bool isSold = CurrentCity::getInstance()->isInPremiumCity() && !Player::getInstance()->hasExclusiveCase(_caseId);

@@ -262,7 +262,7 @@ void StageScreen::_recordStars() {
     }
     if (player->getMissingStars(_caseId) > 0 || player->getCaseMedal(_caseId, true) != kSilverMedal) return;
     player->winMedal(_caseId, kGoldMedal);
-    if (!current->isElite() && current->isEndCaseDone() && FlashVars::isIdAllowed(_caseId)) player->addNews({News::kEliteMode, _caseId});
+    if (!current->isElite() && current->isFinishedWithAllStars() && current->canBeReplayed()) player->addNews({News::kEliteMode, _caseId});
 }
 
 void StageScreen::_countTrophies() {

@@ -2,8 +2,6 @@
 
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
-#include "Case/CurrentCity.h"
-#include "Content/FlashVars.h"
 #include "Managers/Rewards/starBurners.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
@@ -16,12 +14,8 @@ namespace {
 bool isOpen(Node* node) { return node && (node->getState() == NodeState::Open || node->getState() == NodeState::EnoughStars); }
 bool isDone(Node* node) { return node && node->getState() == NodeState::Done; }
 
-bool canBeReplayed(Case* currentCase) {
-    return FlashVars::isIdAllowed(currentCase->getId()) && !CurrentCity::getInstance()->isInPremiumCity();
-}
-
 bool isEliteOffered(Case* currentCase) {
-    return canBeReplayed(currentCase) && !currentCase->isElite() && Player::getInstance()->getCaseMedal(currentCase->getId()) >= kSilverMedal;
+    return currentCase->canBeReplayed() && !currentCase->isElite() && Player::getInstance()->getCaseMedal(currentCase->getId()) >= kSilverMedal;
 }
 
 }  // namespace
@@ -46,7 +40,7 @@ bool areStarBurnersOffered(Case* currentCase) {
 }
 
 bool isCollectionOffered(Case* currentCase) {
-    return StickerCollection::getInstance()->isUnlocked() && canBeReplayed(currentCase) && currentCase->isElite() && !currentCase->isReplayed() &&
+    return StickerCollection::getInstance()->isUnlocked() && currentCase->canBeReplayed() && currentCase->isElite() && !currentCase->isReplayed() &&
            (currentCase->isEndCaseDone() || currentCase->isEndCityDone());
 }
 
