@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <map>
 #include <tuple>
+#include <utility>
 
 #include "Util/base64.h"
 #include "Util/crypto.h"
 #include "gameserver/StickerPacks.h"
+#include "gameserver/calendar.h"
 #include "gameserver/calls.h"
 #include "gameserver/dailySpin.h"
 
@@ -14,7 +16,7 @@ namespace {
 
 using nlohmann::json;
 
-constexpr int kSecondsADay = 86400, kLastBonusDay = 5;
+constexpr int kSecondsADay = 86400;
 constexpr int kDeepest = 100;  // answers are copied and written level by level
 const std::string kField = "query=";
 
@@ -165,29 +167,67 @@ json Bridge::_syncGameState(const json& params) {
     return {{"level_max", account["level_max"]}, {"first_ios_sync", !isKnown}};
 }
 
-// --- the daily bonus: a day further for each day in a row, by the days of UTC
+// --- the daily wheel: a free turn each day, and more for videos. Days are those of UTC.
 
-json Bridge::_getDailyBonus(const json& params) {
-    const json account = _accounts.read(valueOf(params, "fb_id", std::string()));
-    const json bonus = account.value("daily_bonus", json::object());
-    const int64_t today = _now() / kSecondsADay;
-    const int64_t daysAgo = today - valueOf<int64_t>(bonus, "date", 0);
-    const int day = valueOf(bonus, "day", 1);
-    if (daysAgo <= 0) {
-        return {{"day", day}, {"collected", valueOf(bonus, "collected", 0)}, {"daily_spin", valueOf(bonus, "daily_spin", 0)}};
-    }
-    const bool goesOn = daysAgo == 1 && valueOf(bonus, "collected", 0) != 0;
-    return {{"day", goesOn ? std::min(day + 1, kLastBonusDay) : 1}, {"collected", 0}, {"daily_spin", 0}};
+// As it stands today. A date that lies ahead is of a clock that was wrong, and counts as today's.
+Bridge::DailyBonus Bridge::_findDailyBonus(const json& account) const {
+    const json stored = valueOf(account, "daily_bonus", json::object());
+    const int64_t daysAgo = _now() / kSecondsADay - valueOf<int64_t>(stored, "date", 0);
+    const DailyBonus last = {std::max(1, valueOf(stored, "day", 1)), valueOf(stored, "collected", 0) != 0, valueOf(stored, "daily_spin", 0)};
+    if (daysAgo <= 0) return last;
+    return {daysAgo == 1 && last.isCollected ? last.day + 1 : 1, false, 0};
 }
 
-json Bridge::_syncDailyBonus(const json& params) {
+// Who has no account counts for himself: his calls say which day in the row and which turn it is.
+Bridge::DailyBonus Bridge::_changeDailyBonus(const json& params, const std::function<void(DailyBonus&)>& change) {
     const std::string id = valueOf(params, "fb_id", std::string());
-    json account = _accounts.read(id);
-    account["daily_bonus"] = {{"date", _now() / kSecondsADay},
-                              {"day", valueOf(params, "day", 1)},
-                              {"collected", valueOf(params, "collected", 0)}};
-    _accounts.write(id, account);
-    return json::object();
+    json account = id.empty() ? json::object() : _accounts.read(id);
+    DailyBonus bonus = _findDailyBonus(account);
+    if (id.empty()) bonus = {numberOf(params, "device_day", 1), false, numberOf(params, "spin_count", 1) - 1};
+    if (change) change(bonus);
+    account["daily_bonus"] = _describe(bonus);
+    account["daily_bonus"]["date"] = _now() / kSecondsADay;
+    if (!id.empty()) _accounts.write(id, account);
+    return bonus;
+}
+
+json Bridge::_describe(const DailyBonus& bonus) {
+    return {{"day", bonus.day}, {"collected", bonus.isCollected ? 1 : 0}, {"daily_spin", bonus.turns}};
+}
+
+json Bridge::_getDailyBonus(const json& params) { return _describe(_changeDailyBonus(params)); }
+
+// At a login: what the player has turned without the account joins what it has had.
+json Bridge::_syncDailyBonus(const json& params) {
+    return _describe(_changeDailyBonus(params, [&](DailyBonus& bonus) {
+        bonus.day = std::max(bonus.day, valueOf(params, "day", 1));
+        bonus.isCollected = bonus.isCollected || valueOf(params, "collected", 0) != 0;
+        bonus.turns = std::max(bonus.turns, bonus.isCollected ? 1 : 0);
+    }));
+}
+
+json Bridge::_claimDailyBonus(const json& params) {
+    bool isNew = false;  // not had on another computer
+    const DailyBonus bonus = _changeDailyBonus(params, [&](DailyBonus& today) {
+        isNew = !std::exchange(today.isCollected, true);
+        if (isNew) ++today.turns;
+    });
+    if (!isNew) return _showWheel(bonus);
+    json reply = dailySpin::turn(bonus.turns, bonus.day);
+    reply.update({{"time", _now()}, {"day", bonus.day}, {"max_spin", dailySpin::kMaxSpins}, {"spin_parts", dailySpin::listParts(bonus.day)}});
+    return reply;
+}
+
+json Bridge::_reclaimDailySpin(const json& params) {
+    if (valueOf(params, "refresh_wheel", 0) != 0) return _showWheel(_changeDailyBonus(params));
+    const DailyBonus bonus = _changeDailyBonus(params, [](DailyBonus& today) {
+        if (++today.turns > dailySpin::kMaxSpins) throw Refused{"no_more_spins"};
+    });
+    return dailySpin::turn(bonus.turns, 1);  // with the chances of a first day
+}
+
+json Bridge::_showWheel(const DailyBonus& bonus) {
+    return {{"refresh_wheel", 1}, {"daily_spin", bonus.turns}, {"max_spin", dailySpin::kMaxSpins}, {"spin_parts", dailySpin::listParts(bonus.day)}};
 }
 
 // --- other players
@@ -203,37 +243,7 @@ json Bridge::_acceptMessages(const json& params) { return _mail.accept(params); 
 json Bridge::_getReports(const json& params) { return _mail.listReports(params); }
 json Bridge::_takeNote(const json&) { return json::object(); }  // a card comes by mail, and nobody tires of coming along
 
-// --- the daily wheel. The game counts the turns of a player without an account: the one that it asks for is in "spin_count".
-
-json Bridge::_claimDailyBonus(const json& params) {
-    _storeSpins(params, 1);
-    json reply = dailySpin::turn(1);
-    reply.update({{"time", _now()}, {"max_spin", dailySpin::kMaxSpins}, {"spin_parts", dailySpin::listParts()}});
-    return reply;
-}
-
-json Bridge::_reclaimDailySpin(const json& params) {
-    const int asked = numberOf(params, "spin_count", 1);
-    if (valueOf(params, "refresh_wheel", 0) != 0) {
-        return {{"refresh_wheel", 1}, {"daily_spin", asked - 1}, {"max_spin", dailySpin::kMaxSpins}, {"spin_parts", dailySpin::listParts()}};
-    }
-    if (asked > dailySpin::kMaxSpins) throw Refused{"no_more_spins"};
-    _storeSpins(params, asked);
-    return dailySpin::turn(asked);
-}
-
-void Bridge::_storeSpins(const json& params, int count) {
-    const std::string id = valueOf(params, "fb_id", std::string());
-    if (id.empty()) return;
-    json account = _accounts.read(id);
-    json& bonus = account["daily_bonus"];
-    if (!bonus.is_object()) bonus = json::object();
-    bonus["date"] = _now() / kSecondsADay;
-    bonus["day"] = numberOf(params, "device_day", 1);
-    bonus["collected"] = 1;
-    bonus["daily_spin"] = count;
-    _accounts.write(id, account);
-}
+// --- the rest
 
 // The game's own page has a link to a wheel of fortune each day, for one turn.
 json Bridge::_openPageGift(const json& params) {
@@ -246,8 +256,6 @@ json Bridge::_openPageGift(const json& params) {
     _accounts.write(id, account);
     return dailySpin::turnLinkWheel();
 }
-
-// --- the rest
 
 // The same call at the same time gives the same pack, so that plays can be repeated.
 json Bridge::_openNextPack(const json& params) {
@@ -270,14 +278,10 @@ json Bridge::_getABGroupOffers(const json& params) {
 
 json Bridge::_offerNothing(const json&) { return {{"eligible_for", "0"}}; }
 
-// A happy hour each evening, another one each day.
 json Bridge::_getSales(const json&) {
-    constexpr int kBegin = 18 * 3600, kEnd = 20 * 3600, kKinds = 5, kDays = 7;
     json happyHours = json::array();
-    const int64_t today = _now() / kSecondsADay;
-    for (int64_t day = today; day < today + kDays; ++day) {
-        const int64_t midnight = day * kSecondsADay;
-        happyHours.push_back({{"id", day % kKinds + 1}, {"start_time", midnight + kBegin}, {"end_time", midnight + kEnd}});
+    for (const calendar::HappyHour& each : calendar::listHappyHours(_now())) {
+        happyHours.push_back({{"id", each.kind}, {"start_time", each.start}, {"end_time", each.end}});
     }
     return {{"happy_hours", happyHours}};
 }
@@ -286,11 +290,12 @@ json Bridge::_listNoProducts(const json&) { return {{"products", json::array()}}
 
 // Only what the season changes: the rest is as new as the game itself.
 json Bridge::_listAssets(const json& params) {
-    const std::string season = Parameters::findSeason(_now()), file = _parameters.read(season);
+    const calendar::Season season = calendar::findSeason(_now());
+    const std::string file = _parameters.read(season);
     json assets = json::object();
     if (!file.empty()) {
-        const std::string url = _address + "parameters/" + (season.empty() ? "flashvars" : season) + ".json";
-        assets["flashvars.json"] = {vorlane::crypto::sha1HexOfString(file), url};
+        const std::string name = season.name.empty() ? "flashvars" : season.name + "-" + std::to_string(season.end);
+        assets["flashvars.json"] = {vorlane::crypto::sha1HexOfString(file), _address + "parameters/" + name + ".json"};
     }
     for (const auto& [name, hash] : _cities.listChanged(valueOf(params, "hashes", json::object()))) {
         assets[name] = {hash, _address + "content/" + name};

@@ -30,7 +30,17 @@ private:
 
     json _answerCall(const json& call);
     json _answerOnce(Call call, const json& params);
-    void _storeSpins(const json& params, int count);
+
+    // A player's daily wheel.
+    struct DailyBonus {
+        int day;  // in a row
+        bool isCollected;
+        int turns;  // the free one included
+    };
+    DailyBonus _findDailyBonus(const json& account) const;
+    DailyBonus _changeDailyBonus(const json& params, const std::function<void(DailyBonus& today)>& change = nullptr);
+    static json _describe(const DailyBonus& bonus);
+    static json _showWheel(const DailyBonus& bonus);
 
     json _syncGameState(const json& params);
     json _getDailyBonus(const json& params);

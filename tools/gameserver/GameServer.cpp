@@ -7,6 +7,7 @@
 #include "gameserver/BoundedServer.h"
 #include "gameserver/Bridge.h"
 #include "gameserver/Parameters.h"
+#include "gameserver/calendar.h"
 #include "gameserver/readFile.h"
 
 namespace {
@@ -83,8 +84,9 @@ void GameServer::_route() {
     _server->Get("/og/share/.*", [this](const Request&, Response& response) {  // whatever is shared
         response.set_content(readFile(_filesFolder + "/og/share/index.html"), "text/html");
     });
-    _server->Get("/parameters/(\\w+)\\.json", [this](const Request& request, Response& response) {
-        response.set_content(Parameters(_filesFolder + "/parameters").read(request.matches[1]), "application/octet-stream");
+    _server->Get("/parameters/([a-z]+)-(\\d{1,12})\\.json", [this](const Request& request, Response& response) {
+        const calendar::Season season{request.matches[1], std::stoll(request.matches[2])};
+        response.set_content(Parameters(_filesFolder + "/parameters").read(season), "application/octet-stream");
     });
     // Without files of these names there is nothing new.
     _server->Get("/iosappupdate/app_update.json", [](const Request&, Response& response) {

@@ -153,6 +153,9 @@ int getFoodEnergyWon(const std::string& food) { return getInt("sc_food." + food 
 std::string getFoodName(const std::string& food) { return getString("sc_food." + food + ".name"); }
 
 int getSeasonalEvent() {
+    // The game may have learned of it long ago.
+    const int64_t end = utils::parseLongForKey(parameters, "seasonal_event_end");
+    if (end > 0 && utils::currentTime() >= end) return 0;
     const std::string event = getString("seasonal_event");
     return event == "valentine" ? 1 : event == "easter" ? 2 : 0;
 }

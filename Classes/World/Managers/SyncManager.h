@@ -47,7 +47,8 @@ public:
     void consumeReward();  // of the link that the player came with
     void getRewardKeys(const std::string& type, bool hasRankUp);
     void getDailyBonus();
-    void syncDailyBonus();
+    void syncDailyBonus();   // at a login
+    void renewDailyBonus();  // another day may have begun since the free turn
     void getServerTime();
     void canCrossPromo();
     void getABGroupOffers();

@@ -194,6 +194,12 @@ void SyncManager::_onRewardKeys(const SyncCall& call, const RPCResponse& respons
 
 // --- the daily bonus
 
+void SyncManager::renewDailyBonus() {
+    if (!player()->isDailyBonusCollected()) return;
+    getServerTime();
+    getDailyBonus();
+}
+
 void SyncManager::getDailyBonus() {
     if (FBHelper::getInstance()->isLoginRunning()) return syncDailyBonus();
     if (player()->isFacebookConnected()) _addCall("getDailyBonus", makeParams());
@@ -202,8 +208,8 @@ void SyncManager::getDailyBonus() {
 void SyncManager::syncDailyBonus() {
     if (!player()->isFacebookConnected()) return;
     CCDictionary* params = makeParams();
-    putInt(params, "day", player()->getDailyBonusDay());
-    putInt(params, "collected", player()->isDailyBonusCollected() ? 1 : 0);
+    putInt(params, "day", player()->countDailyBonusDays(utils::currentTime()));
+    putInt(params, "collected", player()->hasClaimedDailyBonus(utils::currentTime()) ? 1 : 0);
     _addCall("syncDailyBonus", params);
 }
 
@@ -218,6 +224,7 @@ void SyncManager::_onDailyBonus(const SyncCall& call, const RPCResponse& respons
     apply("collected", isWhole, [](int collected) { player()->setDailyBonusCollected(collected != 0); });
     apply("daily_spin", false, [](int count) { player()->setSpinCount(count); });
     apply("max_spin", false, [](int count) { player()->setMaxSpinCount(count); });
+    player()->forgetDailyBonusClaim();
 }
 
 // --- the clock, offers

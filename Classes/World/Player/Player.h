@@ -136,7 +136,7 @@ public:
     void refillEnergy();  // for the time away: when the map is shown, and when the program comes back
     int64_t getEnergyLastTime() const;  // when the running refill period began; 0 when that was unknown
     void setEnergyLastTime(int64_t seconds);
-    void refillEnergyForElapsedTime(int64_t seconds);  // below 0, the clock was set back: the energy is gone
+    void refillEnergyForElapsedTime(int64_t seconds);  // below 0, the clock was set back
     void startEnergyRefillTimer(float seconds);        // until the next point
     void stopEnergyRefillTimer();
 
@@ -281,14 +281,18 @@ public:
     void removeNews(const News& news);  // he has been told; saves
 
     // --- daily bonus and spins (PlayerDailyBonus.cpp). Days are those of UTC.
-    void setDailyBonusDay(int day);  // not saved
+    void setDailyBonusDay(int day);  // 1 to 5; not saved
     int getDailyBonusDay() const;
     void setDailyBonusCollected(bool collected) { _dailyBonusCollected = collected; }
     static constexpr char kDailyTurn[] = "claimDailyBonus";   // the call for it, which has a ticket
     static constexpr char kVideoTurn[] = "reclaimDailySpin";  // the same for a turn that a video has paid
     bool isDailyBonusCollected() const { return _dailyBonusCollected && !hasTicket(kDailyTurn); }
+    // The game's own count, for who has no account.
     bool claimDailyBonus(int64_t now);
     bool hasDailyBonusClaimTime() const;
+    bool hasClaimedDailyBonus(int64_t now) const;  // on that day
+    int countDailyBonusDays(int64_t now) const;    // in a row, with that day; 6: more than five
+    void forgetDailyBonusClaim();                  // the server counts from now on; not saved
     void setServerTime(int64_t seconds);
     void setDailyBonusNotifTime();
     int64_t getDailyBonusNotifTime() const;
@@ -385,6 +389,7 @@ public:
     bool isMusicEnabled() const override;
     void setMusicEnabled(bool on) override;
 
+    void settleTimes();  // when the game starts: what lies ahead was noted by a clock that was wrong
     void setLastSeen(int64_t seconds);
     int64_t getLastSeen();  // from the file
     void updateHighestSeen();  // not saved
@@ -446,6 +451,7 @@ private:
     void _keepCreationTime(CCDictionary* newState) const;
     void _addToSection(const std::string& section, const std::string& key, int count);
 
+    void _refillAfterClockWentBack(int64_t seconds);
     void _onEnergyRefillTick(float dt);
     void _onEnergyRefill();
     void _gainLevels(int xp);

@@ -16,33 +16,41 @@ namespace {
 constexpr int kDay = 86400;
 constexpr int kLastBonusDay = 5;
 constexpr int kMaxSpins = 5;
-
-// Days between a time and now, by the calendar; a time to come counts as today.
-int64_t getDaysSince(int64_t time, int64_t now) { return std::max<int64_t>(0, now / kDay - time / kDay); }
+constexpr char kClaimTime[] = "dailybonus_claim_time";
 
 }  // namespace
 
-void Player::setDailyBonusDay(int day) { putInt(_settings, "day", std::max(1, day)); }
+void Player::setDailyBonusDay(int day) { putInt(_settings, "day", std::clamp(day, 1, kLastBonusDay)); }
 
-int Player::getDailyBonusDay() const { return std::max(1, utils::parseIntForKey(_settings, "day")); }
+int Player::getDailyBonusDay() const { return std::clamp(utils::parseIntForKey(_settings, "day"), 1, kLastBonusDay); }
 
-bool Player::hasDailyBonusClaimTime() const { return utils::parseLongForKey(_settings, "dailybonus_claim_time") != 0; }
+bool Player::hasDailyBonusClaimTime() const { return utils::parseLongForKey(_settings, kClaimTime) != 0; }
+
+// A claim to come counts as today's.
+bool Player::hasClaimedDailyBonus(int64_t now) const {
+    return hasDailyBonusClaimTime() && utils::parseLongForKey(_settings, kClaimTime) / kDay >= now / kDay;
+}
+
+int Player::countDailyBonusDays(int64_t now) const {
+    if (hasClaimedDailyBonus(now)) return getDailyBonusDay();
+    return utils::parseLongForKey(_settings, kClaimTime) / kDay == now / kDay - 1 ? getDailyBonusDay() + 1 : 1;
+}
 
 bool Player::claimDailyBonus(int64_t now) {
-    const int64_t days = getDaysSince(utils::parseLongForKey(_settings, "dailybonus_claim_time"), now);
-    const bool first = !hasDailyBonusClaimTime();
-    if (!first && days == 0) return false;
-    setDailyBonusDay(first || days > 1 ? 1 : std::min(getDailyBonusDay() + 1, kLastBonusDay));
-    putLong(_settings, "dailybonus_claim_time", now);
+    if (hasClaimedDailyBonus(now)) return false;
+    setDailyBonusDay(countDailyBonusDays(now));
+    putLong(_settings, kClaimTime, now);
     _dailyBonusCollected = true;
     saveSettings();
     return true;
 }
 
+void Player::forgetDailyBonusClaim() { putLong(_settings, kClaimTime, 0); }
+
 // For players of the social network the server decides.
 void Player::setServerTime(int64_t seconds) {
     if (!hasDailyBonusClaimTime() || isFacebookConnected()) return;
-    _dailyBonusCollected = getDaysSince(utils::parseLongForKey(_settings, "dailybonus_claim_time"), seconds) == 0;
+    _dailyBonusCollected = hasClaimedDailyBonus(seconds);
     if (!_dailyBonusCollected) setSpinCount(1);
 }
 

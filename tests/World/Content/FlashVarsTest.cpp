@@ -43,6 +43,13 @@ TEST_F(FlashVarsTest, TheSignInRewardGrowsWithTheAgeOfTheGame) {
     }
 }
 
+TEST_F(FlashVarsTest, ASeasonEndsThoughTheGameHasHeardOfNothingSince) {
+    setParameters(R"({"seasonal_event":"valentine","seasonal_event_end":)" + std::to_string(now + 1) + "}");
+    EXPECT_EQ(FlashVars::getSeasonalEvent(), 1);
+    ++now;
+    EXPECT_EQ(FlashVars::getSeasonalEvent(), 0);
+}
+
 TEST_F(FlashVarsTest, FoodCanCountAsEnergy) {
     setParameters(R"({"sc_food": {"food_1": {"energy_won": 20}}})");
     EXPECT_EQ(FlashVars::makeRewardItem("food_1", 3, true).type, "energy");

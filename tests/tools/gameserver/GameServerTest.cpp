@@ -11,8 +11,9 @@
 
 #include "Util/crypto.h"
 #include "gameserver/Accounts.h"
-#include "gameserver/Parameters.h"
 #include "gameserver/StickerPacks.h"
+#include "gameserver/calendar.h"
+#include "gameserver/dailySpin.h"
 #include "support/TemporaryFolders.h"
 #include "support/killAfterFiles.h"
 
@@ -35,8 +36,10 @@ protected:
         return reply && reply->status == 200 ? json::parse(reply->body, nullptr, false) : json(reply ? reply->status : 0);
     }
 
+    static constexpr int kDay = 86400;
     const TemporaryFolders folders;
-    GameServer server{folders.library + "players", folders.shipped};
+    int64_t now = 20000 * kDay + 3600;
+    GameServer server{folders.library + "players", folders.shipped, 0, [this] { return now; }};
     const std::string access = server.getAccess(), address = server.getAddress();
     const std::string key = access.substr(address.size() + 1);
     httplib::Client client{address.substr(0, address.size() - 1)};
@@ -170,27 +173,124 @@ TEST_F(GameServerTest, ResidentsAreFriendsWhoAnswerAtOnce) {
     send(2);
     EXPECT_EQ(call("getReports", {{"fb_id", "1"}})["reports"], json::array({"ann"}));
 
-    const std::string today = std::to_string(std::time(nullptr) / 86400);
+    const std::string today = std::to_string(now / kDay);
     const json link = {{"fb_id", "1"}, {"friend_id", "ann"}, {"reward_key", "ann-" + today}};
     EXPECT_EQ(call("consumeReward", link)["quantity"], 1);
     EXPECT_EQ(call("consumeReward", link)["error"], "ALREADY_CONSUMED");
 }
 
-TEST_F(GameServerTest, TheCalendarSetsTheSeason) {
-    const std::pair<int64_t, const char*> days[] = {  // noon of 7, 8, 14 and 15 February 2026; Easter Monday 2026, 2025 and 2038
-        {1770465600, ""},       {1770552000, "valentine"}, {1771070400, "valentine"}, {1771156800, ""},
-        {1775476800, "easter"}, {1745236800, "easter"},    {2155896000, "easter"},    {2155982400, ""}};
-    for (const auto& [time, season] : days) EXPECT_EQ(Parameters::findSeason(time), season) << time;
+// The free turn of a day comes once, wherever the player is logged in, and the days in a row stay his.
+TEST_F(GameServerTest, AnAccountHasOneFreeTurnADay) {
+    const json account = {{"fb_id", "1"}};
+    const auto isFree = [&] { return call("claimDailyBonus", account).contains("spin_reward"); };
+    const auto logIn = [&](int day, int collected) {
+        const json bonus = call("syncDailyBonus", {{"fb_id", "1"}, {"day", day}, {"collected", collected}});
+        return std::pair(bonus["day"].get<int>(), bonus["collected"].get<int>());
+    };
+    EXPECT_EQ(logIn(2, 0), std::pair(2, 0));  // as he has played without the account
+    for (int day = 2; day <= 6; ++day, now += kDay) {
+        EXPECT_EQ(call("getDailyBonus", account)["day"], day);
+        EXPECT_TRUE(isFree());
+        EXPECT_FALSE(isFree());
+        EXPECT_EQ(logIn(1, 0), std::pair(day, 1));
+    }
+    now -= 30 * kDay;  // the clock was ahead
+    EXPECT_EQ(call("getDailyBonus", account)["collected"], 1);
+    now += kDay;
+    EXPECT_EQ(logIn(1, 0), std::pair(7, 0));
+    EXPECT_EQ(call("reclaimDailySpin", account)["can_respin"], 1);  // paid yesterday
+    EXPECT_TRUE(isFree());
+    now += 2 * kDay;
+    EXPECT_EQ(logIn(1, 0), std::pair(1, 0));
+}
 
-    std::string key, password, salt, vector, file, text;
+TEST_F(GameServerTest, TheDailyWheelGetsBetterUpToTheFifthDay) {
+    std::vector<int> sums, jackpots;
+    for (int day = 1; day <= 6; ++day) {
+        const json guest = {{"spin_count", "1"}, {"device_day", std::to_string(day)}};
+        const json reply = call("claimDailyBonus", guest);
+        int sum = 0, jackpot = 0;
+        for (const json& part : reply["spin_parts"]) sum += part[1].get<int>();
+        for (int i = 0; i < 300; ++i) jackpot += dailySpin::turn(1, day)["spin_reward"] == 0;
+        sums.push_back(sum);
+        jackpots.push_back(jackpot);
+    }
+    EXPECT_TRUE(std::is_sorted(sums.begin(), sums.end()));
+    EXPECT_LT(sums[3], sums[4]);
+    EXPECT_EQ(sums[4], sums[5]);
+    EXPECT_LT(jackpots[0], jackpots[4]);  // about 3 and 28
+}
+
+// The zone of this computer, as in TZ.
+struct Zone {
+    explicit Zone(const char* name) { set(name); }
+    ~Zone() { before.empty() ? set(nullptr) : set(before.c_str()); }
+    static void set(const char* name) {
+        name ? setenv("TZ", name, 1) : unsetenv("TZ");
+        tzset();
+    }
+    const std::string before = std::getenv("TZ") ? std::getenv("TZ") : "";
+};
+constexpr const char *kTokyo = "JST-9", *kCalifornia = "PST8PDT,M3.2.0,M11.1.0";
+
+TEST(Calendar, HappyHoursAreThoseOfTheEvening) {
+    constexpr std::time_t kMarch = 1772712000;  // noon of 5 March 2026 UTC, three days before summer time in California
+    for (const char* name : {kTokyo, kCalifornia, "UTC0"}) {
+        const Zone zone(name);
+        const std::time_t midnight = kMarch - kMarch % 86400;
+        for (const calendar::HappyHour& each : calendar::listHappyHours(kMarch)) {
+            EXPECT_EQ(std::localtime(&each.start)->tm_hour, 18) << name;
+            EXPECT_EQ(each.end - each.start, 2 * 3600);
+            EXPECT_GT(each.end, midnight);
+        }
+    }
+}
+
+TEST(Calendar, SeasonsLastUpToTheirLastMidnight) {
+    const struct {
+        const char* zone;
+        int64_t time;
+        const char* season;
+        int64_t end;
+    } days[] = {
+        // noon of 7, 8, 14 and 15 February 2026; Easter Monday 2026, 2025 and 2038
+        {"UTC0", 1770465600, "", 0},
+        {"UTC0", 1770552000, "valentine", 1771113600},
+        {"UTC0", 1771070400, "valentine", 1771113600},
+        {"UTC0", 1771156800, "", 0},
+        {"UTC0", 1775476800, "easter", 1775520000},
+        {"UTC0", 1745236800, "easter", 1745280000},
+        {"UTC0", 2155896000, "easter", 2155939200},
+        {"UTC0", 2155982400, "", 0},
+        {kCalifornia, 1771113600, "valentine", 1771142400},  // four in the afternoon
+        {kTokyo, 1771081200, "", 0},
+    };
+    for (const auto& day : days) {
+        const Zone zone(day.zone);
+        const calendar::Season season = calendar::findSeason(day.time);
+        EXPECT_EQ(season.name, day.season) << day.zone << " " << day.time;
+        EXPECT_EQ(season.end, day.end) << day.zone << " " << day.time;
+    }
+}
+
+TEST_F(GameServerTest, TheParametersNameTheSeason) {
+    std::string key, password, salt, vector, file;
     ASSERT_TRUE(vorlane::crypto::makeKeyFile(key, vorlane::crypto::kContentKeyPosition, password, salt, vector));
     ASSERT_TRUE(vorlane::crypto::encryptText(R"({"b":1,"seasonal_event":"","a":0.5})", file, password, salt, vector));
     folders.ship("parameters/fuzd.hul", key);
     folders.ship("parameters/flashvars.json", file);
-    EXPECT_EQ(client.Get("/parameters/flashvars.json")->body, file);
-    ASSERT_TRUE(vorlane::crypto::decryptText(client.Get("/parameters/easter.json")->body, text, password, salt, vector));
-    EXPECT_EQ(text, R"({"b":1,"seasonal_event":"easter","a":0.5})");
-    EXPECT_EQ(call("checkContentUpdate", json::object())["assets_list"]["flashvars.json"].size(), 2u);
+    const auto fetch = [&] {
+        const json asset = call("checkContentUpdate", json::object())["assets_list"]["flashvars.json"];
+        const std::string body = client.Get(asset[1].get<std::string>().substr(address.size() - 1))->body;
+        EXPECT_EQ(asset[0], vorlane::crypto::sha1HexOfString(body));
+        std::string text;
+        return vorlane::crypto::decryptText(body, text, password, salt, vector) ? text : "";
+    };
+    now = 1772712000;
+    EXPECT_EQ(fetch(), R"({"b":1,"seasonal_event":"","a":0.5})");
+    now = 1770854400;  // 12 February 2026
+    const std::string end = std::to_string(calendar::findSeason(now).end);
+    EXPECT_EQ(fetch(), R"({"b":1,"seasonal_event":"valentine","a":0.5,"seasonal_event_end":)" + end + "}");
 }
 
 TEST_F(GameServerTest, WhoHasAnOlderCityHearsOfItsFiles) {

@@ -141,9 +141,10 @@ void DailySpinPopup::_ask(Call call) {
     CCDictionary* params = CCDictionary::create();
     const auto put = [params](const char* key, const std::string& value) { params->setObject(CCString::create(value), key); };
     put("spin_count", std::to_string(player->getSpinCount() + 1));
-    put("device_day", std::to_string(player->getDailyBonusDay()));
+    const bool hasAccount = player->isFacebookConnected();  // whose days the server counts
+    put("device_day", std::to_string(hasAccount ? player->getDailyBonusDay() : player->countDailyBonusDays(utils::currentTime())));
     put("level", std::to_string(player->getLevel()));
-    if (player->isFacebookConnected()) put("fb_id", player->getId());
+    if (hasAccount) put("fb_id", player->getId());
     if (call == Call::Wheel) params->setObject(CCInteger::create(1), "refresh_wheel");
     else put("ticket", player->getTicket(action));
     _spinner->setVisible(true);
@@ -175,8 +176,8 @@ void DailySpinPopup::onRPCResponses(const std::vector<RPCResponse>& responses) {
 void DailySpinPopup::_answer(const RPCResponse& response) {
     if (_call != Call::Wheel && response.error != "network") Player::getInstance()->dropTicket(_getAction(_call));
     if (!response.success || !response.result) return _end(End::Error);
-    if (_call == Call::DailyTurn) _onClaimed(response.result);
-    else if (_call == Call::Wheel) _onReopened(response.result);
+    if (utils::getIntForKey(response.result, "refresh_wheel") != 0) _onReopened(response.result);
+    else if (_call == Call::DailyTurn) _onClaimed(response.result);
     else _onRespun(response.result);
 }
 
@@ -184,19 +185,26 @@ void DailySpinPopup::_onClaimed(CCDictionary* result) {
     Player* player = Player::getInstance();
     player->setMaxSpinCount(utils::getIntForKey(result, "max_spin"));
     player->setSpinCount(1);
-    if (player->isFacebookConnected()) player->setDailyBonusCollected(true);
-    else player->claimDailyBonus(utils::parseLongForKey(result, "time"));
+    const int days = utils::getIntForKey(result, "day");
+    if (player->isFacebookConnected()) {
+        player->setDailyBonusCollected(true);
+        player->setDailyBonusDay(days);
+    } else {
+        player->claimDailyBonus(utils::parseLongForKey(result, "time"));
+    }
     if (!_showWheel(readPrizes(utils::getArrayForKey(result, "spin_parts"))) || !_setPrize(result)) return _end(End::Error);
     player->setDailyBonusNotifTime();
-    const int day = player->getDailyBonusDay();
-    _days->count(day, [this, day] {
-        _say(TextManager::getTextWithArgs(day == 1 ? "DailySpinHintLabel" : "DailySpinHintLabelPlural", {std::to_string(day)}));
+    _days->count(player->getDailyBonusDay(), [this, days] {
+        const char* text = days <= 1 ? "DailySpinHintLabel" : days <= DayRow::kDays ? "DailySpinHintLabelPlural" : "DailySpinHintLabelMore";
+        _say(TextManager::getTextWithArgs(text, {std::to_string(days)}));
     });
     _wheel->setEnabled(true);
 }
 
+// Also when the free turn was had on another computer.
 void DailySpinPopup::_onReopened(CCDictionary* result) {
     Player* player = Player::getInstance();
+    player->setDailyBonusCollected(true);
     player->setSpinCount(utils::getIntForKey(result, "daily_spin"));
     player->setMaxSpinCount(utils::getIntForKey(result, "max_spin"));
     if (!_showWheel(readPrizes(utils::getArrayForKey(result, "spin_parts")))) return _end(End::Error);
