@@ -129,6 +129,7 @@ void LoadingScreen::onScreenReady() {
         CCSequence::create(CCDelayTime::create(kTickTime), CCCallFunc::create(this, &LoadingScreen::_onProgressTick))));
     VorlaneGame::getInstance()->setLaunchPopupsPending(true);
     Player::getInstance()->incrementLaunchCount();
+    Player::getInstance()->settleTimes();
     CaseUpdateManager::getInstance()->checkForUpdates();
     ContentManager::getInstance()->start(true);
     _syncWithServer();

@@ -19,6 +19,7 @@
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Shop/PurchaseManager.h"
+#include "Managers/Shop/SalesManager.h"
 #include "Managers/Shop/VideoAdHelper.h"
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Stickers/StickerCollection.h"
@@ -249,6 +250,8 @@ void VorlaneGame::goToMap() {
     showTopBar();
     stageFare::returnUnused();
     Player::getInstance()->refillEnergy();
+    SyncManager::getInstance()->renewDailyBonus();
+    SyncManager::getInstance()->flush(this);
     if (Player::getInstance()->isInTutorial() && _openFirstCase()) return;
     _ensureTransitionScreen();
     switchLayer(MapScreen::create(), true, false);
@@ -402,6 +405,7 @@ void VorlaneGame::update(float dt) {
     HappyHourManager::getInstance()->update(dt);
     _watchSaves(dt);
     _watchWindow(dt);
+    _watchDay();
     if (const RefPtr<Layer> screen = _currentScreen) screen->update(dt);
     if (const RefPtr<TransitionScreen> curtain = _transitionScreen) curtain->update(dt);
 }
@@ -429,6 +433,15 @@ void VorlaneGame::_watchWindow(float dt) {
     _misfitTime = CCEGLView::sharedOpenGLView()->fitsWindow() ? 0 : _misfitTime + dt;
     if (_misfitTime < kPause || !_currentScreen || _transitionScreen || !PopupManager::getInstance()->getStack().empty()) return;
     switchLayer(_currentScreen->createAgain(), true, false);
+}
+
+// Whoever plays past midnight, or wakes the computer, finds what the new day brings.
+void VorlaneGame::_watchDay() {
+    const int64_t before = std::exchange(_today, utils::currentTime() / 86400);
+    if (before == 0 || before == _today) return;
+    SyncManager::getInstance()->renewDailyBonus();
+    SyncManager::getInstance()->flush(this);
+    SalesManager::getInstance()->requestSchedule();
 }
 
 void VorlaneGame::onApplicationWillResignActive() {

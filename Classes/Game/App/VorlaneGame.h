@@ -78,6 +78,7 @@ private:
     void _resume(int64_t secondsAway);
     void _watchSaves(float dt);
     void _watchWindow(float dt);
+    void _watchDay();
     void _swapToPendingLayer();
     void _fitWindow();
     void _showPendingLayer();
@@ -99,6 +100,7 @@ private:
     int _cityWithMap = 1;   // to which a premium city leads back
     float _unsavedTime = 0;  // seconds since a save has failed
     float _misfitTime = 0;   // seconds since the window has another shape than the screen
+    int64_t _today = 0;      // days since 1970, by those of UTC
 };
 
 }  // namespace vorlane

@@ -90,16 +90,24 @@ void Player::refillEnergy() {
 void Player::refillEnergyForElapsedTime(int64_t seconds) {
     stopEnergyRefillTimer();
     const int duration = getRefillDuration();
-    if (seconds < 0) {
-        setEnergy(0, false, duration == 0, true);
-        return startEnergyRefillTimer(static_cast<float>(duration));
-    }
+    if (seconds < 0) return _refillAfterClockWentBack(seconds);
     if (duration == 0) return;
     const int64_t points = seconds / duration;
     const int max = getEnergyMax();
     saveTogether([&] {
         if (points >= 1 && getEnergy() < max) setEnergy(static_cast<int>(std::min<int64_t>(getEnergy() + points, max)), false, true, true);
         startEnergyRefillTimer(static_cast<float>(duration - seconds % duration));
+    });
+}
+
+// A clock that was ahead may have filled the gauge once: that goes, but for the small corrections that every clock gets. What was bought or
+// won beyond a full gauge stays.
+void Player::_refillAfterClockWentBack(int64_t seconds) {
+    constexpr int kCorrection = 3600;
+    saveTogether([&] {
+        if (seconds < -kCorrection) setEnergy(std::max(0, getEnergy() - getEnergyMax()), false, true, true);
+        setEnergyLastTime(utils::currentTime());
+        startEnergyRefillTimer(static_cast<float>(getRefillDuration()));
     });
 }
 
@@ -119,8 +127,10 @@ void Player::stopEnergyRefillTimer() {
     _refillScheduler = nullptr;
 }
 
+// By the clock, too: seconds that the computer sleeps aren't counted here.
 void Player::_onEnergyRefillTick(float) {
-    if (_refillCountdown-- <= 0) _onEnergyRefill();
+    const bool isOver = utils::currentTime() - getEnergyLastTime() > getRefillDuration();
+    if (_refillCountdown-- <= 0 || isOver) _onEnergyRefill();
 }
 
 void Player::_onEnergyRefill() {

@@ -1,5 +1,7 @@
 // What the shop's offers need to know: food bonuses, sales, announcements, subscriptions, and the groups of the server's trials.
 
+#include <algorithm>
+
 #include "Case/CurrentCity.h"
 #include "Content/ExclusiveCases.h"
 #include "Content/FlashVars.h"
@@ -14,9 +16,31 @@ namespace vorlane {
 namespace {
 
 constexpr int kDay = 86400;
+constexpr char kPizzaStart[] = "pizza_start", kBreakfastClaim[] = "breakfast_claim_time";
 
 int64_t getLongOr(CCDictionary* store, const char* key, int whenMissing) {
     return store->objectForKey(key) ? utils::parseLongForKey(store, key) : whenMissing;
+}
+
+// Since when a food bonus runs. It was paid for, so no clock may end it: a time that lies ahead waits beside the one that takes its place, and
+// holds again when the clock comes there.
+std::string getAheadKey(const char* key) { return std::string(key) + "_ahead"; }
+
+int64_t getBonusTime(CCDictionary* settings, const char* key) {
+    const int64_t ahead = utils::parseLongForKey(settings, getAheadKey(key));
+    return ahead > 0 && ahead <= utils::currentTime() ? ahead : getLongOr(settings, key, -1);
+}
+
+void removeBonusTime(CCDictionary* settings, const char* key) {
+    settings->removeObjectForKey(key);
+    settings->removeObjectForKey(getAheadKey(key));
+}
+
+void putBonusTime(CCDictionary* settings, const char* key, int64_t seconds) {
+    const int64_t latest = std::max(utils::parseLongForKey(settings, key), utils::parseLongForKey(settings, getAheadKey(key)));
+    removeBonusTime(settings, key);
+    putLong(settings, key, seconds);
+    if (latest > utils::currentTime()) putLong(settings, getAheadKey(key), latest);
 }
 
 }  // namespace
@@ -33,14 +57,14 @@ bool Player::isPizzaEligible(bool strict) const {
 }
 
 void Player::setPizzaStart(int64_t seconds) {
-    putLong(_settings, "pizza_start", seconds);
+    putBonusTime(_settings, kPizzaStart, seconds);
     saveSettings();
 }
 
-int64_t Player::getPizzaStart() const { return getLongOr(_settings, "pizza_start", -1); }
+int64_t Player::getPizzaStart() const { return getBonusTime(_settings, kPizzaStart); }
 
 void Player::clearPizzaStart() {
-    _settings->removeObjectForKey("pizza_start");
+    removeBonusTime(_settings, kPizzaStart);
     saveSettings();
     if (_energyGauge) _energyGauge->refresh(true);
 }
@@ -64,11 +88,11 @@ void Player::setBreakfastEligible(bool eligible) {
 bool Player::isBreakfastEligible() const { return utils::getBoolForKey(_settings, "breakfast_eligible"); }
 
 void Player::claimBreakfast(int64_t seconds) {
-    putLong(_settings, "breakfast_claim_time", seconds);
+    putBonusTime(_settings, kBreakfastClaim, seconds);
     setBreakfastClaimCount(getBreakfastClaimCount());
 }
 
-int64_t Player::getBreakfastClaimTime() const { return getLongOr(_settings, "breakfast_claim_time", -1); }
+int64_t Player::getBreakfastClaimTime() const { return getBonusTime(_settings, kBreakfastClaim); }
 
 void Player::setBreakfastClaimCount(int count) {
     putInt(_settings, "breakfast_claim_count", count);
@@ -78,7 +102,8 @@ void Player::setBreakfastClaimCount(int count) {
 int Player::getBreakfastClaimCount() const { return utils::parseIntForKey(_settings, "breakfast_claim_count"); }
 
 void Player::resetBreakfast() {
-    for (const char* key : {"breakfast_claim_time", "breakfast_claim_count", "breakfast_highest_seen"}) _settings->removeObjectForKey(key);
+    removeBonusTime(_settings, kBreakfastClaim);
+    for (const char* key : {"breakfast_claim_count", "breakfast_highest_seen"}) _settings->removeObjectForKey(key);
     saveSettings();
 }
 

@@ -49,6 +49,27 @@ void Player::setMusicEnabled(bool on) {
 
 // --- when the game was seen
 
+// Up to a day ahead the latest time stays: no happy hour comes twice in an evening.
+void Player::settleTimes() {
+    constexpr int kDay = 86400;
+    const int64_t now = utils::currentTime();
+    const auto settle = [now](CCDictionary* store, const std::string& key) {
+        if (utils::parseLongForKey(store, key) > now) putLong(store, key, now);
+    };
+    saveTogether([&] {
+        if (getTime(_settings, "highest_seen") > now + kDay) putTime(_settings, "highest_seen", now);
+        for (const char* key : {"dailybonus_claim_time", "last_payment_time", "last_coins_payment_time", "last_energy_payment_time"}) {
+            for (CCDictionary* store : {_settings.get(), _gameState.get()}) settle(store, key);
+        }
+        for (int kind = 0; !getRewardedVideoKey(kind).empty(); ++kind) {
+            settle(utils::getDictionaryForKey(_gameState, getRewardedVideoKey(kind)), "last_watched");
+        }
+        if (getPizzaStart() > now) setPizzaStart(now);
+        if (getBreakfastClaimTime() > now) claimBreakfast(now);
+        saveSettings();
+    });
+}
+
 void Player::setLastSeen(int64_t seconds) {
     putTime(_settings, "last_seen", seconds);
     saveSettings();
@@ -112,7 +133,7 @@ void Player::setNpcCooldown(int partnerId, int64_t seconds) {
 }
 
 int64_t Player::getNpcCooldown(int partnerId) const {
-    return static_cast<int>(getTime(utils::getDictionaryForKey(_settings, "npc_cooldowns"), std::to_string(partnerId)));
+    return getTime(utils::getDictionaryForKey(_settings, "npc_cooldowns"), std::to_string(partnerId));
 }
 
 // Noted in the settings by their ids, until the player has seen them.

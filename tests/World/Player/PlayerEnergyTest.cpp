@@ -39,8 +39,16 @@ TEST_F(PlayerEnergyTest, ComesBackWhileThePlayerIsAway) {
         int after;
         int64_t periodBegan;  // seconds ago; -1: no period runs
     } cases[] = {
-        {30, 905, 33, 5},  {30, 299, 30, 299}, {30, 300, 31, 0},         {108, 3000, 110, -1},
-        {110, 900, 110, -1}, {150, 900, 150, -1}, {30, int64_t{1} << 40, 110, -1}, {90, -1, 0, 0},
+        {30, 905, 33, 5},
+        {30, 299, 30, 299},
+        {30, 300, 31, 0},
+        {108, 3000, 110, -1},
+        {110, 900, 110, -1},
+        {150, 900, 150, -1},
+        {30, int64_t{1} << 40, 110, -1},
+        {90, -3600, 90, 0},
+        {90, -3601, 0, 0},
+        {610, -3601, 500, 0},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(std::to_string(each.before) + " energy, away for " + std::to_string(each.away));
@@ -69,8 +77,8 @@ TEST_F(PlayerEnergyTest, ComesBackWhileTheComputerSleeps) {
     player().startEnergyRefillTimer(300);
     letSecondsPass(100);
     now += 3000;
-    letSecondsPass(201);
-    EXPECT_EQ(player().getEnergy(), 41);
+    letSecondsPass(1);
+    EXPECT_EQ(player().getEnergy(), 40);
 }
 
 TEST_F(PlayerEnergyTest, WhoLeavesASceneBeforeItsEndHasItsPriceBack) {

@@ -246,6 +246,23 @@ TEST_F(PlayerProgressTest, VideosAreCountedByDay) {
     EXPECT_EQ(player().getRewardedVideosSeenToday(2), 0);
 }
 
+TEST_F(PlayerProgressTest, AClockThatWasAheadCostsNoMoreThanADay) {
+    constexpr int kDay = 86400;
+    player().claimDailyBonus(now);
+    player().incrementRewardedVideosSeenToday(2);
+    player().setRewardedVideoLastWatched(2, now);
+    player().updateHighestSeen();
+    now -= 400 * kDay;
+    for (const bool isToday : {true, false}) {
+        player().settleTimes();
+        player().setServerTime(now);
+        EXPECT_EQ(player().isDailyBonusCollected(), isToday);
+        EXPECT_EQ(player().getRewardedVideosSeenToday(2), isToday ? 1 : 0);
+        EXPECT_EQ(player().getHighestSeen(), now);
+        now += kDay;
+    }
+}
+
 TEST_F(PlayerProgressTest, FindsTheFirstNewStickerThatThePlayerOwns) {
     std::vector<bool> owned(32);
     owned[3] = owned[6] = true;

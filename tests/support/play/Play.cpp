@@ -44,13 +44,32 @@ constexpr int kDrawnFrames = 6;  // one of so many, where nobody looks
 constexpr auto kLongestWork = std::chrono::seconds(60);
 
 const std::map<std::string, void (Play::*)(Step&)> kSteps = {
-    {"window", &Play::window}, {"date", &Play::date},             {"player", &Play::player},         {"others", &Play::others},
-    {"server", &Play::server}, {"start", &Play::start},           {"scene", &Play::scene},           {"wait", &Play::wait},
-    {"tap", &Play::tap},       {"hold", &Play::hold},             {"drag", &Play::drag},             {"search", &Play::search},
-    {"sweep", &Play::sweep},   {"comb", &Play::comb},             {"skip", &Play::skip},             {"wheel", &Play::wheel},
-    {"type", &Play::type},     {"press", &Play::press},           {"run", &Play::run},               {"expect", &Play::expect},
-    {"shot", &Play::shot},     {"background", &Play::background}, {"foreground", &Play::foreground}, {"restart", &Play::restart},
+    {"window", &Play::window},
+    {"date", &Play::date},
+    {"player", &Play::player},
+    {"others", &Play::others},
+    {"server", &Play::server},
+    {"start", &Play::start},
+    {"scene", &Play::scene},
+    {"wait", &Play::wait},
+    {"tap", &Play::tap},
+    {"hold", &Play::hold},
+    {"drag", &Play::drag},
+    {"search", &Play::search},
+    {"sweep", &Play::sweep},
+    {"comb", &Play::comb},
+    {"skip", &Play::skip},
+    {"wheel", &Play::wheel},
+    {"type", &Play::type},
+    {"press", &Play::press},
+    {"run", &Play::run},
+    {"expect", &Play::expect},
+    {"shot", &Play::shot},
+    {"background", &Play::background},
+    {"foreground", &Play::foreground},
+    {"restart", &Play::restart},
     {"kill", &Play::kill},
+    {"clock", &Play::clock},
 };
 
 const std::set<std::string> kStepsBeforeTheStart = {"window", "date", "player", "others", "server", "start", "scene"};
@@ -272,7 +291,7 @@ void Play::_open(std::unique_ptr<os::ApplicationDelegate> application) {
     if (isLaunched()) throw PlayFailed("the program runs already");
     vorlane::utils::seedRandom(1);
     CCDirector::sharedDirector()->setClock([this] { return _progress.seconds; });
-    os::setTime([this] { return _startTime * 1000 + static_cast<int64_t>(_progress.seconds * 1000); });
+    os::setTime([this] { return (_startTime + _progress.clockError) * 1000 + static_cast<int64_t>(_progress.seconds * 1000); });
     _startOrStopServer();
     os::WindowOptions options;
     options.width = _width;
@@ -342,6 +361,9 @@ void Play::_run(float seconds) {
 }
 
 void Play::run(Step& step) { _run(step.number()); }
+
+// The computer's clock is set, by so many seconds; the player's time goes on.
+void Play::clock(Step& step) { _progress.clockError += static_cast<int64_t>(step.number()); }
 
 void Play::wait(Step& step) {
     const auto condition = readCondition(step);

@@ -22,6 +22,7 @@ struct Progress {
     int next = 0;           // the step that comes next
     int launch = -1;        // the step that launched the program; those up to it are repeated after a restart
     double seconds = 0;     // the game's clock
+    int64_t clockError = 0;  // seconds by which the computer's one is ahead of it
     bool restarts = false;  // the process ended because the play wanted it
 };
 
@@ -59,6 +60,7 @@ public:
     void type(Step& step);
     void press(Step& step);
     void run(Step& step);
+    void clock(Step& step);
     void expect(Step& step);
     void shot(Step& step);
     void background(Step& step);

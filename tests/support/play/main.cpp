@@ -105,6 +105,7 @@ bool play(const std::string& script, const Options& options) {
 }  // namespace
 
 int main(int argc, char** argv) {
+    setenv("TZ", "UTC0", 1);  // plays are the same everywhere
     const Options options = readArguments(argc, argv);
     if (options.scripts.empty()) {
         std::puts("playthrough SCRIPT... [--shots DIR] [--home DIR]\ntests/README.md explains plays and lists their steps.");

@@ -159,7 +159,8 @@ void ReportsPopup::_addSlot(int index) {
 // --- waiting
 
 void ReportsPopup::_countDown(float) {
-    const Player* player = Player::getInstance();
+    Player* player = Player::getInstance();
+    player->ensureEndCaseTime();
     const int left = static_cast<int>(std::max<int64_t>(0, player->getEndCaseTime() + FlashVars::getFreeReportsIn() - utils::currentTime()));
     _countdown->setString(TextManager::getTextWithArgs("VR_Reports_UnlockInCountdown", {utils::formatDuration(left)}));
     _countdown->setPositionY(left > kLastMinute ? kCountdownY : kLastCountdownY);

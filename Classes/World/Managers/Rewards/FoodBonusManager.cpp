@@ -1,5 +1,7 @@
 #include "Managers/Rewards/FoodBonusManager.h"
 
+#include <algorithm>
+
 #include "Content/FlashVars.h"
 #include "Player/Player.h"
 #include "Util/utilsMath.h"
@@ -37,7 +39,7 @@ int FoodBonusManager::getPizzaSecondsLeft() const {
     const int64_t start = Player::getInstance()->getPizzaStart();
     if (start < 0) return 0;
     const int64_t left = start + getPizzaDuration() - utils::currentTime();
-    return left > 0 ? static_cast<int>(left) : -1;
+    return left > 0 ? static_cast<int>(std::min<int64_t>(left, getPizzaDuration())) : -1;  // no longer, whatever the clock does
 }
 
 int FoodBonusManager::getPizzaDays() const { return getPizzaDuration() / kDay; }

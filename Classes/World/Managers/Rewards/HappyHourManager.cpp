@@ -30,6 +30,13 @@ std::string getSchedulePath() { return FileUtils::getLibraryPath() + "hh.json"; 
 
 bool isOneOf(const std::string& word, const char* const* first, const char* const* last) { return std::find(first, last, word) != last; }
 
+// The one that the player has come to; while it is still to come, the last one before it.
+int getLatestCase() {
+    const City& city = CurrentCity::getInstance()->getCity();
+    const int current = Player::getInstance()->getCurrentCase();
+    return city.getCase(current) ? std::min(current, city.getHighestAvailableCaseId()) : current;
+}
+
 constexpr struct {
     const char* name;
     ccColor3B color;
@@ -61,7 +68,7 @@ CCNode* HappyHourInfo::createIcon() const {
     CCSprite* icon = AssetManager::getInstance()->createSprite("happyhour_ico_" + (isFreeEnergy() ? "unlimited_energy" : kind));
     if (!icon) return CCNode::create();
     icon->setCascadeOpacityEnabled(true);
-    if (isFreeEnergy()) return icon;
+    if (isEndless()) return icon;
     const CCSize size = icon->getContentSize();
     const std::string factor = kind == "energy_cost" ? "" : "x";
     addLabel(icon, factor + std::to_string(value), TextStyle(56), TextStroke(4), {size.width * 0.75f, size.height * 0.2f});
@@ -123,13 +130,15 @@ bool HappyHourManager::startIfDue() {
     const auto event = _events.find(utils::getIntForKey(next, "id"));
     if (event == _events.end() || !event->second.isValid()) return false;
     _runningId = event->first;
-    _secondsLeft = static_cast<float>(utils::parseLongForKey(next, "end_time") - now);
+    _end = utils::parseLongForKey(next, "end_time");
+    _secondsLeft = static_cast<float>(_end - now);
     return true;
 }
 
+// By its own count, which a clock that is set back can't prolong, and by the clock, which goes on while the computer sleeps.
 void HappyHourManager::update(float seconds) {
     if (_runningId < 0) return;
-    _secondsLeft -= seconds;
+    _secondsLeft = std::min(_secondsLeft - seconds, static_cast<float>(_end - utils::currentTime()));
     if (_secondsLeft > 0) return;
     _runningId = -1;
     _secondsLeft = -1;
@@ -149,9 +158,7 @@ const HappyHourInfo* HappyHourManager::getActiveHappyHour(int caseId) const {
     const int medal = player->getCaseMedal(caseId);
     const bool isForStars = event->kind == "star_points_earned" || (event->kind == "energy_cost" && event->value > 0);
     if (isForStars && medal >= player->toStoredMedal(caseId, kGoldMedal)) return nullptr;
-    const bool applies = event->target == "current_case"   ? caseId == player->getCurrentCase()
-                         : event->target == "solved_cases" ? medal >= kSilverMedal
-                                                           : true;
+    const bool applies = event->target == "current_case" ? caseId == getLatestCase() : event->target == "solved_cases" ? medal >= kSilverMedal : true;
     return applies ? event : nullptr;
 }
 

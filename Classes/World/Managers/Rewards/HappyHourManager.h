@@ -19,6 +19,7 @@ struct HappyHourInfo {
 
     bool isValid() const;
     bool isFreeEnergy() const { return kind == "energy_cost" && value == 0; }
+    bool isEndless() const { return value == 0; }  // energy, or a booster
     ccColor3B getThemeColor() const;  // white without a known theme
     std::string getTitle() const;
     std::string getDescription() const;
@@ -57,6 +58,7 @@ private:
     std::map<int, HappyHourInfo> _events;  // by id
     RefPtr<CCArray> _schedule = CCArray::create();
     int _runningId = -1, _cachedId = -1;
+    int64_t _end = 0;  // of the one that runs, by the clock
     float _secondsLeft = -1;
 };
 

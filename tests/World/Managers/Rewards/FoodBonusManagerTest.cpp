@@ -33,6 +33,30 @@ TEST_F(FoodBonusManagerTest, ThePizzaFillsAndWidensTheEnergyForAWeek) {
     EXPECT_TRUE(player().isPizzaEligible(false));  // again
 }
 
+// Whether it was wrong when the bonus was bought, or is wrong for a while afterwards.
+TEST_F(FoodBonusManagerTest, AWrongClockNeitherEndsNorProlongsWhatWasBought) {
+    constexpr int kYear = 365 * kDay;
+    const auto lookAfter = [this](int seconds) {
+        now += seconds;
+        restart().settleTimes();
+        bonus->getPizzaState();
+        bonus->getBreakfastState();
+    };
+    bonus->onPurchase();
+    bonus->onBreakfastPurchased();
+    for (const int jump : {-30, -kYear}) {
+        lookAfter(jump);
+        EXPECT_EQ(bonus->getPizzaSecondsLeft(), 7 * kDay) << jump;
+        lookAfter(-jump);
+        EXPECT_EQ(bonus->getPizzaSecondsLeft(), 7 * kDay) << jump;
+        EXPECT_EQ(player().getBreakfastClaimCount(), 1) << jump;
+    }
+    lookAfter(-kYear);
+    lookAfter(8 * kDay);
+    EXPECT_FALSE(bonus->isPizzaActive());
+    EXPECT_FALSE(bonus->isBreakfastClaimable());
+}
+
 TEST_F(FoodBonusManagerTest, BreakfastComesOnceADayAndNotForDaysThatWereMissed) {
     const struct {
         int64_t pause;  // since the time before

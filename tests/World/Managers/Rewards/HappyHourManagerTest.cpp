@@ -53,6 +53,16 @@ TEST_F(HappyHourManagerTest, BeginsWhenItIsWorthWhileAndEndsInTime) {
     EXPECT_FALSE(start(1, 9999));
 }
 
+TEST_F(HappyHourManagerTest, EndsByTheClock) {
+    ASSERT_TRUE(start(1, 600));
+    now -= 3600;  // the clock is set back
+    manager->update(10);
+    EXPECT_EQ(manager->getSecondsLeft(), 590);
+    now += 3600 + 500;  // the computer has slept
+    manager->update(0);
+    EXPECT_EQ(manager->getSecondsLeft(), 100);
+}
+
 TEST_F(HappyHourManagerTest, AppliesToTheCasesThatItIsMeantFor) {
     download("city_1.json", R"({"districts":{"1":{"district_id":1,"cases":{"1":{"status":"available"},"2":{"status":"available"},"3":{}}}}})");
     CurrentCity::getInstance()->loadCity(1);
@@ -68,6 +78,10 @@ TEST_F(HappyHourManagerTest, AppliesToTheCasesThatItIsMeantFor) {
         EXPECT_EQ(manager->getActiveHappyHour(2) != nullptr, each.second) << each.event;
         EXPECT_FALSE(manager->getActiveHappyHour(3)) << each.event;  // not begun
     }
+    player().setCurrentCase(3);  // which is still to come
+    ASSERT_TRUE(start(3, 600));
+    EXPECT_TRUE(manager->getActiveHappyHour(2));
+
     manager->refreshCurrent(4);  // a scene begins
     manager->update(600);
     EXPECT_TRUE(manager->getActiveHappyHour(1));
