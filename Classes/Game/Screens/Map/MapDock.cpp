@@ -1,5 +1,7 @@
 #include "Screens/Map/MapDock.h"
 
+#include <algorithm>
+
 #include "App/VorlaneGame.h"
 #include "Effect/QBDrawNode.h"
 #include "Managers/Rewards/FoodBonusManager.h"
@@ -143,6 +145,14 @@ void MapDock::_refresh(Button& button) {
 void MapDock::setInteractionBlocked(bool blocked) {
     _isBlocked = blocked;
     for (const Button& button : _buttons) button.control->setInteractionBlocked(blocked);
+}
+
+bool MapDock::covers(const CCPoint& point) const {
+    constexpr float kRim = 20;
+    return std::any_of(_buttons.begin(), _buttons.end(), [&](const Button& button) {
+        const CCRect box = button.control->boundingBox();
+        return CCRect(box.origin.x - kRim, box.origin.y - kRim, box.size.width + 2 * kRim, box.size.height + 2 * kRim).containsPoint(point);
+    });
 }
 
 bool MapDock::letsIn(CCTouch* touch) const { return !_map->isBelowPreview(touch); }

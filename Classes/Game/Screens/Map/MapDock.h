@@ -21,6 +21,7 @@ public:
     void refresh();  // what waits; once a second
     void setInteractionBlocked(bool blocked);
     bool letsIn(CCTouch* touch) const override;  // not through the preview of a case
+    bool covers(const CCPoint& point) const;     // of the window
 
 private:
     struct Kind;

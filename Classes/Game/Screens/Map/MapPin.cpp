@@ -39,11 +39,21 @@ void MapPin::replacePiece(CCSprite*& piece, const std::string& frame, float scal
     _layers.pins->addChild(piece);
 }
 
-void MapPin::setVisible(bool visible) {
+void MapPin::setVisible(bool isShown) {
+    const bool visible = isShown && !_isCovered;
+    _isShown = isShown;
     CCNode::setVisible(visible);
     if (_pinSprite) _pinSprite->setVisible(visible);
     setFaceVisible(visible);
     for (CCNodeRGBA* detail : getDetails()) detail->setVisible(visible && _zoom >= kNearZoom);
+}
+
+CCPoint MapPin::getMiddle() const { return _layers.pins->convertToWorldSpace(_point + CCPoint(0, 50)); }
+
+void MapPin::setCovered(bool covered) {
+    if (_isCovered == covered) return;
+    _isCovered = covered;
+    setVisible(_isShown);
 }
 
 void MapPin::onZoomChanged(float zoom, float duration) {

@@ -31,7 +31,9 @@ public:
     virtual CCPoint getIndicatorOffset() const { return {2, 62}; }  // where the arrow points to
     const CCPoint& getPoint() const { return _point; }
     virtual int getDistrictId() const { return 0; }  // 0: belongs to none
-    void setVisible(bool visible) override;
+    void setVisible(bool isShown) override;
+    CCPoint getMiddle() const;       // in the window
+    void setCovered(bool covered);  // by a button: then nothing of it looks out
 
 protected:
     MapPin(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point) : _screen(screen), _layers(layers), _point(point) {}
@@ -49,6 +51,7 @@ protected:
     const MapPinLayers& getLayers() const { return _layers; }
     CCSprite* getPinSprite() const { return _pinSprite; }
     float getZoom() const { return _zoom; }
+    bool isShown() const { return _isShown; }  // unless it is covered
     void setTouchEnabled(bool enabled) { _touchEnabled = enabled; }
 
 private:
@@ -60,6 +63,7 @@ private:
     CCSprite* _pinSprite = nullptr;
     float _zoom = 0;
     bool _touchEnabled = false, _touchBlocked = false;
+    bool _isShown = true, _isCovered = false;
 };
 
 }  // namespace vorlane

@@ -78,7 +78,7 @@ void MapPinCase::_setState(State state) {
     _buildStars();
     _buildMedals();
     setTouchEnabled(_state != Locked);
-    if (!isVisible()) setVisible(false);  // nor its new pieces
+    if (!isVisible()) setVisible(isShown());  // nor its new pieces
     if (getZoom() > 0) onZoomChanged(getZoom(), 0);
 }
 
@@ -131,12 +131,12 @@ std::vector<CCNodeRGBA*> MapPinCase::getDetails() const {
     return details;
 }
 
-void MapPinCase::setVisible(bool visible) {
-    MapPin::setVisible(visible);
+void MapPinCase::setVisible(bool isShown) {
+    MapPin::setVisible(isShown);
     for (CCNode* piece : {static_cast<CCNode*>(_downloadIcon), static_cast<CCNode*>(_happyHour), static_cast<CCNode*>(_progressRing)}) {
-        if (piece) piece->setVisible(visible);
+        if (piece) piece->setVisible(isVisible());
     }
-    if (!_thumbs.empty()) _thumbs[0]->setVisible(visible);
+    if (!_thumbs.empty()) _thumbs[0]->setVisible(isVisible());
 }
 
 void MapPinCase::setFaceVisible(bool visible) {

@@ -38,7 +38,7 @@ public:
 
     bool touchBegan(CCTouch* touch) override;
     void update(float dt) override;
-    void setVisible(bool visible) override;
+    void setVisible(bool isShown) override;
     void onZoomChanged(float zoom, float duration) override;
     CCPoint getIndicatorOffset() const override;
 

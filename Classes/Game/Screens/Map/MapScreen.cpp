@@ -50,7 +50,10 @@ constexpr float kZoomFadeTime = 0.3f;
 void MapScreen::update(float dt) {
     if (!_hasArrived && !VorlaneGame::getInstance()->getTransitionScreen()) _arrive();
     if (_panZoom->getScale() != _zoom) _onZoomChanged(_panZoom->getScale(), _zoom < 0 ? 0 : kZoomFadeTime);
-    for (MapPin* pin : _pins) pin->update(dt);
+    for (MapPin* pin : _pins) {
+        pin->update(dt);
+        pin->setCovered(_dock->covers(pin->getMiddle()));
+    }
 }
 
 // It shows the same part of the map, and doesn't greet the player once more.
