@@ -20,9 +20,16 @@ constexpr const char* kSheets[] = {"data/app/ui/minigames/find_the_same/FTS_Asse
                                    "data/app/ui/minigames/find_the_same/FTS_Assets_PVRTC.plist"};
 constexpr float kPhotoShare = 0.3f, kPhotoMargin = 44;  // of the window's height; of the card around the picture
 constexpr CCSize kLetterSize(360, 100);
+constexpr float kSmallestGap = 20, kLargestGap = 70, kLetterMargin = 15;  // of a letter: from its photo, from the lower edge
 
 void playEffect(const char* id) { SoundManager::getInstance()->playEffect(id); }
 float getPhotoSize() { return getWindowSize().height * kPhotoShare; }
+
+// From the middle of a photo to the lower edge of its letter.
+float getLetterReach(float scale, float gap) { return scale * (getPhotoSize() / 2 + gap + kLetterSize.height); }
+
+// So high that the letters have room below.
+float getPhotosY(float scale) { return std::max(getWindowSize().height * 0.22f - 20, kLetterMargin + getLetterReach(scale, kSmallestGap)); }
 
 // In the middle of a photo, or a little above it.
 CCSprite* addOverlay(ControlButton* photo, const char* frame, float size, float rise = 0) {
@@ -151,16 +158,18 @@ void MGFindTheSame::_layOutPhotos() {
     const float largest = 0.7f * width / (1.2f * size * wanted * count);
     const bool fits = wanted <= largest;
     const float scale = fits ? wanted : largest, step = size * scale * (fits ? spacing : 1.1f);
+    const float room = (getPhotosY(scale) - kLetterMargin - getLetterReach(scale, 0)) / scale;
+    const float gap = fits ? kSmallestGap : std::min(room, kLargestGap);
     for (std::size_t i = 0; i < _photos.size(); ++i) {
         _photos[i].button->setScale(scale);
         _photos[i].button->setPosition(width / 2 + (static_cast<float>(i) - (count - 1) / 2) * step, -getWindowSize().height);
-        _photos[i].letter->setPosition(size / 2, fits ? -20.0f : -70.0f);
+        _photos[i].letter->setPosition(size / 2, -gap);
     }
 }
 
 void MGFindTheSame::_showPhotos() {
     constexpr float kOpensAfter = 3;
-    const float y = platform::getSafeAreaInsets().bottom + getWindowSize().height * 0.22f - 20;
+    const float y = platform::getSafeAreaInsets().bottom + getPhotosY(_photos[0].button->getScale());
     for (std::size_t i = 0; i < _photos.size(); ++i) {
         ControlButton* photo = _photos[i].button;
         photo->runAction(CCSequence::create(CCDelayTime::create(0.6f + 0.2f * static_cast<float>(i)),
