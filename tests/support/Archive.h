@@ -4,6 +4,7 @@
 #include <archive_entry.h>
 #include <locale.h>
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -11,6 +12,13 @@ struct ArchiveItem {
     std::string name, data;
     int type = AE_IFREG;
 };
+
+// Hardly gets smaller.
+inline std::string makeNoise(std::size_t size) {
+    std::string noise;
+    for (uint32_t number = 1; noise.size() < size;) noise += static_cast<char>((number = number * 1664525 + 1013904223) >> 24);
+    return noise;
+}
 
 // A 7z archive, made by a library.
 inline std::string packArchive(const std::vector<ArchiveItem>& items) {

@@ -74,9 +74,9 @@ bool HTTPWorker::_hasRoomFor(std::size_t size) const {
     return (announced >= 0 || present + static_cast<int64_t>(size) <= largestFile) && utils::hasMinimumFreeDiskSpace();
 }
 
-// What was to be resumed is of no use when the server has another file, or sends all of it anew.
+// What was to be resumed is of no use when the server sends all of it anew.
 void HTTPWorker::_finishOutput(int64_t status) {
-    if (output == Output::File && resumeFrom > 0 && (status == 200 || isRangeNotSatisfiable(status))) discardOutput();
+    if (output == Output::File && resumeFrom > 0 && status == 200) discardOutput();
 }
 
 std::size_t HTTPWorker::_onData(char* data, std::size_t size, std::size_t count, void* worker) {

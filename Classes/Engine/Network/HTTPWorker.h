@@ -55,8 +55,7 @@ public:
 
     // --- what its end means
     int64_t getExpectedStatus() const { return resumeFrom > 0 ? 206 : 200; }
-    bool isSuccess(bool error, int64_t status) const { return !error && status == getExpectedStatus(); }
-    static bool isRangeNotSatisfiable(int64_t status) { return status == 416; }
+    bool isSuccess(bool error, int64_t status) const { return !error && (status == getExpectedStatus() || _wasWhole(status)); }
 
     static const std::string& getUserAgent();
 
@@ -68,6 +67,7 @@ private:
     void _setMethod();
     bool _takeData(const char* data, std::size_t size);
     bool _hasRoomFor(std::size_t size) const;
+    bool _wasWhole(int64_t status) const { return resumeFrom > 0 && status == 416; }  // the server has nothing to add
     void _finishOutput(int64_t status);
     static std::size_t _onData(char* data, std::size_t size, std::size_t count, void* worker);
     static int _onProgress(void* worker, int64_t downloadTotal, int64_t downloadNow, int64_t uploadTotal, int64_t uploadNow);

@@ -21,10 +21,15 @@ FileDownload* FileDownload::create(FileDownloadOwner* owner) { return autoreleas
 void FileDownload::start(const std::string& url, const std::string& folder, Mode mode) {
     _url = url;
     _folder = folder;
+    _mode = mode;
     _state = DownloadState::Running;
     scheduler()->scheduleSelector(&FileDownload::_report, this, 0, true);
-    const bool unpacks = mode == Mode::Unpack;
-    auto* request = new Http7zRequest(url, folder, unpacks, unpacks);
+    _fetch();
+}
+
+void FileDownload::_fetch() {
+    const bool unpacks = _mode == Mode::Unpack;
+    auto* request = new Http7zRequest(_url, _folder, unpacks, unpacks);
     request->delegate = this;
     HTTPManager::getInstance()->addWorker(request);
 }
@@ -33,6 +38,8 @@ void FileDownload::start(const std::string& url, const std::string& folder, Mode
 
 void FileDownload::onRequestFinished(bool error, int64_t code, HTTPWorker* worker) {
     const bool isInstalled = worker->isSuccess(error, code) && install(static_cast<Http7zRequest*>(worker));
+    // The part that an earlier attempt had left didn't fit, and is gone.
+    if (!isInstalled && !error && worker->resumeFrom > 0 && !FileUtils::fileExists(worker->getOutputPath())) return _fetch();
     _state = isInstalled ? DownloadState::Done : DownloadState::Failed;  // from here on the main thread may let go of this
     _wake();
 }

@@ -25,8 +25,8 @@ public:
     virtual void onDownloadFinished(FileDownload* download) = 0;
 };
 
-// Fetches one archive into a folder. Each attempt is a new one, which goes on where the last one was cut off. It lives until its end has
-// been told; so must its owner.
+// Fetches one archive into a folder. Each attempt is a new one, which goes on where the last one was cut off, and begins again by itself when
+// the server has another archive now. It lives until its end has been told; so must its owner.
 class FileDownload : public CCObject, public HTTPWorkerDelegate {
 public:
     enum class Mode { Unpack, Keep };  // Keep: the archive itself goes into the folder, and is always fetched from its start
@@ -50,12 +50,14 @@ protected:
     virtual bool install(Http7zRequest* request);  // on the transfer thread
 
 private:
+    void _fetch();  // on either thread
     float _measure(int64_t resumedFrom, int64_t total, int64_t now);
     void _wake();
     void _report(float dt);  // runs only after a wake-up
 
     FileDownloadOwner* const _owner;
     std::string _url, _folder;
+    Mode _mode = Mode::Unpack;
     int64_t _expectedSize = 0;
     bool _isSizeTold = false;
 

@@ -12,14 +12,6 @@ using namespace vorlane;
 
 namespace {
 
-// Hardly gets smaller.
-std::string makeNoise(std::size_t size) {
-    std::string noise;
-    uint32_t number = 1;
-    while (noise.size() < size) noise += static_cast<char>((number = number * 1664525 + 1013904223) >> 24);
-    return noise;
-}
-
 class ArchiveTest : public NetworkTest {
 protected:
     std::string read(const std::string& name) const { return FileUtils::readFile(folders.library + name); }

@@ -157,13 +157,6 @@ TEST_F(HTTPManagerTest, KeepsErrorPagesOutOfDownloads) {
     EXPECT_FALSE(FileUtils::fileExists(download));
 }
 
-TEST_F(HTTPManagerTest, ForgetsADownloadThatIsLongerThanTheFile) {
-    folders.ship("archive", "0123456789");
-    ASSERT_EQ(runToEnd(makeDownload("archive", 0)).code, 200);
-    EXPECT_EQ(runToEnd(makeDownload("archive", 20)).code, 416);
-    EXPECT_FALSE(FileUtils::fileExists(download));
-}
-
 TEST_F(HTTPManagerTest, EndsADownloadWithoutEnd) {
     httplib::Server endless;
     endless.Get("/file", [](const httplib::Request&, httplib::Response& response) {

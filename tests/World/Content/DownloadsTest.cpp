@@ -3,6 +3,7 @@
 #include "Content/FeatureDownloadManager.h"
 #include "Content/FileDownloadManager.h"
 #include "Content/HashManager.h"
+#include "Network/Http7zRequest.h"
 #include "World/GameTest.h"
 #include "support/Archive.h"
 #include "support/LocalServer.h"
@@ -97,8 +98,7 @@ TEST_F(DownloadsTest, InstallsWhatTheServerHas) {
 }
 
 TEST_F(DownloadsTest, EveryFailureIsToldAndCanBeMadeGood) {
-    std::string noise;
-    for (uint32_t i = 0, number = 1; i < 400000; ++i) noise += static_cast<char>((number = number * 1664525 + 1013904223) >> 24);
+    const std::string noise = makeNoise(400000);
     const std::string good = packArchive({{"noise", noise}});
     Faults cut, missing;
     cut.cutAfter = 100000;
@@ -134,6 +134,27 @@ TEST_F(DownloadsTest, EveryFailureIsToldAndCanBeMadeGood) {
     }
     EXPECT_FALSE(FileUtils::fileExists(FileUtils::getContentUpdatePath() + "stolen"));
     EXPECT_FLOAT_EQ(observer.highest, 100);
+}
+
+// What is left of an earlier attempt may be whole, when the game ended while it was unpacked, or of an archive that has changed since.
+TEST_F(DownloadsTest, OneMoreAttemptIsEnough) {
+    const std::string archive = packArchive({{"version", "2"}, {"noise", makeNoise(5000)}});
+    const std::pair<const char*, std::string> parts[] = {
+        {"all of it", archive},
+        {"half of it", archive.substr(0, archive.size() / 2)},
+        {"half of another", packArchive({{"version", "1"}, {"noise", makeNoise(6000)}}).substr(0, 3000)},
+        {"a longer one, cut off", packArchive({{"version", "1"}, {"noise", makeNoise(9000)}}).substr(0, 8000)},
+    };
+    int id = 300;
+    for (const auto& [what, part] : parts) {
+        SCOPED_TRACE(what);
+        const std::string name = std::to_string(++id), file = "cases/case_" + name + ".7z";
+        folders.ship(file, archive);
+        write(Http7zRequest(server->getAddress() + file, "", true, true).getOutputPath(), part);
+        EXPECT_TRUE(cases().startDownload(id));
+        EXPECT_EQ(observer.wait(), name + " done");
+        EXPECT_EQ(read("city_3/case_" + name + "/version"), "2");
+    }
 }
 
 TEST_F(DownloadsTest, WhatTheEndOfTheGameCutOffHasFailed) {
