@@ -32,7 +32,7 @@ int Player::getEquippedPetLevel() const {
 
 PetDataItem* Player::getPet(int petId) const { return _pets ? _pets->getItem(petId) : nullptr; }
 CCArray* Player::getAdoptedPets() const { return _pets ? _pets->getAdoptedItems() : nullptr; }
-int Player::getAdoptedPetCount() const { return _pets ? _pets->getAdoptedCount() : 0; }
+int Player::getAdoptedPetCount() const { return _pets ? _pets->getAdoptedItems()->count() : 0; }
 int Player::getHungryPetsCount() const { return _pets ? _pets->countHungry() : 0; }
 bool Player::hasPet(int petId) const { return getPet(petId) != nullptr; }
 bool Player::isPetEquipped(int petId) const { return _pets && _pets->isEquipped(petId); }

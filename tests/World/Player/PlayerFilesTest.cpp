@@ -83,6 +83,7 @@ TEST_F(PlayerFilesTest, NewPlayerIsStoredInFull) {
 }
 
 TEST_F(PlayerFilesTest, EverythingComesBackAfterARestart) {
+    setRules(R"({"pets": {"3": {}}})");
     player().addCoins(250, true);
     player().adoptPet(3);
     player().addReplayingCase(7, false);

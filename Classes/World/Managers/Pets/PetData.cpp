@@ -15,6 +15,9 @@ namespace vorlane {
 
 namespace {
 
+// What only another version of the game knows stays adopted, but nobody sees it.
+bool isKnown(int petId) { return FlashVars::getRuleDictionary("pets." + std::to_string(petId)) != nullptr; }
+
 CCArray* getLoyaltyTable(int petId) { return FlashVars::getRuleArray("pets." + std::to_string(petId) + ".loyalty"); }
 
 }  // namespace
@@ -110,7 +113,7 @@ CCDictionary* PetData::toDictionary() const {
 }
 
 bool PetData::adopt(int id) {
-    if (isAdopted(id)) return false;
+    if (_adopted.count(id)) return false;
     _adopted[id] = RefPtr<PetDataItem>::adopt(new PetDataItem(id));
     TrophyManager::getInstance()->checkUnlocks();
     return true;
@@ -118,12 +121,14 @@ bool PetData::adopt(int id) {
 
 PetDataItem* PetData::getItem(int id) const {
     const auto pet = _adopted.find(id);
-    return pet == _adopted.end() ? nullptr : pet->second.get();
+    return pet == _adopted.end() || !isKnown(id) ? nullptr : pet->second.get();
 }
 
 CCArray* PetData::getAdoptedItems() const {
     CCArray* items = CCArray::create();
-    for (const auto& [id, pet] : _adopted) items->addObject(pet);
+    for (const auto& [id, pet] : _adopted) {
+        if (isKnown(id)) items->addObject(pet);
+    }
     return items;
 }
 
@@ -142,7 +147,7 @@ bool PetData::feed(int id, int points) {
 
 int PetData::countHungry() const {
     int count = 0;
-    for (const auto& [id, pet] : _adopted) {
+    for (auto* pet : getAdoptedItems()->as<PetDataItem>()) {
         pet->updateTimer();
         count += pet->getLevel() < PetDataItem::kMaxLevel && (pet->getFoodId() <= 0 || pet->getRemaining() < 1);
     }

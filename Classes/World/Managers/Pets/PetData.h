@@ -52,7 +52,6 @@ public:
     bool adopt(int id);  // false when it was adopted before
     PetDataItem* getItem(int id) const;
     CCArray* getAdoptedItems() const;  // by id
-    int getAdoptedCount() const { return static_cast<int>(_adopted.size()); }
 
     bool equip(int id);  // only an adopted one
     void unequip() { _equipped = 0; }

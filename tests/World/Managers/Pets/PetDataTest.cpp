@@ -23,6 +23,7 @@ TEST_F(PetDataTest, FoodRaisesThePet) {
 }
 
 TEST_F(PetDataTest, EatsUntilTheFoodIsGone) {
+    setRules(R"({"pets": {"4": {}}})");
     PetData* pets = PetData::create();
     pets->adopt(4);
     EXPECT_EQ(pets->countHungry(), 1);
@@ -35,11 +36,23 @@ TEST_F(PetDataTest, EatsUntilTheFoodIsGone) {
     now += 1;
     EXPECT_EQ(pets->countHungry(), 1);
     EXPECT_TRUE(PetData::createWithDictionary(saved)->getItem(4)->isHungry());
+}
 
+TEST_F(PetDataTest, WaitsForAVersionThatKnowsIt) {
+    setRules(R"({"pets": {"1": {}, "9": {}}})");
+    for (const int pet : {1, 9}) player().adoptPet(pet);
+    player().equipPet(9);
+    setRules(R"({"pets": {"1": {}}})");
+    restart().saveGameState();
+    EXPECT_EQ(player().getAdoptedPetCount(), 1);
+    EXPECT_EQ(player().getHungryPetsCount(), 1);
+    EXPECT_EQ(player().getEquippedPetId(), -1);
+    setRules(R"({"pets": {"1": {}, "9": {}}})");
+    EXPECT_EQ(restart().getEquippedPetId(), 9);
 }
 
 TEST_F(PetDataTest, AMealFromAWrongClockEndsOnceItHasBeenSeen) {
-    setRules(R"({"pet_foods": {"2": {"time": 600}}})");
+    setRules(R"({"pets": {"4": {}}, "pet_foods": {"2": {"time": 600}}})");
     now += 1000000;
     player().adoptPet(4);
     player().getPet(4)->setFood(2, 600);
