@@ -6,6 +6,7 @@
 #include "Font/FontTTF.h"
 #include "Text/Language.h"
 #include "Util/FileUtils.h"
+#include "cocos2d/files/CCUnicode.h"
 
 namespace vorlane {
 
@@ -36,6 +37,13 @@ void FontManager::loadFont(int fontId, const std::string& preloadCharacters, con
 Font* FontManager::getFont(int fontId) const {
     const auto found = _fonts.find(resolveFontId(fontId));
     return found == _fonts.end() ? nullptr : found->second.get();
+}
+
+bool FontManager::canDrawAnyOf(const std::string& text) const {
+    std::u16string units;
+    const Font* font = getFont(0);
+    if (!font || !ccUtf8ToUtf16(text, units)) return !font;
+    return std::any_of(units.begin(), units.end(), [font](char16_t unit) { return unit > u' ' && font->hasGlyph(unit); });
 }
 
 bool FontManager::areFontsLoaded() const {

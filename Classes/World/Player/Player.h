@@ -113,7 +113,7 @@ public:
     std::string getDisplayFirstName() const override;
     std::string getDisplayName() const;
     void setFirstName(const std::string& name) override;
-    std::string getFirstName() const override { return User::getFirstName(); }
+    std::string getFirstName() const override { return _firstName; }  // empty before he has one
     void setLastName(const std::string& name) override;
     std::string getLastName() const override { return User::getLastName(); }
     void setCountry(const std::string& country);  // not saved

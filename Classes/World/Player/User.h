@@ -22,7 +22,7 @@ public:
     virtual void setId(const std::string& id);
     virtual std::string getId() const;
     virtual void setFirstName(const std::string& name);
-    virtual std::string getFirstName() const;
+    virtual std::string getFirstName() const;  // "Detective" for somebody without a name
     virtual void setLastName(const std::string& name);
     virtual std::string getLastName() const;
     void setName(const std::string& name) { _name = name; }
@@ -41,8 +41,11 @@ public:
     // The pet stands above the avatar, moved by the offset.
     virtual CCNode* createAvatar(bool mipmap, bool withPet = false, const CCPoint& petOffset = {});
 
+protected:
+    std::string _firstName;
+
 private:
-    std::string _id, _firstName, _lastName, _name, _picture;
+    std::string _id, _lastName, _name, _picture;
     bool _silhouette = true;
     bool _hasAvatar = false;
     std::unique_ptr<AvatarData> _avatar;

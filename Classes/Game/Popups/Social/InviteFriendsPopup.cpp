@@ -64,7 +64,7 @@ void InviteFriendsPopup::_buildFriends() {
     for (auto* id : friends->allKeys()->as<CCString>()) {
         Friend* person = FriendManager::getInstance()->getFriend(id->getString());
         _ids.push_back(id->getString());
-        entries.push_back({person, person->getName().empty() ? person->getFirstName() : person->getName()});
+        entries.push_back({person, person->getName()});
     }
     addDescription(TextManager::getText(kModes[_mode].textKey), 1100, 20);
     _friends = PeopleList::addTo(this, 640, entries);

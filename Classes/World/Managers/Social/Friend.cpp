@@ -11,8 +11,6 @@ Friend* Friend::create(CCDictionary* profile) {
 Friend* Friend::createUnknown(const std::string& id) {
     auto* person = autoreleased(new Friend);
     person->setId(id);
-    person->setFirstName("?");
-    person->setName("?");
     return person;
 }
 

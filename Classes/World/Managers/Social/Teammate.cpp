@@ -54,16 +54,8 @@ void Teammate::setPerson(const User& person) {
     setIsSilhouette(person.isSilhouette());
 }
 
-// Whom the player doesn't know in the social network has no name.
-std::string Teammate::getFirstName() const {
-    if (_character) return TextManager::getText(_character->getName());
-    return User::getFirstName().empty() ? TextManager::getText("TeammateWithoutName") : User::getFirstName();
-}
-
-std::string Teammate::getName() const {
-    if (_character) return TextManager::getText(_character->getDisplayName());
-    return User::getName().empty() ? getFirstName() : User::getName();
-}
+std::string Teammate::getFirstName() const { return _character ? TextManager::getText(_character->getName()) : User::getFirstName(); }
+std::string Teammate::getName() const { return _character ? TextManager::getText(_character->getDisplayName()) : User::getName(); }
 
 // A character is drawn by its film, in the size and from the middle of an avatar.
 CCNode* Teammate::createAvatar(bool mipmap, bool withPet, const CCPoint& petOffset) {
