@@ -15,6 +15,7 @@
 #include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/base/CCValues.h"
+#include "cocos2d/nodes/CCLayer.h"
 
 namespace vorlane {
 
@@ -62,7 +63,7 @@ void LeaderBoard::_readScores(CCDictionary* scores, int scoreBefore) {
 void LeaderBoard::_buildRows() {
     addPanel(this, "score_panel", kCard, {0, -kCard.height / 2});
     addLabel(this, TextManager::getText("LeaderBoardTitle"), TextStyle(48, {255, 214, 107}), TextStroke(4), {0, kTitleY}, CCSize(600, 60));
-    _list = addGroup(this, {0, kRowsY});
+    _buildList();
     for (const Entry& entry : _entries) {
         _users.push_back(findUser(entry.id));
         _rows.push_back(LeaderBoardItem::create(_users.back(), _users.back()->getFirstName(), entry.score, false));
@@ -81,6 +82,18 @@ void LeaderBoard::_buildRows() {
 
 // --- rows
 
+// A window, behind whose edges rows come and go.
+void LeaderBoard::_buildList() {
+    constexpr float kHeight = LeaderBoardItem::kHeight * kVisibleRows, kRim = 5;
+    _list = autoreleased(new CCColoredNode<CCClippingNode>);
+    _list->setCascadeOpacityEnabled(true);
+    _list->setPositionY(kRowsY);
+    addChild(_list);
+    CCLayerColor* opening = CCLayerColor::create({255, 255, 255, 255}, kCard.width, kHeight + 2 * kRim);
+    opening->setPosition(-kCard.width / 2, -kHeight - kRim);
+    _list->setStencil(opening);
+}
+
 // So many that the player is among those that are seen.
 int LeaderBoard::_getFirstVisible() const {
     const int count = static_cast<int>(_rows.size()) + 1;
@@ -88,11 +101,11 @@ int LeaderBoard::_getFirstVisible() const {
 }
 
 void LeaderBoard::_arrange(bool animated) {
-    const int first = _getFirstVisible();
+    const int first = _getFirstVisible(), behindEdges = animated ? 1 : 0;
     const auto put = [&](LeaderBoardItem* row, int place) {
         const int line = place - first;
         row->setPlace(place);
-        row->setVisible(line >= 0 && line < kVisibleRows);
+        row->setVisible(line >= -behindEdges && line < kVisibleRows + behindEdges);
         row->moveTo(-LeaderBoardItem::kHeight * (static_cast<float>(line) + 0.5f), animated);
     };
     for (int i = 0; i < static_cast<int>(_rows.size()); ++i) put(_rows[static_cast<std::size_t>(i)], i < _place ? i : i + 1);
@@ -120,13 +133,14 @@ void LeaderBoard::finishSteps() {
     stopAllActions();
     setOpacity(255);
     _place = _lastPlace;
-    _arrange(false);
     _finish();
 }
 
 void LeaderBoard::_finish() {
     if (_isFinished) return;
     _isFinished = true;
+    _arrange(false);
+    _list->setStencil(nullptr);  // the player's row may grow beyond it
     if (_lastPlace < _firstPlace) _playerRow->celebrate();
     _invitation->setInteractionBlocked(false);
     if (_delegate) _delegate->onLeaderBoardFinished();

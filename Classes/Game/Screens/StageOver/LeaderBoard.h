@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "cocos2d/base/CCDictionary.h"
+#include "cocos2d/nodes/CCClippingNode.h"
 #include "cocos2d/nodes/CCNodeRGBA.h"
 #include "vorlane.h"
 
@@ -47,6 +48,7 @@ private:
 
     void _readScores(CCDictionary* scores, int scoreBefore);
     void _buildRows();
+    void _buildList();
     void _nextStep();
     void _arrange(bool animated);
     void _finish();
@@ -58,7 +60,7 @@ private:
     std::vector<LeaderBoardItem*> _rows;        // children; the same
     LeaderBoardItem* _playerRow = nullptr;      // child
     ControlButton* _invitation = nullptr;       // child, below them
-    CCNode* _list = nullptr;
+    CCColoredNode<CCClippingNode>* _list = nullptr;  // child; holds them all
     int _playerScore = 0;
     int _firstPlace = 0, _place = 0, _lastPlace = 0;  // of the player: before this play, now shown, and after it
     bool _isFinished = false;
