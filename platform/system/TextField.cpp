@@ -40,6 +40,7 @@ struct TextField::State {
     std::u16string text, composed;
     int caret = 0;
     LabelStyle style;
+    float room = 0;  // design points; 0: any
     TextFieldDelegate* delegate = nullptr;
     RefPtr<CCNode> node = CCNode::create();  // holds letters and caret; stands on the centre
 };
@@ -64,6 +65,11 @@ void TextField::setCenter(const CCPoint& pixels) {
 void TextField::setFont(const std::string& file, float size) {
     _state->style.font = file;
     _state->style.size = size / CCEGLView::sharedOpenGLView()->getScaleY();
+    _redraw();
+}
+
+void TextField::setRoom(float width) {
+    _state->room = width / CCEGLView::sharedOpenGLView()->getScaleX();
     _redraw();
 }
 
@@ -159,9 +165,11 @@ void TextField::_redraw() {
     Label* label = Label::create(ccUtf16ToUtf8(before + _state->text.substr(_state->caret)), _state->style);
     _state->node->removeAllChildren();
     _state->node->addChild(label);
+    const float width = label->getSize().width;
+    _state->node->setScale(_state->room > 0 && width > _state->room ? _state->room / width : 1);
     if (!isFirstResponder()) return;
 
-    const float left = Label::create(ccUtf16ToUtf8(before), _state->style)->getSize().width - label->getSize().width / 2;
+    const float left = Label::create(ccUtf16ToUtf8(before), _state->style)->getSize().width - width / 2;
     const ccColor3B color = _state->style.color;
     const float height = _state->style.size * kCaretHeight;
     CCNode* caret = CCLayerColor::create({color.r, color.g, color.b, 255}, kCaretWidth, height);

@@ -27,6 +27,7 @@ public:
 
     void setCenter(const cocos2d::CCPoint& pixels);  // of the window, from its top left corner
     void setFont(const std::string& file, float size);  // in pixels
+    void setRoom(float width);  // in pixels; a text that is wider gets smaller letters
     void setTextColor(const cocos2d::ccColor3B& color);
     void setHidden(bool hidden);
     void setText(const std::string& text);

@@ -25,9 +25,10 @@ CCPoint toPixels(const CCPoint& point) {
 
 }  // namespace
 
-TextInputController* TextInputController::create(const CCPoint& center, Confirmed confirmed) {
+TextInputController* TextInputController::create(const CCPoint& center, float width, Confirmed confirmed) {
     auto* controller = autoreleased(new TextInputController);
     controller->_center = center;
+    controller->_width = width;
     controller->_confirmed = std::move(confirmed);
     controller->_field = RefPtr<os::TextField>::adopt(new os::TextField);
     controller->_field->setHidden(true);
@@ -50,6 +51,7 @@ void TextInputController::showKeyboard() {
     const std::vector<std::string> files = FontManager::getInstance()->getFontFiles(_getFontId(), false);
     _field->setTextColor({35, 60, 78});
     _field->setFont(FontManager::getFontFolder() + files.front(), kFontSize * scale);
+    _field->setRoom(_width * CCEGLView::sharedOpenGLView()->getScaleX());
     _field->setCenter(toPixels(_center + CCPoint(0, isCJKLanguage() ? 13 : 0)));
     _field->becomeFirstResponder();
 }

@@ -13,7 +13,7 @@ class TextInputController : public CCObject, public os::TextFieldDelegate {
 public:
     using Confirmed = std::function<void(const std::string& text)>;
 
-    static TextInputController* create(const CCPoint& center, Confirmed confirmed);  // design points
+    static TextInputController* create(const CCPoint& center, float width, Confirmed confirmed);  // design points
     ~TextInputController() override;
 
     void showTextfield();
@@ -32,6 +32,7 @@ private:
 
     RefPtr<os::TextField> _field;
     CCPoint _center;
+    float _width = 0;
     Confirmed _confirmed;
     bool _isConfirmed = false;
 };

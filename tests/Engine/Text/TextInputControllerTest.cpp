@@ -10,7 +10,7 @@ class TextInputControllerTest : public Canvas {};
 TEST_F(TextInputControllerTest, TakesNamesThatTheGameCanShow) {
     FontManager::getInstance()->loadFont(0, FontManager::kLatinCharacters, {});
     std::string confirmed = "none";
-    const RefPtr<TextInputController> input = TextInputController::create({500, 500}, [&](const std::string& text) { confirmed = text; });
+    const RefPtr<TextInputController> input = TextInputController::create({500, 500}, 900, [&](const std::string& text) { confirmed = text; });
     input->showTextfield();
     input->showKeyboard();
     os::TextField::press(os::TextField::Key::Return);

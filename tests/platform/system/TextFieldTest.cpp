@@ -52,6 +52,9 @@ TEST_F(TextFieldTest, FollowsTheKeyboard) {
         EXPECT_EQ(step.expected, field->getText());
         EXPECT_TRUE(overlay::shows(step.expected));
     }
+    field->setRoom(20);
+    const os::Label* label = overlay::findLabel("Ina");
+    EXPECT_NEAR(label->getSize().width * label->getParent()->getScale() * CCEGLView::sharedOpenGLView()->getScaleX(), 20, 0.1f);
     os::TextField::press(Key::Return);
     EXPECT_TRUE(confirmed);
     EXPECT_FALSE(overlay::shows("Ina"));

@@ -14,6 +14,7 @@ namespace vorlane {
 namespace {
 
 constexpr int kVerticalOffset = 350;  // leaves room for a keyboard
+constexpr float kFieldWidth = 1520;
 
 }  // namespace
 
@@ -27,7 +28,7 @@ EnterNamePopup::EnterNamePopup()
     _field = ControlButton::createWithFrame("entername_popup_text_bg", this, &EnterNamePopup::_onField, CCRect(60, 60, 40, 40));
     _field->setPressBrightness(1.2f);
     _field->setTouchAreaExtension(CCSizeZero, CCSizeZero);
-    _field->setPreferredSize(CCSize(1520, 176));
+    _field->setPreferredSize(CCSize(kFieldWidth, 176));
     _field->setPressZoom(false);
     addControl(_field, 0);
 
@@ -44,7 +45,7 @@ void EnterNamePopup::open() {
     // Where the field will be: the popup is still on its way.
     const CCSize window = getWindowSize();
     const CCPoint place(window.width / 2, window.height / 2 + kVerticalOffset + _field->getPositionY());
-    _input = TextInputController::create(place, [this](const std::string& name) { _submit(name); });
+    _input = TextInputController::create(place, kFieldWidth - 120, [this](const std::string& name) { _submit(name); });
     _input->showKeyboard();
 }
 
