@@ -72,9 +72,8 @@ void TrophiesPopup::_buildBar(int reached, int total) {
     addChild(clip);
     addPanel(clip, "trophies_progress_fg", {kBarWidth, 56}, CCPointZero, {24, 26, 16, 2});
 
-    Textfield* count = createTrophyCount(reached, total, 56);
-    count->setPositionY(kBarY + 2);
-    addChild(count);
+    const std::string text = std::to_string(reached) + "/" + std::to_string(total);
+    const Textfield* count = addLabel(this, text, TextStyle(56), {5, {11, 28, 46}}, {0, kBarY + 2});
     addSprite(this, "trophies_icon", {count->boundingBox().getMinX() - 50, kBarY + 2})->setScale(1.2f);
 }
 
