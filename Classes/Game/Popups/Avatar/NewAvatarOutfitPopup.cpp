@@ -34,7 +34,7 @@ void NewAvatarOutfitPopup::buildContent() {
     newItemParts::addFigure(getIllustration(), _ids);
     addDescription(TextManager::getText(_hasRingItem ? "NewOutfitDescription" : "NewOutfitDescriptionLevel"), 880, 20);
     addButtons(nullptr, 20);
-    addHint(TextManager::getText("NewOutfitHint"), 500, 20, 0);
+    addHint(TextManager::getText("ItemPopupFindInAvatarShop"), 500, 20, 0);
     getHint()->setIcon("newavataritem_shopicon");
 }
 
