@@ -102,7 +102,7 @@ void FoodShopPopup::buildContent() {
 }
 
 std::string FoodShopPopup::getCounterText() const {
-    return std::to_string(Player::getInstance()->getEnergy()) + "/" + std::to_string(Player::getEnergyMax());
+    return utils::formatNumber(std::to_string(Player::getInstance()->getEnergy())) + "/" + std::to_string(Player::getEnergyMax());
 }
 
 void FoodShopPopup::eat(const std::string& food, CCNode* card) {
