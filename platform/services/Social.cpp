@@ -65,7 +65,7 @@ CCDictionary* readAccount() {
 }
 
 CCDictionary* findProfile(CCArray* profiles, const std::string& id) {
-    for (CCDictionary* profile : profiles->as<CCDictionary>()) {
+    for (CCDictionary* profile : profiles->only<CCDictionary>()) {
         const auto* known = dynamic_cast<CCString*>(profile->objectForKey("id"));
         if (known && known->getString() == id) return profile;
     }
@@ -96,7 +96,7 @@ void answerTo(const std::string& path, const Social::Answer& end) {
     if (!directory() || !me) return answerFriends(friends, end);
     directory()(me, [=](CCArray* people) {
         if (!people) return end(false, nullptr);
-        for (auto* person : people->as<CCDictionary>()) {
+        for (auto* person : people->only<CCDictionary>()) {
             const auto* id = dynamic_cast<CCString*>(person->objectForKey("id"));
             if (id && !findProfile(friends, id->getString())) friends->addObject(person);
         }

@@ -63,7 +63,7 @@ int64_t parseLongForKey(CCDictionary* dictionary, const std::string& key) {
     return digits ? std::strtoll(digits->getCString(), nullptr, 10) : 0;
 }
 
-int parseIntForKey(CCDictionary* dictionary, const std::string& key) { return static_cast<int>(parseLongForKey(dictionary, key)); }
+int parseIntForKey(CCDictionary* dictionary, const std::string& key) { return toInt(parseLongForKey(dictionary, key)); }
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "Util/utilsMath.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 #include <random>
 
@@ -36,6 +37,8 @@ int64_t currentTime() { return os::getTimeMillis() / 1000; }
 bool hasFreeDiskSpace(uint64_t bytes) { return FileUtils::getFreeDiskSpace() >= bytes; }
 
 bool hasMinimumFreeDiskSpace() { return FileUtils::getFreeDiskSpace() > kMinimumFreeSpace; }
+
+int toInt(int64_t value) { return static_cast<int>(std::clamp<int64_t>(value, INT_MIN, INT_MAX)); }
 
 float lerp(float a, float b, float t) { return a + t * (b - a); }
 

@@ -22,6 +22,7 @@ bool hasFreeDiskSpace(uint64_t bytes);
 bool hasMinimumFreeDiskSpace();
 
 // --- between two values
+int toInt(int64_t value);  // the nearest that there is
 float lerp(float a, float b, float t);
 uint32_t lerpColor(uint32_t a, uint32_t b, float t);  // 0xAARRGGBB
 float mapRange(float value, float inMin, float inMax, float outMin, float outMax, bool clamp);

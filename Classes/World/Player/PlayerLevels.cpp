@@ -10,6 +10,7 @@
 #include "Player/storedValues.h"
 #include "Text/TextManager.h"
 #include "Util/utilsData.h"
+#include "Util/utilsMath.h"
 #include "cocos2d/base/CCArray.h"
 
 namespace vorlane {
@@ -45,7 +46,7 @@ int Player::getXpAfterLevelMax() const { return utils::parseIntForKey(_gameState
 bool Player::addXp(int xp, bool notify) {
     const int level = getLevel();
     if (level == getLevelMax() && getXpForLevelUp() == 0) {
-        putInt(_gameState, "xp_after_level_max", getXpAfterLevelMax() + xp);
+        putInt(_gameState, "xp_after_level_max", utils::toInt(int64_t{getXpAfterLevelMax()} + xp));
     } else {
         saveTogether([&] { _gainLevels(xp); });
         if (notify && _xpGauge) _xpGauge->refresh(true, getLevel() - level);

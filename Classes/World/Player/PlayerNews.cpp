@@ -31,9 +31,9 @@ int findKind(const std::string& name) {
 
 std::vector<News> Player::getNews() const {
     std::vector<News> news;
-    CCArray* records = utils::getArrayForKey(_gameState, kNews);
-    for (int i = 0; records && i < records->count(); ++i) {
-        auto* record = dynamic_cast<CCDictionary*>(records->objectAtIndex(i));
+    const CCArray* records = utils::getArrayForKey(_gameState, kNews);
+    if (!records) return news;
+    for (auto* record : records->only<CCDictionary>()) {
         const int kind = findKind(utils::getStringForKey(record, "kind"));
         if (kind < 0) continue;
         news.push_back({static_cast<News::Kind>(kind), utils::parseIntForKey(record, "case"), utils::parseIntForKey(record, "number"),

@@ -48,9 +48,7 @@ void addNpcScores(CCDictionary* scores, int caseId, int stageId) {
 
 void Player::setTeammates(CCArray* teammates) {
     _teammateIds = CCArray::create();
-    for (CCObject* teammate : *teammates) {
-        _teammateIds->addObject(CCString::create(utils::getStringForKey(dynamic_cast<CCDictionary*>(teammate), "id")));
-    }
+    for (auto* teammate : teammates->only<CCDictionary>()) _teammateIds->addObject(CCString::create(utils::getStringForKey(teammate, "id")));
 }
 
 bool Player::areScoresAwaited() { return getInstance()->scoresAsked && isFacebookConnectedAndOnline() && hasTeammates(); }

@@ -36,17 +36,17 @@ void Player::promiseReward(const RewardItemData& reward) {
 
 void Player::_keepPromise(const RewardItemData& reward) {
     CCArray* promised = utils::getArrayForKey(_gameState, kPromised, true, true);
-    for (auto* record : promised->as<CCDictionary>()) {
+    for (auto* record : promised->only<CCDictionary>()) {
         const RewardItemData each = readPromise(record);
         if (each.type == reward.type && each.quantity == reward.quantity && each.cardId == reward.cardId) return promised->removeObject(record);
     }
 }
 
-// What only a later version of the game knows stays promised.
+// What only a later version of the game knows stays promised, and so does what nobody can be given.
 void Player::grantPromisedRewards() {
     saveTogether([this] {
         std::vector<RewardItemData> rewards;
-        for (auto* record : utils::getArrayForKey(_gameState, kPromised, true, true)->as<CCDictionary>()) rewards.push_back(readPromise(record));
+        for (auto* record : utils::getArrayForKey(_gameState, kPromised, true, true)->only<CCDictionary>()) rewards.push_back(readPromise(record));
         for (RewardItemData& reward : rewards) {
             grantReward(&reward);
             if (reward.granted) _addPrizeNews(reward);
@@ -86,7 +86,7 @@ void Player::dropTicket(const std::string& purpose) {
 }
 
 void Player::grantReward(RewardItemData* reward) {
-    if (!reward || reward->granted || !isRewardKnown(reward->type)) return;
+    if (!reward || reward->granted || !canBeGiven(*reward)) return;
     reward->granted = true;
     _keepPromise(*reward);
     giveReward(*reward);

@@ -62,6 +62,15 @@ public:
     Range<T> as() const {
         return {Iterator<T>(_objects.data()), Iterator<T>(_objects.data() + _objects.size())};
     }
+    // The members of that class, for lists that come from outside and may hold anything.
+    template <class T>
+    std::vector<T*> only() const {
+        std::vector<T*> members;
+        for (const RefPtr<CCObject>& object : _objects) {
+            if (auto* member = dynamic_cast<T*>(object.get())) members.push_back(member);
+        }
+        return members;
+    }
 
 protected:
     std::vector<RefPtr<CCObject>> _objects;

@@ -86,6 +86,7 @@ TEST_F(UnlockPopupManagerTest, AMedalOfAnEliteCaseIsARingAndBringsClothes) {
     AvatarManager::getInstance()->loadShopItems();
     AvatarManager::getInstance()->loadItemPlists();
     current().startElite();
+    player().addNews({News::kMedal, 2, -99999});  // of a damaged file
     player().winMedal(2, kSilverMedal);
     NewsTeller::getInstance()->tell();
     EXPECT_NE(getTexts(popups->getTopPopup()).find("silver ring"), std::string::npos) << getTexts(popups->getTopPopup());

@@ -67,7 +67,7 @@ TEST_F(FriendManagerTest, PlayersOfOneServerAreTeammates) {
     EXPECT_EQ(FriendManager::getInstance()->getTeammateIds()->count(), 0);
     leave();
     folders.ship("ada.png", samples::kPng);
-    play("2", "Ben", R"({"id":"1","first_name":"Ada","is_silhouette":0,"picture":")" + server->getAddress() + "ada.png\"}", 900);
+    play("2", "Ben", R"(true,{"id":"1","first_name":"Ada","is_silhouette":0,"picture":")" + server->getAddress() + "ada.png\"}", 900);
     const auto countPictures = [] { return FileUtils::listFiles(FileUtils::getTemporaryPath() + "images", false).size(); };
     EXPECT_TRUE(runUntil([&] { return countPictures() == 1; }));  // fetched ahead
     for (int start = 0; start < 2; ++start) {

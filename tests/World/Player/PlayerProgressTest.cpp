@@ -1,3 +1,5 @@
+#include <climits>
+
 #include "Case/CurrentCity.h"
 #include "Managers/Avatar/AvatarData.h"
 #include "Managers/Rewards/RewardItemData.h"
@@ -68,11 +70,11 @@ TEST_F(PlayerProgressTest, LevelsWaitForTheirPopupsAcrossAStart) {
     EXPECT_EQ(kinds, std::vector<int>({News::kLevel, News::kRank, News::kLevelClothes, News::kLevelClothes, News::kBoosters}));
 }
 
-TEST_F(PlayerProgressTest, CoinsNeverFallBelowZero) {
+TEST_F(PlayerProgressTest, CoinsStayWithinTheirLimits) {
     TrophyManager* trophies = TrophyManager::getInstance();
     const struct {
         int before, delta, after, spent;
-    } cases[] = {{300, -500, 0, 500}, {300, 50, 350, 0}, {300, -300, 0, 300}, {0, 0, 0, 0}};
+    } cases[] = {{300, -500, 0, 500}, {300, 50, 350, 0}, {300, -300, 0, 300}, {0, 0, 0, 0}, {2147483600, 51, 2147483647, 0}};
     for (const auto& each : cases) {
         setState(R"({"coins":)" + std::to_string(each.before) + "}");
         player().addCoins(each.delta, false);
@@ -110,9 +112,10 @@ TEST_F(PlayerProgressTest, GrantsARewardOnce) {
         EXPECT_EQ(stored(each.section), each.after) << each.reward.type;
         EXPECT_TRUE(each.reward.granted);
     }
-    RewardItemData unknown{"coins and more", 2};
-    player().grantReward(&unknown);
-    EXPECT_FALSE(unknown.granted);
+    for (RewardItemData odd : {RewardItemData{"coins and more", 2}, {"coins", -300}, {"xp", INT_MIN}, {"energy", INT_MAX}, {"food_0", 0}}) {
+        player().grantReward(&odd);
+        EXPECT_FALSE(odd.granted) << odd.type;
+    }
 }
 
 TEST_F(PlayerProgressTest, PointsOfASceneBecomeStars) {
@@ -187,6 +190,7 @@ TEST_F(PlayerProgressTest, TakesOverTheServersState) {
         {R"({"game_state":{"tutorial_mode":0,"coins":5,"level":3,"xp":1,"current_case":2}})", true, 5, 0, 450},
         {R"({"game_state":[],"inventory":7,"stickers":{"case":[],"pack_buy":{"1":2}}})", false, 5, 0, 450},
     };
+    setRules(R"({"pets": {"1": {}}})");
     player().adoptPet(1);
     player().saveImprovedHighScores();
     for (const auto& each : cases) {
@@ -229,6 +233,9 @@ TEST_F(PlayerProgressTest, PaysPromisedPrizesOnceThoughTheGameEnds) {
     const int coins = player().getCoins();
     player().promiseReward({"coins", 480});
     player().promiseReward({"coins", 20});
+    player().promiseReward({"coins", -300});
+    utils::getArrayForKey(player().getGameState(), "promised_rewards")->addObject(CCBool::create(true));
+    player().saveGameState();
     EXPECT_EQ(player().getCoins(), coins);
     for (int start = 0; start < 2; ++start) {
         restart().grantPromisedRewards();

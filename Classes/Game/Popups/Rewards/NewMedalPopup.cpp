@@ -1,5 +1,7 @@
 #include "Popups/Rewards/NewMedalPopup.h"
 
+#include <iterator>
+
 #include "App/AppRateriOS.h"
 #include "App/CheckpointTracker.h"
 #include "Player/Player.h"
@@ -28,7 +30,10 @@ constexpr Distinction kDistinctions[] = {
 
 }  // namespace
 
-NewMedalPopup* NewMedalPopup::create(int medal, int caseId) { return autoreleased(new NewMedalPopup(medal, caseId)); }
+NewMedalPopup* NewMedalPopup::create(int medal, int caseId) {
+    const bool exists = medal >= 1 && medal <= static_cast<int>(std::size(kDistinctions));
+    return exists ? autoreleased(new NewMedalPopup(medal, caseId)) : nullptr;
+}
 
 NewMedalPopup::NewMedalPopup(int medal, int caseId)
     : ComposedPopup(kReward, kWidth, kCloseButton | kTapOutside | kCityThemed), _medal(medal), _caseId(caseId) {}

@@ -8,7 +8,7 @@ namespace vorlane {
 // Celebrates what a case has earned: a medal, or a ring when it was played again.
 class NewMedalPopup : public ComposedPopup {
 public:
-    static NewMedalPopup* create(int medal, int caseId);
+    static NewMedalPopup* create(int medal, int caseId);  // null where there is no such medal
 
     std::string getName() const override { return "NewMedalPopup"; }
     void buildContent() override;

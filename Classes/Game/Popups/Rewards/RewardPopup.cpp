@@ -49,7 +49,7 @@ Textfield* createText(const std::string& text, const ccColor3B& color, const CCS
 }  // namespace
 
 RewardPopup* RewardPopup::create(OpenedGift gift) {
-    if (gift.error.empty() && getRewardType(gift.type).empty()) gift.error = "UNKNOWN";
+    if (gift.error.empty() && !canBeGiven({getRewardType(gift.type), gift.quantity})) gift.error = "UNKNOWN";
     return autoreleased(new RewardPopup(gift));
 }
 

@@ -19,7 +19,7 @@ ccColor3B getTextColor(const std::string& type) {
 
 Popup* SQRewardPopup::create(const RewardItemData& reward) {
     if (reward.type.rfind("item_", 0) == 0) return NewAvatarItemPopup::create(reward, CurrentCity::getInstance()->isCurrentCaseElite());
-    return isRewardKnown(reward.type) ? autoreleased(new SQRewardPopup(reward)) : nullptr;
+    return canBeGiven(reward) ? autoreleased(new SQRewardPopup(reward)) : nullptr;
 }
 
 SQRewardPopup::SQRewardPopup(const RewardItemData& reward) : ComposedPopup(kReward, 920, kCloseButton | kTapOutside | kCityThemed), _reward(reward) {}

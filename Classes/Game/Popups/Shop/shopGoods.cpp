@@ -16,7 +16,7 @@ std::string getPicture(const ProductInfo& product) {
 
 std::string getText(const ProductInfo& product) {
     std::vector<std::string> lines;
-    for (auto* item : product.items->as<CCDictionary>()) {
+    for (auto* item : product.items->only<CCDictionary>()) {
         lines.push_back(describeReward({utils::getStringForKey(item, "id"), utils::getIntForKey(item, "quantity")}));
     }
     return utils::join(lines, "\n");

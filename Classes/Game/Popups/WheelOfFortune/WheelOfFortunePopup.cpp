@@ -50,7 +50,7 @@ WheelOfFortunePopup::WheelOfFortunePopup(int prizeType, const std::vector<int>& 
     FBHelper::getInstance()->setPendingReward(nullptr);
     _prize = FlashVars::makeRewardItem(getRewardType(prizeType), quantity);
     _prize.cardId = cardId;
-    if (std::find(_items.begin(), _items.end(), _prize.type) == _items.end()) _replacePrize();
+    if (!canBeGiven(_prize) || std::find(_items.begin(), _items.end(), _prize.type) == _items.end()) _replacePrize();
     _slot = static_cast<int>(std::find(_items.begin(), _items.end(), _prize.type) - _items.begin());
     if (!_isOff()) Player::getInstance()->promiseReward(_prize);
 }

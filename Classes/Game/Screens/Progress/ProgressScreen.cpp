@@ -85,10 +85,10 @@ ProgressScreen::ProgressScreen(Node* task)
 void ProgressScreen::_collectRewards() {
     CCArray *ofTask = FlashVars::getRuleArray("end_task_rewards"), *ofChapter = FlashVars::getRuleArray("end_chapter_rewards");
     if (!ofTask || !ofChapter) return;
-    for (CCDictionary* reward : ofTask->as<CCDictionary>()) {
+    for (CCDictionary* reward : ofTask->only<CCDictionary>()) {
         const std::string type = utils::getStringForKey(reward, "type");
         int quantity = getRewardQuantity(reward);
-        for (CCDictionary* more : ofChapter->as<CCDictionary>()) {
+        for (CCDictionary* more : ofChapter->only<CCDictionary>()) {
             if (!_isChapterCompleted || utils::getStringForKey(more, "type") != type) continue;
             quantity += getRewardQuantity(more);
             break;

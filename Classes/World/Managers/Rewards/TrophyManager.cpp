@@ -12,6 +12,7 @@
 #include "Text/Language.h"
 #include "Util/FileUtils.h"
 #include "Util/utilsData.h"
+#include "Util/utilsMath.h"
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCDictionary.h"
 #include "cocos2d/base/CCValues.h"
@@ -69,7 +70,7 @@ std::vector<const Trophy*> TrophyManager::getSortedTrophies() const {
 
 // --- counters
 
-void TrophyManager::addProgress(int id, int amount, bool notify) { setProgress(id, getProgress(id) + amount, notify); }
+void TrophyManager::addProgress(int id, int amount, bool notify) { setProgress(id, utils::toInt(int64_t{getProgress(id)} + amount), notify); }
 
 void TrophyManager::setProgress(int id, int value, bool notify) {
     const int before = std::exchange(_counters[id], value);

@@ -43,6 +43,7 @@ void givePacksOfCase(Player*, RewardItemData& reward, bool) {
 }
 
 constexpr int kNone = -1;
+constexpr int kMost = 1000000;        // of anything; more, or less than one, is a fault of whoever gives it
 constexpr char kClothes[] = "item_";  // and the number of the avatar item
 
 constexpr struct RewardKind {
@@ -50,13 +51,14 @@ constexpr struct RewardKind {
     int number;            // on the game server
     const char* countKey;  // the text that counts them
     void (*give)(Player* player, RewardItemData& reward, bool isShownAtOnce);
+    bool isSingle = false;  // whatever its quantity says
 } kKinds[] = {
     {"food_0", 0, "JuiceCount", giveFood},
     {"food_1", 1, "ChipsCount", giveFood},
     {"food_2", 2, "BurgerCount", giveFood},
     {"energy", 3, "EnergyCount", giveEnergy},
     {"coins", 4, "CoinCount", giveCoins},
-    {"lucky_card", 5, "LuckyCardCount", giveCard},
+    {"lucky_card", 5, "LuckyCardCount", giveCard, true},
     {"completemeal", 6, "CompleteMealCount", giveMeal},
     {"booster_1", 8, "MagnifierCount", giveBoosters},
     {"booster_2", 9, "ExtraHintCount", giveBoosters},
@@ -64,7 +66,7 @@ constexpr struct RewardKind {
     {"sticker_pack", 11, "StickerPackCount", givePacks},
     {"stickers", kNone, "StickerPackCount", givePacksOfCase},
     {"xp", kNone, "XpCount", giveXp},
-    {kClothes, kNone, "", giveClothes},  // each has a name of its own
+    {kClothes, kNone, "", giveClothes, true},  // each has a name of its own
 };
 
 template <class Fits>
@@ -81,6 +83,11 @@ const RewardKind* findKind(const std::string& type) {
 }  // namespace
 
 bool isRewardKnown(const std::string& type) { return findKind(type) != nullptr; }
+
+bool canBeGiven(const RewardItemData& reward) {
+    const RewardKind* kind = findKind(reward.type);
+    return kind && (kind->isSingle || (reward.quantity >= 1 && reward.quantity <= kMost));
+}
 
 std::string getRewardType(int number) {
     const RewardKind* kind = number < 0 ? nullptr : find([=](const RewardKind& each) { return each.number == number; });

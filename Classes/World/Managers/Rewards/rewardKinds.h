@@ -10,6 +10,7 @@
 namespace vorlane {
 
 bool isRewardKnown(const std::string& type);
+bool canBeGiven(const RewardItemData& reward);             // of a known kind, and in a number that can be meant
 std::string getRewardType(int number);                     // by its number on the game server; "" for an unknown one
 std::string describeReward(const RewardItemData& reward);  // "3 sticker packs"; "" for an unknown kind
 

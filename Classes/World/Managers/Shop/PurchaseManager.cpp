@@ -76,22 +76,27 @@ const Goods* findGoods(const std::string& id) {
 }
 
 bool contains(const ProductInfo& product, const std::string& id) {
-    for (auto* item : product.items->as<CCDictionary>()) {
+    for (auto* item : product.items->only<CCDictionary>()) {
         if (utils::getStringForKey(item, "id") == id) return true;
     }
     return false;
 }
 
+bool isKnown(CCDictionary* item) {
+    const std::string id = utils::getStringForKey(item, "id");
+    return isRewardKnown(id) ? canBeGiven({id, utils::getIntForKey(item, "quantity")}) : findGoods(id) != nullptr;
+}
+
 bool hasKnownGoods(const ProductInfo& product) {
     for (int i = 0; product.items && i < product.items->count(); ++i) {
-        if (!findGoods(utils::getStringForKey(dynamic_cast<CCDictionary*>(product.items->objectAtIndex(i)), "id"))) return false;
+        if (!isKnown(dynamic_cast<CCDictionary*>(product.items->objectAtIndex(i)))) return false;
     }
     return product.items && product.items->count() > 0;
 }
 
 bool canDeliver(const ProductInfo& product) {
     if (!hasKnownGoods(product)) return false;
-    for (auto* item : product.items->as<CCDictionary>()) {
+    for (auto* item : product.items->only<CCDictionary>()) {
         const Goods* goods = findGoods(utils::getStringForKey(item, "id"));
         if (goods->isWanted && !goods->isWanted()) return false;
     }
@@ -99,7 +104,7 @@ bool canDeliver(const ProductInfo& product) {
 }
 
 void giveGoods(const ProductInfo& product, bool onlyLasting) {
-    for (auto* item : product.items->as<CCDictionary>()) {
+    for (auto* item : product.items->only<CCDictionary>()) {
         const std::string id = utils::getStringForKey(item, "id");
         const Goods* goods = findGoods(id);
         if (goods->last || !onlyLasting) goods->give(Player::getInstance(), id, utils::getIntForKey(item, "quantity"));
@@ -156,8 +161,8 @@ void PurchaseManager::init() {
 void PurchaseManager::loadCatalogue() {
     _catalogue.clear();
     CCArray* products = CCJSONConverter::sharedConverter()->arrayFromString(readContentJSON(kShippedCatalogue));
-    for (auto* entry : products->as<CCDictionary>()) _putProduct(readProduct(entry));
-    for (auto* entry : readSaved(kSavedCatalogue)->as<CCDictionary>()) {
+    for (auto* entry : products->only<CCDictionary>()) _putProduct(readProduct(entry));
+    for (auto* entry : readSaved(kSavedCatalogue)->only<CCDictionary>()) {
         ProductInfo saved = readProduct(entry);
         saved.isFromServer = utils::getStringForKey(entry, "app_version") == platform::getAppVersion();
         if (saved.isFromServer) _putProduct(saved);
@@ -194,8 +199,9 @@ void PurchaseManager::_onCatalogue(const std::vector<RPCResponse>& responses) {
     bool isNew = false;
     for (const RPCResponse& response : responses) {
         CCArray* products = response.success ? utils::getArrayForKey(response.result, "products", false, true) : nullptr;
-        for (int i = 0; products && i < products->count(); ++i) {
-            ProductInfo product = readProduct(dynamic_cast<CCDictionary*>(utils::getObjectAtIndex(products, i)));
+        if (!products) continue;
+        for (auto* entry : products->only<CCDictionary>()) {
+            ProductInfo product = readProduct(entry);
             if (product.id.empty() || !hasKnownGoods(product)) continue;  // for another version
             product.isFromServer = isNew = true;
             _putProduct(product);
@@ -343,7 +349,7 @@ void PurchaseManager::_endPurchase(const std::string& productId, bool success) {
 // --- the journal
 
 void PurchaseManager::_addToJournal(const sdk::Transaction& transaction) {
-    for (auto* purchase : _journal->as<CCDictionary>()) {
+    for (auto* purchase : _journal->only<CCDictionary>()) {
         if (utils::getStringForKey(purchase, "transaction_id") == transaction.id) return;
     }
     CCDictionary* purchase = CCDictionary::create();

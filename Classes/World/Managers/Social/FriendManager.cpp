@@ -44,7 +44,7 @@ void FriendManager::loadFriends() {
 // The server is asked for those among them who play.
 void FriendManager::_takeFriends(CCArray* profiles) {
     _friends = CCDictionary::create();
-    for (auto* profile : profiles->as<CCDictionary>()) {
+    for (auto* profile : profiles->only<CCDictionary>()) {
         Friend* person = Friend::create(profile);
         if (!person->getId().empty()) _friends->setObject(person, person->getId());
     }
@@ -84,7 +84,7 @@ void FriendManager::_add(CCDictionary* record) {
 }
 
 void FriendManager::setTeammates(CCArray* teammates, bool save) {
-    for (CCObject* record : *teammates) _add(dynamic_cast<CCDictionary*>(record));
+    for (auto* record : teammates->only<CCDictionary>()) _add(record);
     _fetchPictures();
     if (!save) return;
     const std::string text = CCJSONConverter::sharedConverter()->stringFromDictionary(_records);
