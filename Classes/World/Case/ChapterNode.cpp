@@ -26,7 +26,11 @@ ChapterNode::ChapterNode(int caseId, int id, CCDictionary* record)
     : Node(caseId, id, record),
       _weightSum(utils::getIntForKey(record, "weight_sum")),
       _partner(readInt(record, "partner", -1)),
-      _starCostVariants(utils::getDictionaryForKey(record, "star_cost_variants")) {}
+      _starCostVariants(utils::getDictionaryForKey(record, "star_cost_variants")) {
+    // The player has paid for it: it has begun, and its first dialogs only tell so.
+    _endCinematics.insert(_endCinematics.begin(), _startCinematics.begin(), _startCinematics.end());
+    _startCinematics.clear();
+}
 
 void ChapterNode::addDoneWeight(Node* task) {
     _doneWeight += task->getWeight();
@@ -42,16 +46,17 @@ void ChapterNode::unlock() {
 
 void ChapterNode::launch() {
     Node::launch();
-    if (!_beginsTutorial()) CaseView::getInstance()->announceChapter(this);
     complete();
 }
 
 // A new player finds himself in the first scene at once.
 void ChapterNode::onCompleted() {
-    StageNode* first = _beginsTutorial() ? getCase()->getStageNodeById(kFirstInvestigation) : nullptr;
-    if (!first) return CaseView::getInstance()->showCase(0, isFirstStart());
-    stageFare::pay(first->getStartCost());
-    first->start();
+    if (StageNode* first = _beginsTutorial() ? getCase()->getStageNodeById(kFirstInvestigation) : nullptr) {
+        stageFare::pay(first->getStartCost());
+        return first->start();
+    }
+    CaseView::getInstance()->announceChapter(this);
+    CaseView::getInstance()->showCase(0, isFirstStart());
 }
 
 void ChapterNode::save(CCDictionary* record) const {

@@ -36,7 +36,9 @@ DialogNode::DialogNode(int caseId, int id, CCDictionary* record)
       _splitScreenSide(utils::getStringForKey(record, "splitscreen_side")),
       _style(utils::getStringForKey(record, "style")),
       _lines(readLines(utils::getArrayForKey(record, "lines"))),
-      _intertitle(utils::getDictionaryForKey(record, "intertitle")) {}
+      _intertitle(utils::getDictionaryForKey(record, "intertitle")) {
+    _endCinematics.insert(_endCinematics.begin(), id);  // as a task, it is paid and done with the touch; then it is heard
+}
 
 DialogNode::~DialogNode() = default;
 
@@ -81,19 +83,13 @@ void DialogNode::unlock() {
     Node::unlock();
 }
 
-void DialogNode::playWithCallback(bool skipUnlockPopups, bool returnOnly) {
-    _skipUnlockPopups = skipUnlockPopups;
-    _returnOnly = returnOnly;
-    start();
-}
-
 void DialogNode::launch() {
-    launchDialog({getId()}, [this] { _onPlayed(); }, _skipUnlockPopups);
+    Node::launch();
+    complete();
 }
 
-void DialogNode::_onPlayed() {
-    if (_returnOnly) onCompleted();
-    else complete();
+void DialogNode::repeat() {
+    launchDialog({getId()}, [this] { onCompleted(); }, true);
 }
 
 void DialogNode::onCompleted() { CaseView::getInstance()->showCase(3, false); }

@@ -21,8 +21,7 @@ public:
     const std::string& getStyle() const { return _style; }          // "flashback" or ""
     CCDictionary* getIntertitle() const { return _intertitle; }     // "caption" and "type"; or null
 
-    // Only returning: without completing it. Either way the game goes on with the suspects.
-    void playWithCallback(bool skipUnlockPopups, bool returnOnly);
+    void repeat();  // without what it brings; then the game goes on with the suspects
 
     int getStarCost() const override;
     bool hasUnlockPopups() const override;
@@ -32,7 +31,6 @@ public:
     void onCompleted() override;
 
 private:
-    void _onPlayed();
     std::vector<RewardItemData> _takeRewards() const;
 
     std::vector<int> _suspectIds;
@@ -40,7 +38,6 @@ private:
     std::string _action, _splitScreenResource, _splitScreenSide, _style;
     std::vector<RefPtr<DialogLine>> _lines;
     RefPtr<CCDictionary> _intertitle;
-    bool _skipUnlockPopups = false, _returnOnly = false;
 };
 
 // Something that a dialog line can show as a card, maybe from another case.

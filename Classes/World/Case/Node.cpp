@@ -34,7 +34,8 @@ std::vector<RewardItemData> readRewards(CCDictionary* record) {
 }  // namespace
 
 Node::Node(int caseId, int id, CCDictionary* record)
-    : _endCinematics(readInts(record, "end_cinematic")),
+    : _startCinematics(readInts(record, "start_cinematic")),
+      _endCinematics(readInts(record, "end_cinematic")),
       _caseId(caseId),
       _id(id),
       _weight(utils::getIntForKey(record, "weight")),
@@ -44,7 +45,6 @@ Node::Node(int caseId, int id, CCDictionary* record)
       _info(utils::getStringForKey(record, "info")),
       _viewResource(readPicture(record, "view_resource")),
       _appResource(readPicture(record, "app_resource")),
-      _startCinematics(readInts(record, "start_cinematic")),
       _onUnlockedCinematics(readInts(record, "on_unlocked_cinematic")),
       _popupNodes(readInts(record, "show_popup")),
       _rewards(readRewards(record)),

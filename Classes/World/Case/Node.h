@@ -101,7 +101,7 @@ protected:
     NodeState _state = NodeState::Locked;
     int _order = -1;
     bool _firstCompletion = false;
-    std::vector<int> _endCinematics;
+    std::vector<int> _startCinematics, _endCinematics;
 
 private:
     void _checkEndNode();
@@ -109,7 +109,7 @@ private:
 
     int _caseId, _id, _weight, _starCost;
     std::string _type, _name, _info, _viewResource, _appResource;
-    std::vector<int> _startCinematics, _onUnlockedCinematics, _popupNodes;
+    std::vector<int> _onUnlockedCinematics, _popupNodes;
     std::vector<RewardItemData> _rewards;
 
     RefPtr<CCArray> _triggers, _children;

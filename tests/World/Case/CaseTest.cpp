@@ -215,7 +215,6 @@ TEST_F(CaseGraphTest, RepeatingATaskChangesNothing) {
     EXPECT_FLOAT_EQ(current().getCurrentChapterProgress(), progress);
 }
 
-// Whoever closes the game in the second talk hears both again.
 TEST_F(CaseGraphTest, ATalkPaysOnce) {
     leaveTutorial();
     log.heldDialog = 80202;
@@ -223,7 +222,21 @@ TEST_F(CaseGraphTest, ATalkPaysOnce) {
       "80201": {"type": "dialog", "reward": {"type": "coins", "quantity": 50}}}})");
     EXPECT_EQ(log.take(), "dialog 80201, coins, dialog 80202");
     reopen();
-    EXPECT_EQ(log.take(), "dialog 80201, dialog 80202");
+    EXPECT_EQ(log.take(), "end of dialog 80201, dialog 80202");
+}
+
+// It is paid for with stars, which no kill gives back.
+TEST_F(CaseGraphTest, ATalkThatWasCutShortGoesOn) {
+    leaveTutorial();
+    openCase(2, kSecondCase);
+    for (const int task : {1001, 301}) perform(task);
+    log.heldDialog = 80210;
+    perform(80210);
+    log.heldDialog = 0;
+    log.take();
+    reopen();
+    EXPECT_EQ(log.take(), "dialog 80210, popup 1002, progress, tab 3");
+    EXPECT_EQ(getOpenTasks(), "401 1002");
 }
 
 TEST_F(CaseGraphTest, SuspectsStandInTheOrderInWhichTheyWereFound) {
