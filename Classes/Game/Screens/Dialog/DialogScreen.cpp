@@ -154,9 +154,18 @@ void DialogScreen::update(float dt) {
 
 const DialogLine& DialogScreen::_getLine() const { return *_node->getLines()[_index]; }
 
+// Lines that are left out still tell who stands where.
 void DialogScreen::_begin() {
     _buildSkipButton();
-    if (!_node->getLines().empty()) _showLine(_speakerIsLeft);
+    if (_node->getLines().empty()) return;
+    const std::size_t first = std::exchange(_index, 0);
+    bool left = _speakerIsLeft;
+    while (_index < first) {
+        _takeSide(left);
+        ++_index;
+        left = _isNextLeft();
+    }
+    _showLine(left);
 }
 
 void DialogScreen::_showLine(bool left) {
@@ -172,13 +181,20 @@ void DialogScreen::_showLine(bool left) {
     _showText();
 }
 
+void DialogScreen::_takeSide(bool left) {
+    const DialogLine& line = _getLine();
+    if (line.getCharacterIds().front() == kNobody) return;
+    _speakerIsLeft = left;
+    (left ? _left : _right)->setIds(line.getCharacterIds());
+    if (line.getClearSide() == (left ? "right" : "left")) (left ? _right : _left)->setIds({});
+}
+
 void DialogScreen::_showSpeakers(bool left) {
     const DialogLine& line = _getLine();
     const bool takesTurn = left != _speakerIsLeft;
     DialogSide *speakers = left ? _left : _right, *others = left ? _right : _left;
     const bool isNew = speakers->getIds() != line.getCharacterIds();
-    _speakerIsLeft = left;
-    speakers->setIds(line.getCharacterIds());
+    _takeSide(left);
     if (line.getClearSide() == (left ? "left" : "right")) speakers->remove();
     else if (isNew || speakers->isEmpty()) speakers->enter(line, isNew || takesTurn);
     else if (takesTurn) speakers->speak(line);

@@ -47,6 +47,7 @@ private:
     const DialogLine& _getLine() const;
     void _begin();
     void _showLine(bool left);
+    void _takeSide(bool left);  // whoever speaks the line
     void _showSpeakers(bool left);
     void _showName(bool left, bool animated);
     void _showText();

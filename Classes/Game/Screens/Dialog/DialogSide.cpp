@@ -62,7 +62,6 @@ void DialogSide::remove() {
 
 void DialogSide::leave() {
     stopEffects();
-    _ids.clear();
     for (NpcGAF* character : _characters) character->runAction(CCFadeTo::create(kStepTime, 0));
     _callAfterStep(&DialogSide::remove);
 }

@@ -26,7 +26,7 @@ public:
     void speak(const DialogLine& line);                 // after the other side
     void speakOn(const DialogLine& line);               // after a line of their own
     void listen();
-    void leave();   // fading; nobody stands there from now on
+    void leave();   // fading
     void remove();  // at once
     void stopEffects();
     void update(float dt) override;  // from the screen

@@ -28,9 +28,9 @@ protected:
         player().setTutorialMode(0);
     }
 
-    void play(const std::string& record) {
+    void play(const std::string& record, bool onlyLastLine = false) {
         node = RefPtr<DialogNode>::adopt(new DialogNode(1, 80102, parse(record)));
-        screen = add(DialogScreen::create(node));
+        screen = add(DialogScreen::create(node, onlyLastLine));
         screen->setDelegate(this);
         screen->preloadSounds();
         collectSides(screen, sides);
@@ -84,6 +84,12 @@ TEST_F(DialogScreenTest, GivesEverybodyAPlace) {
         EXPECT_EQ(getPeople(kRight), right);
         tap();
     }
+}
+
+TEST_F(DialogScreenTest, ShowsTheLastLineAloneFromTheSideWhereItIsSpoken) {
+    play(R"({"lines": [{"view_resource": 1}, {"view_resource": 2}, {"view_resource": -1}, {"view_resource": 2}]})", true);
+    EXPECT_EQ(getPeople(kLeft), "2");
+    EXPECT_EQ(getPeople(kRight), "");
 }
 
 TEST_F(DialogScreenTest, BearsADialogWithoutLinesOrPictures) {
