@@ -238,8 +238,8 @@ void DifferenceScreen::layerTouchesBegan(Layer* layer, CCSet* touches, CCEvent* 
         return;
     }
     const float otherSide = (_sideSize.width + kGap) * _zoom * (isLeft ? 1.0f : -1.0f);
-    _wrongTaps->add(point);
     WrongTaps::showMark(_wrongTaps, point + CCPoint(otherSide, 0));
+    _wrongTaps->add(point);
 }
 
 void DifferenceScreen::_find(std::size_t index, HOItem* tapped, const CCPoint& point) {
