@@ -96,6 +96,8 @@ CCPoint NotePadNodeListNode::getTitleCorner() const {
 }
 
 void NotePadNodeListNode::createTitle() {
+    if (_title) _title->removeFromParent();
+    _title = nullptr;
     std::string text = getActionText();
     const std::string name = getNodeName();
     if (!name.empty()) text += "  " + name;
@@ -106,12 +108,12 @@ void NotePadNodeListNode::createTitle() {
     colorTitle(title, name.empty() ? -1 : utils::utf8Length(text) - utils::utf8Length(name), marked);
 
     const CCSize size = title->boundingBox().size;
-    CCNode* line = ScrollingTextfieldH::create(title, static_cast<int>(_layout.titleWidth), 20);
+    _title = ScrollingTextfieldH::create(title, static_cast<int>(_layout.titleWidth), 20);
     const CCPoint corner = getTitleCorner();
     const bool isShort = _layout.size.height < kLargeHeight;  // has nothing below the title
     const float y = isShort ? _layout.size.height / 2 : corner.y - size.height / 2;
-    line->setPosition(corner.x + std::min(size.width, _layout.titleWidth) / 2, y);
-    addChild(line);
+    _title->setPosition(corner.x + std::min(size.width, _layout.titleWidth) / 2, y);
+    addChild(_title);
 }
 
 void NotePadNodeListNode::colorTitle(Textfield* title, int nameStart, const std::vector<int>& marked) const {

@@ -91,7 +91,7 @@ protected:
     // --- steps of build, in drawing order
     virtual void createBackground();
     virtual void createPicture();
-    virtual void createTitle();
+    virtual void createTitle();  // in place of the present one, if any
     virtual ControlButton* createButton();
     virtual void createIcon();
     virtual void createCost();
@@ -118,7 +118,7 @@ private:
     bool _isEnabled = true, _isGrey = false, _isLeaving = false, _isPaying = false;
 
     // children
-    CCNode* _pictureHolder = nullptr;
+    CCNode *_pictureHolder = nullptr, *_title = nullptr;
     ControlButton* _button = nullptr;
 };
 

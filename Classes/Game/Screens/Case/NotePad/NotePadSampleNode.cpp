@@ -103,6 +103,7 @@ void NotePadSampleNode::_tick(float) {
     if (_sample->getState() != NodeState::Analysing) {
         unschedule(&NotePadSampleNode::_tick);
         _showReady();
+        createTitle();
         addButton(createButton());
     } else if (!_isBuying && getButton() && instantAnalysis::getPrice(_sample) != _price) {
         addButton(createButton());
