@@ -56,6 +56,13 @@ int CurrentCity::getCaseNumberOfCase(int caseId) {
     return found ? found->getCaseNumber() : 0;
 }
 
+int CurrentCity::getTotalStarsOfCase(int caseId) {
+    City city;
+    city.load(getCityIdOfCase(caseId));
+    const Case* found = city.getCase(caseId);
+    return found ? found->getTotalStars() : 0;
+}
+
 bool CurrentCity::hasNewPremiumCase(int index) {
     return getCityIdOfCase(ExclusiveCases::getInstance()->getHighestUnlockableCase()) == getPremiumCityId(index);
 }

@@ -50,6 +50,7 @@ public:
     static District* getDistrictOfCity(int cityId, int districtId);
     static int getNumberOfCases(int cityId);  // 0 while it isn't installed
     static int getCaseNumberOfCase(int caseId);  // as it is shown; 0: unknown
+    static int getTotalStarsOfCase(int caseId);  // 0: unknown
     static bool hasNewPremiumCase(int index);  // one that can be had in that premium city
 
 private:

@@ -236,6 +236,7 @@ public:
     int getCaseMedal(int caseId, bool withoutOffset = false) const;  // withoutOffset: rings count as medals
     void winMedal(int caseId, int medal);      // with all that it brings; a ring in an elite case. Saves
     void updateCaseMedals(int caseId);         // saves
+    void ensureGoldMedals();                   // the map does this, too; saves
     int toStoredMedal(int caseId, int medal) const;
     int getMedalCount(int cityId, bool elite) const;  // of gold
     int getMedalCountForCity(int minimum, int cityId) const;

@@ -196,6 +196,18 @@ void Player::updateCaseMedals(int caseId) {
     }
 }
 
+// Games of earlier versions may have ended between the last star and its medal.
+void Player::ensureGoldMedals() {
+    for (const bool elite : {false, true}) {
+        const int best = elite ? kGoldRing : kGoldMedal;
+        for (const int caseId : utils::readIds(utils::getDictionaryForKey(_gameState, getMedalsKey(elite)))) {
+            const int stars = getCaseStarsEarned(caseId, elite ? Play::Elite : Play::Normal);
+            const bool isDue = stars > 0 && getCaseIntValue(caseId, getMedalsKey(elite)) == best - 1;
+            if (isDue && stars == CurrentCity::getTotalStarsOfCase(caseId)) _winStoredMedal(caseId, best);
+        }
+    }
+}
+
 // Of all cities when cityId is 0.
 int Player::_countMedals(bool elite, int minimum, int cityId) const {
     CCDictionary* medals = utils::getDictionaryForKey(_gameState, getMedalsKey(elite));

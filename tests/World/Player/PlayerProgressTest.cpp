@@ -149,6 +149,17 @@ TEST_F(PlayerProgressTest, AnEliteCaseHasItsOwnMedals) {
     EXPECT_EQ(player().getEliteCasesInPlayCount(), 1);
 }
 
+TEST_F(PlayerProgressTest, AGoldMedalThatWasLostIsMadeUpFor) {
+    download("city_1.json", R"({"districts":{"a":{"cases":{"1":{"total_stars":5},"2":{"total_stars":5},"3":{"total_stars":10}}}}})");
+    const std::string stars = R"([{"id":1011,"current_star":5}])";
+    setState(R"({"cases":{"1":)" + stars + R"(,"2":)" + stars + R"(,"3":)" + stars + R"(},"elite_cases":{"2":)" + stars +
+             R"(},"medals":{"1":2,"2":3,"3":2},"elite_medals":{"2":5}})");
+    player().ensureGoldMedals();
+    EXPECT_EQ(stored("medals"), R"({"1":3,"2":3,"3":2})");
+    EXPECT_EQ(stored("elite_medals"), R"({"2":6})");
+    EXPECT_TRUE(player().hasNews(News::kMedal, 1));
+}
+
 TEST_F(PlayerProgressTest, TheMapGoesOnToTheNextCity) {
     download("city_1.json", R"({"districts":{"a":{"district_id":1,"cases":{"1":{"status":"available"},"2":{"end_city":true}}}}})");
     CurrentCity::getInstance()->loadCity(1);

@@ -108,6 +108,7 @@ void MapScreen::_updatePlayer() {
     Player* player = Player::getInstance();
     player->ensureCurrentCaseStarted();
     player->ensureEndCaseTime();
+    player->ensureGoldMedals();
     if (player->updateCurrentCaseForCity(_cityId)) player->newCityId = 0;
     player->clearFinishedReplayingCases();
     const bool endedNow = player->startNextCityIfCityEnded();
