@@ -103,6 +103,7 @@ bool Case::unlockChildren(Node* done) {
     bool unlocked = false;
     for (Node* child : done->getChildren()->as<Node>()) unlocked |= child->tryUnlockBy(done);
     if (ChapterNode* chapter = getCurrentChapter()) chapter->addDoneWeight(done);
+    if (unlocked && !_restoring) _restoreOpened();
     return unlocked;
 }
 
@@ -212,7 +213,7 @@ bool Case::hasMedal(int level, bool eliteShift) const {
 void Case::addUnlockedNode(Node* node) {
     if (std::find(_unlockedNodes.begin(), _unlockedNodes.end(), node) != _unlockedNodes.end()) return;
     _unlockedNodes.push_back(node);
-    TrophyManager::getInstance()->onEvidenceUnlocked();
+    if (!_restoring) TrophyManager::getInstance()->onEvidenceUnlocked();
 }
 
 void Case::addUpdatedNode(Node* node) {

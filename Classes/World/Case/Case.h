@@ -158,10 +158,11 @@ private:
     void _readGraph(CCDictionary* graph);
     void _findChargeChapter();
     CCArray* _getRecords() const;  // of the saved game
+    CCDictionary* _getRecordsById() const;
     void _restoreProgress();
     void _markDoneWithAncestors(Node* last, CCDictionary* records) const;
     void _restoreNodes(CCDictionary* records);
-    void _restoreKnowledge();
+    void _restoreOpened();
     void _writeRecords();
     void _dropRecords(const std::function<bool(const Node*)>& isCovered);
     void _prepareStages();
@@ -178,7 +179,7 @@ private:
     RefPtr<CCDictionary> _nodes;         // by id
     RefPtr<CCDictionary> _stagePresets;  // by id
     RefPtr<CCArray> _openNodes, _newNodes;
-    RefPtr<CCArray> _chapters, _clues, _samples, _suspects, _evidence, _attributes, _investigations, _starGatedStages;
+    RefPtr<CCArray> _chapters, _clues, _samples, _suspects, _investigations, _starGatedStages;
     // nodes of the graph; the latest chapter is the last one opened
     ChargeNode* _chargeNode = nullptr;
     EndCaseNode *_endCaseNode = nullptr, *_endCityNode = nullptr;

@@ -119,8 +119,7 @@ Case::Ending Case::finish() {
 void Case::_clearGraph() {
     _nodes = CCDictionary::create();
     _stagePresets = CCDictionary::create();
-    for (RefPtr<CCArray>* list : {&_openNodes, &_newNodes, &_chapters, &_clues, &_samples, &_suspects, &_evidence, &_attributes,
-                                  &_investigations, &_starGatedStages}) {
+    for (RefPtr<CCArray>* list : {&_openNodes, &_newNodes, &_chapters, &_clues, &_samples, &_suspects, &_investigations, &_starGatedStages}) {
         *list = CCArray::create();
     }
     _chargeNode = nullptr;
@@ -163,9 +162,8 @@ void Case::_readNodes(CCDictionary* nodes) {
 }
 
 void Case::_sortIn(Node* node) {
-    const std::pair<const char*, CCArray*> lists[] = {{"chapter", _chapters},     {"clue", _clues},         {"sample", _samples},
-                                                      {"suspect", _suspects},     {"evidence", _evidence},  {"attribute", _attributes},
-                                                      {"investigate", _investigations}};
+    const std::pair<const char*, CCArray*> lists[] = {
+        {"chapter", _chapters}, {"clue", _clues}, {"sample", _samples}, {"suspect", _suspects}, {"investigate", _investigations}};
     const std::string& type = node->getType();
     for (const auto& [name, list] : lists) {
         if (type == name) list->addObject(node);
@@ -203,12 +201,17 @@ void Case::_findChargeChapter() {
 
 CCArray* Case::_getRecords() const { return Player::getInstance()->getCaseStages(_id, true, isElite()); }
 
-void Case::_restoreProgress() {
+CCDictionary* Case::_getRecordsById() const {
     CCDictionary* records = CCDictionary::create();
     for (CCObject* each : *_getRecords()) {
         auto* record = dynamic_cast<CCDictionary*>(each);
         if (record) records->setObject(record, std::to_string(utils::parseIntForKey(record, "id")));
     }
+    return records;
+}
+
+void Case::_restoreProgress() {
+    CCDictionary* records = _getRecordsById();
     if (records->count() == 0) return recordNode(_startId);
 
     _restoring = true;
@@ -221,7 +224,6 @@ void Case::_restoreProgress() {
         _markDoneWithAncestors(getNodeById(kAccusationNode), records);
     }
     _restoreNodes(records);
-    _restoreKnowledge();
     _restoring = false;
 }
 
@@ -248,7 +250,7 @@ void Case::_restoreNodes(CCDictionary* records) {
         const RefPtr<CCArray> open = CCArray::createWithArray(_openNodes);
         for (Node* node : open->as<Node>()) {
             CCDictionary* record = utils::getDictionaryForKey(records, std::to_string(node->getId()));
-            if (!record) continue;
+            if (!record || node->getState() != NodeState::Open) continue;
             if (node->restore(record)) {
                 changed = true;
                 if (node == _chargeNode) compactAfterCharge();
@@ -258,13 +260,11 @@ void Case::_restoreNodes(CCDictionary* records) {
     }
 }
 
-void Case::_restoreKnowledge() {
-    for (Node* node : _evidence->as<Node>()) {
-        if (node->getState() == NodeState::Done && node != getVictim() && node != getMurderWeapon()) _unlockedNodes.push_back(node);
-    }
-    for (Node* node : _attributes->as<Node>()) {
-        if (node->getState() == NodeState::Done) _updatedNodes.push_back(node);
-    }
+// A new version of the case may ask for one more task before others that the player has done already.
+void Case::_restoreOpened() {
+    _restoring = true;
+    _restoreNodes(_getRecordsById());
+    _restoring = false;
 }
 
 void Case::saveProgress() {

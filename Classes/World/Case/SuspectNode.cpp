@@ -66,6 +66,7 @@ void SuspectNode::assignOrder() {
 // --- attributes and evidence: known is done
 
 void AttributeNode::unlock() {
+    if (getCase()->isRestoring()) getCase()->addUpdatedNode(this);  // else a popup will tell of it
     Node::unlock();
     complete();
 }
@@ -75,7 +76,7 @@ EvidenceNode::EvidenceNode(int caseId, int id, CCDictionary* record)
 
 void EvidenceNode::unlock() {
     Case* owner = getCase();
-    if (!owner->isRestoring() && this != owner->getVictim() && !owner->isMurderWeapon(this)) owner->addUnlockedNode(this);
+    if (this != owner->getVictim() && !owner->isMurderWeapon(this)) owner->addUnlockedNode(this);
     Node::unlock();
     complete();
 }

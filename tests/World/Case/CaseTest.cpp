@@ -189,6 +189,21 @@ TEST_F(CaseGraphTest, WhatWasHeardBeforeAKillIsNotToldAgain) {
     EXPECT_EQ(log.take(), "end of dialog 80201, dialog 80202, progress, tab 2");
 }
 
+TEST_F(CaseGraphTest, AnUpdateAsksOnlyForWhatIsNew) {
+    leaveTutorial();
+    openCase(2, kSecondCase);
+    for (const int task : {1001, 301, 80210, 1002, 401, 80211}) perform(task);
+    std::string updated = kSecondCase;
+    const auto replace = [&updated](const std::string& old, const std::string& text) { updated.replace(updated.find(old), old.size(), text); };
+    replace(R"("80212":)", R"("80213": {"type": "dialog", "suspect_id": 601, "weight": 1}, "80212":)");
+    replace(R"("1002": {"triggered_by": [80210]})", R"("80213": {"triggered_by": [80210]}, "1002": {"triggered_by": [80213]})");
+    openCase(2, updated);
+    EXPECT_EQ(getOpenTasks(), "80213");
+    perform(80213);
+    EXPECT_EQ(getOpenTasks(), "777");
+    EXPECT_EQ(TrophyManager::getInstance()->getProgress(TrophyManager::kEvidence), 2);  // once each
+}
+
 TEST_F(CaseGraphTest, ADamagedFileLeavesTheGameAsItIs) {
     for (const char* graph : {"damaged", R"({"start": 1, "nodes": {"2": {"type": "chapter"}}})"}) {
         openCase(2, graph);
