@@ -130,6 +130,7 @@ private:
     // --- line breaking, in TextfieldWrap.cpp
     void _wrap();
     std::u16string _breakLines(float width) const;
+    std::u16string _breakLinesEvenly(float width) const;
     std::u16string _breakJapaneseLines(float width) const;
     int _findWordEnd(int start) const;
     int _findBreak(int index, int floor) const;

@@ -41,7 +41,8 @@ int breakClass(char16_t a, char16_t b) {
 
 void Textfield::_wrap() {
     const float width = _getBox().width;
-    _shownText = _style.japaneseBreaking && isLanguage("ja_JP") ? _breakJapaneseLines(width) : _breakLines(width);
+    if (_style.japaneseBreaking && isLanguage("ja_JP")) _shownText = _breakJapaneseLines(width);
+    else _shownText = _style.evenLines ? _breakLinesEvenly(width) : _breakLines(width);
     _font->getKernings(_shownText, _kernings);
 }
 
@@ -84,6 +85,23 @@ std::u16string Textfield::_breakLines(float width) const {
         line += word;
     }
     return text + trimmed(line);
+}
+
+// As narrow as it gets without another line.
+std::u16string Textfield::_breakLinesEvenly(float width) const {
+    const auto countBreaks = [](const std::u16string& text) { return std::count(text.begin(), text.end(), u'\n'); };
+    std::u16string best = _breakLines(width);
+    for (float tooNarrow = 0; width - tooNarrow > 1;) {
+        const float middle = (tooNarrow + width) / 2;
+        std::u16string text = _breakLines(middle);
+        if (countBreaks(text) > countBreaks(best)) {
+            tooNarrow = middle;
+        } else {
+            width = middle;
+            best = std::move(text);
+        }
+    }
+    return best;
 }
 
 // The last place to break before a letter that is too much, or the best one; -1 when there is none.

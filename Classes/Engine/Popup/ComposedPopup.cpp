@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Popup/PopupTitle.h"
+#include "Text/Language.h"
 #include "Util/utils.h"
 #include "cocos2d/base/CCLog.h"
 
@@ -76,7 +77,10 @@ void ComposedPopup::addDescription(const std::string& text, int width, int margi
     CCAssert(!_description, "[ComposedPopup] Description has already been added!");
     constexpr int kBesideText = 120;  // the frame, and air
     width = std::min(width, _contentWidth - kBesideText);
-    _addElement(_description = new ComposedPopupDescription(text, width, indent, withShadow, maxLines), marginBottom, marginTop);
+    // Coloured words on the violet of rewards need a full outline. A soft one would blur the signs of Chinese, Japanese and Korean.
+    const TextStroke softEdge = withShadow && !isCJKLanguage() ? TextStroke(3, ccBLACK, {0, -1.5f}, 200) : TextStroke::none;
+    const TextStroke stroke = getStyle() == kReward ? TextStroke(5, {11, 28, 46}) : softEdge;
+    _addElement(_description = new ComposedPopupDescription(text, width, indent, stroke, maxLines), marginBottom, marginTop);
 }
 
 void ComposedPopup::addHint(const std::string& text, int width, int marginBottom, int marginTop) {

@@ -65,6 +65,7 @@ ComposedPopupSubtitle::ComposedPopupSubtitle(const std::string& text, int maxWid
 
 ComposedPopupHint::ComposedPopupHint(const std::string& text, int width, int style) {
     TextStyle look(32);
+    look.evenLines = true;
     if (style == Popup::kReward) look.color = {207, 207, 207};
     if (style == Popup::kBlue) look.color = {22, 154, 244};
     _text = Textfield::create(text, look, TextStroke(2), CCSize(static_cast<float>(width), 0));
@@ -135,34 +136,26 @@ void ComposedPopupIllustration::addNodeAtSide(CCNode* node, int side) {
 
 // --- text
 
-ComposedPopupDescription::ComposedPopupDescription(const std::string& text, int width, int indent, bool withShadow, int maxLines)
-    : _maxLines(maxLines) {
-    setText(text, width, indent, withShadow);
+ComposedPopupDescription::ComposedPopupDescription(const std::string& text, int width, int indent, const TextStroke& stroke, int maxLines)
+    : _width(width), _indent(indent), _maxLines(maxLines), _stroke(stroke) {
+    setText(text);
 }
 
-void ComposedPopupDescription::setText(const std::string& text, int width, int indent, bool withShadow) {
-    _source = text;
-    _width = width;
-    _indent = indent;
-    _withShadow = withShadow && !isCJKLanguage();
-    _build();
-}
-
-void ComposedPopupDescription::_build() {
+void ComposedPopupDescription::setText(const std::string& source) {
     removeAllChildren();
-    std::string text = _source;
+    std::string text = source;
     _ranges = TextManager::extractMarkupRanges(text);
     const int iconIndex = TextManager::replaceIndent(text, _indent);
     for (int& place : _ranges) {
         if (iconIndex >= 0 && place > iconIndex) place += _indent - 3;  // the marker itself has three characters
     }
     TextStyle style(64);
-    style.japaneseBreaking = style.bestBreak = true;
+    style.japaneseBreaking = style.bestBreak = style.evenLines = true;
     _text = Textfield::createWithStyle(text, style, CCSize(static_cast<float>(_width), 0));
     if (_maxLines >= 1) _text->shrinkToLines(_maxLines, 0.2f);
     addChild(_text);
     if (iconIndex >= 0) _iconAnchor = _text->getLetterPosition(iconIndex, false);
-    if (_withShadow) _text->setStroke(TextStroke(3, ccBLACK, {0, -1.5f}, 200));
+    _text->setStroke(_stroke);
     setSize(_text->boundingBox().size);
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Font/TextStyle.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
@@ -73,20 +74,17 @@ private:
 // The text of a popup, with highlighted ranges and an icon where its indent is.
 class ComposedPopupDescription : public ComposedPopupElement {
 public:
-    ComposedPopupDescription(const std::string& text, int width, int indent, bool withShadow, int maxLines);
+    ComposedPopupDescription(const std::string& text, int width, int indent, const TextStroke& stroke, int maxLines);
 
     void setIcon(const std::string& frame, const CCPoint& offset, float scale = 1);  // where the text leaves room
-    void setText(const std::string& text, int width, int indent, bool withShadow);
+    void setText(const std::string& text);
     void setTextColor(const std::string& substring, const ccColor3B& color);
     void setMarkedColor(const ccColor3B& color);  // of what the text marks first
     float getTextScale() const;
 
 private:
-    void _build();
-
-    std::string _source;
-    int _width, _indent, _maxLines;
-    bool _withShadow = false;
+    const int _width, _indent, _maxLines;
+    const TextStroke _stroke;
     CCPoint _iconAnchor;
     std::vector<int> _ranges;  // first and last character of each part that is marked
     Textfield* _text = nullptr;

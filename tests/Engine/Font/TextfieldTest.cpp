@@ -57,6 +57,13 @@ TEST_F(TextfieldTest, BreaksLinesAsTheLanguageDoes) {
     }
 }
 
+TEST_F(TextfieldTest, LeavesNoWordOfASentenceAloneOnItsLastLine) {
+    const std::string text = "one two three four";
+    constexpr float kWidth = 210;
+    EXPECT_EQ(makeField(text, kWidth)->getShownString(), "one two three\nfour");
+    EXPECT_EQ(Textfield::createWithStyle(text, TextStyle(32).evenly(), {kWidth, 0})->getShownString(), "one two\nthree four");
+}
+
 // The font of the game has no such character.
 TEST_F(TextfieldTest, LeavesTheRoomOfNoBreakSpaces) {
     EXPECT_EQ(makeField("a\u00A0\u00A0b")->boundingBox().size.width, makeField("a  b")->boundingBox().size.width);

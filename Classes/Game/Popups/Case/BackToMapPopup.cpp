@@ -70,8 +70,8 @@ void BackToMapPopup::_addBubble() {
     arrow->setFlipX(true);
     arrow->setScale(0.8f);
     arrow->setPosition(-150, -size.height / 2 - arrow->getContentSize().height / 2 + 43);
-    TextStyle style(64, ccBLACK);
-    Textfield* text = Textfield::createWithStyle(TextManager::getText(hasMap() ? "BackToMap" : "BackToSelector"), style, CCSize(450, 0));
+    const std::string question = TextManager::getText(hasMap() ? "BackToMap" : "BackToSelector");
+    Textfield* text = Textfield::createWithStyle(question, TextStyle(64, ccBLACK).evenly(), CCSize(450, 0));
     text->setScale(utils::getNodeFitScale(text, CCSize(size.width - 40, size.height - 40)));
     bubble->addChild(text);
 }

@@ -51,7 +51,7 @@ ReportsPopup::~ReportsPopup() {
 // --- building
 
 Textfield* ReportsPopup::_addText(const std::string& text, float y, float maxScale) {
-    Textfield* field = Textfield::createWithStyle(text, TextStyle(), CCSize(1200, 0));
+    Textfield* field = Textfield::createWithStyle(text, TextStyle().evenly(), CCSize(1200, 0));
     field->setScale(utils::getNodeFitScaleCapped(field, CCSize(1200, 140), maxScale));
     field->setPositionY(y);
     addChild(field);

@@ -222,7 +222,7 @@ void DeleteCasesPopup::refresh() {
 void DeleteCasesPopup::_showEmptyText() {
     const bool hasSpace = utils::hasFreeDiskSpace(NotEnoughDiskSpacePopup::kUsualNeed);
     const char* key = hasSpace ? "VR_ManageStorage_NoCaseButFreeSpace" : "VR_ManageStorage_NoCase";
-    _emptyText = Textfield::create(TextManager::getText(key), TextStyle(64), TextStroke(), {1300, 0});
+    _emptyText = Textfield::create(TextManager::getText(key), TextStyle(64).evenly(), TextStroke(), {1300, 0});
     _emptyText->setPositionY(-136);
     addChild(_emptyText);
 }

@@ -113,7 +113,7 @@ void DownloadCityPopup::_addNews() {
 void DownloadCityPopup::_addDescription(const std::string& textKey, const ccColor3B& color, float size, float width, float scale,
                                         const CCPoint& position) {
     constexpr float kHighest = 110, kStep = 0.1f;
-    Textfield* text = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle(size, color), {width, 0});
+    Textfield* text = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle(size, color).evenly(), {width, 0});
     text->setScale(scale);
     while (text->boundingBox().size.height > kHighest && text->getScale() > kStep) text->setScale(text->getScale() - kStep);
     text->setPosition(position);

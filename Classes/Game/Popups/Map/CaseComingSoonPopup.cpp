@@ -55,7 +55,7 @@ void CaseComingSoonPopup::_buildTexts(Case* announced) {
         day = TextManager::getTextWithArgs("VR_Date", {std::to_string(date.day), month, std::to_string(date.year)});
         text = TextManager::getTextWithArgs("ComingSoonWithDate", {day});
     }
-    _message = Textfield::createWithStyle(text, TextStyle(), {1434, 0});
+    _message = Textfield::createWithStyle(text, TextStyle().evenly(), {1434, 0});
     if (!day.empty()) _message->setColorForSubstring(day, {255, 204, 51});
     _message->setScale(1.8f);
     while (_message->boundingBox().size.height > 160) _message->setScale(_message->getScale() - 0.1f);

@@ -50,7 +50,7 @@ void NewCasePopup::_buildBubble() {
     bubble->setScale(kArtScale);
     bubble->setAnchorPoint(CCPointZero);
     const CCSize size = kBubble * kArtScale;
-    Textfield* words = Textfield::createWithStyle(TextManager::getText("VR_NewCaseCityDesc"), TextStyle(32, ccBLACK), {430, 0});
+    Textfield* words = Textfield::createWithStyle(TextManager::getText("VR_NewCaseCityDesc"), TextStyle(32, ccBLACK).evenly(), {430, 0});
     words->setScale(utils::getNodeFitScaleCapped(words, {size.width - 110, size.height - 60}, 1.5f));
     words->setPosition(kBubblePlace + CCPoint(size.width / 2 + 20, size.height / 2 + 6));
     addChild(words);

@@ -59,7 +59,7 @@ void PetPopup::addText(const std::string& text) {
 }
 
 void PetPopup::changeText(const std::string& text) {
-    getDescription()->setText(text, kTextWidth, 0, true);
+    getDescription()->setText(text);
     getDescription()->setMarkedColor(kMarked);
 }
 

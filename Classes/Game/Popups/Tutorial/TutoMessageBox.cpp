@@ -64,7 +64,7 @@ void TutoMessageBox::_buildText(const std::string& textKey) {
     const float left = -_size.width / 2 + _size.height + kMargin / 2, right = _size.width / 2 - kMargin;
     const bool hasNoName = Player::getInstance()->getDisplayFirstName().empty();
     const std::string text = TextManager::replaceUserMarkup(TextManager::getText(textKey), nullptr, hasNoName);
-    Textfield* field = Textfield::createWithStyle(text, TextStyle(64, {24, 44, 66}, 1), CCSize(right - left, 0));
+    Textfield* field = Textfield::createWithStyle(text, TextStyle(64, {24, 44, 66}, 1).evenly(), CCSize(right - left, 0));
     if (!field) return;
     field->setPosition((left + right) / 2, 0);
     field->setScale(utils::getNodeFitScaleCapped(field, CCSize(right - left, _size.height - 2 * kMargin), 1));

@@ -132,7 +132,8 @@ void DialogScreen::_buildTutorialBubble() {
         hand->setPosition(-230, 10);
         bubble->addChild(hand);
     }
-    Textfield* text = Textfield::createWithStyle(TextManager::getText("VR_TutoTapToContinueBubble"), TextStyle(64, ccBLACK), CCSize(room.width, 0));
+    const TextStyle style = TextStyle(64, ccBLACK).evenly();
+    Textfield* text = Textfield::createWithStyle(TextManager::getText("VR_TutoTapToContinueBubble"), style, CCSize(room.width, 0));
     text->setScale(utils::getNodeFitScaleCapped(text, room, 1.5f));
     text->setPosition(kTextPlace);
     bubble->addChild(text);

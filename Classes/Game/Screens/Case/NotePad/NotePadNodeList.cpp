@@ -169,7 +169,7 @@ void NotePadNodeList::_showEmptyMessage() {
     _emptyMessage->setPosition(kViewSize.width / 2, kViewSize.height / 2);
     addChild(_emptyMessage);
     CCSprite* star = addSprite(_emptyMessage, "notepad_empty_star", CCPoint(0, 80));
-    Textfield* text = Textfield::createWithStyle(TextManager::getText("NoMoreTasksMessage"), TextStyle(64), CCSize(kViewSize.width, 0));
+    Textfield* text = Textfield::createWithStyle(TextManager::getText("NoMoreTasksMessage"), TextStyle(64).evenly(), CCSize(kViewSize.width, 0));
     if (!text) return;
     text->setScale(utils::getNodeFitScaleCapped(text, CCSize(kViewSize.width - 20, 400), 0.8f));
     text->setPositionY(star->boundingBox().getMinY() - text->boundingBox().size.height / 2 - 20);

@@ -103,7 +103,8 @@ void SuspectInfoPanel::_showHead() {
     Textfield* name = addLabel(_head, TextManager::getText(_suspect->getName()), TextStyle(32, getHeadColor(true)), kSoftEdge, {0, 345});
     name->setUpperCase(true);
     name->setScale(utils::getNodeFitScaleCapped(name, room, 1.75f));
-    Textfield* info = Textfield::create(TextManager::getText(_suspect->getInfo()), TextStyle(32, getHeadColor(false)), kSoftEdge, CCSize(560, 0));
+    const TextStyle style = TextStyle(32, getHeadColor(false)).evenly();
+    Textfield* info = Textfield::create(TextManager::getText(_suspect->getInfo()), style, kSoftEdge, CCSize(560, 0));
     info->setScale(utils::getNodeFitScaleCapped(info, room, 1.25f));
     info->setPositionY(252);
     _head->addChild(info);
