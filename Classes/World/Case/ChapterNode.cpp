@@ -77,11 +77,13 @@ void EndCaseNode::unlock() {
     if (getId() == kEndCaseNode) endWithChargeChapter(this);
 }
 
-// The way to the second case is also the way out of the tutorial.
+// In one save with the case that it leads to. The way to the second case is also the way out of the tutorial.
 void EndCaseNode::launch() {
     Node::launch();
-    if (_keepsRecords) Player::getInstance()->setTutorialMode(0);
-    complete();
+    Player::getInstance()->saveTogether([this] {
+        if (_keepsRecords) Player::getInstance()->setTutorialMode(0);
+        complete();
+    });
 }
 
 void EndCaseNode::prepareEnd() {
