@@ -67,6 +67,7 @@ const std::map<std::string, void (Play::*)(Step&)> kSteps = {
     {"shot", &Play::shot},
     {"background", &Play::background},
     {"foreground", &Play::foreground},
+    {"computer", &Play::computer},
     {"restart", &Play::restart},
     {"kill", &Play::kill},
     {"clock", &Play::clock},
@@ -160,7 +161,10 @@ CCPoint readPlace(Step& step) { return readThing(step).middle; }
 
 }  // namespace
 
+// Other computers have their folders beside that of the first one.
 Play::Play(Progress& progress, const std::string& shotFolder) : _progress(progress), _shotFolder(shotFolder) {
+    const std::filesystem::path library = os::getLibraryPath();
+    if (_progress.computer > 1) os::setLibraryPath(library.parent_path().string() + "-" + std::to_string(_progress.computer));
     ccSetLogListener([this](std::string_view line) { _hear(line); });
 }
 Play::~Play() { ccSetLogListener(nullptr); }
@@ -206,7 +210,8 @@ void Play::player(Step& step) {
     _settleExclusiveCases(stores);
     for (auto* name : stores->allKeys()->as<CCString>()) {
         const std::string file = FileUtils::getLibraryPath() + name->getString() + ".json";
-        if (FileUtils::fileExists(file)) continue;  // the program starts again
+        const bool isElsewhere = _progress.computer > 1 && name->getString() != "social";  // where nobody has played yet
+        if (FileUtils::fileExists(file) || isElsewhere) continue;  // the program starts again
         CCObject* store = stores->objectForKey(name->getString());
         auto* list = dynamic_cast<CCArray*>(store);
         const std::string text = list ? converter->stringFromArray(list) : converter->stringFromDictionary(dynamic_cast<CCDictionary*>(store));
@@ -556,6 +561,12 @@ void Play::background(Step&) {
 void Play::foreground(Step&) {
     CCAutoreleasePool pool;
     os::setInBackground(false);
+}
+
+// Where the player can log in, but has not played yet.
+void Play::computer(Step& step) {
+    _progress.computer = static_cast<int>(step.number());
+    _progress.restarts = true;
 }
 
 void Play::restart(Step&) { _progress.restarts = true; }

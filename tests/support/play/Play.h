@@ -19,11 +19,12 @@ class ApplicationDelegate;
 
 // How far a play has come. It outlives the process, which a play may end and start again.
 struct Progress {
-    int next = 0;           // the step that comes next
-    int launch = -1;        // the step that launched the program; those up to it are repeated after a restart
-    double seconds = 0;     // the game's clock
+    int next = 0;            // the step that comes next
+    int launch = -1;         // the step that launched the program; those up to it are repeated after a restart
+    double seconds = 0;      // the game's clock
     int64_t clockError = 0;  // seconds by which the computer's one is ahead of it
-    bool restarts = false;  // the process ended because the play wanted it
+    int computer = 1;        // on which it runs
+    bool restarts = false;   // the process ended because the play wanted it
 };
 
 // Plays the user: runs the steps of one process on the real program, in an off-screen window and by a clock of its own.
@@ -65,6 +66,7 @@ public:
     void shot(Step& step);
     void background(Step& step);
     void foreground(Step& step);
+    void computer(Step& step);
     void restart(Step& step);
     void kill(Step& step);
 
