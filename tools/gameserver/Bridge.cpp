@@ -43,17 +43,32 @@ json parse(const std::string& text) {
     return isTooDeep ? json(json::value_t::discarded) : value;
 }
 
-// Whether the stored game is to be kept: the sent one has just begun, or is not as far. Of two that are equally far the account keeps its
-// own, and the newer copy of that.
-bool outlives(const json& stored, const json& sent) {
-    if (isInTutorial(stored) || isInTutorial(sent)) return !isInTutorial(stored);
-    const auto progressOf = [](const json& game) {
-        return std::tuple(valueOf(game, "level", 0), -valueOf(game, "xp_for_level_up", kLargestNumber), valueOf(game, "xp_after_level_max", 0));
-    };
-    if (progressOf(stored) != progressOf(sent)) return progressOf(stored) > progressOf(sent);
-    const auto creation = valueOf<int64_t>(sent, "creation_time_ios", 0);
-    const bool isSameGame = valueOf(stored, "creation_time_ios", creation) == creation;
-    return !isSameGame || valueOf<int64_t>(stored, "last_save", 0) > valueOf<int64_t>(sent, "last_save", 0);
+// Tell a game from others, and its copies from each other: each state that is taken has the next number. The game sends the last one that it
+// knows, and a ticket, which stays the same until it has heard the next one.
+constexpr char kCreation[] = "creation_time_ios", kNumber[] = "state_number", kTicket[] = "state_ticket";
+
+std::tuple<bool, int, int, int> progressOf(const json& game) {
+    return {!isInTutorial(game), valueOf(game, "level", 0), -valueOf(game, "xp_for_level_up", kLargestNumber),
+            valueOf(game, "xp_after_level_max", 0)};
+}
+
+// The game makes empty lists where it looks for something.
+json withoutEmptyLists(json game) {
+    for (auto entry = game.begin(); entry != game.end();) entry = entry->empty() ? game.erase(entry) : std::next(entry);
+    return game;
+}
+
+// Whether what was sent takes the place of the account's state. That of another game only does while the account's is in the tutorial; that
+// of a copy which has missed something, when it is further.
+bool replaces(const json& sent, const json& account) {
+    const json& stored = account["game_state"];
+    if (isInTutorial(stored)) return true;
+    if (valueOf<int64_t>(sent, kCreation, 0) != valueOf<int64_t>(stored, kCreation, 0)) return false;
+    const std::string ticket = valueOf(sent, kTicket, std::string());
+    if (!ticket.empty() && ticket == valueOf(account, kTicket, std::string())) return true;
+    const int number = valueOf(account, kNumber, 0);  // 0: stored by an earlier version
+    if (valueOf(sent, kNumber, 0) != number) return progressOf(sent) > progressOf(stored);
+    return number > 0 || progressOf(sent) >= progressOf(stored);
 }
 
 // What was bought: the game forgets it when it has been told here.
@@ -146,25 +161,32 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
 
 // --- the game state
 
-// An account has one game.
+// An account has one game. It comes back when it isn't the one that was sent.
 json Bridge::_syncGameState(const json& params) {
     const std::string id = valueOf(params, "fb_id", std::string());
     const auto sent = params.find("game_state");
     if (id.empty() || sent == params.end() || !sent->is_object()) throw Refused{"missing_parameter"};
+    json game = *sent;
+    for (const char* key : {kNumber, kTicket}) game.erase(key);
 
     json account = _accounts.read(id);
-    addPurchases(account, params);
-    const auto stored = account.find("game_state");
-    const bool isKnown = stored != account.end();
-    if (isKnown && outlives(*stored, *sent)) {
-        _accounts.write(id, account);
-        return {{"game_state", *stored}, {"level_max", valueOf(account, "level_max", 0)}, {"first_ios_sync", false}};
+    const bool isKnown = account.contains("game_state");
+    const bool isSame = isKnown && withoutEmptyLists(account["game_state"]) == withoutEmptyLists(game);
+    const bool isTaken = !isKnown || (!isSame && replaces(*sent, account));
+    if (isTaken) {
+        account["game_state"] = game;
+        account[kNumber] = valueOf(account, kNumber, 0) + 1;
+        account[kTicket] = valueOf(*sent, kTicket, std::string());
     }
     account["id"] = id;
-    account["game_state"] = *sent;
     account["level_max"] = std::max(valueOf(account, "level_max", 0), valueOf(params, "level_max", 0));
+    account["game_state"].emplace(kCreation, 0);  // or a game that has none couldn't be told from others
+    addPurchases(account, params);
     _accounts.write(id, account);
-    return {{"level_max", account["level_max"]}, {"first_ios_sync", !isKnown}};
+
+    json reply = {{"level_max", account["level_max"]}, {"first_ios_sync", !isKnown}, {kNumber, valueOf(account, kNumber, 0)}};
+    if (!isTaken && !isSame) reply["game_state"] = account["game_state"];
+    return reply;
 }
 
 // --- the daily wheel: a free turn each day, and more for videos. Days are those of UTC.

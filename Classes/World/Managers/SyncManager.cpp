@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "Network/RPCRequest.h"
+#include "Player/Player.h"
 #include "Util/Endpoints.h"
 #include "system/Network.h"
 
@@ -67,7 +68,12 @@ const SyncManager::SyncCall* SyncManager::_findInFlight(int callId) const {
     return found == _inFlight.end() ? nullptr : &*found;
 }
 
+// What comes together is saved together: a login brings the account's game, and makes the account the player's.
 void SyncManager::onRPCResponses(const std::vector<RPCResponse>& responses) {
+    Player::getInstance()->saveTogether([&] { _takeResponses(responses); });
+}
+
+void SyncManager::_takeResponses(const std::vector<RPCResponse>& responses) {
     bool allOk = true;
     std::unordered_set<std::string> methods;
     std::vector<int> answered;  // they stay under way until the end, so that a delegate that goes meanwhile is forgotten

@@ -70,6 +70,7 @@ private:
 
     SyncManager() = default;
     void _addCall(const std::string& method, CCDictionary* params);
+    void _takeResponses(const std::vector<RPCResponse>& responses);
     void _onPosted(int postId, int status);
     const SyncCall* _findInFlight(int callId) const;
     static Handler _findHandler(const std::string& method);

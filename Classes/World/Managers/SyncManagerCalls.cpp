@@ -62,6 +62,7 @@ void SyncManager::syncGameState(bool checkTutorial, const std::string& socialId,
     const std::string id = socialId.empty() ? player()->getId() : socialId;
     if (id.empty() || (checkTutorial && player()->isInTutorial())) return;
 
+    player()->signGameState();
     CCDictionary* params = buildGameStateParams(id);
     if (noResponse) putInt(params, "no_response", 1);
     if (player()->hasProgressed) putInt(params, "has_progressed", 1);
@@ -85,11 +86,9 @@ void SyncManager::_restoreProgressNote(const SyncCall& call) {
     if (call.params->objectForKey("has_progressed")) player()->hasProgressed = true;
 }
 
+// When nobody waits for it any more, the player goes on with the game that he has.
 void SyncManager::_onGameState(const SyncCall& call, const RPCResponse& response) {
-    if (!response.success) {
-        _restoreProgressNote(call);
-        return;
-    }
+    if (!response.success || !call.delegate) return _restoreProgressNote(call);
     _gameStateSynced = true;
     _serverStateApplied = player()->mergeServerState(response.result);
     CCArray* purchases = utils::getArrayForKey(call.params, "purchases");

@@ -25,6 +25,8 @@ Player* Player::getInstance() {
 
 void Player::forgetInstance() {
     if (!instance) return;
+    SoundManager::getInstance()->setSettings(nullptr);
+    TextManager::setPlayer(nullptr);
     instance->stopEnergyRefillTimer();
     instance->release();
     instance = nullptr;
@@ -37,10 +39,7 @@ Player::Player()
       _eliteAvailableStars(CCDictionary::create()),
       _teammateIds(CCArray::create()) {}
 
-Player::~Player() {
-    SoundManager::getInstance()->setSettings(nullptr);
-    TextManager::setPlayer(nullptr);
-}
+Player::~Player() = default;
 
 void Player::_init() {
     TextManager::setPlayer(this);

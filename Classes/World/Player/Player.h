@@ -55,7 +55,7 @@ public:
     enum class Play { Any, Normal, Elite };
 
     static Player* getInstance();   // reads the files on first use
-    static void forgetInstance();   // the next getInstance() reads them again; for tests
+    static void forgetInstance();   // the next getInstance() reads them again: after a logout
     ~Player() override;
 
     // --- files (PlayerFiles.cpp)
@@ -65,8 +65,6 @@ public:
     void loadGameState();  // begins a new game when there is none
     bool saveGameState();
     void resetGameState();  // a new game; not saved
-    bool resetAll();        // after a logout: removes the files, and forgets what the caches hold
-    bool keepSettingsForNextLogin();  // before a logout: moves the file aside, where the next login of the account finds it
     // Saves everything that asks for it meanwhile at the end, as one: whatever ends the program, all of it counts or none. For what costs
     // in one store and gives in the other. False when it couldn't be written.
     bool saveTogether(const std::function<void()>& change);
@@ -89,14 +87,20 @@ public:
     bool clearImprovedHighScores();  // true when there was a file
     CCDictionary* getImprovedHighScores() const { return _improvedHighScores; }  // case to stage ids, since the last sync; or null
 
+    // --- accounts and the guest of this machine (PlayerAccounts.cpp)
+    void setId(const std::string& id) override;  // switches to the settings of that account
+    void setAppleId(const std::string& id);      // likewise
+    bool isGuestWaiting() const;                 // his game gave way to that of the account, and comes back with the logout
+    // Leaves the files to the guest: his game, else a new one. What is in memory is shown until this instance is forgotten, but no longer
+    // saved. False when nothing has changed.
+    bool leaveAccount();
+
     // --- identity (PlayerIdentity.cpp)
     void setData(CCDictionary* profile) override;
-    void setId(const std::string& id) override;  // switches to the settings of that account
     std::string getId() const override;
     std::string getIdOrMe() const;  // "me" while there is no social account
     static bool isMe(User* user);
     bool isFacebookConnected() const;
-    void setAppleId(const std::string& id);  // likewise switches the settings
     std::string getAppleId() const;
     bool hasAppleId() const { return !getAppleId().empty(); }
     void removeAppleId();
@@ -253,6 +257,7 @@ public:
     int getCaseRankAverage(int caseId);  // -1 when unknown
 
     // --- the server's copy (PlayerServerState.cpp)
+    void signGameState();  // before it is sent
     bool mergeServerState(CCDictionary* reply, bool noSave = false);  // true when the game state was replaced
     bool setGameState(CCDictionary* state);
 
@@ -447,9 +452,12 @@ private:
     static bool _isWholeGame(CCDictionary* state);
     void _completeGameState();
     std::string _writeGameState();
-    bool _takeBackSettings(const std::string& folder, const std::string& accountId);
-    bool _takeBackLoggedOutSettings(const std::string& accountId);
+    void _takeBackSettings(const std::string& accountId);
+    void _putGameAside();
+    void _forgetNotes();
+    bool _isThisGame(CCDictionary* state) const;  // or another one
     void _keepCreationTime(CCDictionary* newState) const;
+    static std::string _drawTicket();
     void _addToSection(const std::string& section, const std::string& key, int count);
 
     void _refillAfterClockWentBack(int64_t seconds);
@@ -472,6 +480,7 @@ private:
     int _addStarPoints(int stageId, int points);
     void _addImprovedHighScore(int caseId, int stageId);
     int _countMedals(bool elite, int minimum, int cityId) const;
+    bool _takeStateNumber(int number);
     bool _mergeServerStickers(CCDictionary* stickers);
     std::vector<StickerId> _getNewStickers() const;
     StickerId _findNewSticker(const std::function<bool(int caseId)>& fits) const;
@@ -482,7 +491,9 @@ private:
     int _changesUnderWay = 0;  // that are saved together
     enum Store { kSettings = 1, kGameState = 2, kHighScores = 4 };
     int _unsaved = 0;  // stores
+    std::map<std::string, std::string> _alongside;  // files of those who don't play, to be saved with the next change
     bool _hasUnreadableSaves = false;
+    bool _hasLeft = false;  // the account
     RefPtr<PetData> _pets;
     RefPtr<CCArray> _teammateIds;
     std::map<int, RefPtr<CCDictionary>> _teammatesScores;  // by case

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Case/CurrentCity.h"
-#include "Json/CCJSONConverter.h"
 #include "Managers/Avatar/AvatarData.h"
 #include "Managers/Pets/PetData.h"
 #include "Managers/Rewards/BoosterManager.h"
@@ -22,21 +21,8 @@ namespace vorlane {
 
 namespace {
 
-constexpr char kSettingsFile[] = "user_settings.json";
-constexpr char kGameStateFile[] = "game_state.json";
-constexpr char kHighScoresFile[] = "best_scores.json";
 constexpr char kCreationTime[] = "creation_time_ios";
-constexpr char kLastSave[] = "last_save";
-constexpr char kFormerLevelNews[] = "told_level";  // of earlier versions
-
-std::string getLogoutFolder() { return FileUtils::getLibraryPath() + "logout/"; }
-
-std::string toText(CCDictionary* store) { return CCJSONConverter::sharedConverter()->stringFromDictionary(store); }
-
-// Ids come from outside, and name files.
-bool isPlainFileName(const std::string& name) {
-    return !name.empty() && name != "." && name != ".." && name.find_first_of(std::string("/\\\0", 3)) == std::string::npos;
-}
+constexpr char kFormerLevelNews[] = "told_level", kFormerClock[] = "last_save";  // of earlier versions
 
 }  // namespace
 
@@ -48,7 +34,7 @@ bool Player::_isWholeGame(CCDictionary* state) {
 }
 
 CCDictionary* Player::_keepIfWhole(const std::string& name, CCDictionary* store) {
-    return store && name == kGameStateFile && !_isWholeGame(store) ? nullptr : store;
+    return store && name == saveFiles::kGameState && !_isWholeGame(store) ? nullptr : store;
 }
 
 // Null when the game goes on with the values that it holds, if any: they are newer than a file that couldn't be written, and than the
@@ -81,7 +67,7 @@ void Player::retryUnreadableSaves() {
 }
 
 void Player::giveUpUnreadableSaves() {
-    for (const char* name : {kSettingsFile, kGameStateFile}) {
+    for (const char* name : {saveFiles::kSettings, saveFiles::kGameState}) {
         if (saveFiles::exists(name) && !_keepIfWhole(name, saveFiles::read(name))) saveFiles::setAside(name);
     }
     _hasUnreadableSaves = false;
@@ -103,16 +89,18 @@ bool Player::saveTogether(const std::function<void()>& change) {
 bool Player::saveChanges() {
     if (_changesUnderWay > 0) return true;
     if (_hasUnreadableSaves || ((_unsaved & kGameState) && !_isWholeGame(_gameState))) return false;
-    saveFiles::Texts texts;
-    if (_unsaved & kSettings) texts[kSettingsFile] = toText(_settings);
-    if (_unsaved & kGameState) texts[kGameStateFile] = _writeGameState();
-    if (_unsaved & kHighScores) texts[kHighScoresFile] = toText(_improvedHighScores);
+    saveFiles::Texts texts = _alongside;
+    if (_unsaved & kSettings) texts[saveFiles::kSettings] = saveFiles::toText(_settings);
+    if (_unsaved & kGameState) texts[saveFiles::kGameState] = _writeGameState();
+    if (_unsaved & kHighScores) texts[saveFiles::kHighScores] = saveFiles::toText(_improvedHighScores);
     if (!texts.empty() && !saveFiles::write(texts)) return false;
     _unsaved = 0;
+    _alongside.clear();
     return true;
 }
 
 bool Player::_save(int stores) {
+    if (_hasLeft) return true;
     _unsaved |= stores;
     return saveChanges();
 }
@@ -123,8 +111,8 @@ bool Player::saveGameState() { return _save(kGameState); }
 // --- settings
 
 bool Player::loadSettings() {
-    if (!saveFiles::exists(kSettingsFile)) return false;
-    if (CCDictionary* settings = _readStore(kSettingsFile, _settings, _unsaved & kSettings)) _settings = settings;
+    if (!saveFiles::exists(saveFiles::kSettings)) return false;
+    if (CCDictionary* settings = _readStore(saveFiles::kSettings, _settings, _unsaved & kSettings)) _settings = settings;
     else if (_settings->count() == 0) return false;
     if (getLastAppVersion().empty()) setLastAppVersion(platform::getAppVersion());
     return true;
@@ -142,43 +130,10 @@ void Player::resetSettings() {
     _dailyBonusCollected = true;
 }
 
-// --- settings of several accounts: each waits under its id while another one plays
-
-bool Player::keepSettingsForNextLogin() {
-    const std::string id = getId();
-    return isPlainFileName(id) && saveFiles::moveTo(kSettingsFile, getLogoutFolder(), id);
-}
-
-bool Player::_takeBackSettings(const std::string& folder, const std::string& accountId) {
-    if (!isPlainFileName(accountId) || !saveFiles::moveFrom(folder + accountId, kSettingsFile)) return false;
-    _unsaved &= ~kSettings;
-    return loadSettings();
-}
-
-bool Player::_takeBackLoggedOutSettings(const std::string& accountId) {
-    const std::string folder = getLogoutFolder();
-    if (!_takeBackSettings(folder, accountId)) return false;
-    if (FileUtils::listFiles(folder, false).empty()) FileUtils::removeDirectory(folder);
-    return true;
-}
-
-void Player::setId(const std::string& id) {
-    User::setId(id);
-    if (_takeBackLoggedOutSettings(id) || _takeBackSettings(FileUtils::getTemporaryPath(), id)) return;
-    putText(_settings, "fb_id", id);
-    saveSettings();
-}
-
-void Player::setAppleId(const std::string& id) {
-    if (_takeBackLoggedOutSettings(id)) return;
-    putText(_settings, "apple_id", id);
-    saveSettings();
-}
-
 // --- game state
 
 void Player::loadGameState() {
-    CCDictionary* state = saveFiles::exists(kGameStateFile) ? _readStore(kGameStateFile, _gameState, _unsaved & kGameState) : nullptr;
+    CCDictionary* state = saveFiles::exists(saveFiles::kGameState) ? _readStore(saveFiles::kGameState, _gameState, _unsaved & kGameState) : nullptr;
     if (state) {
         _gameState = state;
         _completeGameState();
@@ -188,7 +143,7 @@ void Player::loadGameState() {
         setAvatarFromDictionary(utils::getDictionaryForKey(state, "avatar"));
         setPets(utils::getDictionaryForKey(state, "pets"));
         ensureCreationTime(true);  // saves all of it
-    } else if (!saveFiles::exists(kGameStateFile) || _gameState->count() == 0) {
+    } else if (!saveFiles::exists(saveFiles::kGameState) || _gameState->count() == 0) {
         resetGameState();
     }
     AdsConfig::getInstance()->load();
@@ -196,7 +151,7 @@ void Player::loadGameState() {
 
 void Player::_completeGameState() {
     if (_gameState->objectForKey(kFormerLevelNews)) addNews({News::kLevel});
-    _gameState->removeObjectForKey(kFormerLevelNews);
+    for (const char* former : {kFormerLevelNews, kFormerClock}) _gameState->removeObjectForKey(former);
     if (_gameState->objectForKey("current_case")) return;
     int current = 1;  // the last case begun; games of other makers may lack it
     CCDictionary* cases = utils::getDictionaryForKey(_gameState, "cases");
@@ -228,16 +183,13 @@ void Player::resetGameState() {
 }
 
 std::string Player::_writeGameState() {
-    // Tells the newer of two copies that are equally far. It never goes back, as a clock may.
-    putLong(_gameState, kLastSave, std::max(utils::currentTime(), utils::parseLongForKey(_gameState, kLastSave)));
-
     // What others keep for the player.
     _gameState->setObject(getAvatarData()->toDictionary(), "avatar");
     if (_pets) _gameState->setObject(_pets->toDictionary(), "pets");
     _gameState->removeObjectForKey("flash_offers_v2");
     if (CCDictionary* offers = FlashOfferManagerV2::getInstance()->getStateDictionary()) _gameState->setObject(offers, "flash_offers_v2");
     _gameState->setObject(TrophyManager::getInstance()->getProgressDictionary(), "achievements");
-    return toText(copyGameState());
+    return saveFiles::toText(copyGameState());
 }
 
 CCDictionary* Player::copyGameState() const {
@@ -268,6 +220,8 @@ void Player::ensureCreationTime(bool save) {
 
 int64_t Player::getCreationTime(const std::string& key) const { return utils::parseLongForKey(_gameState, key.empty() ? kCreationTime : key); }
 
+bool Player::_isThisGame(CCDictionary* state) const { return utils::parseLongForKey(state, kCreationTime) == getCreationTime(); }
+
 void Player::_keepCreationTime(CCDictionary* newState) const {
     if (newState->objectForKey(kCreationTime)) return;
     if (_gameState->objectForKey(kCreationTime)) putLong(newState, kCreationTime, getCreationTime());
@@ -277,8 +231,8 @@ void Player::_keepCreationTime(CCDictionary* newState) const {
 // --- high scores that the server hasn't heard of
 
 bool Player::loadImprovedHighScores() {
-    if (!saveFiles::exists(kHighScoresFile)) return false;
-    if (CCDictionary* scores = saveFiles::read(kHighScoresFile)) _improvedHighScores = scores;
+    if (!saveFiles::exists(saveFiles::kHighScores)) return false;
+    if (CCDictionary* scores = saveFiles::read(saveFiles::kHighScores)) _improvedHighScores = scores;
     return true;
 }
 
@@ -291,21 +245,7 @@ bool Player::clearImprovedHighScores() {
     if (!_improvedHighScores) return false;
     _improvedHighScores = nullptr;
     _unsaved &= ~kHighScores;
-    return saveFiles::exists(kHighScoresFile) && saveFiles::remove(kHighScoresFile);
-}
-
-// --- everything
-
-bool Player::resetAll() {
-    FlashOfferManagerV2::getInstance()->resetState();
-    BoosterManager::getInstance()->clearSelection();
-    resetSettings();
-    _teammatesScores.clear();
-    _improvedHighScores = nullptr;
-    bool removed = true;
-    for (const char* name : {kSettingsFile, kGameStateFile, kHighScoresFile}) removed = saveFiles::remove(name) && removed;
-    _unsaved = 0;
-    return removed;
+    return saveFiles::exists(saveFiles::kHighScores) && saveFiles::remove(saveFiles::kHighScores);
 }
 
 }  // namespace vorlane

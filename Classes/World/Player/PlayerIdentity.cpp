@@ -55,8 +55,7 @@ void Player::clearSocialUser() {
     if (isFacebookConnected()) _settings->removeObjectForKey("fb_id");
     setUserName("");
     putInt(_settings, "day", 1);
-    for (const char* key : {"new_trophies", "new_stickers"}) _settings->removeObjectForKey(key);
-    _newItems.clear();
+    _forgetNotes();
     saveSettings();
 }
 

@@ -66,10 +66,12 @@ void Player::_addPrizeNews(const RewardItemData& prize) {
     addNews(news);
 }
 
+std::string Player::_drawTicket() { return std::to_string(utils::currentTime()) + "-" + std::to_string(utils::randomInt(0, 1 << 30)); }
+
 std::string Player::getTicket(const std::string& purpose) {
     CCDictionary* tickets = utils::getDictionaryForKey(_settings, kTickets, true, true);
     if (!tickets->objectForKey(purpose)) {
-        putText(tickets, purpose, std::to_string(utils::currentTime()) + "-" + std::to_string(utils::randomInt(0, 1 << 30)));
+        putText(tickets, purpose, _drawTicket());
         saveSettings();
     }
     return utils::getStringForKey(tickets, purpose);

@@ -13,6 +13,10 @@ namespace vorlane {
 
 namespace {
 
+// Copies of one game are told apart by the number of the last state that the server took, or gave. A state that is sent carries a ticket,
+// too, until an answer brings the next number: when that was lost, the server knows by the ticket that the next state has missed nothing.
+constexpr char kNumber[] = "state_number", kTicket[] = "state_ticket";
+
 // The server writes an empty dictionary as an empty array. Null for anything else.
 CCDictionary* readSection(CCDictionary* reply, const char* key) {
     if (CCDictionary* section = utils::getDictionaryForKey(reply, key)) return section;
@@ -22,6 +26,19 @@ CCDictionary* readSection(CCDictionary* reply, const char* key) {
 
 }  // namespace
 
+void Player::signGameState() {
+    if (_gameState->objectForKey(kTicket)) return;
+    putText(_gameState, kTicket, _drawTicket());
+    saveGameState();
+}
+
+bool Player::_takeStateNumber(int number) {
+    if (number == utils::parseIntForKey(_gameState, kNumber)) return false;
+    putInt(_gameState, kNumber, number);
+    _gameState->removeObjectForKey(kTicket);
+    return true;
+}
+
 bool Player::mergeServerState(CCDictionary* reply, bool noSave) {
     CCDictionary* state = utils::getDictionaryForKey(reply, "game_state");
     const bool replaced = state && _isWholeGame(state) && utils::parseIntForKey(state, "tutorial_mode") != 1 && setGameState(state);
@@ -29,6 +46,7 @@ bool Player::mergeServerState(CCDictionary* reply, bool noSave) {
         setPets(utils::getDictionaryForKey(_gameState, "pets"));
         setEnergy(getEnergy(), false, false, true);  // it is the machine's own; the gauge follows
     }
+    const bool isNumberNew = reply->objectForKey(kNumber) && _takeStateNumber(utils::parseIntForKey(reply, kNumber));
     if (const int levelMax = utils::parseIntForKey(reply, "level_max"); levelMax >= 1) setLevelMax(levelMax);
     if (_xpGauge) _xpGauge->refresh(false, 0);
 
@@ -42,7 +60,7 @@ bool Player::mergeServerState(CCDictionary* reply, bool noSave) {
 
     if (!noSave) {
         saveTogether([&] {
-            if (replaced || coins != 0 || inventory || stickersChanged) saveGameState();
+            if (replaced || isNumberNew || coins != 0 || inventory || stickersChanged) saveGameState();
             saveSettings();
         });
     }
@@ -54,6 +72,7 @@ bool Player::mergeServerState(CCDictionary* reply, bool noSave) {
 bool Player::setGameState(CCDictionary* state) {
     if (!state) return false;
     _keepCreationTime(state);
+    if (!_isThisGame(state)) _putGameAside();
     _gameState = state;
     _completeGameState();
     _availableStars->removeAllObjects();  // of the game before; the new one may have none

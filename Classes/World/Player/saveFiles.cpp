@@ -15,8 +15,8 @@ namespace {
 
 constexpr char kTogether[] = "saves.json";  // the texts of several files, until each of them is written
 
-std::string getPath(const std::string& name) { return FileUtils::getLibraryPath() + name; }
-std::string getFormerPath(const std::string& name) { return getPath(name) + ".former"; }
+std::string getPath(const std::string& name) { return std::filesystem::path(FileUtils::getLibraryPath()) / name; }
+std::string getFormerPath(const std::string& name) { return getPath(getFormerName(name)); }
 
 bool writeOne(const std::string& name, const std::string& text) {
     return FileUtils::writeProtectedFile(text, getPath(name), true, FileUtils::getSaveKeyPath());
@@ -35,6 +35,7 @@ void duplicate(const std::string& from, const std::string& to) {
 }
 
 bool replace(const std::string& name, const std::string& text) {
+    if (text.empty()) return remove(name);
     if (exists(name)) duplicate(getPath(name), getFormerPath(name));
     else FileUtils::removeFile(getFormerPath(name));
     return writeOne(name, text);
@@ -47,18 +48,33 @@ bool replace(const std::string& name, const std::string& text) {
 bool write(const Texts& texts) {
     if (!finishWriting()) return false;
     if (texts.size() == 1) return replace(texts.begin()->first, texts.begin()->second);
-    CCDictionary* together = CCDictionary::create();
-    for (const auto& [name, text] : texts) together->setObject(CCString::create(text), name);
-    return writeOne(kTogether, CCJSONConverter::sharedConverter()->stringFromDictionary(together)) && finishWriting();
+    return writeOne(kTogether, pack(texts)) && finishWriting();
 }
 
 bool finishWriting() {
-    CCDictionary* together = exists(kTogether) ? parse(getPath(kTogether)) : nullptr;
-    if (!together) return true;
-    for (auto* name : together->allKeys()->as<CCString>()) {
-        if (!replace(name->getString(), utils::getStringForKey(together, name->getString()))) return false;
+    const Texts together = readPacked(kTogether);
+    for (const auto& [name, text] : together) {
+        if (!replace(name, text)) return false;
     }
-    return FileUtils::removeFile(getPath(kTogether));
+    return together.empty() || FileUtils::removeFile(getPath(kTogether));
+}
+
+std::string getFormerName(const std::string& name) { return name + ".former"; }
+
+std::string toText(CCDictionary* store) { return CCJSONConverter::sharedConverter()->stringFromDictionary(store); }
+
+std::string pack(const Texts& texts) {
+    CCDictionary* packed = CCDictionary::create();
+    for (const auto& [name, text] : texts) packed->setObject(CCString::create(text), name);
+    return toText(packed);
+}
+
+Texts readPacked(const std::string& name) {
+    Texts texts;
+    CCDictionary* packed = exists(name) ? parse(getPath(name)) : nullptr;
+    if (!packed) return texts;
+    for (auto* each : packed->allKeys()->as<CCString>()) texts[each->getString()] = utils::getStringForKey(packed, each->getString());
+    return texts;
 }
 
 // --- reading
@@ -83,15 +99,6 @@ bool remove(const std::string& name) { return FileUtils::removeFile(getFormerPat
 
 bool setAside(const std::string& name) {
     return FileUtils::renameFile(getPath(name), getPath(name) + "." + std::to_string(utils::currentTime()) + ".unreadable");
-}
-
-bool moveTo(const std::string& name, const std::string& folder, const std::string& newName) {
-    return FileUtils::moveToDirectory(getPath(name), folder, newName) && FileUtils::removeFile(getFormerPath(name));
-}
-
-bool moveFrom(const std::string& path, const std::string& name) {
-    return FileUtils::fileExists(path) && parse(path) && FileUtils::removeFile(getFormerPath(name)) &&
-           FileUtils::moveToDirectory(path, FileUtils::getLibraryPath(), name);
 }
 
 }  // namespace vorlane::saveFiles

@@ -10,10 +10,19 @@
 // whatever ends the program meanwhile, and each has its former version beside it.
 namespace vorlane::saveFiles {
 
-using Texts = std::map<std::string, std::string>;  // by the name of the file
+constexpr char kSettings[] = "user_settings.json", kGameState[] = "game_state.json", kHighScores[] = "best_scores.json";
+
+using Texts = std::map<std::string, std::string>;  // by the name of the file; an empty one removes it
 
 bool write(const Texts& texts);
+std::string getFormerName(const std::string& name);  // of the version before
 bool finishWriting();  // what was cut off; before anything is read
+
+std::string toText(CCDictionary* store);
+
+// Several files in one.
+std::string pack(const Texts& texts);
+Texts readPacked(const std::string& name);  // none when it can't be read
 
 bool exists(const std::string& name);
 CCDictionary* read(const std::string& name);        // null when it can't be read
@@ -21,7 +30,5 @@ CCDictionary* readFormer(const std::string& name);  // likewise; it takes the pl
 
 bool remove(const std::string& name);    // with its former version
 bool setAside(const std::string& name);  // under another name, where nothing is written over it
-bool moveTo(const std::string& name, const std::string& folder, const std::string& newName);
-bool moveFrom(const std::string& path, const std::string& name);  // false when it can't be read there
 
 }  // namespace vorlane::saveFiles

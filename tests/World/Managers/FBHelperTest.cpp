@@ -46,6 +46,30 @@ TEST_F(FBHelperTest, BringsThePlayersGameToANewMachine) {
     EXPECT_FALSE(player().isInTutorial());
 }
 
+TEST_F(FBHelperTest, AGuestsGameWaitsUntilTheLogout) {
+    signUp();
+    player().setTutorialMode(0);
+    ASSERT_EQ(login(), FBException::kNone);
+    EXPECT_FALSE(player().isGuestWaiting());  // it has become the account's
+    const int adas = player().getCoins();
+    ASSERT_TRUE(player().leaveAccount());
+
+    ++now;
+    EXPECT_TRUE(restart().isInTutorial());
+    player().setTutorialMode(0);
+    player().addCoins(70, false);
+    player().addXp(500, false);
+    player().setEnergy(33, false, true, false);
+    player().saveGameState();
+    const int guests = player().getCoins();
+    ASSERT_EQ(login(), FBException::kNone);
+    EXPECT_EQ(restart().getCoins(), adas);
+    ASSERT_TRUE(player().leaveAccount());
+    EXPECT_EQ(restart().getCoins(), guests);
+    EXPECT_EQ(player().getEnergy(), 33);
+    EXPECT_FALSE(player().isFacebookConnected());
+}
+
 TEST_F(FBHelperTest, AFailedLoginLeavesTheGameAsItWas) {
     player().saveUserName("Ada");
     signUp();

@@ -78,7 +78,7 @@ TEST_F(PlayerFilesTest, NewPlayerIsStoredInFull) {
                   platform::getAppVersion() + R"(","last_seen":"1700000000","user_name":""})");
     EXPECT_EQ(read("game_state.json"),
               R"({"achievements":{},"available_stars":{},"avatar":{"equipped":[6,2,64],"gender":2},"coins":10000,)"
-              R"("creation_time_ios":1700000000,"current_case":1,"energy":110,"inventory":{"food_0":1},"last_save":1700000000,"level":1,"medals":[],)"
+              R"("creation_time_ios":1700000000,"current_case":1,"energy":110,"inventory":{"food_0":1},"level":1,"medals":[],)"
               R"("rank":0,"tutorial_mode":1,"version":0,"xp_for_level_up":22})");
 }
 
@@ -203,14 +203,13 @@ TEST_F(PlayerFilesTest, ASaveThatFailedIsMadeUpFor) {
 
 TEST_F(PlayerFilesTest, AnAccountFindsItsSettingsAgain) {
     player().setId("ann");
+    player().setTutorialMode(0);
     player().setEnergy(42, false, true, false);
-    ASSERT_TRUE(player().keepSettingsForNextLogin());
-    player().clearSocialUser();
-    player().resetAll();
-
-    player().setId("ben");
+    ASSERT_TRUE(player().leaveAccount());
+    restart().setId("ben");
     EXPECT_EQ(player().getEnergy(), 110);
-    player().setId("ann");
+    restart().setId("ann");
+    player().setId("ann");  // at each start
     EXPECT_EQ(player().getEnergy(), 42);
     EXPECT_FALSE(FileUtils::fileExists(pathOf("logout")));
 }
@@ -244,5 +243,35 @@ TEST_F(PlayerFilesTest, AKillWhileSavingLosesNothing) {
         ASSERT_EQ(deed.getConstant(after), deed.getConstant(before));
         ASSERT_GE(deed.getGain(after), deed.getGain(before) + files / 7);
         for (const char* name : {"user_settings.json", "game_state.json", "best_scores.json"}) ASSERT_EQ(findSetAside(name), "") << name;
+    }
+}
+
+// Each round ends the game after some files more, between the game of a guest and that of an account.
+TEST_F(PlayerFilesTest, AKillWhileLoggingInOrOutLosesNoGame) {
+    constexpr int kGuestsCoins = 77, kAdasCoins = 500, kMostFiles = 40;
+    const std::string reply =
+        R"({"game_state":{"creation_time_ios":5,"tutorial_mode":0,"level":3,"xp_for_level_up":9,"coins":500},"state_number":1})";
+    player().setTutorialMode(0);
+    saveWithCoins(kGuestsCoins);
+    for (int files = 1; files <= kMostFiles; ++files) {
+        SCOPED_TRACE("killed after " + std::to_string(files) + " files");
+        const pid_t game = fork();
+        if (game == 0) {
+            killAfterFiles(files);
+            for (;; restart()) {
+                player().saveTogether([&] {
+                    player().mergeServerState(parse(reply));
+                    player().setId("ada");
+                });
+                player().leaveAccount();
+            }
+        }
+        waitpid(game, nullptr, 0);
+        const bool isAda = restart().isFacebookConnected();
+        ASSERT_EQ(player().getCoins(), isAda ? kAdasCoins : kGuestsCoins);
+        ASSERT_EQ(player().isGuestWaiting(), isAda);
+        ASSERT_TRUE(!isAda || player().leaveAccount());
+        ASSERT_EQ(restart().getCoins(), kGuestsCoins);
+        ASSERT_FALSE(player().isFacebookConnected());
     }
 }

@@ -79,7 +79,6 @@ TEST_F(SyncManagerTest, AnOlderCopyGivesWayThoughItIsAsFarAndRicher) {
     player().setTutorialMode(0);
     player().saveGameState();
     const std::string copy = FileUtils::readFile(folders.library + "game_state.json");
-    ++now;
     player().addCoins(-500, false);
     player().saveGameState();
     const int coins = player().getCoins();
@@ -89,6 +88,25 @@ TEST_F(SyncManagerTest, AnOlderCopyGivesWayThoughItIsAsFarAndRicher) {
     write(folders.library + "game_state.json", copy);
     ASSERT_GT(restart().getCoins(), coins);
     EXPECT_TRUE(syncState());
+    EXPECT_EQ(player().getCoins(), coins);
+}
+
+// The server has taken the state, but the game doesn't know its number.
+TEST_F(SyncManagerTest, ALostAnswerLosesNothing) {
+    player().setId("1234");
+    player().setTutorialMode(0);
+    EXPECT_TRUE(syncState());
+    Faults mute;
+    mute.changeReply = [](const std::string&) { return ""; };
+    server->setFaults(mute);
+    player().addCoins(-100, false);
+    EXPECT_FALSE(syncState());
+
+    server->setFaults({});
+    restart().addCoins(-100, false);
+    const int coins = player().getCoins();
+    EXPECT_TRUE(syncState());
+    EXPECT_FALSE(sync->isServerStateApplied());
     EXPECT_EQ(player().getCoins(), coins);
 }
 
@@ -160,11 +178,13 @@ TEST_F(SyncManagerTest, FailsAtOnceWithoutANetwork) {
 
 TEST_F(SyncManagerTest, TellsNobodyWhoHasLeft) {
     sync->getABGroupOffers();
+    sync->syncGameState(false, "1234", false);
     const RefPtr<RPCRequest> request = sync->flush(this);
     sync->cancelDelegate(this);
     ASSERT_TRUE(runUntil([&] { return request->retainCount() == 1; }));
     EXPECT_EQ(endCount, 0);
     EXPECT_TRUE(player().isBreakfastEligible());
+    EXPECT_FALSE(sync->isGameStateSynced());  // the game of an account that nobody logs in to any more
 }
 
 TEST_F(SyncManagerTest, WhatAnAnswerLeavesOutHasFailed) {

@@ -110,37 +110,53 @@ TEST_F(GameServerTest, OutlivesStrangeCalls) {
     EXPECT_EQ(post(R"({"batch":)" + deep)["error"]["code"], "signature");
 }
 
-TEST_F(GameServerTest, AnAccountKeepsTheGameThatIsFurther) {
-    const auto game = [](int creation, int save, int level, int missing, int afterMax = 0) {
-        return json{{"creation_time_ios", creation}, {"last_save", save}, {"level", level}, {"xp_for_level_up", missing},
-                    {"xp_after_level_max", afterMax}, {"coins", save}};
+TEST_F(GameServerTest, AnAccountKeepsItsGameAndWhatWasSentLast) {
+    constexpr int kAda = 1000, kBrother = 2000;  // when their games were created
+    const auto game = [](int creation, int number, const char* ticket, int level, int missing, int afterMax, int coins) {
+        return json{{"creation_time_ios", creation}, {"state_number", number}, {"state_ticket", ticket}, {"level", level},
+                    {"xp_for_level_up", missing}, {"xp_after_level_max", afterMax}, {"coins", coins}};
     };
-    json begun = game(1000, 5000, 30, 5);
+    const json first = game(kAda, 0, "a", 30, 5, 20, 300);
+    json begun = first, opened = game(kAda, 0, "b", 30, 5, 20, 300);
     begun["tutorial_mode"] = 1;
-    const json stored = game(1000, 3000, 30, 5, 20);
+    opened["replay_cases"] = json::object();
+    enum Outcome { kTaken, kSame, kRefused };
     const struct {
         const char* what;
-        json sent;
-        bool comesBack;  // the stored one
+        json stored, sent;
+        Outcome outcome;
     } cases[] = {
-        {"further by a level", game(2000, 2500, 31, 300), false},
-        {"further by experience", game(2000, 2500, 30, 4), false},
-        {"further at the last level", game(2000, 2500, 30, 5, 21), false},
-        {"behind by a level", game(1000, 4000, 29, 1, 90), true},
-        {"behind by experience", game(1000, 4000, 30, 6, 90), true},
-        {"after a purchase", game(1000, 4000, 30, 5, 20), false},
-        {"before a purchase", game(1000, 2000, 30, 5, 20), true},
-        {"another game, as far", game(2000, 4000, 30, 5, 20), true},
-        {"one that has just begun", begun, true},
+        {"the next state, after a purchase", first, game(kAda, 1, "b", 30, 5, 20, 100), kTaken},
+        {"the next state, after an answer that was lost", first, game(kAda, 0, "a", 30, 5, 20, 100), kTaken},
+        {"a copy without the latest state, as far", first, game(kAda, 0, "b", 30, 5, 20, 900), kRefused},
+        {"such a copy, behind by a level", first, game(kAda, 0, "b", 29, 1, 90, 900), kRefused},
+        {"such a copy, further by a level", first, game(kAda, 0, "b", 31, 300, 0, 900), kTaken},
+        {"such a copy, further by experience", first, game(kAda, 0, "b", 30, 4, 0, 900), kTaken},
+        {"such a copy, further at the last level", first, game(kAda, 0, "b", 30, 5, 21, 900), kTaken},
+        {"such a copy, but nothing has changed", first, opened, kSame},
+        {"another game, further", first, game(kBrother, 1, "a", 60, 5, 0, 900), kRefused},
+        {"another game, while the account's is in the tutorial", begun, game(kBrother, 0, "b", 2, 5, 0, 900), kTaken},
     };
     int id = 0;
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);
         const std::string player = std::to_string(++id);
-        EXPECT_EQ(call("syncGameState", {{"fb_id", player}, {"game_state", stored}})["first_ios_sync"], true);
+        EXPECT_EQ(call("syncGameState", {{"fb_id", player}, {"game_state", each.stored}})["state_number"], 1);
         const json reply = call("syncGameState", {{"fb_id", player}, {"game_state", each.sent}});
-        EXPECT_EQ(reply.value("game_state", json()), each.comesBack ? stored : json());
+        EXPECT_EQ(reply["state_number"], each.outcome == kTaken ? 2 : 1);
+        EXPECT_EQ(reply.value("game_state", json::object()).value("coins", 0), each.outcome == kRefused ? 300 : 0);
     }
+}
+
+// They have a clock in place of a number, and some no time of creation.
+TEST_F(GameServerTest, TakesOverAccountsOfEarlierVersions) {
+    const json stored = {{"last_save", 9}, {"level", 3}, {"coins", 5}}, newer = {{"creation_time_ios", 0}, {"level", 3}, {"coins", 2}};
+    Accounts(folders.library + "players").addPlayers({{"1", {{"game_state", stored}}}});
+    const json other = {{"creation_time_ios", 7}, {"level", 4}}, behind = {{"creation_time_ios", 0}, {"level", 2}};
+    for (const json& sent : {other, behind}) {
+        EXPECT_EQ(call("syncGameState", {{"fb_id", "1"}, {"game_state", sent}})["game_state"]["coins"], 5);
+    }
+    EXPECT_EQ(call("syncGameState", {{"fb_id", "1"}, {"game_state", newer}})["state_number"], 1);
 }
 
 TEST_F(GameServerTest, AStrangeProfileLeavesTheOthersTheirTeammates) {

@@ -47,9 +47,11 @@ void LogOutManager::onSyncFinished(bool allOk, const std::unordered_set<std::str
     if (!_waiting) return;
     if (!allOk && ++_failures < kAttempts) return _sendFinalSync();
     _stopWaiting();
-    if (!allOk) return LoggingOutFailPopup::create()->enqueue(Popup::kLast);
-    _completeLogout();
-    LoggingOutSuccessPopup::create()->enqueue(Popup::kLast);
+    const bool isGuestWaiting = Player::getInstance()->isGuestWaiting();
+    if (!allOk || !Player::getInstance()->leaveAccount()) return LoggingOutFailPopup::create()->enqueue(Popup::kLast);
+    FBHelper::getInstance()->logout();
+    SyncManager::getInstance()->resetGameStateSyncFlags();  // or the next start would welcome the account
+    LoggingOutSuccessPopup::create(isGuestWaiting)->enqueue(Popup::kLast);
 }
 
 void LogOutManager::update(float dt) {
@@ -66,15 +68,6 @@ void LogOutManager::_stopWaiting() {
     if (!popup) return;
     popup->setDelegate(nullptr);
     popup->close();
-}
-
-void LogOutManager::_completeLogout() {
-    Player* player = Player::getInstance();
-    player->keepSettingsForNextLogin();
-    FBHelper::getInstance()->logout();
-    SyncManager::getInstance()->resetGameStateSyncFlags();  // or the next start would welcome the account
-    player->resetAll();
-    player->resetAvatar();
 }
 
 }  // namespace vorlane

@@ -19,7 +19,6 @@ private:
     LogOutManager() = default;
     void _sendFinalSync();
     void _stopWaiting();
-    void _completeLogout();
 
     WeakPtr<Popup> _waitPopup;
     float _elapsed = 0;

@@ -49,17 +49,15 @@ void LoggingOutFailPopup::buildContent() {
     addButtons(nullptr, 0, 60, 0);
 }
 
-LoggingOutSuccessPopup* LoggingOutSuccessPopup::create() { return autoreleased(new LoggingOutSuccessPopup); }
+LoggingOutSuccessPopup* LoggingOutSuccessPopup::create(bool isGuestBack) { return autoreleased(new LoggingOutSuccessPopup(isGuestBack)); }
 void LoggingOutSuccessPopup::buildContent() {
-    addTexts(this, "VR_FbLogoutSuccess_Title", "VR_FbLogoutSuccess_Desc");
+    addTexts(this, "VR_FbLogoutSuccess_Title", _isGuestBack ? "VR_FbLogoutSuccess_GuestIsBack" : "VR_FbLogoutSuccess_Desc");
     addButtons(nullptr, 0, 60, 0);
 }
 
-// The old game may have been saved again meanwhile: the new one takes its place.
 void LoggingOutSuccessPopup::onCloseAnimationDone() {
     ComposedPopup::onCloseAnimationDone();
-    Player::getInstance()->resetGameState();
-    Player::getInstance()->saveGameState();
+    Player::forgetInstance();
     VorlaneGame::getInstance()->restart();
 }
 

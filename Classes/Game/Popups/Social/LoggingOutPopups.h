@@ -39,10 +39,10 @@ private:
     LoggingOutFailPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside) {}
 };
 
-// Once it has closed, a new game starts.
+// Once it has closed, the game of the guest starts.
 class LoggingOutSuccessPopup : public ComposedPopup {
 public:
-    static LoggingOutSuccessPopup* create();
+    static LoggingOutSuccessPopup* create(bool isGuestBack);  // or begins anew
     std::string getName() const override { return "LoggingOutSuccessPopup"; }
     void buildContent() override;
 
@@ -50,7 +50,9 @@ protected:
     void onCloseAnimationDone() override;
 
 private:
-    LoggingOutSuccessPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside) {}
+    explicit LoggingOutSuccessPopup(bool isGuestBack) : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside), _isGuestBack(isGuestBack) {}
+
+    const bool _isGuestBack;
 };
 
 }  // namespace vorlane

@@ -12,10 +12,16 @@ namespace vorlane {
 
 namespace {
 
-void buildNotice(ComposedPopup* popup, const std::string& key) {
-    popup->addTitle(TextManager::getText(key + "_Title"));
-    popup->addDescription(TextManager::getText(key + "_Desc"), 1100, 0, 30, false);
+void buildNotice(ComposedPopup* popup, const std::string& titleKey, const std::string& textKey) {
+    popup->addTitle(TextManager::getText(titleKey));
+    popup->addDescription(TextManager::getText(textKey), 1100, 0, 30, false);
     popup->addButtons(nullptr, 0, 60, 0);
+}
+
+// Whose game goes on: the one from here, or that of the account.
+std::string findOutcome() {
+    if (!SyncManager::getInstance()->isServerStateApplied()) return "VR_FbSyncSuccess_Desc";
+    return Player::getInstance()->isGuestWaiting() ? "VR_FbSyncSuccess_GuestWaits" : "VR_FbSyncSuccess_GameIsBack";
 }
 
 void tellFailure(FBException::ErrorType error, const std::function<void()>& tryAgain) {
@@ -52,10 +58,11 @@ FBConnectingPopup::FBConnectingPopup() : InProgressPopup(TextManager::getText("V
 FBConnectingPopup* FBConnectingPopup::create() { return autoreleased(new FBConnectingPopup); }
 
 FBSyncFailPopup* FBSyncFailPopup::create() { return autoreleased(new FBSyncFailPopup); }
-void FBSyncFailPopup::buildContent() { buildNotice(this, "VR_FbSyncFail"); }
+void FBSyncFailPopup::buildContent() { buildNotice(this, "VR_FbSyncFail_Title", "VR_FbSyncFail_Desc"); }
 
+FBSyncSuccessPopup::FBSyncSuccessPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside), _textKey(findOutcome()) {}
 FBSyncSuccessPopup* FBSyncSuccessPopup::create() { return autoreleased(new FBSyncSuccessPopup); }
-void FBSyncSuccessPopup::buildContent() { buildNotice(this, "VR_FbSyncSuccess"); }
+void FBSyncSuccessPopup::buildContent() { buildNotice(this, "VR_FbSyncSuccess_Title", _textKey); }
 
 // --- play with friends
 

@@ -33,6 +33,7 @@ private:
     FBSyncFailPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside) {}
 };
 
+// Says what the login, or the start, has made of the game. Made before the notes of the sync are forgotten.
 class FBSyncSuccessPopup : public ComposedPopup {
 public:
     static FBSyncSuccessPopup* create();
@@ -40,7 +41,9 @@ public:
     void buildContent() override;
 
 private:
-    FBSyncSuccessPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside) {}
+    FBSyncSuccessPopup();
+
+    const std::string _textKey;
 };
 
 // Tells a player who kept his profile to himself what it is for. Its main button tries the login again.

@@ -148,7 +148,8 @@ void HomeScreen::_buildLoginButton() {
     _loginButton->setPosition(_playButton->getPosition() - CCPoint(0, kButtonSize.height + 70));
 }
 
-void HomeScreen::removeLoginButton() {
+void HomeScreen::onLoginElsewhere() {
+    _tellOfServerState();
     if (!_loginButton) return;
     _loginButton->removeFromParent();
     _loginButton = nullptr;
@@ -203,7 +204,7 @@ void HomeScreen::_slidePortraitsIn() {
     }
 }
 
-// The game of the server took the place of the local one while the game was loading.
+// The game of the server took the place of the local one.
 void HomeScreen::_tellOfServerState() {
     SyncManager* sync = SyncManager::getInstance();
     if (sync->isServerStateApplied()) FBSyncSuccessPopup::create()->enqueue(Popup::kLast);
@@ -311,8 +312,8 @@ void HomeScreen::_onClickLogin() {
 
 void HomeScreen::_onLoginEnded(bool success) {
     if (!success) return _resume();
-    SyncManager::getInstance()->resetGameStateSyncFlags();  // this popup tells of it
     Popup* welcome = FBSyncSuccessPopup::create();
+    SyncManager::getInstance()->resetGameStateSyncFlags();  // this popup tells of it
     welcome->setDelegate(this);
     welcome->enqueue(Popup::kLast);
 }

@@ -131,9 +131,12 @@ void FBHelper::_signIn() {
     sdk::Social::login({"public_profile", "user_friends"}, name, [this](bool success, int error) { _endStep(toError(success, error)); });
 }
 
+// Whoever is logged in stays who he is until he logs out.
 void FBHelper::_readProfile() {
     sdk::Social::request("me", nullptr, [this](bool, CCDictionary* profile) {
-        const bool isKnown = profile && !utils::getStringForKey(profile, "id").empty();
+        const Player* player = Player::getInstance();
+        const std::string id = profile ? utils::getStringForKey(profile, "id") : "";
+        const bool isKnown = !id.empty() && (!player->isFacebookConnected() || id == player->getId());
         if (_step) _profile = profile;
         _endStep(toError(isKnown, FBException::kRequestFailed));
     });
@@ -141,10 +144,16 @@ void FBHelper::_readProfile() {
 
 // The account becomes the player's with it.
 void FBHelper::_syncGame() {
-    if (_isAskedFor(kSyncGameState)) SyncManager::getInstance()->syncGameState(false, utils::getStringForKey(_profile, "id"), false);
-    _sync([this](bool allOk) {
-        if (allOk) Player::getInstance()->saveTogether([this] { _becomePlayers(); });
-        _endStep(toError(allOk, FBException::kRequestFailed));
+    SyncManager* sync = SyncManager::getInstance();
+    const bool isGameNeeded = _isAskedFor(kSyncGameState);
+    if (isGameNeeded) {
+        sync->resetGameStateSyncFlags();
+        sync->syncGameState(false, utils::getStringForKey(_profile, "id"), false);
+    }
+    _sync([=] {
+        const bool isSynced = !isGameNeeded || sync->isGameStateSynced();
+        if (isSynced) Player::getInstance()->saveTogether([this] { _becomePlayers(); });
+        _endStep(toError(isSynced, FBException::kRequestFailed));
     });
 }
 
@@ -164,13 +173,13 @@ void FBHelper::_readFriends() {
 
 void FBHelper::_syncTeammates() {
     if (_isAskedFor(kSyncTeammates)) SyncManager::getInstance()->getTeammates();
-    _sync([this](bool) { _endStep(FBException::kNone); });
+    _sync([this] { _endStep(FBException::kNone); });
 }
 
 void FBHelper::_syncTheRest() {
     if (_isAskedFor(kSyncDailyBonus)) SyncManager::getInstance()->getDailyBonus();
     if (_isAskedFor(kSyncTeammatesScores)) SyncManager::getInstance()->getTeammatesScores();
-    _sync([this](bool) { _endStep(FBException::kNone); });
+    _sync([this] { _endStep(FBException::kNone); });
 }
 
 void FBHelper::_endLogin(FBException::ErrorType error) {
@@ -191,14 +200,14 @@ void FBHelper::abandonLogin() {
 }
 
 // Sends what was asked for, and goes on when it has been answered.
-void FBHelper::_sync(const std::function<void(bool allOk)>& next) {
-    if (!SyncManager::getInstance()->hasPending()) return next(true);
+void FBHelper::_sync(const std::function<void()>& next) {
+    if (!SyncManager::getInstance()->hasPending()) return next();
     _afterSync = next;
     SyncManager::getInstance()->flush(this);
 }
 
-void FBHelper::onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) {
-    if (const auto next = std::exchange(_afterSync, nullptr)) next(allOk);
+void FBHelper::onSyncFinished(bool, const std::unordered_set<std::string>&) {
+    if (const auto next = std::exchange(_afterSync, nullptr)) next();
 }
 
 bool FBHelper::_isAskedFor(SyncRequest request) const { return std::count(_requests.begin(), _requests.end(), request) > 0; }

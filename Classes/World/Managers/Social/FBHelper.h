@@ -86,7 +86,7 @@ private:
     void _beginStep(Step step, FutureWrapper* wrapper, int login);
     void _endStep(FBException::ErrorType error);
     void _endLogin(FBException::ErrorType error);
-    void _sync(const std::function<void(bool allOk)>& next);
+    void _sync(const std::function<void()>& next);
     bool _isAskedFor(SyncRequest request) const;
 
     void _share(const std::string& page, const std::vector<std::pair<std::string, std::string>>& values, const Completion& completion) const;
@@ -100,7 +100,7 @@ private:
     std::vector<SyncRequest> _requests;
     Completion _loginCallback;
     RefPtr<CCDictionary> _profile;              // until the account is the player's
-    std::function<void(bool allOk)> _afterSync;  // while the game server is asked
+    std::function<void()> _afterSync;           // while the game server is asked
 
     RefPtr<CCDictionary> _pendingReward;
     RefPtr<CCDictionary> _shareReward;

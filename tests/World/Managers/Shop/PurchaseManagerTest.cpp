@@ -98,7 +98,7 @@ TEST_F(PurchaseManagerTest, ChangesNothingWhenDeclined) {
 TEST_F(PurchaseManagerTest, RestoresTheGameWithoutAdsButNoCoins) {
     buy("no_ads", "Buy");
     buy("coins_1", "Buy");
-    player().resetAll();
+    for (const char* file : {"user_settings.json", "game_state.json"}) FileUtils::removeFile(folders.library + file);
     startGame();
     const int coins = player().getCoins();
     EXPECT_FALSE(player().isAdFree());

@@ -1,0 +1,102 @@
+// Who plays on this machine. The settings of each account wait here while another one plays, and its game on the server; the game of the
+// guest, whom the server doesn't know, waits here with all that belongs to it.
+
+#include <filesystem>
+
+#include "Managers/Rewards/BoosterManager.h"
+#include "Managers/Shop/FlashOfferManagerV2.h"
+#include "Player/Player.h"
+#include "Player/saveFiles.h"
+#include "Player/storedValues.h"
+#include "Util/FileUtils.h"
+#include "Util/utilsData.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr char kGuest[] = "guest.json", kLogoutFolder[] = "logout/";
+
+// Ids come from outside, and name files.
+bool isPlainFileName(const std::string& name) {
+    return !name.empty() && name != "." && name != ".." && name.find_first_of(std::string("/\\\0", 3)) == std::string::npos;
+}
+
+// A file that gets damaged must not bring back what another player had.
+void forgetFormerVersions(saveFiles::Texts& files) {
+    for (const char* name : {saveFiles::kSettings, saveFiles::kGameState}) files[saveFiles::getFormerName(name)] = "";
+}
+
+}  // namespace
+
+// --- logging in
+
+void Player::setId(const std::string& id) {
+    const bool isOther = id != utils::getStringForKey(_settings, "fb_id");
+    User::setId(id);
+    if (isOther) _takeBackSettings(id);
+    putText(_settings, "fb_id", id);
+    saveSettings();
+    std::error_code isInUse;
+    std::filesystem::remove(FileUtils::getLibraryPath() + kLogoutFolder, isInUse);  // when nobody waits there
+}
+
+void Player::setAppleId(const std::string& id) {
+    if (id != getAppleId()) _takeBackSettings(id);
+    putText(_settings, "apple_id", id);
+    saveSettings();
+}
+
+void Player::_takeBackSettings(const std::string& accountId) {
+    if (!isPlainFileName(accountId)) return;
+    for (const std::string& folder : {std::string(kLogoutFolder), FileUtils::getTemporaryPath()}) {
+        const std::string file = folder + accountId;
+        CCDictionary* settings = saveFiles::exists(file) ? saveFiles::read(file) : nullptr;
+        if (!settings) continue;
+        _settings = settings;
+        _alongside[file] = "";
+        return forgetFormerVersions(_alongside);
+    }
+}
+
+bool Player::isGuestWaiting() const { return saveFiles::exists(kGuest); }
+
+// Before another game takes its place. One that hasn't begun is no loss.
+void Player::_putGameAside() {
+    const bool hasBegun = !isInTutorial() || utils::getDictionaryForKey(_gameState, "cases");
+    if (hasBegun && !(isLoggedIn() && isGuestWaiting())) {
+        CCDictionary* settings = CCDictionary::createWithDictionary(_settings);
+        for (const char* key : {"fb_id", "apple_id"}) settings->removeObjectForKey(key);
+        _alongside[kGuest] = saveFiles::pack({{saveFiles::kSettings, saveFiles::toText(settings)},
+                                              {saveFiles::kGameState, _writeGameState()},
+                                              {saveFiles::kHighScores, _improvedHighScores ? saveFiles::toText(_improvedHighScores) : ""}});
+    }
+    forgetFormerVersions(_alongside);
+    _forgetNotes();
+}
+
+// What the settings say of the game, not of the machine.
+void Player::_forgetNotes() {
+    for (const char* key : {"new_trophies", "new_stickers", "reports_all_complete"}) _settings->removeObjectForKey(key);
+    _newItems.clear();
+}
+
+// --- logging out
+
+bool Player::leaveAccount() {
+    saveFiles::Texts files = saveFiles::readPacked(kGuest);
+    if (files.empty() && isGuestWaiting()) saveFiles::setAside(kGuest);  // it can't be read
+    for (const char* name : {saveFiles::kSettings, saveFiles::kGameState, saveFiles::kHighScores}) files.emplace(name, "");
+    files[kGuest] = "";
+    forgetFormerVersions(files);
+    if (isPlainFileName(getId())) files[kLogoutFolder + getId()] = saveFiles::toText(_settings);
+    if (!saveFiles::write(files)) return false;
+    _hasLeft = true;
+    _unsaved = 0;
+    _alongside.clear();
+    FlashOfferManagerV2::getInstance()->resetState();
+    BoosterManager::getInstance()->clearSelection();
+    return true;
+}
+
+}  // namespace vorlane
