@@ -23,7 +23,11 @@ Music::~Music() {
     if (_decoder.joinable()) _decoder.join();
 }
 
-void Music::startDecoding() { _decoder = std::thread(&Music::_decode, this); }
+void Music::startDecoding() {
+    if (_decoder.joinable()) return;
+    _seekTarget = _position;
+    _decoder = std::thread(&Music::_decode, this);
+}
 
 void Music::_decode() {
     cocos2d::ccSetThreadName("music");

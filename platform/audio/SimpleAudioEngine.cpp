@@ -4,6 +4,7 @@
 #include <dlfcn.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstring>
 
 #include "audio/Mixer.h"
@@ -44,7 +45,6 @@ SDL_AudioDeviceID openDevice(Mixer& mixer) {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && std::strcmp(SDL_GetCurrentAudioDriver(), "dummy") != 0) {
         device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     }
-    if (device == 0) cocos2d::CCLog("Cocos2d: no sound device, the game is silent");
     if (device != 0) SDL_PauseAudioDevice(device, 0);
     return device;
 }
@@ -60,6 +60,7 @@ struct SimpleAudioEngine::State {
     Mixer mixer;
     SDL_AudioDeviceID device = openDevice(mixer);
     int64_t silentSince = os::getTimeMillis();
+    std::chrono::steady_clock::time_point nextSearch;
     SoundStore sounds;
     unsigned lastId = 0;
     std::shared_ptr<Music> music;
@@ -74,6 +75,19 @@ struct SimpleAudioEngine::State {
         silentSince = now;
     }
 
+    bool hasLostDevice() const { return device == 0 || SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED; }
+
+    void findDevice() {
+        catchUp();
+        if (device != 0) SDL_CloseAudioDevice(device);
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);  // now another driver may be the right one
+        device = openDevice(mixer);
+        silentSince = os::getTimeMillis();
+        if (device == 0) return;
+        cocos2d::CCLog("Cocos2d: there is a sound device again");
+        if (music) music->startDecoding();
+    }
+
     unsigned nextId() {
         do ++lastId;
         while (lastId == 0 || lastId == kMuteId || lastId == 0xFFFFFFFF);  // callers use the last one for "none"
@@ -86,7 +100,9 @@ SimpleAudioEngine* SimpleAudioEngine::sharedEngine() {
     return engine;
 }
 
-SimpleAudioEngine::SimpleAudioEngine() : _state(std::make_unique<State>()) {}
+SimpleAudioEngine::SimpleAudioEngine() : _state(std::make_unique<State>()) {
+    if (!canPlayBackgroundMusic()) cocos2d::CCLog("Cocos2d: no sound device, the game is silent");
+}
 
 SimpleAudioEngine::~SimpleAudioEngine() = default;
 
@@ -157,6 +173,13 @@ void SimpleAudioEngine::stopAllEffects() { _state->mixer.stopAll(); }
 void SimpleAudioEngine::setEffectGain(unsigned id, float gain) { _state->mixer.setGain(id, gain); }
 
 void SimpleAudioEngine::setEffectsVolume(float volume) { _state->mixer.setEffectsVolume(std::clamp(volume, 0.0f, 1.0f)); }
+
+void SimpleAudioEngine::keepDevice() {
+    const auto now = std::chrono::steady_clock::now();
+    if (now < _state->nextSearch) return;
+    _state->nextSearch = now + std::chrono::seconds(3);
+    if (_state->hasLostDevice()) _state->findDevice();
+}
 
 void SimpleAudioEngine::applicationDidBecomeActive() { SDL_PauseAudioDevice(_state->device, 0); }
 

@@ -34,6 +34,9 @@ public:
     void setEffectGain(unsigned id, float gain);
     void setEffectsVolume(float volume);  // 0 to 1
 
+    // Called again and again: looks for a device while there is none. Sound servers begin anew, and devices are plugged in.
+    void keepDevice();
+
     // On resigning, the music stops where it is, and the game starts it again itself; effects only wait.
     void applicationDidBecomeActive();
     void applicationDidBecomeInactive();

@@ -7,6 +7,7 @@
 #include <thread>
 #include <utility>
 
+#include "audio/SimpleAudioEngine.h"
 #include "cocos2d/director/CCDirector.h"
 #include "system/Cover.h"
 #include "system/Device.h"
@@ -76,7 +77,8 @@ int run(int argc, char** argv, ApplicationDelegate& delegate) {
     if (!open(window, readArguments(argc, argv), delegate)) return 1;
     FramePace pace;
     while (frame()) {
-        if (!isActive()) program.window->waitForInput(kRestWhileInactive);
+        if (isActive()) CocosDenshion::SimpleAudioEngine::sharedEngine()->keepDevice();
+        else program.window->waitForInput(kRestWhileInactive);
         pace.wait();
     }
     close();
