@@ -113,6 +113,13 @@ void TextField::type(const std::string& text) {
     field->_replace(field->_state->caret, field->_state->caret, toUnits(text));
 }
 
+void TextField::paste() {
+    char* copied = SDL_GetClipboardText();
+    const std::string text = copied ? copied : "";
+    SDL_free(copied);
+    type(text.substr(0, text.find_first_of("\r\n")));
+}
+
 void TextField::compose(const std::string& text) {
     if (!firstResponder) return;
     firstResponder->_state->composed = toUnits(text);

@@ -39,6 +39,7 @@ public:
 
     // What the keyboard does; from the window and from whoever plays the user.
     static void type(const std::string& text);
+    static void paste();  // the first line of the clipboard
     static void compose(const std::string& text);  // shown at the caret while an input method still works on it
     enum class Key { Backspace, Delete, Left, Right, Home, End, Return, Escape };
     static void press(Key key);  // while no text is edited, Escape goes to the program

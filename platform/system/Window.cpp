@@ -170,6 +170,20 @@ void Window::_rememberPlace() {
 void Window::_switchFullScreen() {
     const bool isFull = SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN;
     SDL_SetWindowFullscreen(_window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    if (isFull) _fitRoom();
+}
+
+// The display may have become smaller since the window was last seen in its own size.
+void Window::_fitRoom() {
+    SDL_Rect room, window = {};
+    SDL_GetWindowPosition(_window, &window.x, &window.y);
+    SDL_GetWindowSize(_window, &window.w, &window.h);
+    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(_window), &room) != 0) return;
+    if (window.x + window.w <= room.x + room.w && window.y + window.h <= room.y + room.h) return;
+    const CCSize size = WindowPlace{sizeOf(window)}.fit(sizeOf(room), sizeOf(room));
+    const int width = static_cast<int>(size.width), height = static_cast<int>(size.height);
+    SDL_SetWindowSize(_window, width, height);
+    SDL_SetWindowPosition(_window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
 }
 
 void Window::_updateSize() {
@@ -224,6 +238,7 @@ void Window::_handleWindow(int event) {
 // F11 and Alt+Enter are the window's own, all others go to the text that is edited.
 void Window::_handleKey(const SDL_Event& event) {
     const SDL_Keysym& key = event.key.keysym;
+    if (key.sym == SDLK_v && key.mod & KMOD_CTRL) return TextField::paste();
     if (key.sym != SDLK_F11 && !(key.sym == SDLK_RETURN && key.mod & KMOD_ALT)) return press(key.sym);
     if (!event.key.repeat) _switchFullScreen();
 }

@@ -37,6 +37,7 @@ private:
     void _showIcon();
     void _rememberPlace();
     void _switchFullScreen();
+    void _fitRoom();
     void _updateSize();
     void _handle(const SDL_Event& event);
     void _handleWindow(int event);

@@ -52,6 +52,10 @@ TEST_F(TextFieldTest, FollowsTheKeyboard) {
         EXPECT_EQ(step.expected, field->getText());
         EXPECT_TRUE(overlay::shows(step.expected));
     }
+    os::copyText("s\nand a second line");
+    os::TextField::paste();
+    EXPECT_EQ(field->getText(), "Inas");
+    os::TextField::press(Key::Backspace);
     field->setRoom(20);
     const os::Label* label = overlay::findLabel("Ina");
     EXPECT_NEAR(label->getSize().width * label->getParent()->getScale() * CCEGLView::sharedOpenGLView()->getScaleX(), 20, 0.1f);
