@@ -11,7 +11,8 @@ namespace {
 using Phase = CCTouchDispatcher::Phase;
 
 constexpr int64_t kFirstKey = INT64_MIN;  // no finger of the system has it
-constexpr float kDragPerNotch = 100;      // design points
+constexpr float kDragPerNotch = 250;      // design points
+constexpr float kLongestStep = 100;
 constexpr float kLeastDrag = 40;          // lists take less for a tap
 constexpr float kPinchPerNotch = 1.1f;
 constexpr float kPinchStart = 81;         // what moves by 80 points or less is no pinch yet
@@ -48,7 +49,7 @@ void CCTouchWheel::stop() {
 // Down and to the right, so that lists of both directions follow; by steps, as a list that is pulled far beyond its end doesn't move at all.
 // The finger then rests, or the list would coast on.
 void CCTouchWheel::_drag(float distance) {
-    const int steps = static_cast<int>(std::ceil(std::abs(distance) / kDragPerNotch));
+    const int steps = static_cast<int>(std::ceil(std::abs(distance) / kLongestStep));
     for (int i = 1; i <= steps; ++i) {
         const float way = distance * static_cast<float>(i) / static_cast<float>(steps);
         _points = {_centre + CCPoint(way, way)};

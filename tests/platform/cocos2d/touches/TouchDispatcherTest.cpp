@@ -189,9 +189,9 @@ TEST_F(TouchDispatcher, TheWheelZoomsAroundThePointerAndClicksNothing) {
 TEST_F(TouchDispatcher, TheWheelDragsAListFarEnoughToBeNoTap) {
     const auto list = add('l', 0);
     list->wheelUse = CCWheelUse::Takes;
-    dispatcher.handleWheel(CCPoint(300, 300), 0.25f);
+    dispatcher.handleWheel(CCPoint(300, 300), 0.1f);
     EXPECT_EQ(log, "");
-    dispatcher.handleWheel(CCPoint(300, 300), 0.25f);
+    dispatcher.handleWheel(CCPoint(300, 300), 0.1f);
     EXPECT_EQ(log, "l began, l moved, l moved");
     EXPECT_EQ(static_cast<CCTouch*>(list->touches.back())->getLocationInView(), CCPoint(350, 350));
     dispatcher.update(0.25f);
