@@ -4,8 +4,10 @@
 #include <sys/prctl.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <chrono>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -28,14 +30,19 @@ THISTLEGROVE_SERVER: its address, and the key of this start.
 )";
 
 // Two servers would undo each other's work. The one of a game that has just ended may take a moment to go.
-bool lockFolder(const std::string& folder) {
-    std::filesystem::create_directories(folder);
+// Answers what is in the way, or "".
+std::string lockFolder(const std::string& folder) {
+    const auto refuse = [&folder](const std::string& reason) { return "the folder of the players can't be written, " + folder + ": " + reason; };
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (error) return refuse(error.message());
     const int file = open((folder + "/lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
     for (int tries = 20; tries > 0; --tries) {
-        if (flock(file, LOCK_EX | LOCK_NB) == 0) return true;
+        if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) == 0) return "";
+        if (errno != EWOULDBLOCK) return refuse(std::strerror(errno));
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }
-    return false;
+    return "the game runs already, with the players in " + folder;
 }
 
 }  // namespace
@@ -52,8 +59,8 @@ int main(int argc, char** argv) {
     }
     prctl(PR_SET_PDEATHSIG, SIGTERM);
 
-    if (!lockFolder(options["--players"])) {
-        std::cerr << "gameserver: the game runs already, with the players in " << options["--players"] << "\n";
+    if (const std::string obstacle = lockFolder(options["--players"]); !obstacle.empty()) {
+        std::cerr << "gameserver: " << obstacle << "\n";
         return 1;
     }
     std::ifstream residents(options["--residents"]);
