@@ -5,14 +5,21 @@ log=build/setup.log  # what the steps say; shown when one fails
 say() { printf '\n== %s\n' "$*"; }
 fail() { printf '\nError: %s\n' "$*" >&2; exit 1; }
 
-# What root makes here would stop every later start by the user.
-refuse_sudo() {
-    local foreign
+# What root makes here would stop every later start by the user, and two users would stop each other.
+refuse_others() {
+    local foreign owner
     [[ $EUID == 0 && -n ${SUDO_USER:-} ]] &&
         fail "Start this without sudo. It asks for the password where it needs it, and the game's saves belong to $SUDO_USER, not to root."
     mkdir -p build 2>/dev/null || fail "This folder can't be written: $PWD"
     foreign=$(find build ! -writable -print -quit)
-    [[ -z $foreign ]] || fail "$foreign can't be written; it was made with sudo. Take it back: sudo chown -R $(id -un): '$PWD/build'"
+    [[ -z $foreign ]] && return
+    owner=$(stat --format %U "$foreign")
+    case $owner in
+        root) fail "$foreign can't be written; it was made with sudo. Take it back: sudo chown -R $(id -un): '$PWD/build'" ;;
+        "$(id -un)") fail "$foreign can't be written, though it is yours: chmod -R u+w '$PWD/build'" ;;
+        *) fail "$foreign belongs to $owner, who plays from this folder. Make one of your own, and start it there:
+cp -r '$PWD' ~/thistlegrove && rm -r ~/thistlegrove/build" ;;
+    esac
 }
 
 # Runs a command that speaks into the log alone; the second one fails with the end of what it said.
