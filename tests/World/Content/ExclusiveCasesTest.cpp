@@ -18,7 +18,7 @@ TEST_F(ExclusiveCasesTest, KnowsWhatIsOutAndKeepsWhatTheServerSaid) {
         EXPECT_FALSE(cases->isCaseNew(9001));
         EXPECT_TRUE(cases->isCaseNew(9002));
         EXPECT_FALSE(cases->isCaseNew(9009));
-        EXPECT_EQ(cases->getCaseReleaseDateText(9001), "April 3, 2030");
+        EXPECT_EQ(cases->getCaseReleaseDateText(9001), "3 April 2030");
         EXPECT_EQ(cases->getCaseReleaseDateText(9002), "");
         EXPECT_EQ(cases->getHighestUnlockableCase(), -1);  // nothing is on sale
         cases->load();
