@@ -15,9 +15,8 @@ namespace os {
 
 namespace {
 
-constexpr int kGuardPriority = INT_MIN, kPriority = INT_MIN + 1;  // as touch handlers: before all others
+constexpr int kPriority = INT_MIN;  // as a touch handler: before all others
 constexpr int kAboveTextEntry = 1;  // among the children of the overlay
-constexpr float kGuardTime = 0.3f;
 
 struct ButtonLook {
     ccColor4B top, bottom, lip;
@@ -43,24 +42,6 @@ CCSprite* paintButton(const CCSize& size, const ButtonLook& look) {
     painting.add(gloss, radius - 2 * kLine, kGloss, kGloss);
     return painting.createSprite();
 }
-
-// Takes all touches for a moment: the second tap of a double tap was not meant for what lies below.
-class TouchGuard : public CCNode, public CCTouchDelegate {
-public:
-    void onEnter() override {
-        CCDirector::sharedDirector()->getTouchDispatcher()->addTargetedDelegate(this, kGuardPriority, true);
-        CCNode::onEnter();
-        scheduleOnce(&TouchGuard::_leave, kGuardTime);
-    }
-    void onExit() override {
-        CCNode::onExit();
-        CCDirector::sharedDirector()->getTouchDispatcher()->removeDelegate(this);
-    }
-    bool ccTouchBegan(CCTouch* touch, CCEvent* event) override { return true; }
-
-private:
-    void _leave(float dt) { removeFromParent(); }
-};
 
 }  // namespace
 
@@ -108,7 +89,7 @@ void Cover::addButton(const std::string& text, const CCRect& box, ButtonColor co
 bool Cover::ccTouchBegan(CCTouch* touch, CCEvent* event) {
     if (!_finger) {
         _finger = touch;
-        _pressed = _buttonAt(touch);
+        _pressed = isNewTo(touch) ? nullptr : _buttonAt(touch);
         _press(_pressed);
     }
     return true;
@@ -123,7 +104,7 @@ void Cover::ccTouchEnded(CCTouch* touch, CCEvent* event) {
     const Button* button = _buttonAt(touch) == _pressed ? _pressed : nullptr;
     ccTouchCancelled(touch, event);
     if (!button) return;
-    CCDirector::sharedDirector()->getOverlay()->addChild(autoreleased(new TouchGuard));
+    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // the second tap of a double tap isn't meant for what lies below
     button->onTap();
 }
 

@@ -9,8 +9,7 @@
 
 namespace os {
 
-// What the system lays over the game: darkens it, takes every touch and the back key, and carries buttons. After a tap on one of
-// them, touches reach nothing for 0.3 s. Base of alerts and of video ads.
+// What the system lays over the game: darkens it, takes every touch and the back key, and carries buttons. Base of alerts and of video ads.
 class Cover : public cocos2d::CCNode, public cocos2d::CCTouchDelegate {
 public:
     void show();

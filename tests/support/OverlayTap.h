@@ -35,12 +35,12 @@ inline void drag(const cocos2d::CCPoint& from, const cocos2d::CCPoint& to) {
 
 inline void tap(const cocos2d::CCPoint& point) { drag(point, point); }
 
-// A button of the system, and waits until the screen takes touches again.
+// A button of the system, and waits until the next tap is no double tap.
 inline void tap(const std::string& text) {
     const os::Label* label = findLabel(text);
     ASSERT_TRUE(label) << text;
     tap(label->getParent()->convertToWorldSpace(label->getPosition()));
-    cocos2d::CCDirector::sharedDirector()->getScheduler()->update(0.31f);
+    cocos2d::CCDirector::sharedDirector()->getTouchDispatcher()->update(0.5f);
 }
 
 }  // namespace overlay

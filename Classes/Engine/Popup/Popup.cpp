@@ -21,6 +21,7 @@ namespace {
 constexpr int kSmallest = 315;
 constexpr float kTopBarHeight = 104;
 constexpr int kTouchPriority = -128;
+constexpr float kFirstLook = 0.2f;  // seconds
 constexpr int kMovement = 7001;  // the tag of its way in or out
 const std::string kFolder = "data/app/ui/popup/";
 const std::string kOpenSound = "common/ui_popup";
@@ -156,8 +157,8 @@ void Popup::addControl(CCControl* control, int z) {
 }
 
 bool Popup::letsIn(CCTouch*) const {
-    const Popup* top = PopupManager::getInstance()->getTopPopup();
-    return !_isDeaf && _state != kClosing && (top == this || !_shown);
+    const bool isReached = !_shown || (_isSeen && PopupManager::getInstance()->getTopPopup() == this);
+    return isReached && !_isDeaf && _state != kClosing;
 }
 
 bool Popup::canBeClosed() const { return _closeButton && _closeButton->isEnabled() && letsIn(nullptr) && _shown && _state == kOpen; }
@@ -213,6 +214,7 @@ void Popup::_move(CCActionInterval* movement, float delay, CCSelector end) {
 void Popup::playOpenAnimation() {
     if (_state == kOpening) return;
     _state = kOpening;
+    _isSeen = false;
     _tell(&PopupDelegate::popupWillOpen);
     const CCSize window = getWindowSize();
     const CCPoint rest(window.width / 2, window.height / 2 + static_cast<float>(_verticalOffset));
@@ -231,6 +233,7 @@ void Popup::playOpenAnimation() {
 void Popup::playCloseAnimation() {
     if (_state == kClosing) return;
     _state = kClosing;
+    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // who clicks on doesn't mean what lay below
     _tell(&PopupDelegate::popupWillClose);
     const CCSize window = getWindowSize();
     if (_disappearMode < kTopLeft || _disappearMode > kBottomRight) {
@@ -245,6 +248,7 @@ void Popup::playCloseAnimation() {
 
 void Popup::onOpenAnimationDone() {
     _state = kOpen;
+    runAction(CCSequence::create(CCDelayTime::create(kFirstLook), CCCallFunc::create([this](CCNode*) { _isSeen = true; })));
     enableButtons();
     _tell(&PopupDelegate::popupDidOpen);
 }

@@ -25,7 +25,8 @@ public:
 };
 
 // The base of every popup: a framed panel above the screen that moves in and out. Its position is its centre. Shown with enqueue; the
-// popup manager holds it until it has closed. Whatever lies in it hears touches only while it is the top popup and isn't closing.
+// popup manager holds it until it has closed. Whatever lies in it hears touches only while it is the top popup: from a moment after it has
+// come to rest, when the player knows what he touches, until it closes.
 class Popup : public CCNodeRGBA, public TouchGate {
 public:
     enum Style { kReward = 0, kBlue = 1, kAvatarShop = 2 };  // the first one, golden, for what the player wins
@@ -122,6 +123,7 @@ private:
     int _state = kNew;
     bool _shown = false;  // on the screen, not only waiting
     bool _isDeaf = false;
+    bool _isSeen = false;  // it has stood for a moment
     bool _reenableOnTop = true;
     PopupDelegate* _delegate = nullptr;
     WeakPtr<CCObject> _delegateObject;

@@ -36,10 +36,7 @@ void PopupManager::fitWindow() { _dimmer->setContentSize(getWindowSize()); }
 bool PopupManager::show(Popup* popup) {
     if (!popup) return false;
     for (Popup* other : _stack) other->disableButtons();
-    if (std::find(_stack.begin(), _stack.end(), popup) == _stack.end()) {
-        popup->retain();
-        _stack.push_back(popup);
-    }
+    if (std::find(_stack.begin(), _stack.end(), popup) == _stack.end()) _stack.emplace_back(popup);
     if (!popup->getParent()) _root->addChild(popup);
     popup->_shown = true;
     _takeFingersAway();
@@ -59,7 +56,6 @@ void PopupManager::enqueue(Popup* popup, Popup::Order order) {
         popup->open();
         return;
     }
-    popup->retain();
     _stack.insert(order == Popup::kNext ? _stack.end() - 1 : _stack.begin(), popup);
 }
 
@@ -78,13 +74,11 @@ void PopupManager::remove(Popup* popup) {
 
 void PopupManager::_drop(Popup* popup) {
     const auto entry = std::find(_stack.begin(), _stack.end(), popup);
-    if (entry == _stack.end()) return;
-    _stack.erase(entry);
-    popup->release();
+    if (entry != _stack.end()) _stack.erase(entry);
 }
 
 void PopupManager::closeAll() {
-    for (Popup* popup : std::vector<Popup*>(_stack)) {
+    for (const RefPtr<Popup>& popup : std::vector<RefPtr<Popup>>(_stack)) {
         popup->stopAllActions();
         popup->onForcedClose();
         popup->removeFromParent();
@@ -95,7 +89,7 @@ void PopupManager::closeAll() {
 
 void PopupManager::closeAllButTop() {
     const Popup* top = getTopPopup();
-    for (Popup* popup : std::vector<Popup*>(_stack)) {
+    for (const RefPtr<Popup>& popup : std::vector<RefPtr<Popup>>(_stack)) {
         if (popup == top) continue;
         popup->removeFromParent();
         _drop(popup);
@@ -134,11 +128,11 @@ void PopupManager::_order() {
 
 // --- finding
 
-Popup* PopupManager::getTopPopup() const { return !_stack.empty() && _stack.back()->_shown ? _stack.back() : nullptr; }
+Popup* PopupManager::getTopPopup() const { return !_stack.empty() && _stack.back()->_shown ? _stack.back().get() : nullptr; }
 
 Popup* PopupManager::findPopup(const std::string& name) const {
-    const auto found = std::find_if(_stack.rbegin(), _stack.rend(), [&](const Popup* popup) { return popup->getName() == name; });
-    return found == _stack.rend() ? nullptr : *found;
+    const auto found = std::find_if(_stack.rbegin(), _stack.rend(), [&](const auto& popup) { return popup->getName() == name; });
+    return found == _stack.rend() ? nullptr : found->get();
 }
 
 // --- touches: all are taken, only the open popup on top reacts
@@ -151,7 +145,7 @@ bool PopupManager::pressCloseButton() {
 
 bool PopupManager::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) {
     const RefPtr<Popup> top = getTopPopup();
-    if (!top || top->getState() != Popup::kOpen || !top->letsIn(touch)) return true;
+    if (!top || top->getState() != Popup::kOpen || top->isNewTo(touch) || !top->letsIn(touch)) return true;
     const CCPoint local = touch->getLocation() - top->getPosition();
     const auto halfWidth = static_cast<float>(top->getWidth() / 2 + kTouchMargin),
                halfHeight = static_cast<float>(top->getHeight() / 2 + kTouchMargin);

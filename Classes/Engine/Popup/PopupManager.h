@@ -28,7 +28,7 @@ public:
 
     Popup* getTopPopup() const;  // null when none is shown
     Popup* findPopup(const std::string& name) const;
-    const std::vector<Popup*>& getStack() const { return _stack; }
+    const std::vector<RefPtr<Popup>>& getStack() const { return _stack; }
 
     // For the Escape key: what the top popup's close button does, if it has one that can be pressed. False when no popup is shown.
     bool pressCloseButton();
@@ -44,7 +44,7 @@ private:
 
     Layer* _root = nullptr;
     RefPtr<CCLayerColor> _dimmer;
-    std::vector<Popup*> _stack;  // each held by one reference
+    std::vector<RefPtr<Popup>> _stack;
 };
 
 }  // namespace vorlane

@@ -330,7 +330,7 @@ bool ControlButton::_isTouched(CCTouch* touch, const CCRect& area) const {
 }
 
 bool ControlButton::ccTouchBegan(CCTouch* touch, CCEvent*) {
-    if (!isEnabled() || !isShown(this) || !_isTouched(touch, _beganArea) || !TouchGate::areOpenAbove(this, touch)) return false;
+    if (!isEnabled() || !isShown(this) || !_isTouched(touch, _beganArea) || !TouchGate::mayReach(this, touch)) return false;
     pushed = true;
     if (_highlightOnTouch) setHighlighted(true);
     sendActionsForControlEvents(CCControlEventTouchDown);

@@ -38,7 +38,8 @@ void Layer::setVisible(bool visible) {
 }
 
 bool Layer::ccTouchBegan(CCTouch* touch, CCEvent* event) {
-    return TouchGate::areOpenAbove(this, touch) && (!_delegate || _delegate->layerTouchBegan(this, touch, event));
+    if (!TouchGate::mayReach(this, touch)) return _targetedAlways;
+    return !_delegate || _delegate->layerTouchBegan(this, touch, event);
 }
 
 void Layer::ccTouchMoved(CCTouch* touch, CCEvent* event) {

@@ -225,7 +225,7 @@ bool SimpleScrollView::isTouchInView(CCTouch* touch) const { return touch && CCR
 bool SimpleScrollView::isClick() const { return _travel < kClickTravel; }
 
 bool SimpleScrollView::ccTouchBegan(CCTouch* touch, CCEvent*) {
-    if (_touchDisabled || _touching || !isTouchInView(touch) || !areOpenAbove(this, touch)) return false;
+    if (_touchDisabled || _touching || !isTouchInView(touch) || !mayReach(this, touch)) return false;
     _touching = true;
     _touchId = touch->getID();
     _beganPoint = _lastPoint = _toView(touch);

@@ -4,10 +4,10 @@
 
 namespace vorlane {
 
-bool TouchGate::areOpenAbove(const CCNode* node, CCTouch* touch) {
-    for (const CCNode* above = node->getParent(); above; above = above->getParent()) {
-        const auto* gate = dynamic_cast<const TouchGate*>(above);
-        if (gate && !gate->letsIn(touch)) return false;
+bool TouchGate::mayReach(const CCNode* node, CCTouch* touch) {
+    for (const CCNode* each = node; each; each = each->getParent()) {
+        const auto* gate = each == node ? nullptr : dynamic_cast<const TouchGate*>(each);
+        if (each->isNewTo(touch) || (gate && !gate->letsIn(touch))) return false;
     }
     return true;
 }

@@ -10,8 +10,9 @@ public:
     virtual ~TouchGate() = default;
     virtual bool letsIn(CCTouch* touch) const = 0;
 
-    // Whether no gate above a node keeps the touch from it. Asked by whoever takes touches: buttons, lists, layers.
-    static bool areOpenAbove(const CCNode* node, CCTouch* touch);
+    // Whether a touch may reach a node: it doesn't go on with a series of clicks that began before the node was seen, and no gate above
+    // keeps it away. Asked by whoever takes touches: buttons, lists, layers.
+    static bool mayReach(const CCNode* node, CCTouch* touch);
 };
 
 }  // namespace vorlane

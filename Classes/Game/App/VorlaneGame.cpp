@@ -181,6 +181,7 @@ void VorlaneGame::_swapToPendingLayer() {
     }
     if (CCEGLView::sharedOpenGLView()->followWindow()) _fitWindow();
     if (_topBar) _topBar->setInteractionBlocked(false);  // whoever blocked it has gone
+    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // it was meant for the old screen
     _showPendingLayer();
 }
 

@@ -12,6 +12,7 @@
 #include "cocos2d/gl/CCGLProgram.h"
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/touches/CCTouch.h"
+#include "cocos2d/touches/CCTouchDispatcher.h"
 
 namespace cocos2d {
 
@@ -223,6 +224,7 @@ CCPoint CCNode::convertTouchToNodeSpace(CCTouch* touch) const { return convertTo
 
 void CCNode::onEnter() {
     _running = true;
+    _arrive();
     resumeSchedulerAndActions();
     if (!_children) return;
     for (CCNode* child : CCWalk<CCNode>(*_children)) {
@@ -239,6 +241,15 @@ void CCNode::onExit() {
     }
     pauseSchedulerAndActions();
 }
+
+void CCNode::setVisible(bool visible) {
+    if (visible && !_visible) _arrive();
+    _visible = visible;
+}
+
+void CCNode::_arrive() { _seriesOnArrival = CCDirector::sharedDirector()->getTouchDispatcher()->getSeries(); }
+
+bool CCNode::isNewTo(const CCTouch* touch) const { return touch && _seriesOnArrival >= touch->getSeries(); }
 
 void CCNode::cleanup() {
     stopAllActions();

@@ -76,7 +76,7 @@ public:
     void ignoreAnchorPointForPosition(bool ignore);
     virtual void setContentSize(const CCSize& size);
     virtual CCSize getContentSize() const { return _contentSize; }
-    virtual void setVisible(bool visible) { _visible = visible; }
+    virtual void setVisible(bool visible);
     bool isVisible() const { return _visible; }
     // The content box in the parent's space, always of positive size; children do not count.
     virtual CCRect boundingBox() const;
@@ -95,6 +95,8 @@ public:
     virtual void onExit();
     virtual void cleanup();  // ends actions and timers, here and below
     bool isRunning() const { return _running; }
+    // Whether it has entered or become visible since the first click of the touch's series, which then can't have been meant for it.
+    bool isNewTo(const CCTouch* touch) const;
 
     // --- drawing
     virtual void visit();
@@ -141,6 +143,7 @@ private:
 
     bool _isBelow(const CCNode* node) const;
     bool _isDrawnBefore(const CCNode* sibling) const;
+    void _arrive();
     void _append(CCNode* child);
     void _forget(CCNode* child);
     void _letGo(CCNode* child, bool cleanup);
@@ -160,6 +163,7 @@ private:
     int _zOrder = 0;
     int _tag = -1;
     int _orderOfArrival = 0;
+    int _seriesOnArrival = 0;  // of clicks, when it entered or became visible
     mutable bool _transformIsOld = false;
     bool _visible = true;
     bool _running = false;

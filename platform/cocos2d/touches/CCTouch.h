@@ -1,5 +1,7 @@
 #pragma once
 
+#include <climits>
+
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCGeometry.h"
 
@@ -10,6 +12,8 @@ class CCTouch : public CCObject {
 public:
     int getID() const { return _id; }  // from 0, the lowest free one
     bool isFromWheel() const { return _isFromWheel; }
+    // Which series of clicks it belongs to; see CCTouchDispatcher. One that nobody counted was meant for whatever it meets.
+    int getSeries() const { return _series; }
     CCPoint getLocation() const;       // design points, y up
     CCPoint getPreviousLocation() const;
     CCPoint getStartLocation() const;
@@ -17,9 +21,11 @@ public:
     CCPoint getPreviousLocationInView() const { return _previous; }
     void setTouchInfo(int id, float x, float y);  // in view coordinates
     void setFromWheel(bool fromWheel) { _isFromWheel = fromWheel; }
+    void setSeries(int series) { _series = series; }
 
 private:
     int _id = 0;
+    int _series = INT_MAX;
     bool _started = false, _isFromWheel = false;
     CCPoint _start, _previous, _point;
 };

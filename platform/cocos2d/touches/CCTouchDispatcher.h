@@ -36,6 +36,12 @@ public:
     void update(float dt) override;  // once a frame; ends the wheel's touches after its last notch
     void cancelAllTouches();         // when the window loses the focus
 
+    // Clicks at one place, each within half a second of the one before, are a series: people double-click, and click on. What has come
+    // onto the stage since its first one was not meant; see CCNode::isNewTo. Counted from 1.
+    int getSeries() const { return _series; }
+    void endSeries();    // something else has come under the finger: the rest of the series reaches nobody
+    void startSeries();  // the next click begins one, wherever it falls
+
 private:
     friend class CCTouchWheel;
     struct Handler;
@@ -50,6 +56,8 @@ private:
     DownTouches _putDown(const std::vector<Finger>& fingers, bool fromWheel);
     DownTouches _move(const std::vector<Finger>& fingers);
     int _lowestFreeId() const;
+    bool _isRepeated(const CCTouch& touch) const;
+    void _count(CCTouch& touch);
     void _offer(DownTouch& touch, const Handlers& handlers, bool fromWheel);
     void _tellClaimers(DownTouch& touch, Phase phase);
     void _tellStandardHandlers(const DownTouches& touches, Phase phase, const Handlers& handlers, bool fromWheel);
@@ -57,6 +65,9 @@ private:
 
     Handlers _handlers;  // in the order in which they are asked
     DownTouches _touches;
+    RefPtr<CCTouch> _lastClick;
+    float _sinceLastClick = 0;  // seconds
+    int _series = 0, _endedSeries = 0;
     RefPtr<CCEvent> _event;
     std::unique_ptr<CCTouchWheel> _wheel;
 };

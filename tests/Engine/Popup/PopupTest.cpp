@@ -115,10 +115,12 @@ TEST_F(PopupTest, OnlyTheTopOneHearsTouches) {
         return finger.press(note->convertToWorldSpace(note->getCloseButton()->getPosition()));
     };
     below->open();
-    run(0.1f);  // it is still on its way when the other one comes
+    run(0.6f);
+    EXPECT_FALSE(touches(below)) << "nobody has seen it yet";
+    run(0.2f);
     EXPECT_TRUE(touches(below));
     top->open();
-    run(0.6f);
+    run(0.8f);
     EXPECT_FALSE(touches(below));
     EXPECT_TRUE(touches(top));
     top->disableButtons();
@@ -141,12 +143,39 @@ TEST_F(PopupTest, TakesTheFingerFromWhatItCovers) {
         director->getTouchDispatcher()->handleFingers(phase, {{0, director->convertToUI(place)}});
     };
     below->open();
-    run(0.6f);
+    run(0.8f);
     touch(CCTouchDispatcher::Phase::Began);
     top->open();
     run(0.1f);
     touch(CCTouchDispatcher::Phase::Ended);
     EXPECT_EQ(below->getState(), Popup::kOpen);
+}
+
+// People double-click, and click on at the same place.
+TEST_F(PopupTest, KeepsClicksFromWhatHasComeSinceTheFirstOne) {
+    const RefPtr<Note> shop = makeNote("shop"), question = makeNote("question"), news = makeNote("news");
+    const auto click = [&](const CCPoint& place) {
+        const CCDirector* director = CCDirector::sharedDirector();
+        for (const auto phase : {CCTouchDispatcher::Phase::Began, CCTouchDispatcher::Phase::Ended}) {
+            director->getTouchDispatcher()->handleFingers(phase, {{0, director->convertToUI(place)}});
+        }
+        run(0.4f);
+    };
+    shop->open();
+    run(1);
+    const CCPoint button = shop->convertToWorldSpace(shop->getCloseButton()->getPosition()), beside(5, 5);
+    question->open();
+    news->enqueue(Popup::kNext);
+    run(1);
+    for (int i = 0; i < 5; ++i) click(button);
+    EXPECT_EQ(_log, (Log{"+shop", "+question", "-question", "+news"}));
+    click(beside);
+    EXPECT_EQ(_log.back(), "-news") << "another place needs no pause";
+    for (int i = 0; i < 5; ++i) click(beside);
+    EXPECT_EQ(_log.back(), "-news");
+    run(0.2f);
+    click(beside);
+    EXPECT_EQ(_log.back(), "-shop");
 }
 
 TEST_F(PopupTest, OutlivesWhoOpenedIt) {

@@ -72,12 +72,12 @@ TEST(Alert, TheSecondTapOfADoubleTapReachesNothing) {
     overlay::tap(button);
     overlay::tap(button);
     EXPECT_TRUE(overlay::shows("Two"));
-    CCDirector::sharedDirector()->getScheduler()->update(0.31f);
+    dispatcher->update(0.5f);
     overlay::tap(button);
     overlay::tap(button);
     EXPECT_FALSE(os::isAlertShown());
     EXPECT_EQ(0, game->touches);
-    CCDirector::sharedDirector()->getScheduler()->update(0.31f);
+    dispatcher->update(0.5f);
     overlay::tap(button);
     EXPECT_EQ(1, game->touches);
     dispatcher->removeDelegate(game);

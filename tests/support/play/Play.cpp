@@ -382,6 +382,7 @@ void Play::expect(Step& step) {
 // --- what a user does
 
 void Play::_touch(CCTouchDispatcher::Phase phase, const CCPoint& point) {
+    if (phase == Phase::Began) _lastTap = point;
     CCAutoreleasePool pool;
     const CCDirector* director = CCDirector::sharedDirector();
     _runGame([&] { director->getTouchDispatcher()->handleFingers(phase, {{0, director->convertToUI(point)}}); });
@@ -418,6 +419,8 @@ void Play::tap(Step& step) {
     const bool waits = step.isNext("text") || step.isNext("node");
     step.accept("now");
     const CCPoint point = waits ? _awaitPlace(step) : readPlace(step);
+    constexpr float kDoubleClickTime = 0.5f, kDoubleClickWay = 30;
+    if (waits && point.getDistance(_lastTap) <= kDoubleClickWay) _run(kDoubleClickTime);
     _touch(Phase::Began, point);
     _touch(Phase::Ended, point);
 }

@@ -96,6 +96,7 @@ private:
     bool _hasServer = true, _isToBeKilled = false;
     std::string _link;
     long _frames = 0;
+    cocos2d::CCPoint _lastTap;
     FrameWatch _frameWatch;
     std::chrono::duration<double, std::milli> _frameTime{};
     std::atomic<bool> _isGameRunning{false};

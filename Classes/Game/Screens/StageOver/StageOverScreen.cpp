@@ -94,6 +94,7 @@ void StageOverScreen::_prepare() {
     _flights = CCNode::create();
     addChild(_flights, 5);
     setTouchEnabled(true);
+    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a tap after the last find doesn't mean the report
     if (player->isInTutorial()) CheckpointTracker::getInstance()->passCheckpoint("FIRST_HO_STAGE_OVER_SCREEN");
     utils::callAfterDelay(this, &StageOverScreen::_startReport, kDarkeningTime);
 }

@@ -214,7 +214,8 @@ bool NotePad::ccTouchBegan(CCTouch* touch, CCEvent*) {
     if (!_isBlocked && CCRect(CCPointZero, _list->getContentSize()).containsPoint(onList)) return false;
     const CCPoint place = _book->convertTouchToNodeSpace(touch);
     const bool isBeside = !CCRect(-903, -560, 1806, 1120).containsPoint(place);
-    if (isBeside && !_isBlocked && _isOpen && !isInTutorial() && !_isOnBars(touch->getLocation())) close();
+    const bool isMeant = _isOpen && !_isBlocked && !isNewTo(touch) && !isInTutorial();
+    if (isMeant && isBeside && !_isOnBars(touch->getLocation())) close();
     return true;
 }
 
