@@ -6,6 +6,7 @@
 #include "Effect/QBDrawNode.h"
 #include "Effect/pulse.h"
 #include "Player/Player.h"
+#include "Popup/PopupManager.h"
 #include "Popups/Tutorial/TutoMessageBox.h"
 #include "Util/utils.h"
 #include "cocos2d/cocos2d.h"
@@ -35,7 +36,9 @@ void TutorialManager::setRootNode(Layer* layer) {
 }
 
 void TutorialManager::update(float dt) {
-    if (_messageBox) _messageAge += dt;
+    if (!_layer) return;
+    _layer->setVisible(PopupManager::getInstance()->getStack().empty());
+    if (_messageBox && _layer->isVisible()) _messageAge += dt;
 }
 
 void TutorialManager::_loadSheet() {

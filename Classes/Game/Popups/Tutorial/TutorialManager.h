@@ -11,7 +11,7 @@ namespace vorlane {
 class TutoMessageBox;
 
 // Guides a new player through the first case: somebody speaks, an arrow points at a button, light falls on a spot. It draws above
-// everything else; which step comes when is up to the screens.
+// everything else, but waits while there is a popup. Which step comes when is up to the screens.
 class TutorialManager : public CCObject, public LayerDelegate {
 public:
     static TutorialManager* getInstance();
@@ -34,6 +34,7 @@ public:
     // --- an arrow whose tip swings towards the point. The angle tells where it stands: 0 above the point, 90 right of it, 180 below.
     void showArrow(float x, float y, float angle, float distance = 60);
     void hideArrow();
+    bool hasArrow() const { return _arrow; }
 
     // --- an oval of light in a darkened screen, around the point
     void showHighlight(float x, float y, float width, float height);

@@ -17,6 +17,7 @@
 #include "Popups/Rewards/HappyHourStartedPopup.h"
 #include "Popups/Rewards/NewsTeller.h"
 #include "Popups/Shop/BuyNoAdsPopup.h"
+#include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Case/CaseScreenBar.h"
 #include "Screens/Case/CaseScreenLocations.h"
 #include "Screens/Case/Examine/CaseScreenForensic.h"
@@ -106,7 +107,10 @@ void CaseScreen::unloadSounds() {
 Layer* CaseScreen::createAgain() {
     if (_leaving || _interactionBlocked || Player::getInstance()->isInTutorial()) return nullptr;
     _case->announce |= _notePadOpen;  // opens it again
-    return create(_currentIndex, true);
+    CaseScreen* screen = create(_currentIndex, true);
+    screen->_pointsAtEliteEntry = TutorialManager::getInstance()->hasArrow();
+    TutorialManager::getInstance()->hideArrow();
+    return screen;
 }
 
 // A happy hour and a new mode come before the notebook, which then points at the mode.
@@ -258,7 +262,6 @@ void CaseScreen::_blockUnlessGuided(bool blocked) {
 void CaseScreen::closeAllPopups() { PopupManager::getInstance()->closeAll(); }
 
 void CaseScreen::showBackToMapPopup() {
-    if (_notePad) _notePad->stopFocus();
     Popup* popup = BackToMapPopup::create();
     popup->setTag(kBackToMapPopup);
     popup->setDelegate(this);
@@ -326,6 +329,7 @@ void CaseScreen::notePadDidClose() {
 
 void CaseScreen::goBackToMap(int caseToReveal, bool newCity) {
     _leaving = true;
+    if (_notePad) _notePad->stopFocus();
     if (_currentIndex == kSuspects) _getSuspects()->endMoodMusic();
     _case->close(false);
     VorlaneGame::getInstance()->returnToMap(caseToReveal, newCity);
