@@ -88,13 +88,14 @@ void Store::setObserver(std::function<void(const Transaction&)> newObserver) {
 void Store::purchase(const std::string& productId) {
     const std::optional<ShelfItem> item = findOnShelf(productId);
     const std::string title = item && !item->product.price.empty() ? "Buy for " + item->product.price + "?" : "Buy this?";
-    os::showAlert(title, "Nothing is charged in this game.", {"Buy", "Cancel"}, 0, [=](int button) {
+    const auto answer = [=](int button) {
         if (button == 0) {
             deliver(productId);
         } else {
             tell({"", productId, kFailed});
         }
-    });
+    };
+    os::showAlert(title, "Nothing is charged in this game.", {"Buy", "Cancel"}, 0, answer, 1);
 }
 
 void Store::finish(const Transaction& transaction) {

@@ -41,8 +41,8 @@ void showNext() {
 }  // namespace
 
 void showAlert(const std::string& title, const std::string& message, const std::vector<std::string>& buttons, int preferred,
-               std::function<void(int button)> answer) {
-    line().waiting.push_back({{title, message, buttons, preferred}, std::move(answer)});
+               std::function<void(int button)> answer, int wayOut) {
+    line().waiting.push_back({{title, message, buttons, preferred, wayOut}, std::move(answer)});
     showNext();
 }
 

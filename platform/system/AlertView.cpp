@@ -1,8 +1,10 @@
 #include "system/AlertView.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "cocos2d/director/CCDirector.h"
+#include "system/Application.h"
 #include "system/BoxPainting.h"
 #include "system/Label.h"
 
@@ -45,31 +47,37 @@ std::vector<CCRect> placeButtons(const std::vector<std::string>& texts) {
 
 }  // namespace
 
-AlertView::AlertView() : Cover(0.6f) {}
+AlertView::AlertView(const AlertText& text, std::function<void(int button)> onTap) : Cover(0.6f), _text(text), _onTap(std::move(onTap)) {}
 
 AlertView* AlertView::create(const AlertText& text, std::function<void(int button)> onTap) {
-    auto* view = autoreleased(new AlertView);
-    view->_build(text, onTap);
+    auto* view = autoreleased(new AlertView(text, std::move(onTap)));
+    view->_build();
     return view;
 }
 
-void AlertView::_build(const AlertText& text, const std::function<void(int button)>& onTap) {
-    Label* message = createMessage(text.message);
-    const std::vector<CCRect> buttons = placeButtons(text.buttons);
+void AlertView::press(Key key) {
+    const RefPtr<AlertView> held = this;
+    if (key == Key::Escape) _onTap(_text.wayOut);
+    else if (_text.buttons.size() == 1) _onTap(0);
+}
+
+void AlertView::_build() {
+    Label* message = createMessage(_text.message);
+    const std::vector<CCRect> buttons = placeButtons(_text.buttons);
     const float messageHeight = message->getSize().height, buttonsHeight = buttons.front().getMaxY();
-    const float top = text.title.empty() ? kMargin : kMargin + kTitleHeight / 2;
+    const float top = _text.title.empty() ? kMargin : kMargin + kTitleHeight / 2;
     const CCSize size(kPanelWidth, top + messageHeight + kMargin / 2 + buttonsHeight + kMargin);
     const CCSize window = CCDirector::sharedDirector()->getWinSize();
     const CCRect panel((window.width - size.width) / 2, (window.height - size.height) / 2, size.width, size.height);
 
     _buildPanel(panel);
-    if (!text.title.empty()) _buildTitle(text.title, {panel.getMidX(), panel.getMaxY()});
+    if (!_text.title.empty()) _buildTitle(_text.title, {panel.getMidX(), panel.getMaxY()});
     message->setPosition(panel.getMidX(), panel.getMaxY() - top - messageHeight / 2);
     addChild(message);
     for (int i = 0; i < static_cast<int>(buttons.size()); ++i) {
         const CCPoint corner = buttons[i].origin + CCPoint(panel.getMidX(), panel.getMinY() + kMargin);
-        addButton(text.buttons[i], CCRect(corner, buttons[i].size), i == text.preferred ? ButtonColor::Green : ButtonColor::Blue,
-                  [onTap, i] { onTap(i); });
+        addButton(_text.buttons[i], CCRect(corner, buttons[i].size), i == _text.preferred ? ButtonColor::Green : ButtonColor::Blue,
+                  [this, i] { _onTap(i); });
     }
 }
 

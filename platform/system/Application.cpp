@@ -47,6 +47,14 @@ std::string findObstacle() {
 
 constexpr float kRestWhileInactive = 0.2f;  // seconds
 
+// A key that comes again within half a second, or is held down, isn't meant for what has appeared since.
+bool isKeyRepeated() {
+    constexpr int64_t kRepeatTime = 500;
+    static int64_t last = 0;
+    const int64_t pause = getTimeMillis() - std::exchange(last, getTimeMillis());
+    return pause >= 0 && pause < kRepeatTime;
+}
+
 // Waits until the next frame is due. A frame that came a little late is caught up with, so that motions counted in frames keep
 // their pace; a long one is not.
 class FramePace {
@@ -118,8 +126,10 @@ void setInBackground(bool hidden) { program.life->setInBackground(hidden); }
 bool isActive() { return program.life && program.life->isActive(); }
 void requestEnd() { program.ending = true; }
 
-void pressBackKey() {
-    if (isActive() && !Cover::isOneShown()) program.life->getDelegate().backKeyPressed();
+void press(Key key) {
+    if (!isActive() || isKeyRepeated()) return;
+    if (Cover* cover = Cover::getShown()) cover->press(key);
+    else program.life->getDelegate().keyPressed(key);
 }
 
 }  // namespace os

@@ -10,6 +10,9 @@ struct LaunchOptions {
     std::string notificationId;  // a notification that it was opened with
 };
 
+// Keys that work wherever no text is edited: Escape leaves what is on top, Return presses a button that stands alone.
+enum class Key { Escape, Return };
+
 // Told of the program's life, on the main thread. Becoming active is also sent once after the launch.
 class ApplicationDelegate {
 public:
@@ -23,7 +26,7 @@ public:
     virtual void applicationWillTerminate() {}
     virtual bool applicationOpenURL(const std::string& url) { return false; }
     virtual void reachabilityChanged() {}
-    virtual void backKeyPressed() {}  // Escape, while no text is being edited
+    virtual void keyPressed(Key key) {}  // while no message of the system is shown, which is asked first
 };
 
 // The program's main: open, 60 frames a second until the end, close. Answers the exit code. While another window has the focus, the
@@ -45,6 +48,6 @@ void setActive(bool active);        // focus lost or back
 void setInBackground(bool hidden);  // minimised or shown again
 bool isActive();
 void requestEnd();                  // as closing the window does
-void pressBackKey();
+void press(Key key);
 
 }  // namespace os

@@ -49,11 +49,11 @@ Cover::Cover(float darkness) { addChild(CCLayerColor::create({0, 0, 0, static_ca
 
 void Cover::show() { CCDirector::sharedDirector()->getOverlay()->addChild(this, kAboveTextEntry); }
 
-bool Cover::isOneShown() {
+Cover* Cover::getShown() {
     for (CCNode* node : CCDirector::sharedDirector()->getOverlay()->getChildren()->as<CCNode>()) {
-        if (dynamic_cast<Cover*>(node)) return true;
+        if (auto* cover = dynamic_cast<Cover*>(node)) return cover;
     }
-    return false;
+    return nullptr;
 }
 
 void Cover::onEnter() {

@@ -9,11 +9,14 @@
 
 namespace os {
 
-// What the system lays over the game: darkens it, takes every touch and the back key, and carries buttons. Base of alerts and of video ads.
+enum class Key;
+
+// What the system lays over the game: darkens it, takes every touch and key, and carries buttons. Base of alerts and of video ads.
 class Cover : public cocos2d::CCNode, public cocos2d::CCTouchDelegate {
 public:
     void show();
-    static bool isOneShown();
+    static Cover* getShown();  // or null
+    virtual void press(Key key) {}
     static float measureButton(const std::string& text, float height);  // the width at which its text is not squeezed
 
     void onEnter() override;

@@ -129,7 +129,8 @@ void TextField::compose(const std::string& text) {
 void TextField::press(Key key) {
     const RefPtr<TextField> field = firstResponder;
     if (field) field->_press(key);
-    else if (key == Key::Escape) pressBackKey();
+    else if (key == Key::Escape) os::press(os::Key::Escape);
+    else if (key == Key::Return) os::press(os::Key::Return);
 }
 
 void TextField::_press(Key key) {

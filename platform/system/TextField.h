@@ -42,7 +42,7 @@ public:
     static void paste();  // the first line of the clipboard
     static void compose(const std::string& text);  // shown at the caret while an input method still works on it
     enum class Key { Backspace, Delete, Left, Right, Home, End, Return, Escape };
-    static void press(Key key);  // while no text is edited, Escape goes to the program
+    static void press(Key key);  // while no text is edited, Escape and Return go to the program
 
 private:
     void _press(Key key);

@@ -28,7 +28,9 @@ void ConfirmPopup::buildContent() {
     if (!_subtitleText.empty()) addSubtitle(_subtitleText, 0, -20, 1170, 1.6f);
     addDescription(_descriptionText, 1100, 0, 30, false);
     addButtons(_createButton(_confirmText, "BtnConfirm", _confirmColor, &ConfirmPopup::_onConfirm), 0, 60);
-    getButtons()->setSecondButton(_createButton(_cancelText, "BtnCancel", kButtonBlue, &ConfirmPopup::_onCancel), 1);
+    ControlButton* cancel = _createButton(_cancelText, "BtnCancel", kButtonBlue, &ConfirmPopup::_onCancel);
+    getButtons()->setSecondButton(cancel, 1);
+    setWayOut(cancel);
 }
 
 ControlButton* ConfirmPopup::_createButton(const std::string& text, const std::string& usualKey, int color, CCControlSelector selector) {

@@ -163,6 +163,11 @@ bool Popup::letsIn(CCTouch*) const {
 
 bool Popup::canBeClosed() const { return _closeButton && _closeButton->isEnabled() && letsIn(nullptr) && _shown && _state == kOpen; }
 
+ControlButton* Popup::_findWayOut() {
+    if (_closeButton) return canBeClosed() ? _closeButton : nullptr;
+    return ControlButton::findOnly(_wayOut ? static_cast<CCNode*>(_wayOut) : this);  // null while it is hidden
+}
+
 void Popup::onCloseButtonClicked(CCObject* sender, unsigned event) { close(); }
 
 // --- life

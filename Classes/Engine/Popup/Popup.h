@@ -65,6 +65,7 @@ public:
     void addRibbon(const std::string& title);  // over the upper edge
     void addRibbon(const std::string& title, const CCPoint& place, float textWidth);  // beside a person or a picture
     void addControl(CCControl* control, int z);  // one that is asked for touches before all else
+    void setWayOut(ControlButton* button) { _wayOut = button; }  // its child that Escape presses; else the close button, or the only one
     virtual void enableButtons() { _isDeaf = false; }
     virtual void disableButtons() { _isDeaf = true; }  // all that it has, which keeps its colours
     bool areButtonsEnabled() const { return !_isDeaf; }
@@ -108,6 +109,7 @@ private:
     void _buildPanel();
     void _layOutPanel();
     void _buildCloseButton();
+    ControlButton* _findWayOut();
     CCPoint _getCorner(int side) const;
     void _move(CCActionInterval* movement, float delay, CCSelector end);
     void _tell(void (PopupDelegate::*event)(Popup*));
@@ -136,7 +138,7 @@ private:
     CCScale9Sprite* _overlay = nullptr;
     CCScale9Sprite* _border = nullptr;
     CCNode *_content = nullptr, *_head = nullptr;
-    ControlButton* _closeButton = nullptr;
+    ControlButton *_closeButton = nullptr, *_wayOut = nullptr;
 };
 
 }  // namespace vorlane

@@ -135,13 +135,23 @@ Popup* PopupManager::findPopup(const std::string& name) const {
     return found == _stack.rend() ? nullptr : found->get();
 }
 
-// --- touches: all are taken, only the open popup on top reacts
+// --- keys
 
-bool PopupManager::pressCloseButton() {
-    const RefPtr<Popup> top = getTopPopup();
-    if (top && top->canBeClosed()) top->onCloseButtonClicked(top->getCloseButton(), CCControlEventTouchUpInside);
+bool PopupManager::pressWayOut() {
+    Popup* top = getTopPopup();
+    ControlButton* button = top ? top->_findWayOut() : nullptr;
+    if (button) button->tap();
     return top;
 }
+
+bool PopupManager::pressOnlyButton() {
+    Popup* top = getTopPopup();
+    ControlButton* button = top ? ControlButton::findOnly(top, top->getCloseButton()) : nullptr;
+    if (button) button->tap();
+    return top;
+}
+
+// --- touches: all are taken, only the open popup on top reacts
 
 bool PopupManager::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) {
     const RefPtr<Popup> top = getTopPopup();

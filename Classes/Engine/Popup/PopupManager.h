@@ -30,8 +30,9 @@ public:
     Popup* findPopup(const std::string& name) const;
     const std::vector<RefPtr<Popup>>& getStack() const { return _stack; }
 
-    // For the Escape key: what the top popup's close button does, if it has one that can be pressed. False when no popup is shown.
-    bool pressCloseButton();
+    // --- keys, on the top popup. False when none is shown.
+    bool pressWayOut();      // its close button, for example
+    bool pressOnlyButton();  // besides the close button
 
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
 

@@ -66,6 +66,12 @@ bool isShown(const CCNode* node) {
     return true;
 }
 
+void collectPressable(CCNode* node, std::vector<ControlButton*>& buttons) {
+    auto* button = dynamic_cast<ControlButton*>(node);
+    if (button && button->isEnabled() && isShown(button) && TouchGate::mayReach(button, nullptr)) buttons.push_back(button);
+    for (CCNode* child : node->getChildren()->as<CCNode>()) collectPressable(child, buttons);
+}
+
 CCRect getExtension(const CCSize& size) { return {-size.width / 2, -size.height / 2, size.width, size.height}; }
 
 }  // namespace
@@ -318,6 +324,13 @@ void ControlButton::tap() {
     for (const auto phase : {CCTouchDispatcher::Phase::Began, CCTouchDispatcher::Phase::Ended}) {
         director->getTouchDispatcher()->handleFingers(phase, {{kFinger, middle}});
     }
+}
+
+ControlButton* ControlButton::findOnly(CCNode* node, const ControlButton* except) {
+    std::vector<ControlButton*> buttons;
+    collectPressable(node, buttons);
+    buttons.erase(std::remove(buttons.begin(), buttons.end(), except), buttons.end());
+    return buttons.size() == 1 ? buttons.front() : nullptr;
 }
 
 bool ControlButton::_isTouched(CCTouch* touch, const CCRect& area) const {

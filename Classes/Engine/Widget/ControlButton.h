@@ -61,6 +61,8 @@ public:
     void flipBackground(int axis);  // 1: left and right, else up and down
 
     void tap();  // as a finger would, in its middle
+    // The one that can be pressed now, of a node and all that is below it; null when there are several. One may be left out of account.
+    static ControlButton* findOnly(CCNode* node, const ControlButton* except = nullptr);
 
     // Deaf, but looks as before. A disabled button stays disabled when it is freed.
     virtual void setInteractionBlocked(bool blocked);

@@ -42,6 +42,8 @@ public:
     virtual void unloadSounds();
     virtual void onScreenReady() {}
     virtual void reloadGraphics() {}
+    // For Escape: leaves what is open in it, or the screen. False when there is nothing to leave.
+    virtual bool goBack() { return false; }
     virtual Layer* createAgain() { return nullptr; }  // for a window of another shape; null while it must not be left
     virtual std::vector<std::string> getSoundEffects() = 0;  // of this screen, by id
 

@@ -65,7 +65,10 @@ void AppController::reachabilityChanged() {
     if (Player::getInstance()->isFacebookConnected()) FBHelper::getInstance()->login("reachabilityChanged", {FBHelper::kSyncTeammates}, nullptr);
 }
 
-void AppController::backKeyPressed() { VorlaneGame::getInstance()->onBackKeyPressed(); }
+void AppController::keyPressed(os::Key key) {
+    if (key == os::Key::Escape) VorlaneGame::getInstance()->goBack();
+    else VorlaneGame::getInstance()->pressOnlyButton();
+}
 
 bool AppController::applicationOpenURL(const std::string& url) {
     return sdk::Social::handleUrl(url) || FBHelper::getInstance()->processRewardLink(url);

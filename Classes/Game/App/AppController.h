@@ -15,7 +15,7 @@ public:
     void applicationWillEnterForeground() override;
     void applicationDidReceiveMemoryWarning() override;
     void reachabilityChanged() override;
-    void backKeyPressed() override;
+    void keyPressed(os::Key key) override;
     bool applicationOpenURL(const std::string& url) override;
 
 private:

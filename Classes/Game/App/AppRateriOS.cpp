@@ -46,11 +46,13 @@ void AppRateriOS::showPrompt(bool withLater) {
 
     std::vector<std::string> buttons = {getTextWithAppName("VR_RateApp_Rate"), TextManager::getText("VR_RateApp_Cancel")};
     if (withLater) buttons.push_back(TextManager::getText("VR_RateApp_Later"));
-    os::showAlert(getTextWithAppName("VR_RateApp_Title"), getTextWithAppName("VR_RateApp_Message"), buttons, kRate, [=](int button) {
+    const auto answer = [=](int button) {
         if (button == kLater) return;
         defaults->setBoolForKey(button == kRate ? kRated : kDeclined, true);
         if (button == kRate) openRatingPage();
-    });
+    };
+    os::showAlert(getTextWithAppName("VR_RateApp_Title"), getTextWithAppName("VR_RateApp_Message"), buttons, kRate, answer,
+                  withLater ? kLater : kCancel);
 }
 
 void AppRateriOS::openRatingPage() {

@@ -468,8 +468,14 @@ void VorlaneGame::onApplicationDidBecomeActive() {
 }
 
 // The settings by a tap on their button, so that whatever covers or blocks it counts here, too.
-void VorlaneGame::onBackKeyPressed() {
-    if (!PopupManager::getInstance()->pressCloseButton() && _topBar) _topBar->getSettingsButton()->tap();
+void VorlaneGame::goBack() {
+    if (PopupManager::getInstance()->pressWayOut() || (_currentScreen && _currentScreen->goBack())) return;
+    if (_topBar) _topBar->getSettingsButton()->tap();
+}
+
+void VorlaneGame::pressOnlyButton() {
+    if (ControlButton* button = ControlButton::findOnly(_tutorialLayer)) button->tap();
+    else PopupManager::getInstance()->pressOnlyButton();
 }
 
 bool VorlaneGame::_isStarting() const {

@@ -51,7 +51,10 @@ public:
     // --- from the program's life
     void onApplicationWillResignActive();
     void onApplicationDidBecomeActive();
-    void onBackKeyPressed();  // closes the popup on top; without one it opens the settings
+
+    // --- from the keyboard. What lies on top is asked first.
+    void goBack();           // closes a popup, or what is open in the screen, or leaves it; else it opens the settings
+    void pressOnlyButton();  // of a message or a popup
 
     void setFullResumeEnabled(bool enabled) { _fullResumeEnabled = enabled; }  // off while a scene is played
 

@@ -125,10 +125,10 @@ TEST_F(PopupTest, OnlyTheTopOneHearsTouches) {
     EXPECT_TRUE(touches(top));
     top->disableButtons();
     EXPECT_FALSE(touches(top));
-    EXPECT_TRUE(PopupManager::getInstance()->pressCloseButton());
+    EXPECT_TRUE(PopupManager::getInstance()->pressWayOut());
     EXPECT_EQ(top->getState(), Popup::kOpen);
     top->enableButtons();
-    PopupManager::getInstance()->pressCloseButton();
+    PopupManager::getInstance()->pressWayOut();
     EXPECT_FALSE(touches(top));
     run(0.5f);
     EXPECT_TRUE(touches(below));

@@ -99,6 +99,7 @@ ControlButton* DailySpinPopup::_createFootButton(const std::string& title, int c
     ControlButton* button = ControlButton::createColoredWithTitle(title, color, {500, 140}, this, &DailySpinPopup::_onContinue);
     button->setTouchPriority(kFootPriority);
     button->setPosition(kFoot);
+    setWayOut(button);
     return button;
 }
 

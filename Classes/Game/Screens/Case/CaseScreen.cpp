@@ -113,6 +113,12 @@ Layer* CaseScreen::createAgain() {
     return screen;
 }
 
+bool CaseScreen::goBack() {
+    if (!_notePad || Player::getInstance()->isInTutorial()) return false;
+    _notePad->pressCloseButton();
+    return true;
+}
+
 // A happy hour and a new mode come before the notebook, which then points at the mode.
 void CaseScreen::_announceNews() {
     if (_case->lastPlayedStage >= 0) _offerAfterStage();

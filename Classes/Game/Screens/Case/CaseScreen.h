@@ -67,6 +67,7 @@ public:
     void preloadSounds() override;
     void unloadSounds() override;
     Layer* createAgain() override;
+    bool goBack() override;
     std::vector<std::string> getSoundEffects() override;
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
     void layerTouchMoved(Layer* layer, CCTouch* touch, CCEvent* event) override;

@@ -181,6 +181,12 @@ void MapScreen::_closePreview() {
     _setMapMovable(!_locked);
 }
 
+bool MapScreen::goBack() {
+    const bool wasOpen = _previewOpen;
+    if (!_locked) _closePreview();
+    return wasOpen;
+}
+
 void MapScreen::openCase(Case* chosen) {
     _setInteractionLocked(true);
     CurrentCity::getInstance()->setCurrentCase(chosen->getId());

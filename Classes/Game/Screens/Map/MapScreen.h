@@ -49,6 +49,7 @@ public:
     std::vector<std::string> getSoundEffects() override;
     void update(float dt) override;
     Layer* createAgain() override;
+    bool goBack() override;
 
     // --- from pins, buttons, the preview and popups
     void openPopup(Popup* popup);  // the map hears of its end

@@ -189,6 +189,11 @@ void StickerBookshelfScreen::_open(int cityId) {
     VorlaneGame::getInstance()->goToCaseForCity(0, cityId, false);
 }
 
+bool StickerBookshelfScreen::goBack() {
+    _bottomBar->goBack();
+    return true;
+}
+
 void StickerBookshelfScreen::onBottomBarButton(int button) {
     if (button == StickerBottomBar::kStore) StickerShopPopup::create()->enqueue(Popup::kLast);
     if (button != StickerBottomBar::kMap) return;

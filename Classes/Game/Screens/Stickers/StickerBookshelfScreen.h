@@ -44,6 +44,7 @@ public:
     void ccTouchCancelled(CCTouch* touch, CCEvent* event) override { _letGo(); }
 
     void onBottomBarButton(int button) override;
+    bool goBack() override;
     void onCityDownloadFinished(int cityId, DownloadState state) override;
 
 private:

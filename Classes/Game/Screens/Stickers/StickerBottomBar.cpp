@@ -70,6 +70,14 @@ void StickerBottomBar::setInteractionBlocked(bool blocked) {
     for (const auto& button : _buttons) button.second->setInteractionBlocked(blocked);
 }
 
+// On the shelf its own button is there, but off.
+void StickerBottomBar::goBack() {
+    for (const int way : {kBookshelf, kMap}) {
+        const auto found = _buttons.find(way);
+        if (found != _buttons.end() && found->second->isEnabled()) return found->second->tap();
+    }
+}
+
 void StickerBottomBar::showNewMark() {
     const auto found = _buttons.find(kBookshelf);
     CCSprite* mark = found == _buttons.end() ? nullptr : CCSprite::createWithSpriteFrameName("stickers_bottombar_new_ico");

@@ -26,6 +26,7 @@ public:
     void setUpForScreen(const std::string& layerName);
     void setButtonEnabled(int button, bool enabled);
     void setInteractionBlocked(bool blocked);
+    void goBack();       // from an album to the shelf, if there is one, else to the map
     void showNewMark();  // on the shelf: another album has something new
 
 private:

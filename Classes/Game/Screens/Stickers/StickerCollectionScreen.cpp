@@ -381,6 +381,11 @@ void StickerCollectionScreen::ccTouchEnded(CCTouch* touch, CCEvent* event) {
     else _goTo(_getPrevious(), -1);
 }
 
+bool StickerCollectionScreen::goBack() {
+    _bottomBar->goBack();
+    return true;
+}
+
 void StickerCollectionScreen::onBottomBarButton(int button) {
     if (button == StickerBottomBar::kStore) return StickerShopPopup::create()->enqueue(Popup::kLast);
     setInputBlocked(true);

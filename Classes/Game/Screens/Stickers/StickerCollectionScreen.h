@@ -34,6 +34,7 @@ public:
     void ccTouchEnded(CCTouch* touch, CCEvent* event) override;
     void ccTouchCancelled(CCTouch* touch, CCEvent* event) override { _isSwiping = _beganOnSlider = false; }
     void onBottomBarButton(int button) override;
+    bool goBack() override;
 
     // --- from the tabs and the slider
     void showCase(int caseId, bool animated, bool toLastPage, bool keepPage);

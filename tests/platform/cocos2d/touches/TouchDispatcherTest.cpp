@@ -132,7 +132,7 @@ TEST_F(TouchDispatcher, CountsClicksThatRepeatTheLastOneAsOneSeries) {
         float pause, x, endX;
         int series;
     } clicks[] = {
-        {"first", 0, 100, 100, 1},     {"at once", 0.2f, 110, 110, 1}, {"goes on", 0.4f, 100, 100, 1},   {"elsewhere", 0.2f, 140, 140, 2},
+        {"first", 0, 100, 100, 1},    {"at once", 0.2f, 110, 110, 1}, {"goes on", 0.4f, 100, 100, 1},      {"elsewhere", 0.2f, 140, 140, 2},
         {"later", 0.5f, 140, 140, 3}, {"drag", 0.2f, 140, 200, 3},    {"after a drag", 0.2f, 200, 200, 4},
     };
     for (const auto& click : clicks) {

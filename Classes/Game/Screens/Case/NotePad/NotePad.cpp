@@ -152,6 +152,10 @@ void NotePad::close() {
     _slideTo(_getPlaceOutside(), &NotePad::_onClosed);
 }
 
+void NotePad::pressCloseButton() {
+    if (_closeButton && _closeButton->isEnabled()) _closeButton->tap();
+}
+
 void NotePad::_onClosed() {
     _isOpen = false;
     if (_delegate) _delegate->notePadDidClose();

@@ -31,6 +31,7 @@ public:
 
     void open(float delay);  // dims the screen at once
     void close();
+    void pressCloseButton();  // as a finger would
     bool isOpen() const { return _isOpen; }
     void setInteractionBlocked(bool blocked);
 
