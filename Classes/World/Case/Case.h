@@ -175,6 +175,7 @@ private:
     std::string _source;
 
     bool _opened = false, _progressed = false, _restoring = false;
+    int64_t _game = 0;  // in which it was opened, by its time of creation
     int _startId = -1, _partnerId = -1;
     RefPtr<CCDictionary> _nodes;         // by id
     RefPtr<CCDictionary> _stagePresets;  // by id

@@ -58,6 +58,7 @@ bool Case::open(bool withEliteScreen) {
     }
     _prepareStages();
     _opened = true;
+    _game = player->getCreationTime();
     _ensureStarsForEnd();
     if (!getUntoldNode()) player->updateCaseMedals(_id);  // else the report that is still to come awards them
     PurchaseManager::getInstance()->deliverPendingPurchases();  // an analysis can only be delivered here
@@ -267,7 +268,9 @@ void Case::_restoreOpened() {
     _restoring = false;
 }
 
+// After a login or logout the game is another one, while the screen of the case is still there.
 void Case::saveProgress() {
+    if (Player::getInstance()->getCreationTime() != _game) return;
     _writeRecords();
     Player::getInstance()->saveGameState();
 }

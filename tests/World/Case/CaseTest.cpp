@@ -213,6 +213,14 @@ TEST_F(CaseGraphTest, ADamagedFileLeavesTheGameAsItIs) {
     }
 }
 
+TEST_F(CaseGraphTest, WritesNothingIntoTheGameThatALoginBrings) {
+    leaveTutorial();
+    openCase(2, kSecondCase);
+    player().setGameState(parse(R"({"creation_time_ios": 5, "level": 1, "xp_for_level_up": 9})"));
+    current().close(false);
+    EXPECT_FALSE(player().getCaseStages(2));
+}
+
 TEST_F(CaseGraphTest, RepeatingATaskChangesNothing) {
     leaveTutorial();
     openCase(2, kSecondCase);

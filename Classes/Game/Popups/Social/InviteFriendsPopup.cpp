@@ -99,8 +99,8 @@ void InviteFriendsPopup::_onLogin() {
 void InviteFriendsPopup::_onLoggedIn() {
     auto* home = dynamic_cast<HomeScreen*>(VorlaneGame::getInstance()->getCurrentScreen());
     if (!home) return VorlaneGame::getInstance()->restart();
-    home->onLoginElsewhere();
     create(_mode, _origin)->enqueue(Popup::kNext);
+    home->onLoginElsewhere();
     close();
 }
 

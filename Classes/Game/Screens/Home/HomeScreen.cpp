@@ -207,7 +207,7 @@ void HomeScreen::_slidePortraitsIn() {
 // The game of the server took the place of the local one.
 void HomeScreen::_tellOfServerState() {
     SyncManager* sync = SyncManager::getInstance();
-    if (sync->isServerStateApplied()) FBSyncSuccessPopup::create()->enqueue(Popup::kLast);
+    if (sync->isServerStateApplied()) FBSyncSuccessPopup::create()->enqueue(Popup::kNext);
     sync->resetGameStateSyncFlags();
 }
 
