@@ -16,4 +16,7 @@ const char* __lsan_default_options() { return "print_suppressions=0"; }
 
 const char* __tsan_default_options() { return "second_deadlock_stack=1"; }
 
+// The graphics driver and the web server's library lock in ways that the checker doesn't see.
+const char* __tsan_default_suppressions() { return "race:_dri.so\nrace:libcpp-httplib\n"; }
+
 }

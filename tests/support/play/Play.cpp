@@ -295,7 +295,7 @@ void Play::scene(Step& step) { _open(std::make_unique<SceneApplication>(step.wor
 void Play::_open(std::unique_ptr<os::ApplicationDelegate> application) {
     if (isLaunched()) throw PlayFailed("the program runs already");
     vorlane::utils::seedRandom(1);
-    CCDirector::sharedDirector()->setClock([this] { return _progress.seconds; });
+    CCDirector::sharedDirector()->setClock([this] { return _progress.seconds.load(); });
     os::setTime([this] { return (_startTime + _progress.clockError) * 1000 + static_cast<int64_t>(_progress.seconds * 1000); });
     _startOrStopServer();
     os::WindowOptions options;
@@ -314,7 +314,7 @@ void Play::_frame(bool looked) {
         if (std::chrono::steady_clock::now() - start > kLongestWork) throw PlayFailed("a thread has worked for a minute");
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    _progress.seconds += kFrame;
+    _progress.seconds = _progress.seconds + kFrame;
     // Few of the frames that nobody looks at are drawn, and those for one pixel only.
     CCDirector::sharedDirector()->setDrawing(looked || _frameWatch || ++_frames % kDrawnFrames == 0);
     looked ? glDisable(GL_SCISSOR_TEST) : glEnable(GL_SCISSOR_TEST);

@@ -19,12 +19,13 @@ class ApplicationDelegate;
 
 // How far a play has come. It outlives the process, which a play may end and start again.
 struct Progress {
-    int next = 0;            // the step that comes next
-    int launch = -1;         // the step that launched the program; those up to it are repeated after a restart
-    double seconds = 0;      // the game's clock
-    int64_t clockError = 0;  // seconds by which the computer's one is ahead of it
-    int computer = 1;        // on which it runs
-    bool restarts = false;   // the process ended because the play wanted it
+    int next = 0;           // the step that comes next
+    int launch = -1;        // the step that launched the program; those up to it are repeated after a restart
+    int computer = 1;       // on which it runs
+    bool restarts = false;  // the process ended because the play wanted it
+    // Also read by the threads of the game server.
+    std::atomic<double> seconds{0};      // the game's clock
+    std::atomic<int64_t> clockError{0};  // seconds by which the computer's one is ahead of it
 };
 
 // Plays the user: runs the steps of one process on the real program, in an off-screen window and by a clock of its own.
