@@ -234,7 +234,7 @@ TEST_F(PlayerProgressTest, TheDailyBonusCountsCalendarDays) {
     }
     player().setServerTime(kMidnight + 6 * 86400);
     EXPECT_FALSE(player().isDailyBonusCollected());
-    player().setDailyBonusDay(5);
+    player().setDailyBonusDay(365);  // from a damaged account
     player().claimDailyBonus(kMidnight + 6 * 86400);
     EXPECT_EQ(player().getDailyBonusDay(), 5);
 }

@@ -202,10 +202,9 @@ void DailySpinPopup::_onClaimed(CCDictionary* result) {
     _wheel->setEnabled(true);
 }
 
-// Also when the free turn was had on another computer.
 void DailySpinPopup::_onReopened(CCDictionary* result) {
     Player* player = Player::getInstance();
-    player->setDailyBonusCollected(true);
+    if (_call == Call::DailyTurn) player->setDailyBonusCollected(true);  // on another computer
     player->setSpinCount(utils::getIntForKey(result, "daily_spin"));
     player->setMaxSpinCount(utils::getIntForKey(result, "max_spin"));
     if (!_showWheel(readPrizes(utils::getArrayForKey(result, "spin_parts")))) return _end(End::Error);
