@@ -40,8 +40,8 @@ bool SuspectNode::matchesEvidence(Node* evidence) const { return evidence && con
 
 // What a talk brings is announced, and given, only the first time.
 void SuspectNode::talk(bool repeat) {
-    if (!_dialog) return;
-    repeat ? _dialog->repeat() : _dialog->start();
+    if (_dialog && repeat) _dialog->repeat();
+    else if (_dialog) _dialog->start();
 }
 
 int SuspectNode::getTalkStarCost() const { return _dialog ? _dialog->getStarCost() : 0; }

@@ -174,10 +174,12 @@ void MGReveal::_probe(Cell cell) {
         box->addChild(magnifier);
     }
     box->runAction(CCSequence::create(CCDelayTime::create(kTime), CCRemoveSelf::create()));
-    runAction(CCSequence::create(CCDelayTime::create(kTime), CCCallFunc::create([this, cell, isFound](CCNode*) {
-        isFound ? _showFind(cell) : _miss(cell);
+    const auto show = [this, cell, isFound](CCNode*) {
+        if (isFound) _showFind(cell);
+        else _miss(cell);
         _isBusy = _found == _items;
-    })));
+    };
+    runAction(CCSequence::create(CCDelayTime::create(kTime), CCCallFunc::create(show)));
 }
 
 void MGReveal::_miss(Cell cell) {

@@ -130,7 +130,10 @@ void CaseScreenSuspects::_recordArrest(int suspectId) {
 void CaseScreenSuspects::_playArrest() {
     SuspectNode* suspect = _shown.actionTarget->getNode();
     const bool isKiller = getCase()->isKiller(suspect->getId());
-    const auto goOn = [this, isKiller] { isKiller ? _onKillerArrested() : _onInnocentArrested(); };
+    const auto goOn = [this, isKiller] {
+        if (isKiller) _onKillerArrested();
+        else _onInnocentArrested();
+    };
     _shown.arrestScene = ArrestScene::create(suspect, isKiller, _shown.evidence, goOn);
     addChild(_shown.arrestScene, 1);
     _shown.arrestScene->start();

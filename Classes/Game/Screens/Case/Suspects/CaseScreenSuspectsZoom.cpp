@@ -140,9 +140,7 @@ void CaseScreenSuspects::_removeLargeButton() {
 }
 
 // While somebody is taken to his arrest, it is still to be shown.
-bool CaseScreenSuspects::_isVerdictKnown(const SuspectNode* suspect) const {
-    return _chargeMode && !_shown.arrestPending && suspect->isAccused();
-}
+bool CaseScreenSuspects::_isVerdictKnown(const SuspectNode* suspect) const { return _chargeMode && !_shown.arrestPending && suspect->isAccused(); }
 
 void CaseScreenSuspects::_showStoredVerdict() {
     if (_shown.verdict) _shown.verdict->removeFromParent();
