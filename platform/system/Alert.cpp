@@ -16,6 +16,7 @@ struct Alert {
 };
 
 struct Line {
+    AlertSounds sounds;
     std::deque<Alert> waiting;
     cocos2d::RefPtr<AlertView> shown;
 };
@@ -30,12 +31,14 @@ void showNext() {
     const Alert alert = std::move(line().waiting.front());
     line().waiting.pop_front();
     line().shown = AlertView::create(alert.text, [answer = alert.answer](int button) {
+        if (line().sounds.pressed) line().sounds.pressed();
         line().shown->removeFromParent();
         line().shown = nullptr;
         if (answer) callLater([=] { answer(button); });
         showNext();
     });
     line().shown->show();
+    if (line().sounds.opened) line().sounds.opened();
 }
 
 }  // namespace
@@ -45,6 +48,8 @@ void showAlert(const std::string& title, const std::string& message, const std::
     line().waiting.push_back({{title, message, buttons, preferred, wayOut}, std::move(answer)});
     showNext();
 }
+
+void setAlertSounds(const AlertSounds& sounds) { line().sounds = sounds; }
 
 bool isAlertShown() { return line().shown != nullptr; }
 

@@ -11,6 +11,12 @@ namespace os {
 void showAlert(const std::string& title, const std::string& message, const std::vector<std::string>& buttons, int preferred,
                std::function<void(int button)> answer, int wayOut = 0);
 
+// Called when one opens, and at each tap on a button: the game gives them their sounds.
+struct AlertSounds {
+    std::function<void()> opened, pressed;
+};
+void setAlertSounds(const AlertSounds& sounds);
+
 // For whoever plays the user.
 bool isAlertShown();
 

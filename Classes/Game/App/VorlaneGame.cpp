@@ -61,6 +61,7 @@
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/director/CCEGLView.h"
 #include "cocos2d/textures/CCTextureCache.h"
+#include "system/Alert.h"
 
 namespace vorlane {
 
@@ -154,6 +155,8 @@ void VorlaneGame::_buildLayers() {
 void VorlaneGame::_preloadCommonSounds() {
     SoundManager::getInstance()->preloadEffects(kCommonSounds);
     SoundManager::getInstance()->preloadBackgroundMusic("bgm_main.mp3");
+    const auto getSound = [](const char* name) { return [name] { SoundManager::getInstance()->playEffect(name); }; };
+    os::setAlertSounds({getSound("common/ui_popup"), getSound("common/ui_button")});
 }
 
 // --- screens

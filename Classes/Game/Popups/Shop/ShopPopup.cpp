@@ -5,7 +5,6 @@
 #include "Font/Textfield.h"
 #include "Popup/PopupTitle.h"
 #include "Popups/Shop/ShopPopupList.h"
-#include "Sound/SoundManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
@@ -67,7 +66,6 @@ void ShopPopup::onPurchaseFinished(bool success) {
     _isBuying = false;
     enableButtons();
     if (!success) return;
-    SoundManager::getInstance()->playEffect("common/ui_storebuy");
     if (CCNode* card = _card.get()) sendToCounter(card);
 }
 

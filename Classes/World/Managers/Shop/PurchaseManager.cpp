@@ -15,6 +15,7 @@
 #include "Player/Player.h"
 #include "Player/storedValues.h"
 #include "Popup/NativeMessagePopup.h"
+#include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Text/builtinTexts.h"
 #include "Util/FileUtils.h"
@@ -339,7 +340,9 @@ void PurchaseManager::_endPurchase(const std::string& productId, bool success) {
     if (!_busy || productId != _productId) return;
     _busy = false;
     PurchaseRequestDelegate* delegate = std::exchange(_delegate, nullptr);
-    if (!success) {
+    if (success) {
+        SoundManager::getInstance()->playEffect("common/ui_storebuy");
+    } else {
         const std::string message = TextManager::getText("VR_PurchaseFailed");
         NativeMessagePopup::getInstance()->show(nullptr, "", message, getBuiltinText(builtin::ok), "", false);
     }
