@@ -22,6 +22,7 @@
 #include "Managers/Shop/SalesManager.h"
 #include "Managers/Shop/VideoAdHelper.h"
 #include "Managers/Social/FBHelper.h"
+#include "Managers/Social/OpenedGift.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Managers/SyncManager.h"
 #include "Network/HTTPManager.h"
@@ -29,7 +30,7 @@
 #include "Player/stageFare.h"
 #include "Popup/NativeMessagePopup.h"
 #include "Popup/PopupManager.h"
-#include "Popups/Rewards/RewardPopup.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Popups/Shop/CoinShopPopup.h"
 #include "Popups/Shop/FoodShopPopup.h"
 #include "Popups/Social/InviteFriendsPopup.h"
@@ -393,10 +394,11 @@ void VorlaneGame::offerLoginForReward() {
 
 void VorlaneGame::onRewardConsumed(const OpenedGift& gift) {
     if (!Player::getInstance()->isFacebookConnected()) return;
-    Popup* popup = gift.isOnWheel
-                       ? static_cast<Popup*>(WheelOfFortunePopup::create(gift.type, gift.wheelPrizes, gift.error, gift.quantity, gift.luckyCardId))
-                       : RewardPopup::create(gift);
-    popup->enqueue(Popup::kNext);
+    if (gift.isOnWheel) {
+        return WheelOfFortunePopup::create(gift.type, gift.wheelPrizes, gift.error, gift.quantity, gift.luckyCardId)->enqueue(Popup::kNext);
+    }
+    gift.take();
+    NewsTeller::getInstance()->tellOnly(News::kGift);
 }
 
 // --- time

@@ -126,7 +126,8 @@ public:
     int getGender() const override;  // of the avatar: 1 male, 2 female
     void setAvatarFromDictionary(CCDictionary* avatar) override;
     void resetAvatar() override;
-    void copyAvatar(const AvatarData& avatar);
+    void chooseFirstLook(const AvatarData& avatar);  // saves
+    bool hasChosenLook() const;
     void restorePreviousAvatar();  // switches the gender, into the clothes last worn with it; saves
 
     // --- energy (PlayerEnergy.cpp)
@@ -268,6 +269,7 @@ public:
     void grantPromisedRewards();  // they become news
     // A call that takes something from the server's store carries a ticket, until what it has brought is saved. When the answer was lost,
     // or the program ended before, the same ticket brings the same answer.
+    void addPrizeNews(const RewardItemData& prize);     // he has it, and is still to hear of it; not saved
     std::string getTicket(const std::string& purpose);  // draws and saves one when there is none
     bool hasTicket(const std::string& purpose) const;
     void dropTicket(const std::string& purpose);
@@ -367,7 +369,7 @@ public:
     void adoptPet(int petId);
     void equipPet(int petId);
     void unequipPet();
-    bool addPetLoyalty(int petId, int points);  // true when it gained a level
+    bool addPetLoyalty(int petId, int points);  // true when it gained a level, which becomes news
 
     // --- stickers (PlayerStickers.cpp)
     void setStickersCase(int caseId, const std::string& owned, bool save);
@@ -406,7 +408,7 @@ public:
     void incrementLaunchCount() { ++_launchCount; }
     void checkReengagementBonus(int64_t secondsAway);
     bool hasReengagementBonus() const;
-    void clearReengagementBonus();  // not saved
+    void takeReengagementBonus();  // its energy; saves
     void setDeviceToken(const std::string& token);
     std::string getDeviceToken() const;
     void setNpcCooldown(int partnerId, int64_t seconds);  // not saved
@@ -475,7 +477,7 @@ private:
     int _countEliteCases(bool withEliteMedal) const;
     bool _isElite(int caseId, Play play) const;
     void _keepPromise(const RewardItemData& reward);
-    void _addPrizeNews(const RewardItemData& prize);
+    void _addPetNews(const PetDataItem& grown);
     std::vector<RewardItemData> _getFittingItems(CCArray* keys) const;
     int _addStarPoints(int stageId, int points);
     void _addImprovedHighScore(int caseId, int stageId);

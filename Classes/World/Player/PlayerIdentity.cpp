@@ -10,6 +10,12 @@
 
 namespace vorlane {
 
+namespace {
+
+constexpr char kLookChosen[] = "look_chosen";
+
+}  // namespace
+
 void Player::setData(CCDictionary* profile) {
     User::setData(profile);
     const std::string gender = utils::getStringForKey(profile, "gender");
@@ -123,10 +129,14 @@ void Player::resetAvatar() {
     TextManager::setPlayerGenderVariable();
 }
 
-void Player::copyAvatar(const AvatarData& avatar) {
+void Player::chooseFirstLook(const AvatarData& avatar) {
     getAvatarData()->copyFrom(avatar);
     TextManager::setPlayerGenderVariable();
+    putBool(_gameState, kLookChosen, true);
+    saveGameState();
 }
+
+bool Player::hasChosenLook() const { return _gameState->objectForKey(kLookChosen); }
 
 void Player::restorePreviousAvatar() {
     AvatarData* avatar = getAvatarData();

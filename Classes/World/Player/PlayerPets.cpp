@@ -1,6 +1,7 @@
 // The player's pets. Without any there is no record of them.
 
 #include "Managers/Pets/PetData.h"
+#include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
 #include "cocos2d/base/CCArray.h"
@@ -57,8 +58,16 @@ void Player::unequipPet() {
 bool Player::addPetLoyalty(int petId, int points) {
     if (!hasPet(petId)) return false;
     const bool grown = _pets->feed(petId, points);
+    if (grown) _addPetNews(*getPet(petId));
     saveGameState();
     return grown;
+}
+
+void Player::_addPetNews(const PetDataItem& grown) {
+    const Pet* pet = PetManager::getInstance()->getPet(grown.getId());
+    const std::string id = std::to_string(grown.getId());
+    addNews({News::kPetLevel, 0, grown.getLevel(), id});
+    if (pet && pet->isEvolutionLevel(grown.getLevel())) addNews({News::kPetEvolution, 0, grown.getLevel(), id});
 }
 
 }  // namespace vorlane

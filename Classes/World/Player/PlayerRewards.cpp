@@ -49,14 +49,14 @@ void Player::grantPromisedRewards() {
         for (auto* record : utils::getArrayForKey(_gameState, kPromised, true, true)->only<CCDictionary>()) rewards.push_back(readPromise(record));
         for (RewardItemData& reward : rewards) {
             grantReward(&reward);
-            if (reward.granted) _addPrizeNews(reward);
+            if (reward.granted) addPrizeNews(reward);
         }
         saveGameState();
     });
 }
 
 // Several of a kind are told together.
-void Player::_addPrizeNews(const RewardItemData& prize) {
+void Player::addPrizeNews(const RewardItemData& prize) {
     News news{News::kPrize, 0, prize.quantity, prize.type};
     for (const News& known : getNews()) {
         if (known.kind != News::kPrize || known.detail != prize.type) continue;

@@ -118,7 +118,16 @@ void Player::checkReengagementBonus(int64_t secondsAway) {
 }
 
 bool Player::hasReengagementBonus() const { return _settings->objectForKey(kReengagementBonus); }
-void Player::clearReengagementBonus() { _settings->removeObjectForKey(kReengagementBonus); }
+
+void Player::takeReengagementBonus() {
+    const int energy = FlashVars::getInt("reengagement_bonus_energy");
+    saveTogether([=] {
+        _settings->removeObjectForKey(kReengagementBonus);
+        setEnergy(getEnergy() + energy, false, true, false);
+        addNews({News::kWelcomeBack, 0, energy});
+        saveGameState();
+    });
+}
 
 void Player::setDeviceToken(const std::string& token) {
     if (token == getDeviceToken()) return;

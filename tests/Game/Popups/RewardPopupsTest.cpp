@@ -2,7 +2,7 @@
 #include "Managers/Social/FriendManager.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Case/ReportsCompletePopup.h"
-#include "Popups/Rewards/RewardEnergyPopup.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Popups/Rewards/SQRewardPopup.h"
 #include "TopBar/UITopBar.h"
 #include "TopBar/UITopBarEnergyGauge.h"
@@ -54,13 +54,15 @@ TEST_F(RewardPopupsTest, TellsWhatADialogHasBrought) {
     EXPECT_EQ(SQRewardPopup::create({"medal_of_honour", 1}), nullptr);
 }
 
-TEST_F(RewardPopupsTest, TheEnergyForComingBackIsThereAtOnceAndFliesToItsGauge) {
+TEST_F(RewardPopupsTest, TheEnergyForComingBackIsThereAtOnceAndToldLater) {
     setParameters(R"({"reengagement_bonus_energy": 40})");
+    const int before = player().getEnergy();
+    player().takeReengagementBonus();
+    restart();
     UITopBar* bar = add(UITopBar::create());
     bar->setPositionY(CCDirector::sharedDirector()->getWinSize().height);
     player().setEnergyGauge(bar->getEnergyGauge());
-    const int before = player().getEnergy();
-    RewardEnergyPopup::create()->enqueue(Popup::kLast);
+    NewsTeller::getInstance()->tell();
     EXPECT_EQ(player().getEnergy(), before + 40);
     run(1);
     press(popups->getTopPopup());

@@ -68,6 +68,21 @@ TEST_F(UnlockPopupManagerTest, TellsOfRelatedThingsTogether) {
     EXPECT_EQ(current().getUpdatedNodes().size(), 2u);
 }
 
+TEST_F(UnlockPopupManagerTest, WhatATalkBringsStaysNewsUntilItHasBeenRead) {
+    bool finished = false;
+    UnlockPopupManager::getInstance()->showUnlockPopups({}, {{"food_1", 2}}, [&finished] { finished = true; });
+    restart();
+    EXPECT_EQ(player().getInventoryItemCount("food_1"), 2);
+    EXPECT_TRUE(player().hasNews(News::kPrize));
+    run(1);
+    EXPECT_NE(getTexts(popups->getTopPopup()).find("2 portions of chips"), std::string::npos);
+    EXPECT_FALSE(player().hasNews(News::kPrize));
+    EXPECT_FALSE(finished);
+    popups->getTopPopup()->close();
+    run(1);
+    EXPECT_TRUE(finished);
+}
+
 // Row and sentence differ: the row holds all that is known, what is new at its end.
 TEST_F(UnlockPopupManagerTest, ShowsTheWholeProfileAndTellsWhatIsNew) {
     const auto nodes = [this](const std::vector<int>& ids) {

@@ -284,9 +284,10 @@ void Play::_startOrStopServer() {
     vorlane::useServer(_server ? _server->getAccess() : kNoServer);
 }
 
-// With the link that the player has opened, if any.
+// With the link that the player has opened, if any; not when it starts again.
 void Play::start(Step& step) {
-    _link = step.hasMore() ? step.word() : "";
+    const std::string link = step.hasMore() ? step.word() : "";
+    if (_progress.launch < 0) _link = link;
     _open(std::make_unique<vorlane::AppController>());
 }
 

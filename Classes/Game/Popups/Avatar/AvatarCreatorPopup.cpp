@@ -209,7 +209,7 @@ void AvatarCreatorPopup::_onSave() {
     if (player->isInTutorial()) CheckpointTracker::getInstance()->passCheckpoint("OFFICER_SUIT_POPUP_CLICK_ON_SAVE");
     _isSaved = true;
     for (ControlButton* button : {_saveButton, _tabs[kMale], _tabs[kFemale]}) button->setInteractionBlocked(true);
-    player->copyAvatar(_getAvatar());
+    player->chooseFirstLook(_getAvatar());
     close();
 }
 

@@ -85,8 +85,11 @@ void ChangeGenderPopup::_buildButtons() {
 
 // --- yes or no
 
+// The coins are paid at once, then they fly.
 void ChangeGenderPopup::_onConfirm() {
     disableButtons();
+    const RefPtr<CCObject> target = _target.get();
+    if (target && _callback) _callback(target);
     CCNode* container = addGroup(this);
     const CCRect button = _confirmButton->boundingBox();
     const CCPoint start(button.getMidX(), button.getMaxY());
@@ -103,21 +106,6 @@ CCNode* ChangeGenderPopup::createParticle(VRSpriteEmitter* emitter) {
     CCSprite* coin = createSprite("changegender_icon_coin");
     coin->setAnchorPoint({0, 1});
     return coin;
-}
-
-void ChangeGenderPopup::onEmitterFinished(VRSpriteEmitter* emitter) {
-    const RefPtr<CCObject> target = _target.get();
-    if (target && _callback) _callback(target);
-    _framesToClose = 1;
-}
-
-void ChangeGenderPopup::onEnter() {
-    Popup::onEnter();
-    scheduleUpdate();
-}
-
-void ChangeGenderPopup::update(float dt) {
-    if (_framesToClose > 0 && --_framesToClose == 0) close();
 }
 
 }  // namespace vorlane

@@ -16,11 +16,9 @@ public:
     void setCallback(CCObject* target, CCSelector callback);  // for a yes; not held
 
     std::string getName() const override { return "ChangeGenderPopup"; }
-    void onEnter() override;
-    void update(float dt) override;
 
     CCNode* createParticle(VRSpriteEmitter* emitter) override;
-    void onEmitterFinished(VRSpriteEmitter* emitter) override;
+    void onEmitterFinished(VRSpriteEmitter* emitter) override { close(); }
 
 private:
     explicit ChangeGenderPopup(int currentGender);
@@ -33,7 +31,6 @@ private:
     LoadedSheet _pictureSheet, _signSheet;
     WeakPtr<CCObject> _target;
     CCSelector _callback;
-    int _framesToClose = -1;
     RefPtr<VRSpriteEmitter> _coins;
     ControlButton* _confirmButton = nullptr;
 };

@@ -68,8 +68,10 @@ void EnterNamePopup::_submit(const std::string& text) {
     _isSubmitted = true;
     _input->end();
     Player* player = Player::getInstance();
-    player->saveUserName(name);
-    player->setBackupName(name);
+    player->saveTogether([&] {
+        player->saveUserName(name);
+        player->setBackupName(name);
+    });
     close();
     CheckpointTracker::getInstance()->passCheckpoint("CLOSE_ENTER_NAME_POPUP");
 }

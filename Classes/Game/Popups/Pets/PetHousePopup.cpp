@@ -13,6 +13,7 @@
 #include "Popups/Pets/PetLoyaltyGauge.h"
 #include "Popups/Pets/PetShopPopup.h"
 #include "Popups/Pets/petPopups.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
@@ -193,22 +194,11 @@ void PetHousePopup::_onServed() {
                                      enableButtons();
                                      if (_getItem()->getLevel() == _shownLevel) return _onSecond(0);
                                      _buildPage();
-                                     _openAbove(PetLevelUpPopup::create(_getPet(), _shownLevel));
+                                     NewsTeller::getInstance()->tellNext();
                                  })));
 }
 
-// --- popups above
-
-void PetHousePopup::_openAbove(Popup* popup) {
-    popup->setDelegate(this);
-    popup->open();
-}
-
-void PetHousePopup::popupDidClose(Popup* popup) {
-    popup->setDelegate(nullptr);
-    const bool hasGrown = popup->getName() == "PetLevelUpPopup" && _getPet()->isEvolutionLevel(_shownLevel);
-    if (hasGrown) _openAbove(PetEvolutionPopup::create(_getPet(), _shownLevel));
-}
+// --- who comes along
 
 // The button that was pressed is part of the page.
 void PetHousePopup::_onCompanion() {
@@ -219,7 +209,7 @@ void PetHousePopup::_onCompanion() {
     else player->unequipPet();
     runAction(CCCallFunc::create([this, goesAlong](CCNode*) {
         _buildPage();
-        if (goesAlong) _openAbove(PetEquippedPopup::create());
+        if (goesAlong) PetEquippedPopup::create()->open();
     }));
 }
 

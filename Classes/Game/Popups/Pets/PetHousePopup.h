@@ -17,14 +17,13 @@ class Textfield;
 
 // Where the player looks after the adopted pets, one at a time: feeds them, which makes them loyal and lets them gain levels, and chooses
 // the one that comes along. Arrows and swipes lead to the next one.
-class PetHousePopup : public Popup, public PopupDelegate, public PetFoodButton::Delegate, public LayerDelegate {
+class PetHousePopup : public Popup, public PetFoodButton::Delegate, public LayerDelegate {
 public:
     // Without a pet of that id it shows the first one that can still grow.
     static PetHousePopup* create(int petId);
 
     std::string getName() const override { return "PetHousePopup"; }
     std::vector<std::string> getResourceNames() override;
-    void popupDidClose(Popup* popup) override;
 
     void onFoodChosen(const PetFoodButton* food) override;
     void onFoodPending() override { disableButtons(); }
@@ -53,7 +52,6 @@ private:
     void _onShop();
     void _onServed();
     void _onSecond(float dt);
-    void _openAbove(Popup* popup);
 
     PetDataItem* _getItem() const { return _pets[static_cast<std::size_t>(_index)]; }
     const Pet* _getPet() const;

@@ -1,13 +1,16 @@
 #include "Popups/Rewards/NewsTeller.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Case/StageNode.h"
 #include "Managers/Avatar/AvatarItem.h"
 #include "Managers/Avatar/AvatarManager.h"
+#include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/RewardItemData.h"
+#include "Managers/Social/OpenedGift.h"
 #include "Player/Player.h"
 #include "Popups/Avatar/NewAvatarItemPopup.h"
 #include "Popups/Avatar/NewAvatarOutfitPopup.h"
@@ -18,6 +21,8 @@
 #include "Popups/Rewards/LevelUpPopup.h"
 #include "Popups/Rewards/NewMedalPopup.h"
 #include "Popups/Rewards/RankUpPopup.h"
+#include "Popups/Rewards/RewardEnergyPopup.h"
+#include "Popups/Rewards/RewardPopup.h"
 #include "Popups/Rewards/SQRewardPopup.h"
 #include "Popups/Stickers/StickerPackPopups.h"
 
@@ -51,9 +56,18 @@ Popup* createRingClothesPopup(int medal) {
     return worthShowing ? NewAvatarOutfitPopup::create(items) : nullptr;
 }
 
+Popup* createPetPopup(const News& news) {
+    const Pet* pet = PetManager::getInstance()->getPet(std::atoi(news.detail.c_str()));
+    if (!pet) return nullptr;
+    return news.kind == News::kPetLevel ? static_cast<Popup*>(PetLevelUpPopup::create(pet, news.number))
+                                        : PetEvolutionPopup::create(pet, news.number);
+}
+
 // Null when there is nothing to show.
 Popup* createPopup(const News& news, const std::function<void()>& leaveScreen) {
     switch (news.kind) {
+        case News::kWelcomeBack: return RewardEnergyPopup::create(news.number);
+        case News::kGift: return RewardPopup::create(OpenedGift::fromText(news.detail));
         case News::kPrize: return SQRewardPopup::create({news.detail, news.number});
         case News::kMasteredScene: return CrimeSceneMasteredPopup::create(findScene(news));
         case News::kBonusScene: return BonusStageUnlockedPopup::create(findScene(news));
@@ -65,6 +79,8 @@ Popup* createPopup(const News& news, const std::function<void()>& leaveScreen) {
         case News::kRingClothes: return createRingClothesPopup(news.number);
         case News::kStickerPacks: return NewStickersPackPopup::create(news.caseId, news.number, news.detail == "case");
         case News::kStickerPages: return NewStickerPagesPopup::create();
+        case News::kPetLevel:
+        case News::kPetEvolution: return createPetPopup(news);
         case News::kPetShop: return PetShopUnlockedPopup::create(news.number, CurrentCity::getCityIdOfCase(news.caseId), leaveScreen);
         default: return nullptr;
     }
@@ -81,6 +97,12 @@ void NewsTeller::tell(std::function<void()> leaveScreen) {
     for (Popup* popup : _createPopups(leaveScreen)) popup->enqueue(Popup::kLast);
 }
 
+Popup* NewsTeller::tellOnly(News::Kind kind) {
+    const std::vector<Popup*> popups = _createPopups(nullptr, kind);
+    for (Popup* popup : popups) popup->enqueue(Popup::kLast);
+    return popups.empty() ? nullptr : popups.back();
+}
+
 void NewsTeller::tellNext() {
     const std::vector<Popup*> popups = _createPopups(nullptr);
     if (popups.empty()) return;
@@ -88,13 +110,13 @@ void NewsTeller::tellNext() {
     for (std::size_t i = popups.size() - 1; i > 0; --i) popups[i]->enqueue(Popup::kNext);
 }
 
-std::vector<Popup*> NewsTeller::_createPopups(const std::function<void()>& leaveScreen) {
+std::vector<Popup*> NewsTeller::_createPopups(const std::function<void()>& leaveScreen, std::optional<News::Kind> only) {
     _waiting.erase(std::remove_if(_waiting.begin(), _waiting.end(), [](const auto& each) { return !each.first; }), _waiting.end());
     std::vector<Popup*> popups;
     Player* player = Player::getInstance();
     for (const News& news : player->getNews()) {
         const bool isForLater = news.kind == News::kEliteMode || (isOfScene(news) && !findScene(news));  // in its case
-        if (isForLater || _isWaiting(news)) continue;
+        if (isForLater || _isWaiting(news) || (only && news.kind != *only)) continue;
         Popup* popup = createPopup(news, leaveScreen);
         if (!popup) {
             player->removeNews(news);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -18,13 +19,15 @@ public:
     // Behind all popups that wait. A popup may lead to the map: then it leaves the screen below first.
     void tell(std::function<void()> leaveScreen = nullptr);
     void tellNext();  // at once, before those that wait
+    // What has just been won, where other news have to wait. Answers the last popup, or null; another delegate has to hand on its events.
+    Popup* tellOnly(News::Kind kind);
 
     void popupDidOpen(Popup* popup) override { _markTold(popup); }
     void popupWillClose(Popup* popup) override { _markTold(popup); }  // by a quick tap, before it has opened
 
 private:
     NewsTeller() = default;
-    std::vector<Popup*> _createPopups(const std::function<void()>& leaveScreen);
+    std::vector<Popup*> _createPopups(const std::function<void()>& leaveScreen, std::optional<News::Kind> only = std::nullopt);
     bool _isWaiting(const News& news) const;
     void _markTold(Popup* popup);
 

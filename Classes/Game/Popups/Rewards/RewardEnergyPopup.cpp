@@ -1,9 +1,7 @@
 #include "Popups/Rewards/RewardEnergyPopup.h"
 
 #include "Case/characters.h"
-#include "Content/FlashVars.h"
 #include "Font/Textfield.h"
-#include "Player/Player.h"
 #include "Text/TextManager.h"
 #include "TopBar/RewardFlight.h"
 #include "Util/utils.h"
@@ -20,11 +18,9 @@ constexpr CCRect kPicture{-630, -140, 1260, 424};
 
 }  // namespace
 
-RewardEnergyPopup* RewardEnergyPopup::create() { return autoreleased(new RewardEnergyPopup(FlashVars::getInt("reengagement_bonus_energy"))); }
+RewardEnergyPopup* RewardEnergyPopup::create(int energy) { return autoreleased(new RewardEnergyPopup(energy)); }
 
 RewardEnergyPopup::RewardEnergyPopup(int energy) : Popup(kReward, kWidth, kHeight) {
-    Player* player = Player::getInstance();
-    player->setEnergy(player->getEnergy() + energy, false, true, false);
     _buildPartner();
     _buildPicture(energy);
     const std::string title = TextManager::toUpperCase(TextManager::getText("BtnContinue"));

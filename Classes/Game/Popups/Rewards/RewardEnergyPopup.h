@@ -5,10 +5,10 @@
 
 namespace vorlane {
 
-// Welcomes a player who has been away for long with energy, which he has as soon as this is made.
+// Welcomes a player who has been away for long, and tells of the energy that he has got.
 class RewardEnergyPopup : public Popup {
 public:
-    static RewardEnergyPopup* create();
+    static RewardEnergyPopup* create(int energy);
     std::string getName() const override { return "RewardEnergyPopup"; }
 
 private:

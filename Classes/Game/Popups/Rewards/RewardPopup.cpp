@@ -3,9 +3,7 @@
 #include "App/VorlaneGame.h"
 #include "Case/CurrentCity.h"
 #include "Case/Npc.h"
-#include "Content/FlashVars.h"
 #include "Font/Textfield.h"
-#include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Rewards/rewardKinds.h"
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Social/FriendManager.h"
@@ -48,23 +46,10 @@ Textfield* createText(const std::string& text, const ccColor3B& color, const CCS
 
 }  // namespace
 
-RewardPopup* RewardPopup::create(OpenedGift gift) {
-    if (gift.error.empty() && !canBeGiven({getRewardType(gift.type), gift.quantity})) gift.error = "UNKNOWN";
-    return autoreleased(new RewardPopup(gift));
-}
+RewardPopup* RewardPopup::create(const OpenedGift& gift) { return autoreleased(new RewardPopup(gift)); }
 
 RewardPopup::RewardPopup(const OpenedGift& gift)
-    : ComposedPopup(gift.error.empty() ? kReward : kBlue, 1356, kCloseButton),
-      _gift(gift),
-      _reward(FlashVars::makeRewardItem(getRewardType(gift.type), gift.quantity)) {
-    _reward.cardId = gift.luckyCardId;
-    if (!_isGiven()) return;
-    Player::getInstance()->saveTogether([this] {
-        Player::getInstance()->grantReward(&_reward);
-        Player::getInstance()->saveGameState();
-    });
-    if (_isFromFriend()) TrophyManager::getInstance()->onCelebrationReward(_reward.type);
-}
+    : ComposedPopup(gift.error.empty() ? kReward : kBlue, 1356, kCloseButton), _gift(gift), _reward(gift.getReward()) {}
 
 // --- content
 
@@ -77,7 +62,7 @@ void RewardPopup::buildContent() {
     const Player* player = Player::getInstance();
     _addPerson(UserPicture::create(player, kPeopleSize, "reward_player_border"), player->getDisplayFirstName(), kPeopleX);
     _buildBubble();
-    if (_isFromFriend()) _buildCount();
+    if (_gift.isFromFriend()) _buildCount();
     _buildButton();
 }
 
@@ -142,7 +127,7 @@ void RewardPopup::_buildBubble() {
     ComposedPopupIllustration* picture = getIllustration();
     addPanel(picture->getFront(), "reward_bubble", kBubble, {0, kBubbleY});
     addSprite(picture->getFront(), "reward_bubble_arrow", {-kBubble.width / 4, kBubbleY - kBubble.height / 2 + 6});
-    if (!_isFromFriend()) {
+    if (!_gift.isFromFriend()) {
         const std::string text = _isGiven() ? TextManager::getText("VR_TEXT_REWARD_CLAIMED") : _getRefusal();
         return picture->addNode(createText(text, ccBLACK, room, 0.85f), {0, kBubbleY}, 0, false);
     }
@@ -177,7 +162,7 @@ void RewardPopup::_buildButton() {
     const CCSize size(650, 130);
     ControlButton* button = ControlButton::createColored(kButtonGreen, this, &RewardPopup::_onButton);
     button->setPreferredSize(size);
-    if (!_isFromFriend()) {
+    if (!_gift.isFromFriend()) {
         button->setTitle(TextManager::toUpperCase(TextManager::getText(_isGiven() ? "VR_BtnPlay" : "BtnContinue")));
         return addButtons(button, 0);
     }
@@ -202,7 +187,7 @@ void RewardPopup::onTouchInside(const CCPoint& local) {
 
 void RewardPopup::_onButton() {
     close();
-    if (_isFromFriend()) FBHelper::getInstance()->sendGameRequest({_gift.senderId}, FBHelper::kCard, _gift.thanksKey, "", nullptr);
+    if (_gift.isFromFriend()) FBHelper::getInstance()->sendGameRequest({_gift.senderId}, FBHelper::kCard, _gift.thanksKey, "", nullptr);
 }
 
 }  // namespace vorlane

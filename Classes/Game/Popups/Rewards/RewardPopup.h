@@ -14,10 +14,10 @@ class Friend;
 class Textfield;
 class UserPicture;
 
-// Shows a gift, from whom it comes, and lets the player thank him with a card; or tells why there is none. Gives the gift when it is made.
+// Shows a gift, from whom it comes, and lets the player thank him with a card; or tells why there is none.
 class RewardPopup : public ComposedPopup {
 public:
-    static RewardPopup* create(OpenedGift gift);
+    static RewardPopup* create(const OpenedGift& gift);
 
     std::string getName() const override { return "RewardPopup"; }
     void buildContent() override;
@@ -27,7 +27,6 @@ public:
 private:
     explicit RewardPopup(const OpenedGift& gift);
     bool _isGiven() const { return _gift.error.empty(); }
-    bool _isFromFriend() const { return _isGiven() && !_gift.isFromFanPage; }
 
     void _buildGift();
     void _buildSender();
@@ -43,7 +42,7 @@ private:
     const LoadedSheet _prizes{kPrizeSheet};
     const LoadedSheet _cards{"data/app/ui/popup/luckyCard/lucky_card.plist"};
     const OpenedGift _gift;
-    RewardItemData _reward;
+    const RewardItemData _reward;
 
     // children
     UserPicture* _senderPicture = nullptr;

@@ -12,7 +12,6 @@
 #include "Popups/Avatar/AvatarCreatorPopup.h"
 #include "Popups/Avatar/EnterNamePopup.h"
 #include "Popups/Rewards/NewsTeller.h"
-#include "Popups/Rewards/SQRewardPopup.h"
 #include "Popups/Rewards/SuspectProfileUpdatedPopup.h"
 #include "Popups/Rewards/UnlockPopup.h"
 
@@ -53,24 +52,26 @@ UnlockPopupManager* UnlockPopupManager::getInstance() {
 void UnlockPopupManager::showUnlockPopups(const std::vector<int>& nodeIds, const std::vector<RewardItemData>& rewards,
                                           Continuation continuation) {
     if (Case* current = CurrentCity::getInstance()->getCurrentCase()) _enqueueNodes(current, nodeIds);
-    if (!rewards.empty()) Player::getInstance()->saveTogether([&] { _grant(rewards); });
+    if (!rewards.empty()) _grant(rewards);
     _finishBatch(std::move(continuation));
 }
 
 void UnlockPopupManager::_grant(const std::vector<RewardItemData>& rewards) {
     Player* player = Player::getInstance();
-    for (RewardItemData reward : rewards) {
-        Popup* popup = player->isAvatarItemForMyGender(reward.type) ? SQRewardPopup::create(reward) : nullptr;
-        if (!popup) continue;
-        _enqueue(popup);
-        player->grantReward(&reward);
-    }
-    player->saveGameState();
+    player->saveTogether([&] {
+        for (RewardItemData reward : rewards) {
+            if (!player->isAvatarItemForMyGender(reward.type)) continue;
+            player->grantReward(&reward);
+            if (reward.granted) player->addPrizeNews(reward);
+        }
+        player->saveGameState();
+    });
+    if (Popup* popup = NewsTeller::getInstance()->tellOnly(News::kPrize)) _last = popup;
 }
 
 void UnlockPopupManager::showPlayerNamePopups(Continuation continuation) {
     NewsTeller::getInstance()->tell();  // of the medal
-    _enqueue(AvatarCreatorPopup::create());
+    if (!Player::getInstance()->hasChosenLook()) _enqueue(AvatarCreatorPopup::create());
     if (Player::getInstance()->getDisplayFirstName().empty()) _enqueue(EnterNamePopup::create());
     else CheckpointTracker::getInstance()->passCheckpoint("PLAYER_NAME_ALREADY_KNOWN");
     _finishBatch(std::move(continuation));
@@ -88,6 +89,9 @@ void UnlockPopupManager::_finishBatch(Continuation continuation) {
     _continuation = std::move(continuation);
     last->setDelegate(this);
 }
+
+void UnlockPopupManager::popupDidOpen(Popup* popup) { NewsTeller::getInstance()->popupDidOpen(popup); }
+void UnlockPopupManager::popupWillClose(Popup* popup) { NewsTeller::getInstance()->popupWillClose(popup); }
 
 void UnlockPopupManager::popupDidClose(Popup* popup) {
     if (const Continuation continuation = std::exchange(_continuation, nullptr)) continuation();

@@ -18,11 +18,13 @@ public:
 
     static UnlockPopupManager* getInstance();
 
-    // Goes on at once when there is nothing to show. A reward that can't be shown isn't granted.
+    // Goes on at once when there is nothing to show. Clothes for the other gender aren't granted.
     void showUnlockPopups(const std::vector<int>& nodeIds, const std::vector<RewardItemData>& rewards, Continuation continuation);
-    // The first meeting with the police chief: a medal, the player's avatar, his name.
+    // The first meeting with the police chief: a medal, the player's avatar, his name; what he hasn't chosen yet.
     void showPlayerNamePopups(Continuation continuation);
 
+    void popupDidOpen(Popup* popup) override;  // the last one may tell news
+    void popupWillClose(Popup* popup) override;
     void popupDidClose(Popup* popup) override;
 
 private:

@@ -15,7 +15,6 @@
 #include "Popups/Map/NewDistrictPopup.h"
 #include "Popups/Map/NewExclusiveCasePopup.h"
 #include "Popups/Rewards/NewsTeller.h"
-#include "Popups/Rewards/RewardEnergyPopup.h"
 #include "Popups/Social/InviteFriendsPopup.h"
 #include "Popups/Social/RecruitPopup.h"
 #include "Screens/Map/Map.h"
@@ -290,10 +289,7 @@ void MapScreen::goToNextCase() {
 
 void MapScreen::_welcomeBack() {
     Player* player = Player::getInstance();
-    if (player->hasReengagementBonus()) {
-        player->clearReengagementBonus();  // saved with its energy
-        RewardEnergyPopup::create()->enqueue(Popup::kLast);
-    }
+    if (player->hasReengagementBonus()) player->takeReengagementBonus();
     NewsTeller::getInstance()->tell();
 }
 

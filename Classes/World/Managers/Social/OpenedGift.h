@@ -3,6 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "Managers/Rewards/RewardItemData.h"
+#include "vorlane.h"
+
 namespace vorlane {
 
 // What came of a link with a gift that the player has opened.
@@ -17,6 +20,14 @@ struct OpenedGift {
     std::string thanksKey;  // goes back with a card
     bool isOnWheel = false;        // to be shown as the prize of a wheel of fortune
     std::vector<int> wheelPrizes;  // what else is on it
+
+    bool isFromFriend() const { return error.empty() && !isFromFanPage; }
+    RewardItemData getReward() const;
+    void take() const;  // the player has it, and it becomes news, as a refusal does; saves
+
+    // As news keep it; without the wheel.
+    std::string toText() const;
+    static OpenedGift fromText(const std::string& text);
 };
 
 }  // namespace vorlane
