@@ -9,6 +9,7 @@
 #include "Case/StageNode.h"
 #include "Content/ExclusiveCases.h"
 #include "Managers/Rewards/HappyHourManager.h"
+#include "Managers/Rewards/starBurners.h"
 #include "Managers/Shop/AdsConfig.h"
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
@@ -344,8 +345,11 @@ void CaseScreen::goBackToMap(int caseToReveal, bool newCity) {
 void CaseScreen::replayCase() {
     setInteractionBlocked(true);
     if (_notePad) _notePad->setKeepNodes();
-    if (_case->isElite()) _case->restartElite();
-    else _case->startElite();
+    Player::getInstance()->saveTogether([this] {
+        starBurners::giveAll();
+        if (_case->isElite()) _case->restartElite();
+        else _case->startElite();
+    });
     _leaving = true;
     if (!_case->open(true)) VorlaneGame::getInstance()->returnToMap();
 }

@@ -30,6 +30,7 @@ std::vector<RewardItemData> convert(int stars) {
         const int times = prize.cost > 0 ? stars / prize.cost : 0;
         stars -= times * prize.cost;
         prize.quantity *= times;
+        prize.cost *= times;
     }
     taken.erase(std::remove_if(taken.begin(), taken.end(), [](const RewardItemData& prize) { return prize.quantity == 0; }), taken.end());
     return taken;
@@ -41,6 +42,18 @@ void give(RewardItemData prize) {
         giveReward(prize, false);
         player->commitAvailableStars();  // the stars are spent
         player->saveGameState();
+    });
+}
+
+void giveAll() {
+    Player* player = Player::getInstance();
+    const int caseId = CurrentCity::getInstance()->getCurrentCaseId();
+    player->saveTogether([=] {
+        for (const RewardItemData& prize : convert(player->getAvailableStars(caseId))) {
+            player->setAvailableStars(caseId, player->getAvailableStars(caseId) - prize.cost);
+            give(prize);
+            player->addPrizeNews(prize);
+        }
     });
 }
 

@@ -11,8 +11,9 @@ namespace vorlane {
 namespace starBurners {
 
 std::vector<RewardItemData> getPrizes();         // of the rules, for the current case; the cheapest first
-std::vector<RewardItemData> convert(int stars);  // what so many stars are worth, the dearest first; quantities are sums
+std::vector<RewardItemData> convert(int stars);  // what so many stars are worth, the dearest first; quantities and costs are sums
 void give(RewardItemData prize);                 // to the player; saves
+void giveAll();                                  // for all stars of the current case, as news; saves
 
 }  // namespace starBurners
 }  // namespace vorlane

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
 #include "Case/ChargeNode.h"
@@ -16,7 +15,6 @@
 #include "Managers/Shop/AdsConfig.h"
 #include "Player/Player.h"
 #include "Popups/Tutorial/TutorialManager.h"
-#include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/NotePad/NotePadAdNodes.h"
 #include "Screens/Case/NotePad/NotePadOfferNodes.h"
 #include "Screens/Case/NotePad/NotePadSampleNode.h"
@@ -296,20 +294,6 @@ void NotePadNodeList::_dropStarBurners() {
         if (areOffered && prize->getStars() <= stars) continue;
         prize->slideOut();
     }
-}
-
-void NotePadNodeList::onReplayWanted() {
-    const int stars = Player::getInstance()->getAvailableStars(_case->getId());
-    NotePadStarBurnerNode* dearest = nullptr;
-    for (NotePadStarBurnerNode* prize : _starBurners) {
-        if (prize->getStars() <= stars && (!dearest || prize->getStars() > dearest->getStars())) dearest = prize;
-    }
-    if (dearest) {
-        dearest->setGoesOn();
-        return dearest->onPress();
-    }
-    _delegate->onListBusy(true);
-    if (auto* screen = dynamic_cast<CaseScreen*>(VorlaneGame::getInstance()->getCurrentScreen())) screen->replayCase();
 }
 
 void NotePadNodeList::onEntryAppeared(NotePadNodeListNode*) { _layOut(); }

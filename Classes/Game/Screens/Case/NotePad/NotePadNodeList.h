@@ -44,7 +44,6 @@ public:
     void onEntryActionEnded(NotePadNodeListNode* entry) override;
     void onEntryAppeared(NotePadNodeListNode* entry) override;
     void onEntryLeft(NotePadNodeListNode* entry) override;
-    void onReplayWanted() override;  // turns the stars that are left into prizes first
 
 private:
     explicit NotePadNodeList(NotePadNodeListDelegate* delegate);

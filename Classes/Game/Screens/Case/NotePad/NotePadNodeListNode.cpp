@@ -214,10 +214,6 @@ void NotePadNodeListNode::popupDidClose(Popup*) {
     endAction(true);
 }
 
-void NotePadNodeListNode::replayCase() {
-    if (_delegate) _delegate->onReplayWanted();
-}
-
 void NotePadNodeListNode::payStars(int stars) {
     if (Player::getInstance()->getAvailableStars(CurrentCity::getInstance()->getCurrentCaseId()) < stars) {
         return openPopup(NotEnoughStarsPopup::create());

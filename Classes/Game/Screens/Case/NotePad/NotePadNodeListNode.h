@@ -25,7 +25,6 @@ public:
     virtual void onEntryActionEnded(NotePadNodeListNode* entry) {}  // and the notebook stays
     virtual void onEntryAppeared(NotePadNodeListNode* entry) {}
     virtual void onEntryLeft(NotePadNodeListNode* entry) {}
-    virtual void onReplayWanted() {}  // of the case, from its beginning
 };
 
 // One entry on the right page of the notebook: a picture, what to do, what it costs, and the button that does it. Every kind of task and
@@ -106,7 +105,6 @@ protected:
     // --- actions that several kinds share
     void openPopup(Popup* popup);  // the action ends when it closes, unless popupDidClose says otherwise
     void payStars(int stars);      // then calls onStarsSpent; a popup tells when there are too few
-    void replayCase();
     static CaseScreen* getCaseScreen();  // null when another screen shows
     void onButtonClicked(CCObject* sender, unsigned event) { press(); }
 

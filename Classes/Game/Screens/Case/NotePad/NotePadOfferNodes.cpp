@@ -67,14 +67,7 @@ void NotePadStarBurnerNode::onPress() {
 void NotePadStarBurnerNode::onStarsSpent() {
     NotePadNodeListNode::onStarsSpent();
     starBurners::give(_prize);
-    _isGiven = true;
     openPopup(StarBurnerUsedPopup::create(_prize));
-}
-
-void NotePadStarBurnerNode::popupDidClose(Popup* popup) {
-    if (_isGiven && _goesOn) return replayCase();
-    _isGiven = false;
-    NotePadNodeListNode::popupDidClose(popup);
 }
 
 // --- a case that is sold
@@ -133,8 +126,16 @@ void NotePadReplayNode::onPress() {
     openPopup(StartEliteModePopup::create(_forCollection));
 }
 
+// The case begins anew with the touch, and leaves this screen.
+void NotePadReplayNode::popupWillClose(Popup* popup) {
+    const auto* start = dynamic_cast<StartEliteModePopup*>(popup);
+    CaseScreen* screen = start && start->wasStarted() ? getCaseScreen() : nullptr;
+    if (!screen) return;
+    popup->setDelegate(nullptr);
+    screen->replayCase();
+}
+
 void NotePadReplayNode::popupDidClose(Popup* popup) {
-    if (auto* start = dynamic_cast<StartEliteModePopup*>(popup); start && start->wasStarted()) return replayCase();
     NotePadNodeListNode::popupDidClose(popup);
     const auto* help = dynamic_cast<HowToUnlockElitePopup*>(popup);
     CaseScreen* screen = getCaseScreen();

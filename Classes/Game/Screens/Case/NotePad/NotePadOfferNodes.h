@@ -33,11 +33,9 @@ class NotePadStarBurnerNode : public NotePadNodeListNode {
 public:
     explicit NotePadStarBurnerNode(const RewardItemData& prize);
     int getStars() const { return _prize.cost; }
-    void setGoesOn() { _goesOn = true; }  // the list burns further stars, then the case begins anew
 
     void onPress() override;
     void onStarsSpent() override;
-    void popupDidClose(Popup* popup) override;
 
 protected:
     std::string getActionText() const override;
@@ -47,7 +45,6 @@ protected:
 
 private:
     const RewardItemData _prize;
-    bool _isGiven = false, _goesOn = false;
 };
 
 // Buy the rest of a case that is sold by itself: takes the place of its next chapter.
@@ -69,6 +66,7 @@ class NotePadReplayNode : public NotePadNodeListBigNode {
 public:
     explicit NotePadReplayNode(bool forCollection);
     void onPress() override;
+    void popupWillClose(Popup* popup) override;
     void popupDidClose(Popup* popup) override;
 
 protected:
