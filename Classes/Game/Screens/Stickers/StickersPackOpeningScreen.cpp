@@ -243,6 +243,7 @@ void StickersPackOpeningScreen::_addHint() {
 
 void StickersPackOpeningScreen::_openPack() {
     _state = State::Opening;
+    if (_content) _takeStickers();
     _packHolder->stopAllActions();
     _packHolder->runAction(CCMoveTo::create(1, {0, 0}));
     _pack->stopAllActions();

@@ -20,7 +20,7 @@ class StickersPackOpeningFX;
 class Textfield;
 
 // The table on which the player opens his packs, one after the other. The game server says which stickers are in a pack; they are the
-// player's as soon as it has answered. The next pack is asked for while the cards of the last one lie on the table.
+// player's as soon as he opens it. The next pack is asked for while the cards of the last one lie on the table.
 class StickersPackOpeningScreen : public Layer, public RPCRequestDelegate, public PopupDelegate {
 public:
     static StickersPackOpeningScreen* create(int cityId);  // whose album comes afterwards; -1: any
@@ -62,7 +62,8 @@ private:
     // --- the server (StickersPackRequest.cpp)
     void _requestNextPack(bool withPopup);
     void _readAnswer(const RPCResponse& response);
-    void _takeStickers(CCDictionary* result, const std::vector<std::string>& keys);
+    void _takeStickers();
+    void _bookStickers(CCDictionary* content);
     void _countForTrophy(int trophy, int value);
     void _showStatus();
     void _closeRetryPopup();
@@ -113,6 +114,7 @@ private:
     RefPtr<CCArray> _sentPurchases;  // with it
     int _actionId = 0;
     Answer _answer = Answer::None;
+    RefPtr<CCDictionary> _content;                         // of the pack that was asked for last, until it is opened
     WeakPtr<Popup> _retryPopup, _statusPopup, _shopPopup;  // while they are open
     bool _isUncovered = false;                             // the curtain has gone
 

@@ -40,6 +40,7 @@ int readAmount(CCDictionary* result, const char* key, int otherwise) {
 
 void StickersPackOpeningScreen::_requestNextPack(bool withPopup) {
     _answer = Answer::None;
+    _content = nullptr;
     _currentPack = StickerCollection::getInstance()->getNextPackToOpen();
     if (_currentPack.source.empty()) return;
     if (!platform::isNetworkReachable()) {
@@ -72,9 +73,8 @@ void StickersPackOpeningScreen::onRPCResponses(const std::vector<RPCResponse>& r
     _showStatus();
 }
 
-// A pack without its five stickers stays where it is.
+// A pack without its five stickers stays where it is, as one does that is still shut when the player leaves.
 void StickersPackOpeningScreen::_readAnswer(const RPCResponse& response) {
-    const std::vector<std::string> keys = readKeys(response.result);
     Player* player = Player::getInstance();
     if (response.success && player->isFacebookConnected()) PurchaseManager::getInstance()->clearPurchases(_sentPurchases);
     CCDictionary* newerGame = utils::getDictionaryForKey(response.result, "sync", false, true);
@@ -83,23 +83,30 @@ void StickersPackOpeningScreen::_readAnswer(const RPCResponse& response) {
         _answer = Answer::Synced;
     } else if (response.success && utils::getBoolForKey(response.result, "no_more_stickers_pack")) {
         _answer = Answer::NoMorePacks;
-    } else if (response.success && keys.size() >= kStickersInPack) {
+    } else if (response.success && readKeys(response.result).size() >= kStickersInPack) {
         _answer = Answer::Stickers;
-        player->saveTogether([&] {
-            _takeStickers(response.result, keys);
-            player->saveGameState();
-            player->saveSettings();  // which ones are new
-        });
+        _content = response.result;
+        if (_state == State::Opening) _takeStickers();
     } else {
         _answer = Answer::Failed;
     }
 }
 
-void StickersPackOpeningScreen::_takeStickers(CCDictionary* result, const std::vector<std::string>& keys) {
+void StickersPackOpeningScreen::_takeStickers() {
+    const RefPtr<CCDictionary> content = std::move(_content);
+    Player::getInstance()->saveTogether([&] {
+        _bookStickers(content);
+        Player::getInstance()->saveGameState();
+        Player::getInstance()->saveSettings();  // which ones are new
+    });
+}
+
+void StickersPackOpeningScreen::_bookStickers(CCDictionary* content) {
     StickerCollection* collection = StickerCollection::getInstance();
+    const std::vector<std::string> keys = readKeys(content);
     _pendingResult = {};
-    _pendingResult.dustPerSticker = readAmount(result, "dust_per_sticker", 1);
-    _pendingResult.dustPerTrade = readAmount(result, "dust_per_trade", 100);
+    _pendingResult.dustPerSticker = readAmount(content, "dust_per_sticker", 1);
+    _pendingResult.dustPerTrade = readAmount(content, "dust_per_trade", 100);
     for (int i = 0; i < kStickersInPack; ++i) {
         const bool isNew = !collection->isStickerKeyOwned(keys[i]);
         collection->addStickerByKey(keys[i], false);
