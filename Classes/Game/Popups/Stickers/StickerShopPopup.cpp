@@ -11,6 +11,7 @@
 #include "Popups/Stickers/StickerPackPopups.h"
 #include "Screens/Stickers/StickerCollectionScreen.h"
 #include "Text/TextManager.h"
+#include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/cocos2d.h"
@@ -66,6 +67,27 @@ private:
     }
 };
 
+// In place of the packs of a city.
+class FullAlbumItem : public ShopPopupListItem {
+public:
+    FullAlbumItem(int cityId, ShopPopup* popup) : ShopPopupListItem({}, popup, CCSize(1844, 920)), _city(std::to_string(cityId)) {}
+
+    bool build() override {
+        const CCPoint middle(getContentSize().width / 2, -getContentSize().height / 2);
+        addGround();
+        if (CCSprite* album = CCSprite::create(FileUtils::resolveContentPath("city_" + _city + "/common/city_book_" + _city + ".webp"))) {
+            utils::scaleToHeight(album, 600, true);
+            album->setPosition(middle + CCPoint(0, 80));
+            addChild(album);
+        }
+        addText(TextManager::getText("CollectionAlbumFull"), middle - CCPoint(0, 330), {1700, 100});
+        return true;
+    }
+
+private:
+    const std::string _city;
+};
+
 class StickerShopList : public ShopPopupList {
 public:
     explicit StickerShopList(ShopPopup* shop) : ShopPopupList(shop, kStickerProducts, kHeight - 285) {}
@@ -74,23 +96,31 @@ protected:
     // Rows for each city, those of an open album first in sight. Large offers are for those who have bought something before.
     void buildItems() override {
         const auto* album = dynamic_cast<StickerCollectionScreen*>(VorlaneGame::getInstance()->getCurrentScreen());
-        int city = 0;
-        for (const ProductInfo& product : StickerShopPopup::getProducts()) {
-            if (!Player::getInstance()->isPayingUser() && (product.isBest || product.isPopular)) continue;
-            if (std::exchange(city, getCity(product)) != getCity(product)) {
-                beginRow();
-                if (album && album->getCityId() == city) startHere();
+        const std::vector<ProductInfo> products = StickerShopPopup::getProducts();
+        for (const int city : StickerShopPopup::getCities()) {
+            beginRow();
+            if (album && album->getCityId() == city) startHere();
+            if (StickerCollection::getInstance()->isAlbumFull(city)) addItem(new FullAlbumItem(city, getPopup()));
+            for (const ProductInfo& product : products) {
+                const bool isTooLarge = !Player::getInstance()->isPayingUser() && (product.isBest || product.isPopular);
+                if (getCity(product) == city && !isTooLarge) addItem(new StickerShopItem(product, getPopup()));
             }
-            addItem(new StickerShopItem(product, getPopup()));
         }
     }
 };
 
 }  // namespace
 
-std::vector<ProductInfo> StickerShopPopup::getProducts() {
+std::vector<int> StickerShopPopup::getCities() {
     std::vector<int> cities = StickerCollection::getInstance()->getUnlockedCities();
-    cities.push_back(1);
+    if (cities.empty() || cities.front() != 1) cities.insert(cities.begin(), 1);
+    return cities;
+}
+
+std::vector<ProductInfo> StickerShopPopup::getProducts() {
+    std::vector<int> cities = getCities();
+    const auto isFull = [](int city) { return StickerCollection::getInstance()->isAlbumFull(city); };
+    cities.erase(std::remove_if(cities.begin(), cities.end(), isFull), cities.end());
     std::vector<ProductInfo> products = PurchaseManager::getInstance()->getProductsOfGroup(kStickerProducts);
     const auto isForOtherCity = [&](const ProductInfo& product) {
         return std::find(cities.begin(), cities.end(), getCity(product)) == cities.end();

@@ -121,6 +121,15 @@ bool StickerCollection::isCityComplete(int cityId) const {
     return areCasesComplete(city.getAvailableCases());
 }
 
+bool StickerCollection::isAlbumFull(int cityId) const {
+    City city;
+    city.load(cityId);
+    std::vector<int> cases = city.getAvailableCases();
+    const auto isShut = [this](int caseId) { return !isCaseUnlockingCollection(caseId); };
+    cases.erase(std::remove_if(cases.begin(), cases.end(), isShut), cases.end());
+    return areCasesComplete(cases);
+}
+
 int StickerCollection::countCompleteCases() const {
     int count = 0;
     for (const int caseId : readKeys(player()->getStickersCaseDictionary())) count += isCaseComplete(caseId) ? 1 : 0;

@@ -45,6 +45,7 @@ public:
     bool isCaseComplete(int caseId) const { return getOwnedCount(caseId) == getCaseStickerCount(caseId); }
     bool areCasesComplete(const std::vector<int>& cases) const;
     bool isCityComplete(int cityId) const;
+    bool isAlbumFull(int cityId) const;  // as far as its pages are open: another pack could only bring doubles
     int countCompleteCases() const;
 
     // --- what is open, by medals
