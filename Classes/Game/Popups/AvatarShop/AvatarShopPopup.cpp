@@ -111,6 +111,7 @@ void AvatarShopPopup::_refreshList() {
     std::vector<int> ids = _itemIds[_mode][std::max(_category, 0)];
     const auto isForeign = [this](int id) { return !isItemOwned(id) && !isItemEquipped(id); };
     if (_viewOwned) ids.erase(std::remove_if(ids.begin(), ids.end(), isForeign), ids.end());
+    _showPanel(ids.empty());
     _list->setItems(std::move(ids));
 }
 
@@ -133,7 +134,6 @@ void AvatarShopPopup::_selectMode(int mode) {
         _eliteIcons[i]->setVisible(i == mode);
     }
     _refreshList();
-    _showElitePanel();
 }
 
 void AvatarShopPopup::_selectCategory(int category) {
@@ -149,9 +149,9 @@ void AvatarShopPopup::_onViewOwned() {
     _refreshList();
 }
 
-// --- elite items
+// --- in place of the list
 
-void AvatarShopPopup::_showElitePanel() {
+void AvatarShopPopup::_showPanel(bool isEmpty) {
     const AvatarManager* manager = AvatarManager::getInstance();
     bool hasEliteItems = false;
     const bool isIncomplete = manager->needsEliteDownload(&hasEliteItems) || AvatarManager::isEliteDownloading();
@@ -169,6 +169,7 @@ void AvatarShopPopup::_showElitePanel() {
         addChild(_download);
     }
     if (_download) _download->setVisible(downloads);
+    if (isEmpty && !downloads && message.empty()) message = TextManager::getText("VR_AvatarShop_NothingOwned");
     _showMessage(message);
     _list->setVisible(message.empty() && !downloads);
 }
@@ -185,7 +186,6 @@ void AvatarShopPopup::_showMessage(const std::string& text) {
 void AvatarShopPopup::_onEliteItemsInstalled() {
     _sortItems();
     _refreshList();
-    _showElitePanel();
     _buildPreview();
 }
 

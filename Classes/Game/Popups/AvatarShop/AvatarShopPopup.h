@@ -64,7 +64,7 @@ private:
     // --- what is shown
     void _sortItems();
     void _refreshList();
-    void _showElitePanel();
+    void _showPanel(bool isEmpty);  // about elite items, or that there are none
     void _showMessage(const std::string& text);
     void _select(std::vector<ControlButton*>& group, int chosen);
     void _selectMode(int mode);
