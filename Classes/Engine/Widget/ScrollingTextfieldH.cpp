@@ -12,16 +12,19 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kSpeed = 140;  // points a second
+constexpr float kSpeed = 140;      // points a second
+constexpr float kSmallest = 0.9f;  // letters that are a little smaller are read more easily than those that move
 
 }  // namespace
 
 ScrollingTextfieldH* ScrollingTextfieldH::create(CCNode* text, int boxWidth, int margin, bool autoStart, float extraHeight) {
+    const float needed = (static_cast<float>(boxWidth) + static_cast<float>(margin)) / text->boundingBox().size.width;
+    if (needed < 1 && needed >= kSmallest) text->setScale(text->getScale() * needed);
     auto* field = autoreleased(new ScrollingTextfieldH);
     field->_text = text;
     field->_boxWidth = static_cast<float>(boxWidth);
     field->_textWidth = text->boundingBox().size.width;
-    field->_scrolls = field->_boxWidth + static_cast<float>(margin) < field->_textWidth;
+    field->_scrolls = needed < kSmallest;
     field->_build(extraHeight);
     if (autoStart) field->startScrolling();
     return field;

@@ -251,8 +251,7 @@ CCNodeRGBA* StickerCollectionPage::_addTitle(const std::string& text, CCArray* b
     CCNodeRGBA* title = addGroup(this, kOrigin + getPoint(box), 1);
     title->setContentSize({width, height});
     addPanel(title, "stickers_book_sticker_title_bg", {width, height}, CCPointZero, {16, 24, 4, 6});
-    const bool fits = label->boundingBox().size.width <= width - kMargin;
-    CCNode* shown = fits ? static_cast<CCNode*>(label) : ScrollingTextfieldH::create(label, static_cast<int>(width - kMargin), 0);
+    CCNode* shown = ScrollingTextfieldH::create(label, static_cast<int>(width - kMargin), 0);
     shown->setPositionY(2);
     title->addChild(shown);
     return title;
