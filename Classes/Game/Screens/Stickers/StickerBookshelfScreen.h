@@ -38,6 +38,7 @@ public:
 
     std::vector<std::string> getSoundEffects() override { return {}; }
     void preloadSounds() override;
+    Layer* createAgain() override { return _isBlocked ? nullptr : create(false); }
     bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
     void ccTouchMoved(CCTouch* touch, CCEvent* event) override;
     void ccTouchEnded(CCTouch* touch, CCEvent* event) override;

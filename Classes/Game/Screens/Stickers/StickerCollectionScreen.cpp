@@ -80,6 +80,9 @@ const StickerPagesLayout& StickerCollectionScreen::_getLayout() const { return _
 
 // --- building
 
+// Not while something new is shown on its page.
+Layer* StickerCollectionScreen::createAgain() { return _isBlocked ? nullptr : create(_cityId, _address, false); }
+
 void StickerCollectionScreen::preloadSounds() {
     Layer::preloadSounds();
     setTouchEnabledWithSwallow(true, false);
@@ -208,21 +211,17 @@ void StickerCollectionScreen::_buildBars() {
 
 // --- which page
 
-int StickerCollectionScreen::_getPageCount(int caseId) const {
-    return StickerCollection::getInstance()->isCaseUnlockingCollection(caseId) ? StickerPagesLayout::getPageCount(caseId) : 1;
-}
-
 AlbumPageAddress StickerCollectionScreen::_getPrevious() const {
     const auto [district, caseId, page] = _address;
     if (page > 1) return {district, caseId, page - 1};
-    if (caseId != _tabBar->getFirstCase()) return {district, caseId - 1, _getPageCount(caseId - 1)};
-    if (hasPreviousDistrict(district)) return {district - 1, caseId - 1, _getPageCount(caseId - 1)};
+    if (caseId != _tabBar->getFirstCase()) return {district, caseId - 1, StickerPagesLayout::getPageCount(caseId - 1)};
+    if (hasPreviousDistrict(district)) return {district - 1, caseId - 1, StickerPagesLayout::getPageCount(caseId - 1)};
     return {district, caseId, 0};
 }
 
 AlbumPageAddress StickerCollectionScreen::_getNext() const {
     const auto [district, caseId, page] = _address;
-    if (page < _getPageCount(caseId)) return {district, caseId, page + 1};
+    if (page < StickerPagesLayout::getPageCount(caseId)) return {district, caseId, page + 1};
     if (caseId < _tabBar->getLastCase()) return {district, caseId + 1, 1};
     return hasNextDistrict(district) ? AlbumPageAddress{district + 1, caseId + 1, 1} : _address;
 }
@@ -243,7 +242,7 @@ void StickerCollectionScreen::showCase(int caseId, bool animated, bool toLastPag
     _slider->close();
     int direction = !animated ? 0 : caseId >= _address.caseId ? 1 : -1;
     if (_pendingDirection != 0) direction = std::exchange(_pendingDirection, 0);
-    int page = toLastPage ? _getPageCount(caseId) : animated && !keepPage ? _getLayout().findFirstNewPage(caseId) : 1;
+    int page = toLastPage ? StickerPagesLayout::getPageCount(caseId) : animated && !keepPage ? _getLayout().findFirstNewPage(caseId) : 1;
     if (_pendingPage >= 0) page = std::exchange(_pendingPage, -1);
     _show({_address.district, caseId, page}, direction);
 }
@@ -290,7 +289,7 @@ void StickerCollectionScreen::_onPageAppeared() {
 }
 
 void StickerCollectionScreen::_writeTitles() {
-    const std::string page = std::to_string(_address.page - 1), last = std::to_string(_getPageCount(_address.caseId) - 1);
+    const std::string page = std::to_string(_address.page - 1), last = std::to_string(StickerPagesLayout::getPageCount(_address.caseId) - 1);
     _setTitle(_pageNumber, TextManager::getTextWithArgs("CollectionAlbumPageNumber", {page, last}), 230);
     _setTitle(_stickerCount, _page->getStickerCount(), 230);
     const std::string number = std::to_string(getCaseNumber(_address.caseId));
@@ -337,7 +336,7 @@ bool StickerCollectionScreen::_hasNewAfter() const {
     for (int caseId = _address.caseId + 1; caseId <= _tabBar->getLastCase(); ++caseId) {
         if (Player::getInstance()->hasNewStickersInCase(caseId)) return true;
     }
-    for (int page = _address.page + 1; page <= _getPageCount(_address.caseId); ++page) {
+    for (int page = _address.page + 1; page <= StickerPagesLayout::getPageCount(_address.caseId); ++page) {
         if (_getLayout().hasNewSticker(_address.caseId, page)) return true;
     }
     return false;

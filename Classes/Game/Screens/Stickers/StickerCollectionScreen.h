@@ -30,6 +30,7 @@ public:
 
     std::vector<std::string> getSoundEffects() override;
     void preloadSounds() override;
+    Layer* createAgain() override;  // at the same page
     bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
     void ccTouchEnded(CCTouch* touch, CCEvent* event) override;
     void ccTouchCancelled(CCTouch* touch, CCEvent* event) override { _isSwiping = _beganOnSlider = false; }
@@ -64,7 +65,6 @@ private:
     void _buildBars();
 
     // --- pages
-    int _getPageCount(int caseId) const;  // one while its album is shut
     AlbumPageAddress _getPrevious() const;
     AlbumPageAddress _getNext() const;
     void _goTo(const AlbumPageAddress& address, int direction);

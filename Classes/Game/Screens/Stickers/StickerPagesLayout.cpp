@@ -16,6 +16,11 @@ StickerPagesLayout::StickerPagesLayout()
     : _cases(CCJSONConverter::sharedConverter()->dictionaryFromString(
           FileUtils::readFile(StickerCollection::getArt("stickers_book_pages_layout.json")))) {}
 
+int StickerPagesLayout::getPageCount(int caseId) {
+    if (!StickerCollection::getInstance()->isCaseUnlockingCollection(caseId)) return 1;
+    return caseId == 1 ? 8 : 9;
+}
+
 CCDictionary* StickerPagesLayout::getPage(int caseId, int page) const {
     const std::string path = (caseId == 1 ? "case_1." : "case.") + std::to_string(page);
     return dynamic_cast<CCDictionary*>(utils::getObjectForPath(_cases, path));

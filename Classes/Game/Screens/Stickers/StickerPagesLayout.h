@@ -12,7 +12,7 @@ class StickerPagesLayout {
 public:
     StickerPagesLayout();
 
-    static int getPageCount(int caseId) { return caseId == 1 ? 8 : 9; }
+    static int getPageCount(int caseId);                // one while its album is shut
     CCDictionary* getPage(int caseId, int page) const;  // null when it has none
     bool hasNewSticker(int caseId, int page) const;
     int findFirstNewPage(int caseId) const;  // 1 when nothing is new
