@@ -75,6 +75,19 @@ TEST_F(StickerCollectionTest, AlbumsOpenByMedals) {
     }
 }
 
+// The third case has no medal yet.
+TEST_F(StickerCollectionTest, AnAlbumIsFullWhenItsOpenPagesAre) {
+    download("city_1.json", R"({"districts": {"1": {"district_id": 1, "cases": {"1": {"case_number": 1, "status": "available"},
+        "2": {"case_number": 2, "status": "available"}, "3": {"case_number": 3, "status": "available"}}}}})");
+    setState(R"({"medals": {"1": 1, "2": 2}})");
+    for (int index = 1; index <= 59; ++index) {
+        EXPECT_FALSE(collection->isAlbumFull(1)) << index;
+        collection->addSticker({"C", 1, index}, false);
+        collection->addSticker({"C", 2, index}, false);
+    }
+    EXPECT_TRUE(collection->isAlbumFull(1));
+}
+
 TEST_F(StickerCollectionTest, DustBuysAPack) {
     setState(R"({"stickers_dust": 130})");
     collection->tradeDustForPack({"trade", 2}, 100);
