@@ -121,8 +121,8 @@ std::string getPlayerValue(const std::string& path) {
     return "";
 }
 
-// What `wait` and `expect` ask: screen NAME, popup NAME, text "...", player KEY VALUE, each also with `no` in front; `no popup` alone is
-// any.
+// What `wait` and `expect` ask: screen NAME, popup NAME, text "...", node NAME, player KEY VALUE, each also with `no` in front; `no popup`
+// alone is any.
 std::function<bool()> readCondition(Step& step) {
     const bool wanted = !step.accept("no");
     const std::string kind = step.word();
@@ -137,6 +137,7 @@ std::function<bool()> readCondition(Step& step) {
         {"screen", [=] { return sight::getScreen() == name; }},
         {"popup", [=] { const auto popups = sight::getPopups(); return std::any_of(popups.begin(), popups.end(), isNamed); }},
         {"text", [=] { const auto texts = sight::getTexts(); return std::any_of(texts.begin(), texts.end(), isText); }},
+        {"node", [=] { return !sight::findNodes(name).empty(); }},
     };
     return [=, holds = lookUp(kinds, kind)] { return holds() == wanted; };
 }
