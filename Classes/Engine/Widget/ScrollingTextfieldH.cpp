@@ -13,7 +13,7 @@ namespace vorlane {
 namespace {
 
 constexpr float kSpeed = 140;      // points a second
-constexpr float kSmallest = 0.9f;  // letters that are a little smaller are read more easily than those that move
+constexpr float kSmallest = 0.87f;  // letters that are a little smaller are read more easily than those that move
 
 }  // namespace
 
