@@ -64,7 +64,7 @@ void StickersPacksToOpenPopup::close() {
 // --- new packs
 
 NewStickersPackPopup* NewStickersPackPopup::create(int caseId, int packCount, bool caseFinished) {
-    return autoreleased(new NewStickersPackPopup(caseId, packCount, caseFinished));
+    return canBeGiven({"sticker_pack", packCount}) ? autoreleased(new NewStickersPackPopup(caseId, packCount, caseFinished)) : nullptr;
 }
 
 NewStickersPackPopup::NewStickersPackPopup(int caseId, int packCount, bool caseFinished)

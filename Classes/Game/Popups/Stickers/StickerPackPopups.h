@@ -37,7 +37,7 @@ protected:
 // The end of a chapter has brought packs.
 class NewStickersPackPopup : public ComposedPopup {
 public:
-    static NewStickersPackPopup* create(int caseId, int packCount, bool caseFinished);
+    static NewStickersPackPopup* create(int caseId, int packCount, bool caseFinished);  // null for none
     std::string getName() const override { return "NewStickersPackPopup"; }
     void buildContent() override;
 
