@@ -60,7 +60,7 @@ void AnalysisInProgressPopup::_addBubble() {
     CCNode* bubble = addGroup(getIllustration()->getFront(), {180, 60});
     addSprite(bubble, "analysisinprogress_bubble")->setScale(2);
     TextStyle style(32, ccBLACK);
-    _words = Textfield::create("", style, TextStroke::none, CCSize(420, 0));
+    _words = Textfield::create("", style.evenly(), TextStroke::none, CCSize(420, 0));
     _words->setPosition(25, 55);
     bubble->addChild(_words);
     style.fontSize = 76;

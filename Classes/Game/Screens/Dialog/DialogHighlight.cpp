@@ -148,7 +148,7 @@ void DialogHighlight::_buildTitle(const std::string& title) {
     constexpr float kLargest = 0.65f, kStep = 0.05f, kSmallest = 0.3f, kHeight = 80;
     const float room = _window.width + (isLanguage("ja_JP") && !_isLarge ? 20 : 0);
     TextStyle style(64, utils::hasOwnInterface() ? ccColor3B{30, 0, 0} : ccColor3B{61, 92, 132});
-    Textfield* text = Textfield::createWithStyle(title, style, CCSize(room, 0));
+    Textfield* text = Textfield::createWithStyle(title, style.evenly(), CCSize(room, 0));
     if (!text) return;
     for (float scale = kLargest; scale > kSmallest; scale -= kStep) {
         text->setScale(scale);
