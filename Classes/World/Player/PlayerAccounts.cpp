@@ -77,7 +77,7 @@ void Player::_putGameAside() {
 
 // What the settings say of the game, not of the machine.
 void Player::_forgetNotes() {
-    for (const char* key : {"new_trophies", "new_stickers", "reports_all_complete"}) _settings->removeObjectForKey(key);
+    for (const char* key : {"new_trophies", "new_stickers", "reports_all_complete", "dailybonus_claim_time"}) _settings->removeObjectForKey(key);
     _newItems.clear();
 }
 

@@ -252,6 +252,7 @@ TEST_F(PlayerFilesTest, AKillWhileLoggingInOrOutLosesNoGame) {
     const std::string reply =
         R"({"game_state":{"creation_time_ios":5,"tutorial_mode":0,"level":3,"xp_for_level_up":9,"coins":500},"state_number":1})";
     player().setTutorialMode(0);
+    player().claimDailyBonus(now);
     saveWithCoins(kGuestsCoins);
     for (int files = 1; files <= kMostFiles; ++files) {
         SCOPED_TRACE("killed after " + std::to_string(files) + " files");
@@ -270,6 +271,7 @@ TEST_F(PlayerFilesTest, AKillWhileLoggingInOrOutLosesNoGame) {
         const bool isAda = restart().isFacebookConnected();
         ASSERT_EQ(player().getCoins(), isAda ? kAdasCoins : kGuestsCoins);
         ASSERT_EQ(player().isGuestWaiting(), isAda);
+        ASSERT_EQ(player().hasClaimedDailyBonus(now), !isAda);
         ASSERT_TRUE(!isAda || player().leaveAccount());
         ASSERT_EQ(restart().getCoins(), kGuestsCoins);
         ASSERT_FALSE(player().isFacebookConnected());
