@@ -47,6 +47,7 @@ void AvatarManager::loadShopItems() {
 
 void AvatarManager::loadItemPlists() {
     _sheetsByFrame.clear();
+    _artSizes.clear();
     for (const std::string family : kSheetFamilies) {
         for (int i = 0;; ++i) {
             const std::string sheet = family + "_" + std::to_string(i) + ".plist";
@@ -55,6 +56,7 @@ void AvatarManager::loadItemPlists() {
             CCDictionary* frames = utils::getDictionaryForKey(CCDictionary::createWithContentsOfFile(path), "frames");
             if (!frames) continue;
             for (auto* frame : frames->allKeys()->as<CCString>()) _sheetsByFrame[frame->getString()] = sheet;
+            _artSizes += "/" + std::to_string(FileUtils::getFileSize(FileUtils::resolveContentPath("avatar/" + _getTextureName(sheet))));
         }
     }
     loadArtAhead();

@@ -69,10 +69,12 @@ private:
     CCSprite* _drawForCache(const std::string& key, const AvatarData& avatar);
     void _trimAvatarsCache();
     std::string _getSheetHash(int id) const;
+    static std::string _getTextureName(const std::string& sheet);
 
     RefPtr<CCDictionary> _catalogue, _unlockingNodes;
     RefPtr<CCDictionary> _keysByLevel;
     std::unordered_map<std::string, std::string> _sheetsByFrame;
+    std::string _artSizes;  // of all sheets: kept with each picture, it tells whether that shows what has been drawn anew since
     RefPtr<CCDictionary> _avatarsCache, _itemsCache;
 };
 

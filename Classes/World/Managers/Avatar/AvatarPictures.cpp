@@ -210,7 +210,7 @@ CCSprite* AvatarManager::renderAvatar(const AvatarData& avatar, const std::strin
 bool AvatarManager::_isAvatarValid(CCDictionary* entry, const AvatarData& avatar) const {
     CCArray* drawn = utils::getArrayForKey(entry, "e");
     const std::vector<int>& worn = avatar.getEquipped();
-    if (!drawn || drawn->count() != static_cast<int>(worn.size())) return false;
+    if (!drawn || drawn->count() != static_cast<int>(worn.size()) || utils::getStringForKey(entry, "art") != _artSizes) return false;
     for (int i = 0; i < drawn->count(); ++i) {
         if (!avatar.isEquipped(utils::getIntAtIndex(drawn, i))) return false;
     }
@@ -245,6 +245,7 @@ CCSprite* AvatarManager::_drawForCache(const std::string& key, const AvatarData&
     CCDictionary* entry = CCDictionary::create();
     for (const int id : avatar.getEquipped()) utils::getArrayForKey(entry, "e", true)->addObject(CCInteger::create(id));
     if (!complete) entry->setObject(CCInteger::create(0), "c");
+    entry->setObject(CCString::create(_artSizes), "art");
 
     CCDictionary* entries = utils::getDictionaryForKey(_avatarsCache, "teammates");
     if (!entries->objectForKey(key)) utils::getArrayForKey(_avatarsCache, "order")->addObject(CCString::create(key));
@@ -298,8 +299,10 @@ std::string AvatarManager::_getSheetHash(int id) const {
     const AvatarItem* item = getItem(id);
     const auto sheet = item ? _sheetsByFrame.find(item->getFrontFrame()) : _sheetsByFrame.end();
     if (sheet == _sheetsByFrame.end()) return "";
-    return HashManager::getInstance()->getHash("avatar/" + sheet->second.substr(0, sheet->second.rfind('.')) + ".pvr.ccz") + kFigures;
+    return HashManager::getInstance()->getHash("avatar/" + _getTextureName(sheet->second)) + kFigures + _artSizes;
 }
+
+std::string AvatarManager::_getTextureName(const std::string& sheet) { return sheet.substr(0, sheet.rfind('.')) + ".pvr.ccz"; }
 
 bool AvatarManager::drawShopItemAhead() {
     const int gender = Player::getInstance()->getGender();

@@ -103,6 +103,19 @@ TEST_F(AvatarManagerTest, DrawsAnAvatarAgainOnceItsMissingArtHasCome) {
     }
 }
 
+TEST_F(AvatarManagerTest, DrawsKeptPicturesAgainWhenTheArtHasChanged) {
+    manager.createTeammateAvatar(&player(), false);
+    manager.getShopItemPicture(89, false);
+    finishFiles();
+    ASSERT_TRUE(manager.hasTeammateAvatar(&player(), false) && manager.isShopItemPictureCached(89));
+
+    const std::string shipped = FileUtils::getBundlePath() + "data/content/avatar/", changed = FileUtils::getContentUpdatePath() + "avatar/";
+    write(changed + "avatar_hair_0.pvr.ccz", FileUtils::readFile(shipped + "avatar_faces_0.pvr.ccz"));
+    manager.loadItemPlists();
+    EXPECT_FALSE(manager.hasTeammateAvatar(&player(), false));
+    EXPECT_FALSE(manager.isShopItemPictureCached(89));
+}
+
 TEST_F(AvatarManagerTest, ForgetsTheOldestPictureWhenThereAreTooMany) {
     std::string order, entries;
     for (int i = 0; i < 500; ++i) {
