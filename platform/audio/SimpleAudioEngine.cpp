@@ -61,6 +61,7 @@ struct SimpleAudioEngine::State {
     SDL_AudioDeviceID device = openDevice(mixer);
     int64_t silentSince = os::getTimeMillis();
     std::chrono::steady_clock::time_point nextSearch;
+    std::chrono::seconds searchPause{2};
     SoundStore sounds;
     unsigned lastId = 0;
     std::shared_ptr<Music> music;
@@ -175,10 +176,12 @@ void SimpleAudioEngine::setEffectGain(unsigned id, float gain) { _state->mixer.s
 void SimpleAudioEngine::setEffectsVolume(float volume) { _state->mixer.setEffectsVolume(std::clamp(volume, 0.0f, 1.0f)); }
 
 void SimpleAudioEngine::keepDevice() {
+    constexpr std::chrono::seconds kShortest(3), kLongest(60);  // more and more seldom on a computer without sound
     const auto now = std::chrono::steady_clock::now();
     if (now < _state->nextSearch) return;
-    _state->nextSearch = now + std::chrono::seconds(3);
     if (_state->hasLostDevice()) _state->findDevice();
+    _state->searchPause = _state->device == 0 ? std::min(2 * _state->searchPause, kLongest) : kShortest;
+    _state->nextSearch = now + _state->searchPause;
 }
 
 void SimpleAudioEngine::applicationDidBecomeActive() { SDL_PauseAudioDevice(_state->device, 0); }
