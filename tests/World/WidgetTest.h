@@ -28,6 +28,7 @@ protected:
         for (int i = 0; i < static_cast<int>(seconds * 60 + 0.5f); ++i) {
             cocos2d::CCTextureCache::sharedTextureCache()->finishLoading();
             cocos2d::CCActionList::stepAll(1 / 60.0f);
+            cocos2d::CCDirector::sharedDirector()->getTouchDispatcher()->update(1 / 60.0f);
             cocos2d::CCDirector::sharedDirector()->getScheduler()->update(1 / 60.0f);
         }
     }
