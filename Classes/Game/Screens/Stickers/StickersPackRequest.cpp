@@ -121,7 +121,8 @@ void StickersPackOpeningScreen::_bookStickers(CCDictionary* content) {
     for (int cityId = 1; CurrentCity::isCityAvailable(cityId); ++cityId) isAnyCityComplete |= collection->isCityComplete(cityId);
     _countForTrophy(TrophyManager::kStickerCases, collection->countCompleteCases());
     _countForTrophy(TrophyManager::kStickerCollection, isAnyCityComplete);
-    _pendingResult.hasTraded = collection->getDust() >= _pendingResult.dustPerTrade;
+    const bool bringsOnlyDoubles = collection->isAlbumFull(CurrentCity::getCityIdOfCase(_currentPack.caseId));  // and those a pack, for ever
+    _pendingResult.hasTraded = !bringsOnlyDoubles && collection->getDust() >= _pendingResult.dustPerTrade;
     if (_pendingResult.hasTraded) collection->tradeDustForPack({"trade", _currentPack.caseId}, _pendingResult.dustPerTrade);
 }
 
