@@ -266,10 +266,10 @@ public:
     void grantReward(RewardItemData* reward);  // once
     // His already, but an animation still hides it: if the program ends before it is granted, the next start grants it. Saves.
     void promiseReward(const RewardItemData& reward);
-    void grantPromisedRewards();  // they become news
+    void grantPromisedRewards();                     // they become news
+    void addPrizeNews(const RewardItemData& prize);  // he has it, and is still to hear of it; not saved
     // A call that takes something from the server's store carries a ticket, until what it has brought is saved. When the answer was lost,
     // or the program ended before, the same ticket brings the same answer.
-    void addPrizeNews(const RewardItemData& prize);     // he has it, and is still to hear of it; not saved
     std::string getTicket(const std::string& purpose);  // draws and saves one when there is none
     bool hasTicket(const std::string& purpose) const;
     void dropTicket(const std::string& purpose);

@@ -6,7 +6,6 @@
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/rewardKinds.h"
-#include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
 #include "Popup/PopupTitle.h"
 #include "Popups/Rewards/prizes.h"
@@ -47,7 +46,6 @@ WheelOfFortunePopup* WheelOfFortunePopup::create(int prizeType, const std::vecto
 
 WheelOfFortunePopup::WheelOfFortunePopup(int prizeType, const std::vector<int>& itemTypes, const std::string& error, int quantity, int cardId)
     : ComposedPopup(kReward, 1496), _error(error), _items(readItems(itemTypes)) {
-    FBHelper::getInstance()->setPendingReward(nullptr);
     _prize = FlashVars::makeRewardItem(getRewardType(prizeType), quantity);
     _prize.cardId = cardId;
     if (!canBeGiven(_prize) || std::find(_items.begin(), _items.end(), _prize.type) == _items.end()) _replacePrize();
