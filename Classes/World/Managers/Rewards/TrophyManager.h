@@ -63,7 +63,9 @@ public:
     void onEvidenceUnlocked() { addProgress(kEvidence, 1, true); }
     void onMinigameCompleted(int energy);                          // that it brought
     void onSuspectTalked() { addProgress(kTalks, 1, true); }
-    void onArrest(bool correct) { addProgress(kArrests, correct, true); }
+    // A word on it waits until the verdict has been seen.
+    void onArrest(bool correct) { addProgress(kArrests, correct, false); }
+    void announceArrest() { announceSince(kArrests, getProgress(kArrests) - 1); }
     void onFoodEaten(const std::string& food);                     // "food_0" to "food_2"
     void onCelebrationReward(const std::string& type);             // from a friend who has a new level or rank
     void onAvatarItemBought(const std::string& category);

@@ -140,6 +140,7 @@ void CaseScreenSuspects::_playArrest() {
 }
 
 void CaseScreenSuspects::_onKillerArrested() {
+    TrophyManager::getInstance()->announceArrest();
     endMoodMusic();
     getScreen()->closeAllPopups();
     getCase()->getChargeNode()->showEnd();
