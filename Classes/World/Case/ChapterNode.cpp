@@ -27,9 +27,7 @@ ChapterNode::ChapterNode(int caseId, int id, CCDictionary* record)
       _weightSum(utils::getIntForKey(record, "weight_sum")),
       _partner(readInt(record, "partner", -1)),
       _starCostVariants(utils::getDictionaryForKey(record, "star_cost_variants")) {
-    // The player has paid for it: it has begun, and its first dialogs only tell so.
-    _endCinematics.insert(_endCinematics.begin(), _startCinematics.begin(), _startCinematics.end());
-    _startCinematics.clear();
+    _tellStartAtEnd();
 }
 
 void ChapterNode::addDoneWeight(Node* task) {

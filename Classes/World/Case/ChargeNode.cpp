@@ -18,7 +18,9 @@ ChargeNode::ChargeNode(int caseId, int id, CCDictionary* record)
       _killer(utils::getIntForKey(record, "killer")),
       _victim(utils::getIntForKey(record, "victim")),
       _weapon(utils::getIntForKey(record, "weapon")),
-      _evidence(readInts(record, "evidence")) {}
+      _evidence(readInts(record, "evidence")) {
+    _tellStartAtEnd();
+}
 
 void ChargeNode::linkTriggers(CCDictionary* nodes) {
     std::vector<int> ids = _evidence;

@@ -34,8 +34,7 @@ std::vector<RewardItemData> readRewards(CCDictionary* record) {
 }  // namespace
 
 Node::Node(int caseId, int id, CCDictionary* record)
-    : _startCinematics(readInts(record, "start_cinematic")),
-      _endCinematics(readInts(record, "end_cinematic")),
+    : _endCinematics(readInts(record, "end_cinematic")),
       _caseId(caseId),
       _id(id),
       _weight(utils::getIntForKey(record, "weight")),
@@ -45,6 +44,7 @@ Node::Node(int caseId, int id, CCDictionary* record)
       _info(utils::getStringForKey(record, "info")),
       _viewResource(readPicture(record, "view_resource")),
       _appResource(readPicture(record, "app_resource")),
+      _startCinematics(readInts(record, "start_cinematic")),
       _onUnlockedCinematics(readInts(record, "on_unlocked_cinematic")),
       _popupNodes(readInts(record, "show_popup")),
       _rewards(readRewards(record)),
@@ -179,6 +179,11 @@ int Node::_getNextOrder(CCArray* nodesOfKind) const {
 bool Node::shouldPlayCinematics(const std::vector<int>& dialogs) const {
     const NodeState state = getState();
     return !dialogs.empty() && (state == NodeState::Open || state == NodeState::Done || state == NodeState::ResultReady);
+}
+
+void Node::_tellStartAtEnd() {
+    _endCinematics.insert(_endCinematics.begin(), _startCinematics.begin(), _startCinematics.end());
+    _startCinematics.clear();
 }
 
 void Node::launchDialog(const std::vector<int>& dialogs, Continuation continuation, bool skipUnlockPopups) {

@@ -97,11 +97,12 @@ public:
 protected:
     int _getStarCostForGroup(CCDictionary* variants) const;  // "star_cost_variants" of some kinds
     int _getNextOrder(CCArray* nodesOfKind) const;
+    void _tellStartAtEnd();  // for what is done with a touch: its first dialogs only tell of it
 
     NodeState _state = NodeState::Locked;
     int _order = -1;
     bool _firstCompletion = false;
-    std::vector<int> _startCinematics, _endCinematics;
+    std::vector<int> _endCinematics;
 
 private:
     void _checkEndNode();
@@ -109,7 +110,7 @@ private:
 
     int _caseId, _id, _weight, _starCost;
     std::string _type, _name, _info, _viewResource, _appResource;
-    std::vector<int> _onUnlockedCinematics, _popupNodes;
+    std::vector<int> _startCinematics, _onUnlockedCinematics, _popupNodes;
     std::vector<RewardItemData> _rewards;
 
     RefPtr<CCArray> _triggers, _children;

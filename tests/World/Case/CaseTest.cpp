@@ -41,7 +41,8 @@ const char* const kSecondCase = R"({"start": 1, "partner": 1, "nodes": {
   "601": {"type": "suspect"}, "602": {"type": "suspect"},
   "80210": {"type": "dialog", "suspect_id": 601, "weight": 1, "show_popup": [1002]}, "80211": {"type": "dialog", "suspect_id": 602, "weight": 1},
   "80212": {"type": "dialog", "suspect_id": 602, "weight": 1}, "80201": {"type": "dialog"},
-  "777": {"type": "charge", "killer": 601, "victim": 501, "weapon": 502, "evidence": [503, 504], "weight": 1}, "9999": {"type": "end_case"}},
+  "777": {"type": "charge", "killer": 601, "victim": 501, "weapon": 502, "evidence": [503, 504], "weight": 1, "start_cinematic": [80201]},
+  "9999": {"type": "end_case"}},
  "graph": {"1001": {"triggered_by": [1]}, "401": {"triggered_by": [1001]}, "301": {"triggered_by": [1001]}, "501": {"triggered_by": [1001]},
   "502": {"triggered_by": [1001]}, "504": {"triggered_by": [301]}, "80210": {"triggered_by": [301]}, "1002": {"triggered_by": [80210]},
   "503": {"triggered_by": [1002]}, "80211": {"triggered_by": [1002]}, "777": {"triggered_by": [401, 80211]}, "2": {"triggered_by": [777]},
@@ -121,7 +122,7 @@ TEST_F(CaseGraphTest, TheSecondCaseIsPlayedToItsEnd) {
           {1002, "stage 1002, progress, tab 0", "401 80211", task * 4},
           {80211, "dialog 80211, progress, tab 3", "401", task * 5},
           {401, "progress, tab 2", "777", task * 6},
-          {777, "progress, tab 3", "2", 1},
+          {777, "dialog 80201, progress, tab 3", "2", 1},
           {2, "chapter 2, tab 0", "80212", 0},
           {80212, "dialog 80212, progress, tab 3", "9999", 1},
           {9999, "map", "", 1}});
