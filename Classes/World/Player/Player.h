@@ -91,6 +91,7 @@ public:
     void setId(const std::string& id) override;  // switches to the settings of that account
     void setAppleId(const std::string& id);      // likewise
     bool isGuestWaiting() const;                 // his game gave way to that of the account, and comes back with the logout
+    bool hasGuestGivenWay() const { return _hasGuestGivenWay; }  // to the game that came from the server last
     // Leaves the files to the guest: his game, else a new one. What is in memory is shown until this instance is forgotten, but no longer
     // saved. False when nothing has changed.
     bool leaveAccount();
@@ -455,7 +456,7 @@ private:
     void _completeGameState();
     std::string _writeGameState();
     void _takeBackSettings(const std::string& accountId);
-    void _putGameAside();
+    bool _putGameAside();
     void _forgetNotes();
     bool _isThisGame(CCDictionary* state) const;  // or another one
     void _keepCreationTime(CCDictionary* newState) const;
@@ -495,6 +496,7 @@ private:
     int _unsaved = 0;  // stores
     std::map<std::string, std::string> _alongside;  // files of those who don't play, to be saved with the next change
     bool _hasUnreadableSaves = false;
+    bool _hasGuestGivenWay = false;
     bool _hasLeft = false;  // the account
     RefPtr<PetData> _pets;
     RefPtr<CCArray> _teammateIds;

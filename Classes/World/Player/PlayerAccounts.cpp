@@ -61,10 +61,11 @@ void Player::_takeBackSettings(const std::string& accountId) {
 
 bool Player::isGuestWaiting() const { return saveFiles::exists(kGuest); }
 
-// Before another game takes its place. One that hasn't begun is no loss.
-void Player::_putGameAside() {
+// Before another game takes its place. One that hasn't begun is no loss: false.
+bool Player::_putGameAside() {
     const bool hasBegun = !isInTutorial() || utils::getDictionaryForKey(_gameState, "cases");
-    if (hasBegun && !(isLoggedIn() && isGuestWaiting())) {
+    const bool isKept = hasBegun && !(isLoggedIn() && isGuestWaiting());
+    if (isKept) {
         CCDictionary* settings = CCDictionary::createWithDictionary(_settings);
         for (const char* key : {"fb_id", "apple_id"}) settings->removeObjectForKey(key);
         _alongside[kGuest] = saveFiles::pack({{saveFiles::kSettings, saveFiles::toText(settings)},
@@ -73,6 +74,8 @@ void Player::_putGameAside() {
     }
     forgetFormerVersions(_alongside);
     _forgetNotes();
+    forgetDailyBonusClaim();  // that turn of the wheel was the guest's
+    return isKept;
 }
 
 // What the settings say of the game, not of the machine.

@@ -72,7 +72,7 @@ bool Player::mergeServerState(CCDictionary* reply, bool noSave) {
 bool Player::setGameState(CCDictionary* state) {
     if (!state) return false;
     _keepCreationTime(state);
-    if (!_isThisGame(state)) _putGameAside();
+    _hasGuestGivenWay = !_isThisGame(state) && _putGameAside();
     _gameState = state;
     _completeGameState();
     _availableStars->removeAllObjects();  // of the game before; the new one may have none

@@ -60,12 +60,18 @@ TEST_F(FBHelperTest, AGuestsGameWaitsUntilTheLogout) {
     player().addCoins(70, false);
     player().addXp(500, false);
     player().setEnergy(33, false, true, false);
+    player().claimDailyBonus(now);
     player().saveGameState();
     const int guests = player().getCoins();
     ASSERT_EQ(login(), FBException::kNone);
+    EXPECT_TRUE(player().hasGuestGivenWay());
+    EXPECT_FALSE(player().hasClaimedDailyBonus(now));  // he has turned the wheel, she hasn't
     EXPECT_EQ(restart().getCoins(), adas);
+    player().setGameState(player().copyGameState());  // as it comes from another computer
+    EXPECT_FALSE(player().hasGuestGivenWay());
     ASSERT_TRUE(player().leaveAccount());
     EXPECT_EQ(restart().getCoins(), guests);
+    EXPECT_TRUE(player().hasClaimedDailyBonus(now));
     EXPECT_EQ(player().getEnergy(), 33);
     EXPECT_FALSE(player().isFacebookConnected());
 }

@@ -271,6 +271,7 @@ std::string Play::_getServerFolder() {
 // Other players of the server, by their ids: {"1235": {"game_state": {...}}}.
 void Play::others(Step& step) {
     const std::string path = step.word();
+    if (_progress.launch >= 0) return;  // the program starts again, and they have gone on
     const nlohmann::json players = nlohmann::json::parse(vorlane::FileUtils::readFile(std::filesystem::absolute(path)), nullptr, false);
     if (!players.is_object()) throw PlayFailed("there are no players in " + path);
     Accounts(_getServerFolder() + "/players").addPlayers(players);
