@@ -120,13 +120,13 @@ CCDictionary* HappyHourManager::_findNext(int64_t now) const {
 
 // --- the one that runs
 
-// By the latest time seen: a clock that is set back doesn't begin it again.
+// What is over by the latest time seen stays so: a clock that is set back doesn't begin it again.
 bool HappyHourManager::startIfDue() {
     const Player* player = Player::getInstance();
     if (_runningId >= 0 || player->getCurrentCase() < 2 || player->isInTutorial()) return false;
     const int64_t now = player->getHighestSeen();
     CCDictionary* next = _findNext(now);
-    if (!next || now < utils::parseLongForKey(next, "start_time")) return false;
+    if (!next || utils::currentTime() < utils::parseLongForKey(next, "start_time")) return false;
     const auto event = _events.find(utils::getIntForKey(next, "id"));
     if (event == _events.end() || !event->second.isValid()) return false;
     _runningId = event->first;

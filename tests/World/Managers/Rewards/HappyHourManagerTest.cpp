@@ -49,6 +49,7 @@ TEST_F(HappyHourManagerTest, BeginsWhenItIsWorthWhileAndEndsInTime) {
     now -= 700;  // the clock is set back
     manager->reset();
     EXPECT_FALSE(manager->startIfDue());
+    EXPECT_FALSE(start(1, 600, 300));  // nor another one before its time
     player().setTutorialMode(1);
     EXPECT_FALSE(start(1, 9999));
 }
