@@ -58,13 +58,14 @@ Season findSeason(int64_t now) {
     return {};
 }
 
-// One each evening, another one each day.
+// One each evening, another one each day, also for who plays on the same day each week.
 std::vector<HappyHour> listHappyHours(int64_t now) {
     constexpr int kFirstHour = 18, kLastHour = 20, kKinds = 7, kDays = 7;
     std::vector<HappyHour> happyHours;
     const int64_t today = toDay(findLocalDate(now));
     for (int64_t day = today; day < today + kDays; ++day) {
-        happyHours.push_back({static_cast<int>(day % kKinds) + 1, findTime(day, kFirstHour), findTime(day, kLastHour)});
+        const int kind = static_cast<int>((day + day / 7) % kKinds) + 1;
+        happyHours.push_back({kind, findTime(day, kFirstHour), findTime(day, kLastHour)});
     }
     return happyHours;
 }

@@ -260,6 +260,9 @@ TEST(Calendar, HappyHoursAreThoseOfTheEvening) {
             EXPECT_GT(each.end, midnight);
         }
     }
+    std::set<int> kinds;  // of seven Thursdays
+    for (int week = 0; week < 7; ++week) kinds.insert(calendar::listHappyHours(kMarch + week * 7 * 86400).front().kind);
+    EXPECT_EQ(kinds.size(), 7);
 }
 
 TEST(Calendar, SeasonsLastUpToTheirLastMidnight) {
