@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "Util/utilsBits.h"
 #include "gameserver/calls.h"
 
 namespace stickerPacks {
@@ -14,22 +15,29 @@ namespace {
 
 using nlohmann::json;
 
-constexpr int kStickersInPack = 5, kFirstRare = 48, kLastRare = 53;
+constexpr char kTrade[] = "trade";  // a pack made of doubles
+constexpr std::size_t kStickersInPack = 5;
+constexpr int kFirstRare = 48, kLastRare = 53;
 constexpr int kRarePercent = 5;
 constexpr int kDustPerSticker = 20, kDustPerTrade = 100;
 
+struct Pack {
+    std::string source;
+    int caseId = 0;
+};
+
 // As the game chooses it: a traded pack first, then a bought one, each for the latest case.
-int findNextPack(const json& gameState) {
+Pack findNextPack(const json& gameState) {
     const json packs = valueOf(gameState, "stickers_pack", json::object());
-    for (const char* source : {"trade", "buy", "win"}) {
+    for (const char* source : {kTrade, "buy", "win"}) {
         int latest = 0;
         const json ofSource = valueOf(packs, source, json::object());
         for (const auto& [caseId, count] : ofSource.items()) {
             if (count.is_number_integer() && count.get<int>() > 0) latest = std::max(latest, std::atoi(caseId.c_str()));
         }
-        if (latest > 0) return latest;
+        if (latest > 0) return {source, latest};
     }
-    return 0;
+    return {};
 }
 
 int findCity(int caseId) { return caseId < 100 ? 1 : caseId / 100; }
@@ -47,32 +55,46 @@ std::set<int> findCases(const json& gameState, int packCase) {
     return cases;
 }
 
-// By their keys, the rare ones apart.
-void collect(const std::set<int>& cases, std::vector<std::string>& usual, std::vector<std::string>& rare) {
+// What a pack may hold, by keys.
+struct Choice {
+    std::vector<std::string> usual, rare;
+    std::vector<std::string> missing;  // of both, what the player doesn't have
+};
+
+Choice shuffle(const json& gameState, const std::set<int>& cases, std::mt19937& chance) {
+    Choice choice;
+    const json owned = valueOf(gameState, "stickers_case", json::object());
     for (const int caseId : cases) {
+        const std::string id = std::to_string(caseId);
+        std::vector<bool> has = vorlane::utils::bitsFromString(valueOf(owned, id.c_str(), std::string()));
         const int count = caseId == 1 ? 44 : 59;
+        has.resize(std::max<std::size_t>(has.size(), count));
         for (int index = 1; index <= count; ++index) {
             const bool isRare = index >= kFirstRare && index <= kLastRare;
-            (isRare ? rare : usual).push_back("C" + std::to_string(caseId) + "_" + std::to_string(index));
+            const std::string key = "C" + id + "_" + std::to_string(index);
+            (isRare ? choice.rare : choice.usual).push_back(key);
+            if (!has[static_cast<std::size_t>(index - 1)]) choice.missing.push_back(key);
         }
     }
+    for (auto* keys : {&choice.usual, &choice.rare, &choice.missing}) std::shuffle(keys->begin(), keys->end(), chance);
+    return choice;
 }
 
 }  // namespace
 
 json open(const json& gameState, std::mt19937& chance) {
-    const int caseId = findNextPack(gameState);
-    if (caseId == 0) return {{"no_more_stickers_pack", true}};
-    std::vector<std::string> usual, rare;
-    collect(findCases(gameState, caseId), usual, rare);
-    std::shuffle(usual.begin(), usual.end(), chance);
-    std::shuffle(rare.begin(), rare.end(), chance);
-    json stickers = json::array();
-    for (int i = 0; i < kStickersInPack; ++i) {
-        std::vector<std::string>& kind = !rare.empty() && static_cast<int>(chance() % 100) < kRarePercent ? rare : usual;
-        stickers.push_back(kind.back());
+    const Pack pack = findNextPack(gameState);
+    if (pack.caseId == 0) return {{"no_more_stickers_pack", true}};
+    Choice choice = shuffle(gameState, findCases(gameState, pack.caseId), chance);
+    std::vector<std::string> stickers;
+    // Five doubles make a new pack. If that held doubles alone, the last stickers would take a hundred packs in a row.
+    if (pack.source == kTrade && !choice.missing.empty()) stickers.push_back(choice.missing.back());
+    while (stickers.size() < kStickersInPack) {
+        auto& kind = !choice.rare.empty() && static_cast<int>(chance() % 100) < kRarePercent ? choice.rare : choice.usual;
+        if (std::find(stickers.begin(), stickers.end(), kind.back()) == stickers.end()) stickers.push_back(kind.back());
         kind.pop_back();
     }
+    std::shuffle(stickers.begin(), stickers.end(), chance);
     return {{"stickers", stickers}, {"dust_per_sticker", kDustPerSticker}, {"dust_per_trade", kDustPerTrade}};
 }
 

@@ -2,6 +2,7 @@
 
 // The small helpers that every part of the game uses, by subject.
 #include "Util/utilsAssets.h"
+#include "Util/utilsBits.h"
 #include "Util/utilsData.h"
 #include "Util/utilsMath.h"
 #include "Util/utilsNodes.h"

@@ -37,11 +37,6 @@ std::string formatShortDuration(int64_t seconds);  // the largest unit alone
 
 std::string getFileExtension(const std::string& fileName);  // without the dot
 
-// --- flags as text, five characters for 32 of them
-std::string bitsToString(const std::vector<bool>& bits);
-std::vector<bool> bitsFromString(const std::string& text);
-uint32_t decodeBase85Word(const std::string& group);
-
 // --- prices before a reduction, with the price's own digits behind the first decimal
 float priceBeforeDiscount(float percent, float price);
 float priceBeforeBonus(float base, float bonus, float price);

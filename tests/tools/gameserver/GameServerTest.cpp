@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "Util/crypto.h"
+#include "Util/utilsBits.h"
 #include "gameserver/Accounts.h"
 #include "gameserver/StickerPacks.h"
 #include "gameserver/calendar.h"
@@ -337,6 +338,39 @@ TEST_F(GameServerTest, PacksHoldStickersOfAllOpenPages) {
         for (const json& sticker : pack["stickers"]) cases.insert(sticker.get<std::string>().substr(0, 3));
     }
     EXPECT_EQ(cases, (std::set<std::string>{"C1_", "C2_", "C3_"}));
+}
+
+// Doubles make new packs, five for one. So no sticker is lost, and nobody has to open packs without end.
+TEST_F(GameServerTest, AnAlbumIsFullWithAsManyStickersAsItHas) {
+    const std::map<int, std::size_t> counts = {{1, 44}, {2, 59}, {3, 59}};
+    const int packsWon = (44 + 59 + 59) / 5 + 2;  // up to four doubles are left over
+    for (unsigned seed = 0; seed < 20; ++seed) {
+        std::mt19937 chance(seed);
+        std::map<int, std::vector<bool>> owned;
+        json game = {{"medals", {{"1", 1}, {"2", 2}, {"3", 2}}}};
+        int points = 0, missing = 44 + 59 + 59;
+        for (int won = 0; won < packsWon && missing > 0; ++won) {
+            game["stickers_pack"] = {{"win", {{"3", 1}}}};
+            for (int inARow = 1, packs = 1; packs > 0; ++inARow) {
+                ASSERT_LE(inARow, 7);
+                const json pack = stickerPacks::open(game, chance);
+                for (const std::string sticker : pack["stickers"]) {
+                    const int caseId = sticker[1] - '0';
+                    std::vector<bool>& has = owned[caseId];
+                    has.resize(counts.at(caseId));
+                    const auto place = has.begin() + std::stoi(sticker.substr(3)) - 1;
+                    if (*place) points += pack["dust_per_sticker"].get<int>();
+                    else --missing;
+                    *place = true;
+                    game["stickers_case"][std::to_string(caseId)] = vorlane::utils::bitsToString(has);
+                }
+                packs = missing > 0 && points >= pack["dust_per_trade"] ? 1 : 0;
+                points -= packs * pack["dust_per_trade"].get<int>();
+                game["stickers_pack"] = {{"trade", {{"3", 1}}}};
+            }
+        }
+        EXPECT_EQ(missing, 0) << "seed " << seed;
+    }
 }
 
 // Each of them would hold a thread for as long as it likes.
