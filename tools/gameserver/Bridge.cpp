@@ -47,9 +47,10 @@ json parse(const std::string& text) {
 // knows, and a ticket, which stays the same until it has heard the next one.
 constexpr char kCreation[] = "creation_time_ios", kNumber[] = "state_number", kTicket[] = "state_ticket";
 
-std::tuple<bool, int, int, int> progressOf(const json& game) {
+// Of two that are equally far, what was paid for decides: a prize of the daily wheel is less of a loss.
+std::tuple<bool, int, int, int, std::size_t> progressOf(const json& game) {
     return {!isInTutorial(game), valueOf(game, "level", 0), -valueOf(game, "xp_for_level_up", kLargestNumber),
-            valueOf(game, "xp_after_level_max", 0)};
+            valueOf(game, "xp_after_level_max", 0), valueOf(game, "delivered_purchases", json::object()).size()};
 }
 
 // The game makes empty lists where it looks for something.

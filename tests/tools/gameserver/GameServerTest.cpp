@@ -118,9 +118,10 @@ TEST_F(GameServerTest, AnAccountKeepsItsGameAndWhatWasSentLast) {
                     {"xp_for_level_up", missing}, {"xp_after_level_max", afterMax}, {"coins", coins}};
     };
     const json first = game(kAda, 0, "a", 30, 5, 20, 300);
-    json begun = first, opened = game(kAda, 0, "b", 30, 5, 20, 300);
+    json begun = first, opened = game(kAda, 0, "b", 30, 5, 20, 300), paid = game(kAda, 0, "b", 30, 5, 20, 900);
     begun["tutorial_mode"] = 1;
     opened["replay_cases"] = json::object();
+    paid["delivered_purchases"] = {{"17", true}};
     enum Outcome { kTaken, kSame, kRefused };
     const struct {
         const char* what;
@@ -134,6 +135,7 @@ TEST_F(GameServerTest, AnAccountKeepsItsGameAndWhatWasSentLast) {
         {"such a copy, further by a level", first, game(kAda, 0, "b", 31, 300, 0, 900), kTaken},
         {"such a copy, further by experience", first, game(kAda, 0, "b", 30, 4, 0, 900), kTaken},
         {"such a copy, further at the last level", first, game(kAda, 0, "b", 30, 5, 21, 900), kTaken},
+        {"such a copy, as far, with a purchase", first, paid, kTaken},
         {"such a copy, but nothing has changed", first, opened, kSame},
         {"another game, further", first, game(kBrother, 1, "a", 60, 5, 0, 900), kRefused},
         {"another game, while the account's is in the tutorial", begun, game(kBrother, 0, "b", 2, 5, 0, 900), kTaken},
