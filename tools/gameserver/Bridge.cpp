@@ -49,8 +49,8 @@ constexpr char kCreation[] = "creation_time_ios", kNumber[] = "state_number", kT
 
 // Of two that are equally far, what was paid for decides: a prize of the daily wheel is less of a loss.
 std::tuple<bool, int, int, int, std::size_t> progressOf(const json& game) {
-    return {!isInTutorial(game), valueOf(game, "level", 0), -valueOf(game, "xp_for_level_up", kLargestNumber),
-            valueOf(game, "xp_after_level_max", 0), valueOf(game, "delivered_purchases", json::object()).size()};
+    return {!isInTutorial(game), valueOf(game, "level", 0), -valueOf(game, "xp_for_level_up", kLargestNumber), valueOf(game, "xp_after_level_max", 0),
+            valueOf(game, "delivered_purchases", json::object()).size()};
 }
 
 // The game makes empty lists where it looks for something.
@@ -67,9 +67,10 @@ bool replaces(const json& sent, const json& account) {
     if (valueOf<int64_t>(sent, kCreation, 0) != valueOf<int64_t>(stored, kCreation, 0)) return false;
     const std::string ticket = valueOf(sent, kTicket, std::string());
     if (!ticket.empty() && ticket == valueOf(account, kTicket, std::string())) return true;
-    const int number = valueOf(account, kNumber, 0);  // 0: stored by an earlier version
-    if (valueOf(sent, kNumber, 0) != number) return progressOf(sent) > progressOf(stored);
-    return number > 0 || progressOf(sent) >= progressOf(stored);
+    const int known = valueOf(sent, kNumber, 0), latest = valueOf(account, kNumber, 0);
+    if (known < latest) return progressOf(sent) > progressOf(stored);
+    const bool isNext = known == latest && latest > 0;  // else a file of the server was lost, or is of an earlier version
+    return isNext || progressOf(sent) >= progressOf(stored);
 }
 
 // What was bought: the game forgets it when it has been told here.

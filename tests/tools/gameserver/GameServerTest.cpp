@@ -130,6 +130,7 @@ TEST_F(GameServerTest, AnAccountKeepsItsGameAndWhatWasSentLast) {
     } cases[] = {
         {"the next state, after a purchase", first, game(kAda, 1, "b", 30, 5, 20, 100), kTaken},
         {"the next state, after an answer that was lost", first, game(kAda, 0, "a", 30, 5, 20, 100), kTaken},
+        {"the next state, after the server has lost some", first, game(kAda, 3, "b", 30, 5, 20, 100), kTaken},
         {"a copy without the latest state, as far", first, game(kAda, 0, "b", 30, 5, 20, 900), kRefused},
         {"such a copy, behind by a level", first, game(kAda, 0, "b", 29, 1, 90, 900), kRefused},
         {"such a copy, further by a level", first, game(kAda, 0, "b", 31, 300, 0, 900), kTaken},
