@@ -40,7 +40,9 @@ void writeFile(const fs::path& path, const json& content) {
 
 Accounts::Accounts(const fs::path& folder) : _folder(folder) {
     fs::create_directories(_folder);
-    fs::permissions(_folder, fs::perms::owner_all);  // the players are nobody else's business
+    // The players are nobody else's business, as far as the disk knows of owners.
+    std::error_code error;
+    fs::permissions(_folder, fs::perms::owner_all, error);
     if (fs::exists(_unfinished)) _writeAll(readAccount(_unfinished));
 }
 

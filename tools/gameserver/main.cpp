@@ -45,6 +45,18 @@ std::string lockFolder(const std::string& folder) {
     return "the game runs already, with the players in " + folder;
 }
 
+// Answers what keeps it from serving, or "" at the end.
+std::string serve(const std::string& players, const std::string& residentsFile, const std::string& files, const std::string& port) {
+    if (const std::string obstacle = lockFolder(players); !obstacle.empty()) return obstacle;
+    std::ifstream residents(residentsFile);
+    if (residents) Accounts(players).addPlayers(nlohmann::json::parse(residents));
+    const GameServer server(players, files, std::atoi(port.c_str()));
+    if (!server.isListening()) return "port " + port + " is taken";
+    std::cout << server.getAccess() << std::endl;
+    pause();
+    return "";
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -59,17 +71,12 @@ int main(int argc, char** argv) {
     }
     prctl(PR_SET_PDEATHSIG, SIGTERM);
 
-    if (const std::string obstacle = lockFolder(options["--players"]); !obstacle.empty()) {
-        std::cerr << "gameserver: " << obstacle << "\n";
-        return 1;
+    std::string obstacle;
+    try {
+        obstacle = serve(options["--players"], options["--residents"], options["--files"], options["--port"]);
+    } catch (const std::exception& error) {  // the disk is full, for example
+        obstacle = error.what();
     }
-    std::ifstream residents(options["--residents"]);
-    if (residents) Accounts(options["--players"]).addPlayers(nlohmann::json::parse(residents));
-    const GameServer server(options["--players"], options["--files"], std::atoi(options["--port"].c_str()));
-    if (!server.isListening()) {
-        std::cerr << "gameserver: port " << options["--port"] << " is taken\n";
-        return 1;
-    }
-    std::cout << server.getAccess() << std::endl;
-    pause();
+    if (!obstacle.empty()) std::cerr << "gameserver: " << obstacle << "\n";
+    return obstacle.empty() ? 0 : 1;
 }
