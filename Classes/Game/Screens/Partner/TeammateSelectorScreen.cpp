@@ -228,6 +228,7 @@ void TeammateSelectorScreen::onBoosterAdded(BoosterBox* box) {
     Player::getInstance()->addCoins(-box->getPrice(), true);
     BoosterManager::getInstance()->addStock(box->getId(), 1);
     Player::getInstance()->saveGameState();
+    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a double click buys one
     box->confirmPurchase();
     box->highlight(true);
 }
