@@ -93,4 +93,6 @@ void ComposedPopup::addButtons(ControlButton* button, int marginBottom, int marg
     _addElement(_buttons = new ComposedPopupButton(button, layout), marginBottom, marginTop);
 }
 
+CCNode* ComposedPopup::getButtonRow() { return _buttons ? _buttons : Popup::getButtonRow(); }
+
 }  // namespace vorlane

@@ -20,6 +20,7 @@ public:
 
     void open() override;
     void setSize(int width, int height) override;
+    CCNode* getButtonRow() override;
     void setContentWidth(int width) { _contentWidth = width; }
 
     // --- parts, from the top; margins in points

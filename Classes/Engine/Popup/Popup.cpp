@@ -165,7 +165,7 @@ bool Popup::canBeClosed() const { return _closeButton && _closeButton->isEnabled
 
 ControlButton* Popup::_findWayOut() {
     if (_closeButton) return canBeClosed() ? _closeButton : nullptr;
-    return ControlButton::findOnly(_wayOut ? static_cast<CCNode*>(_wayOut) : this);  // null while it is hidden
+    return ControlButton::findOnly(_wayOut ? _wayOut : getButtonRow());  // null while it is hidden
 }
 
 void Popup::onCloseButtonClicked(CCObject* sender, unsigned event) { close(); }

@@ -146,7 +146,7 @@ bool PopupManager::pressWayOut() {
 
 bool PopupManager::pressOnlyButton() {
     Popup* top = getTopPopup();
-    ControlButton* button = top ? ControlButton::findOnly(top, top->getCloseButton()) : nullptr;
+    ControlButton* button = top ? ControlButton::findOnly(top->getButtonRow(), top->getCloseButton()) : nullptr;
     if (button) button->tap();
     return top;
 }

@@ -76,6 +76,12 @@ constexpr int kLongAway = 360;  // seconds after which the game starts again
 const std::vector<std::string> kCommonSounds = {"common/ui_button",    "common/ui_levelup",   "common/ui_mouseover", "common/ui_staruseout",
                                                 "common/ui_starusein", "common/ui_popup",     "common/ui_storebuy"};
 
+bool pressOnlyButtonOf(CCNode* node) {
+    ControlButton* button = node ? ControlButton::findOnly(node) : nullptr;
+    if (button) button->tap();
+    return button;
+}
+
 }  // namespace
 
 VorlaneGame* VorlaneGame::getInstance() {
@@ -474,13 +480,14 @@ void VorlaneGame::onApplicationDidBecomeActive() {
 
 // The settings by a tap on their button, so that whatever covers or blocks it counts here, too.
 void VorlaneGame::goBack() {
-    if (PopupManager::getInstance()->pressWayOut() || (_currentScreen && _currentScreen->goBack())) return;
+    if (pressOnlyButtonOf(_tutorialLayer) || PopupManager::getInstance()->pressWayOut() || pressOnlyButtonOf(_transitionScreen)) return;
+    if (_currentScreen && _currentScreen->goBack()) return;
     if (_topBar) _topBar->getSettingsButton()->tap();
 }
 
 void VorlaneGame::pressOnlyButton() {
-    if (ControlButton* button = ControlButton::findOnly(_tutorialLayer)) button->tap();
-    else PopupManager::getInstance()->pressOnlyButton();
+    if (pressOnlyButtonOf(_tutorialLayer) || PopupManager::getInstance()->pressOnlyButton()) return;
+    pressOnlyButtonOf(_transitionScreen);
 }
 
 bool VorlaneGame::_isStarting() const {

@@ -54,7 +54,7 @@ public:
 
     // --- from the keyboard. What lies on top is asked first.
     void goBack();           // closes a popup, or what is open in the screen, or leaves it; else it opens the settings
-    void pressOnlyButton();  // of a message or a popup
+    void pressOnlyButton();  // of a lesson, a popup or a curtain
 
     void setFullResumeEnabled(bool enabled) { _fullResumeEnabled = enabled; }  // off while a scene is played
 
