@@ -66,7 +66,7 @@ public:
     void addRibbon(const std::string& title, const CCPoint& place, float textWidth);  // beside a person or a picture
     void addControl(CCControl* control, int z);  // one that is asked for touches before all else
     void setWayOut(ControlButton* button) { _wayOut = button; }  // its child that Escape presses; else the close button, or the only one
-    virtual CCNode* getButtonRow() { return this; }  // for Escape and Return: other buttons only explain
+    virtual CCNode* getButtonRow() { return this; }              // for Escape and Return: other buttons only explain
     virtual void enableButtons() { _isDeaf = false; }
     virtual void disableButtons() { _isDeaf = true; }  // all that it has, which keeps its colours
     bool areButtonsEnabled() const { return !_isDeaf; }
