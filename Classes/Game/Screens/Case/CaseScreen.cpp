@@ -115,7 +115,8 @@ Layer* CaseScreen::createAgain() {
 }
 
 bool CaseScreen::goBack() {
-    if (!_notePad || Player::getInstance()->isInTutorial()) return false;
+    if (Player::getInstance()->isInTutorial()) return false;
+    if (!_notePad) return getCurrentTab() && getCurrentTab()->goBack();
     _notePad->pressCloseButton();
     return true;
 }

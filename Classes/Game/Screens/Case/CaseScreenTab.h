@@ -19,6 +19,7 @@ public:
     virtual void touchMoved(CCTouch* touch, CCEvent* event) {}
     virtual void touchEnded(CCTouch* touch, CCEvent* event) {}
     virtual void touchCancelled() {}  // the system took it away
+    virtual bool goBack() { return false; }  // as for Layer: leaves what is open in it
 
     Case* getCase() const { return _case; }
     CaseScreen* getScreen() const { return _screen; }

@@ -40,6 +40,7 @@ public:
     void touchMoved(CCTouch* touch, CCEvent* event) override;
     void touchEnded(CCTouch* touch, CCEvent* event) override;
     void touchCancelled() override;
+    bool goBack() override;
     void update(float dt) override;
     void scrollViewClicked(SimpleScrollView* view, const CCPoint& point) override;
     void onStarsSpent() override;

@@ -185,6 +185,12 @@ void CaseScreenSuspects::_onZoomButton() {
     else _zoomIn(_shown.boxes[static_cast<std::size_t>(_shown.lastIndex)], false);
 }
 
+bool CaseScreenSuspects::goBack() {
+    if (!_shown.zoomedBox) return false;
+    if (_shown.dezoomButton->isEnabled()) _shown.dezoomButton->tap();
+    return true;
+}
+
 void CaseScreenSuspects::_zoomOut() {
     _shown.moving = true;
     _shown.instant = false;
