@@ -133,7 +133,8 @@ void Textfield::setColor(const ccColor3B& color, int from, int to) {
     const ColorRun run{from, to, color};
     if (from <= 0 && to < 0) _colorRuns.clear();  // the whole text: earlier runs would not show any more
     _colorRuns.push_back(run);
-    _applyColor(run);
+    if (_style.evenLines && _lineCount > 1) layOut();  // its lines may end elsewhere now
+    else _applyColor(run);
 }
 
 void Textfield::setColor(const ccColor3B& color) {

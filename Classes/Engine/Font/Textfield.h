@@ -129,10 +129,11 @@ private:
 
     // --- line breaking, in TextfieldWrap.cpp
     void _wrap();
-    std::u16string _breakLines(float width) const;
+    std::u16string _breakLines(float width, bool joinsColored = false) const;
     std::u16string _breakLinesEvenly(float width) const;
     std::u16string _breakJapaneseLines(float width) const;
-    int _findWordEnd(int start) const;
+    bool _isJoined(int letter) const;
+    int _findWordEnd(int start, bool joinsColored) const;
     int _findBreak(int index, int floor) const;
     float _getLineStart(int letter) const;
 

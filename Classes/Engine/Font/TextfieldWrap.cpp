@@ -52,23 +52,32 @@ float Textfield::_getLineStart(int letter) const {
     return first.position.x - static_cast<float>(first.glyph->offsetX);
 }
 
+// Whether it goes on with words of another colour that fit on one line.
+bool Textfield::_isJoined(int letter) const {
+    if (_shownText[static_cast<std::size_t>(letter)] == u'\n') return false;
+    return std::any_of(_colorRuns.begin(), _colorRuns.end(), [this, letter](const ColorRun& run) {
+        if (letter <= run.from || letter > run.to || run.to >= static_cast<int>(_letters.size())) return false;
+        return _letters[static_cast<std::size_t>(run.to)].getRight() - _getLineStart(std::max(run.from, 0)) <= _getBox().width;
+    });
+}
+
 // A word ends at a space, a line feed or, except in Korean, at a character that stands for itself.
-int Textfield::_findWordEnd(int start) const {
+int Textfield::_findWordEnd(int start, bool joinsColored) const {
     const auto standsAlone = [](char16_t unit) { return unit == u'\n' || isSpace(unit) || (!isKoreanLanguage() && isCJKCharacter(unit)); };
     const int count = static_cast<int>(_shownText.size());
     int end = start + 1;
     if (standsAlone(_shownText[static_cast<std::size_t>(start)])) return end;
-    while (end < count && !standsAlone(_shownText[static_cast<std::size_t>(end)])) ++end;
+    while (end < count && (!standsAlone(_shownText[static_cast<std::size_t>(end)]) || (joinsColored && _isJoined(end)))) ++end;
     return end;
 }
 
 // A word that is wider than the box stands alone on its line.
-std::u16string Textfield::_breakLines(float width) const {
+std::u16string Textfield::_breakLines(float width, bool joinsColored) const {
     std::u16string text, line;
     float lineStart = 0;
     const int count = static_cast<int>(_shownText.size());
     for (int i = 0, end; i < count; i = end) {
-        end = _findWordEnd(i);
+        end = _findWordEnd(i, joinsColored);
         const std::u16string word = _shownText.substr(static_cast<std::size_t>(i), static_cast<std::size_t>(end - i));
         const bool isFeed = word == u"\n";
         if (!isFeed && isSpace(word[0])) {
@@ -87,13 +96,15 @@ std::u16string Textfield::_breakLines(float width) const {
     return text + trimmed(line);
 }
 
-// As narrow as it gets without another line.
+// As narrow as it gets without another line. Words of another colour stay together where that takes none either.
 std::u16string Textfield::_breakLinesEvenly(float width) const {
     const auto countBreaks = [](const std::u16string& text) { return std::count(text.begin(), text.end(), u'\n'); };
-    std::u16string best = _breakLines(width);
+    std::u16string best = _breakLines(width), joined = _breakLines(width, true);
+    const bool joins = countBreaks(joined) == countBreaks(best);
+    if (joins) best = std::move(joined);
     for (float tooNarrow = 0; width - tooNarrow > 1;) {
         const float middle = (tooNarrow + width) / 2;
-        std::u16string text = _breakLines(middle);
+        std::u16string text = _breakLines(middle, joins);
         if (countBreaks(text) > countBreaks(best)) {
             tooNarrow = middle;
         } else {

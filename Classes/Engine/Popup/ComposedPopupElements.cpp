@@ -145,22 +145,21 @@ void ComposedPopupDescription::setText(const std::string& source) {
     removeAllChildren();
     std::string text = source;
     _ranges = TextManager::extractMarkupRanges(text);
-    const int iconIndex = TextManager::replaceIndent(text, _indent);
+    _iconIndex = TextManager::replaceIndent(text, _indent);
     for (int& place : _ranges) {
-        if (iconIndex >= 0 && place > iconIndex) place += _indent - 3;  // the marker itself has three characters
+        if (_iconIndex >= 0 && place > _iconIndex) place += _indent - 3;  // the marker itself has three characters
     }
     TextStyle style(64);
     style.japaneseBreaking = style.bestBreak = style.evenLines = true;
     _text = Textfield::createWithStyle(text, style, CCSize(static_cast<float>(_width), 0));
     if (_maxLines >= 1) _text->shrinkToLines(_maxLines, 0.2f);
     addChild(_text);
-    if (iconIndex >= 0) _iconAnchor = _text->getLetterPosition(iconIndex, false);
     _text->setStroke(_stroke);
     setSize(_text->boundingBox().size);
 }
 
 void ComposedPopupDescription::setIcon(const std::string& frame, const CCPoint& offset, float scale) {
-    addSprite(this, frame, _iconAnchor + offset)->setScale(scale);
+    addSprite(this, frame, _text->getLetterPosition(_iconIndex, false) + offset)->setScale(scale);
 }
 
 void ComposedPopupDescription::setTextColor(const std::string& substring, const ccColor3B& color) { _text->setColorForSubstring(substring, color); }

@@ -85,7 +85,7 @@ public:
 private:
     const int _width, _indent, _maxLines;
     const TextStroke _stroke;
-    CCPoint _iconAnchor;
+    int _iconIndex = -1;       // the character where the text leaves room
     std::vector<int> _ranges;  // first and last character of each part that is marked
     Textfield* _text = nullptr;
 };

@@ -64,6 +64,18 @@ TEST_F(TextfieldTest, LeavesNoWordOfASentenceAloneOnItsLastLine) {
     EXPECT_EQ(Textfield::createWithStyle(text, TextStyle(32).evenly(), {kWidth, 0})->getShownString(), "one two\nthree four");
 }
 
+TEST_F(TextfieldTest, KeepsWordsOfOneColourOnOneLine) {
+    const struct { const char *colored, *shown; } cases[] = {
+        {"two three", "one two three\nfour"},
+        {"one two three four", "one two\nthree four"},  // more than a line holds
+    };
+    for (const auto& c : cases) {
+        Textfield* field = Textfield::createWithStyle("one two three four", TextStyle(32).evenly(), {240, 0});
+        field->setColorForSubstring(c.colored, {255, 0, 0});
+        EXPECT_EQ(field->getShownString(), c.shown);
+    }
+}
+
 // The font of the game has no such character.
 TEST_F(TextfieldTest, LeavesTheRoomOfNoBreakSpaces) {
     EXPECT_EQ(makeField("a\u00A0\u00A0b")->boundingBox().size.width, makeField("a  b")->boundingBox().size.width);
