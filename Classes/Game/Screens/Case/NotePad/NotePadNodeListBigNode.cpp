@@ -47,7 +47,7 @@ void NotePadNodeListBigNode::createTitle() {
     TextStyle style;
     style.horizontalAlignment = kTextLeft;
     style.verticalAlignment = kTextTop;
-    Textfield* description = Textfield::createWithStyle(TextManager::getText(getDescriptionKey()), style, CCSize(350, 0));
+    Textfield* description = Textfield::createWithStyle(TextManager::getText(getDescriptionKey()), style.evenly(), CCSize(350, 0));
     if (!description) return;
     description->setScale(utils::getNodeFitScaleCapped(description, CCSize(320, 125), 1));
     description->setAnchorPoint({0, 1});
