@@ -39,6 +39,7 @@ bool hasFreeDiskSpace(uint64_t bytes) { return FileUtils::getFreeDiskSpace() >= 
 bool hasMinimumFreeDiskSpace() { return FileUtils::getFreeDiskSpace() > kMinimumFreeSpace; }
 
 int toInt(int64_t value) { return static_cast<int>(std::clamp<int64_t>(value, INT_MIN, INT_MAX)); }
+int add(int a, int b) { return toInt(int64_t{a} + b); }
 
 float lerp(float a, float b, float t) { return a + t * (b - a); }
 

@@ -18,11 +18,15 @@ void seedRandom(uint32_t seed);  // for plays that have to run the same way ever
 // --- time and disk
 int64_t currentTimeMillis();
 int64_t currentTime();  // seconds since 1970
+constexpr int kDay = 86400;
 bool hasFreeDiskSpace(uint64_t bytes);
 bool hasMinimumFreeDiskSpace();
 
+// --- whole numbers that may be too large: the nearest that there is
+int toInt(int64_t value);
+int add(int a, int b);
+
 // --- between two values
-int toInt(int64_t value);  // the nearest that there is
 float lerp(float a, float b, float t);
 uint32_t lerpColor(uint32_t a, uint32_t b, float t);  // 0xAARRGGBB
 float mapRange(float value, float inMin, float inMax, float outMin, float outMax, bool clamp);

@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "Text/TextManager.h"
+#include "Util/utilsMath.h"
 #include "cocos2d/base/CCDictionary.h"
 #include "cocos2d/base/CCLog.h"
 #include "cocos2d/base/CCValues.h"
@@ -194,7 +195,7 @@ std::string formatClock(int64_t seconds, int mode) {
 
 std::string formatDuration(int64_t seconds) {
     const int64_t s = std::max<int64_t>(seconds, 0);
-    const int64_t days = s / 86400, hours = s / 3600 % 24, minutes = s / 60 % 60;
+    const int64_t days = s / kDay, hours = s / 3600 % 24, minutes = s / 60 % 60;
     std::string text;
     if (days > 0) text += TextManager::getTextWithArgs("TimeFormatShortDay", {std::to_string(days)}) + " ";
     if (days > 0 || hours > 0) text += TextManager::getTextWithArgs("TimeFormatShortHour", {twoDigits(hours)}) + " ";

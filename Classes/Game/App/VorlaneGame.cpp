@@ -449,7 +449,7 @@ void VorlaneGame::_watchWindow(float dt) {
 
 // Whoever plays past midnight, or wakes the computer, finds what the new day brings.
 void VorlaneGame::_watchDay() {
-    const int64_t before = std::exchange(_today, utils::currentTime() / 86400);
+    const int64_t before = std::exchange(_today, utils::currentTime() / utils::kDay);
     if (before == 0 || before == _today) return;
     SyncManager::getInstance()->renewDailyBonus();
     SyncManager::getInstance()->flush(this);

@@ -24,7 +24,7 @@ namespace vorlane::FlashVars {
 
 namespace {
 
-constexpr int kDay = 86400;
+using utils::kDay;
 
 RefPtr<CCDictionary> rules, parameters, downloads;
 

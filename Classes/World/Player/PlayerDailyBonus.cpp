@@ -13,7 +13,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kDay = 86400;
+using utils::kDay;
 constexpr int kLastBonusDay = 5;
 constexpr int kMaxSpins = 5;
 constexpr char kClaimTime[] = "dailybonus_claim_time";

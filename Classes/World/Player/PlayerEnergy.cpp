@@ -45,7 +45,7 @@ void Player::setEnergy(int value, bool animated, bool save, bool notify) {
 }
 
 void Player::addEnergy(int delta, bool save, bool notify) {
-    const int energy = utils::toInt(std::max<int64_t>(0, int64_t{getEnergy()} + delta));
+    const int energy = std::max(0, utils::add(getEnergy(), delta));
     setEnergy(energy, true, save, notify);
     if (energy < kLowEnergy && energy - delta > kLowEnergy && _energyGauge) _energyGauge->blink();
 }

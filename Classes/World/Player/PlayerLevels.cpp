@@ -46,7 +46,7 @@ int Player::getXpAfterLevelMax() const { return utils::parseIntForKey(_gameState
 bool Player::addXp(int xp, bool notify) {
     const int level = getLevel();
     if (level == getLevelMax() && getXpForLevelUp() == 0) {
-        putInt(_gameState, "xp_after_level_max", utils::toInt(int64_t{getXpAfterLevelMax()} + xp));
+        putInt(_gameState, "xp_after_level_max", utils::add(getXpAfterLevelMax(), xp));
     } else {
         saveTogether([&] { _gainLevels(xp); });
         if (notify && _xpGauge) _xpGauge->refresh(true, getLevel() - level);

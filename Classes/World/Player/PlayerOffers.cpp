@@ -15,7 +15,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kDay = 86400;
+using utils::kDay;
 constexpr char kPizzaStart[] = "pizza_start", kBreakfastClaim[] = "breakfast_claim_time";
 
 int64_t getLongOr(CCDictionary* store, const char* key, int whenMissing) {

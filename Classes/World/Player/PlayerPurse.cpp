@@ -14,7 +14,7 @@ namespace vorlane {
 int Player::getCoins() const { return utils::parseIntForKey(_gameState, "coins"); }
 
 void Player::addCoins(int delta, bool notify) {
-    putInt(_gameState, "coins", utils::toInt(std::max<int64_t>(0, int64_t{getCoins()} + delta)));
+    putInt(_gameState, "coins", std::max(0, utils::add(getCoins(), delta)));
     if (notify && _coinCounter) _coinCounter->refresh();
     if (delta >= 0) TrophyManager::getInstance()->addTrophy15(delta);
     else TrophyManager::getInstance()->addTrophy16(-delta);
@@ -29,7 +29,7 @@ void Player::_setCoins(int coins) {
 
 void Player::_addToSection(const std::string& section, const std::string& key, int count) {
     CCDictionary* items = utils::getDictionaryForKey(_gameState, section, true, true);
-    putInt(items, key, utils::toInt(int64_t{utils::parseIntForKey(items, key)} + count));
+    putInt(items, key, utils::add(utils::parseIntForKey(items, key), count));
 }
 
 int Player::getInventoryItemCount(const std::string& item) const {

@@ -51,13 +51,12 @@ void Player::setMusicEnabled(bool on) {
 
 // Up to a day ahead the latest time stays: no happy hour comes twice in an evening.
 void Player::settleTimes() {
-    constexpr int kDay = 86400;
     const int64_t now = utils::currentTime();
     const auto settle = [now](CCDictionary* store, const std::string& key) {
         if (utils::parseLongForKey(store, key) > now) putLong(store, key, now);
     };
     saveTogether([&] {
-        if (getTime(_settings, "highest_seen") > now + kDay) putTime(_settings, "highest_seen", now);
+        if (getTime(_settings, "highest_seen") > now + utils::kDay) putTime(_settings, "highest_seen", now);
         for (const char* key : {"dailybonus_claim_time", "last_payment_time", "last_coins_payment_time", "last_energy_payment_time"}) {
             for (CCDictionary* store : {_settings.get(), _gameState.get()}) settle(store, key);
         }

@@ -16,10 +16,9 @@ std::string Player::getRewardedVideoKey(int kind) {
 }
 
 int Player::getRewardedVideosSeenToday(int kind) {
-    constexpr int kDay = 86400;
     CCDictionary* videos = utils::getDictionaryForKey(_gameState, getRewardedVideoKey(kind));
     if (!videos) return 0;
-    if (getRewardedVideoLastWatched(kind) / kDay < utils::currentTime() / kDay) resetRewardedVideosSeenToday(kind);
+    if (getRewardedVideoLastWatched(kind) / utils::kDay < utils::currentTime() / utils::kDay) resetRewardedVideosSeenToday(kind);
     return utils::parseIntForKey(utils::getDictionaryForKey(_gameState, getRewardedVideoKey(kind)), "seen_today");
 }
 

@@ -10,7 +10,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kDay = 86400;
+using utils::kDay;
 
 int getParameter(const char* key, int whenMissing) {
     const int value = FlashVars::getInt(std::string("food_bonus.") + key);

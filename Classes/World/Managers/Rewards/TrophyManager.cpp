@@ -70,7 +70,7 @@ std::vector<const Trophy*> TrophyManager::getSortedTrophies() const {
 
 // --- counters
 
-void TrophyManager::addProgress(int id, int amount, bool notify) { setProgress(id, utils::toInt(int64_t{getProgress(id)} + amount), notify); }
+void TrophyManager::addProgress(int id, int amount, bool notify) { setProgress(id, utils::add(getProgress(id), amount), notify); }
 
 void TrophyManager::setProgress(int id, int value, bool notify) {
     const int before = std::exchange(_counters[id], value);

@@ -21,7 +21,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kDay = 86400;
+using utils::kDay;
 constexpr int kHoursMinutesSeconds = 3;
 constexpr float kCheckInterval = 0.5f, kPatience = 10;
 
