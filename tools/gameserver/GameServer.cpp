@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <random>
-#include <utility>
 
 #include "gameserver/BoundedServer.h"
 #include "gameserver/Bridge.h"

@@ -74,7 +74,6 @@ bool Player::_putGameAside() {
     }
     forgetFormerVersions(_alongside);
     _forgetNotes();
-    forgetDailyBonusClaim();  // that turn of the wheel was the guest's
     return isKept;
 }
 

@@ -1,6 +1,5 @@
 #include "cocos2d/nodes/CCNode.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "cocos2d/actions/CCActionList.h"

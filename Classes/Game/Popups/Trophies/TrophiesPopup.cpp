@@ -7,7 +7,6 @@
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
 #include "Popups/Trophies/TrophiesPopupCell.h"
-#include "Popups/Trophies/trophyCount.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"

@@ -1,7 +1,5 @@
 #include "Screens/Minigames/MGDecrypt.h"
 
-#include <algorithm>
-
 #include "Case/ClueNode.h"
 #include "Screens/Minigames/MGDecryptCodex.h"
 #include "Screens/Minigames/MGDecryptPanel.h"

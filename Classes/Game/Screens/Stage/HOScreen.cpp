@@ -1,7 +1,5 @@
 #include "Screens/Stage/HOScreen.h"
 
-#include <algorithm>
-
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Case/SampleNode.h"

@@ -1,7 +1,5 @@
 // What the opening screen asks of the game server, and what it does with the answer.
 
-#include <algorithm>
-
 #include "Case/CurrentCity.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Shop/PurchaseManager.h"

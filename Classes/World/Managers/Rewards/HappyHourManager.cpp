@@ -1,7 +1,6 @@
 #include "Managers/Rewards/HappyHourManager.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <iterator>
 
 #include "Case/Case.h"

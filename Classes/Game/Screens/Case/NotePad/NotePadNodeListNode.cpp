@@ -1,7 +1,5 @@
 #include "Screens/Case/NotePad/NotePadNodeListNode.h"
 
-#include <cmath>
-
 #include "App/VorlaneGame.h"
 #include "Case/CurrentCity.h"
 #include "Case/Node.h"
