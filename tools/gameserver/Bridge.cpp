@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 #include <tuple>
-#include <utility>
 
 #include "Util/base64.h"
 #include "Util/crypto.h"
@@ -16,7 +15,6 @@ namespace {
 
 using nlohmann::json;
 
-constexpr int kSecondsADay = 86400;
 constexpr int kDeepest = 100;  // answers are copied and written level by level
 const std::string kField = "query=";
 
@@ -191,67 +189,16 @@ json Bridge::_syncGameState(const json& params) {
     return reply;
 }
 
-// --- the daily wheel: a free turn each day, and more for videos. Days are those of UTC.
+// --- the daily wheel
 
-// As it stands today. A date that lies ahead is of a clock that was wrong, and counts as today's.
-Bridge::DailyBonus Bridge::_findDailyBonus(const json& account) const {
-    const json stored = valueOf(account, "daily_bonus", json::object());
-    const int64_t daysAgo = _now() / kSecondsADay - valueOf<int64_t>(stored, "date", 0);
-    const DailyBonus last = {std::max(1, valueOf(stored, "day", 1)), valueOf(stored, "collected", 0) != 0, valueOf(stored, "daily_spin", 0)};
-    if (daysAgo <= 0) return last;
-    return {daysAgo == 1 && last.isCollected ? last.day + 1 : 1, false, 0};
-}
-
-// Who has no account counts for himself: his calls say which day in the row and which turn it is.
-Bridge::DailyBonus Bridge::_changeDailyBonus(const json& params, const std::function<void(DailyBonus&)>& change) {
-    const std::string id = valueOf(params, "fb_id", std::string());
-    json account = id.empty() ? json::object() : _accounts.read(id);
-    DailyBonus bonus = _findDailyBonus(account);
-    if (id.empty()) bonus = {numberOf(params, "device_day", 1), false, numberOf(params, "spin_count", 1) - 1};
-    if (change) change(bonus);
-    account["daily_bonus"] = _describe(bonus);
-    account["daily_bonus"]["date"] = _now() / kSecondsADay;
-    if (!id.empty()) _accounts.write(id, account);
-    return bonus;
-}
-
-json Bridge::_describe(const DailyBonus& bonus) {
-    return {{"day", bonus.day}, {"collected", bonus.isCollected ? 1 : 0}, {"daily_spin", bonus.turns}};
-}
-
-json Bridge::_getDailyBonus(const json& params) { return _describe(_changeDailyBonus(params)); }
-
-// At a login: what the player has turned without the account joins what it has had.
-json Bridge::_syncDailyBonus(const json& params) {
-    return _describe(_changeDailyBonus(params, [&](DailyBonus& bonus) {
-        bonus.day = std::max(bonus.day, valueOf(params, "day", 1));
-        bonus.isCollected = bonus.isCollected || valueOf(params, "collected", 0) != 0;
-        bonus.turns = std::max(bonus.turns, bonus.isCollected ? 1 : 0);
-    }));
-}
+json Bridge::_getDailyBonus(const json& params) { return _wheel.describe(params, _today()); }
+json Bridge::_syncDailyBonus(const json& params) { return _wheel.join(params, _today()); }
+json Bridge::_reclaimDailySpin(const json& params) { return _wheel.takePaidTurn(params, _today()); }
 
 json Bridge::_claimDailyBonus(const json& params) {
-    bool isNew = false;  // not had on another computer
-    const DailyBonus bonus = _changeDailyBonus(params, [&](DailyBonus& today) {
-        isNew = !std::exchange(today.isCollected, true);
-        if (isNew) ++today.turns;
-    });
-    if (!isNew) return _showWheel(bonus);
-    json reply = dailySpin::turn(bonus.turns, bonus.day);
-    reply.update({{"time", _now()}, {"day", bonus.day}, {"max_spin", dailySpin::kMaxSpins}, {"spin_parts", dailySpin::listParts(bonus.day)}});
+    json reply = _wheel.takeFreeTurn(params, _today());
+    reply["time"] = _now();
     return reply;
-}
-
-json Bridge::_reclaimDailySpin(const json& params) {
-    if (valueOf(params, "refresh_wheel", 0) != 0) return _showWheel(_changeDailyBonus(params));
-    const DailyBonus bonus = _changeDailyBonus(params, [](DailyBonus& today) {
-        if (++today.turns > dailySpin::kMaxSpins) throw Refused{"no_more_spins"};
-    });
-    return dailySpin::turn(bonus.turns, 1);  // with the chances of a first day
-}
-
-json Bridge::_showWheel(const DailyBonus& bonus) {
-    return {{"refresh_wheel", 1}, {"daily_spin", bonus.turns}, {"max_spin", dailySpin::kMaxSpins}, {"spin_parts", dailySpin::listParts(bonus.day)}};
 }
 
 // --- other players
@@ -260,8 +207,8 @@ json Bridge::_getPeople(const json& params) { return _teammates.introduce(params
 json Bridge::_getTeammates(const json& params) { return _teammates.list(params); }
 json Bridge::_getTeammatesScores(const json& params) { return _teammates.listScores(params); }
 json Bridge::_getRewardKeys(const json& params) { return _teammates.issueGifts(params); }
-json Bridge::_consumeReward(const json& params) { return _teammates.openGift(params, _now() / kSecondsADay); }
-json Bridge::_sendMessages(const json& params) { return _mail.send(params, _now() / kSecondsADay); }
+json Bridge::_consumeReward(const json& params) { return _teammates.openGift(params, _today()); }
+json Bridge::_sendMessages(const json& params) { return _mail.send(params, _today()); }
 json Bridge::_getMessages(const json& params) { return _mail.list(params); }
 json Bridge::_acceptMessages(const json& params) { return _mail.accept(params); }
 json Bridge::_getReports(const json& params) { return _mail.listReports(params); }
@@ -272,11 +219,11 @@ json Bridge::_takeNote(const json&) { return json::object(); }  // a card comes 
 // The game's own page has a link to a wheel of fortune each day, for one turn.
 json Bridge::_openPageGift(const json& params) {
     const std::string id = valueOf(params, "fb_id", std::string()), key = valueOf(params, "reward_key", std::string());
-    if (id.empty() || key != "wheel-" + std::to_string(_now() / kSecondsADay)) throw Refused{"EXPIRED"};
+    if (id.empty() || key != "wheel-" + std::to_string(_today())) throw Refused{"EXPIRED"};
     json account = _accounts.read(id);
     json& opened = account["opened_wheels"];
     if (opened.contains(key)) throw Refused{"ALREADY_CONSUMED"};
-    opened[key] = _now() / kSecondsADay;
+    opened[key] = _today();
     _accounts.write(id, account);
     return dailySpin::turnLinkWheel();
 }

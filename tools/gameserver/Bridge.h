@@ -7,6 +7,7 @@
 
 #include "gameserver/Accounts.h"
 #include "gameserver/Cities.h"
+#include "gameserver/DailyWheel.h"
 #include "gameserver/Mail.h"
 #include "gameserver/Parameters.h"
 #include "gameserver/Teammates.h"
@@ -30,17 +31,7 @@ private:
 
     json _answerCall(const json& call);
     json _answerOnce(Call call, const json& params);
-
-    // A player's daily wheel.
-    struct DailyBonus {
-        int day;  // in a row
-        bool isCollected;
-        int turns;  // the free one included
-    };
-    DailyBonus _findDailyBonus(const json& account) const;
-    DailyBonus _changeDailyBonus(const json& params, const std::function<void(DailyBonus& today)>& change = nullptr);
-    static json _describe(const DailyBonus& bonus);
-    static json _showWheel(const DailyBonus& bonus);
+    int64_t _today() const { return _now() / 86400; }  // days since 1970, by those of UTC
 
     json _syncGameState(const json& params);
     json _getDailyBonus(const json& params);
@@ -71,6 +62,7 @@ private:
     const Accounts _accounts;
     const Teammates _teammates{_accounts};
     const Mail _mail{_accounts};
+    const DailyWheel _wheel{_accounts};
     const Parameters _parameters;
     const Cities _cities;
     const Clock _now;
