@@ -261,7 +261,7 @@ void VorlaneGame::goToMap() {
     showTopBar();
     stageFare::returnUnused();
     Player::getInstance()->refillEnergy();
-    SyncManager::getInstance()->renewDailyBonus();
+    SyncManager::getInstance()->renewDailyBonus();  // when the call at midnight has failed
     SyncManager::getInstance()->flush(this);
     if (Player::getInstance()->isInTutorial() && _openFirstCase()) return;
     _ensureTransitionScreen();
