@@ -38,7 +38,7 @@ void User::setData(CCDictionary* profile) {
 void User::setId(const std::string& id) { _id = id; }
 std::string User::getId() const { return _id; }
 void User::setFirstName(const std::string& name) { _firstName = name; }
-std::string User::getFirstName() const { return _firstName.empty() ? TextManager::getText("TeammateWithoutName") : _firstName; }
+std::string User::getFirstName() const { return _firstName.empty() ? TextManager::getText("UserWithoutName") : _firstName; }
 void User::setLastName(const std::string& name) { _lastName = name; }
 std::string User::getLastName() const { return _lastName; }
 std::string User::getName() const { return _name.empty() ? getFirstName() : _name; }
