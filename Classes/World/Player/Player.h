@@ -382,8 +382,8 @@ public:
     int getStickersDust() const;
     void addStickersXp(int xp, bool save);
     int getStickersXp() const;
-    void addNewSticker(const StickerId& sticker);
-    void removeNewSticker(const StickerId& sticker);
+    void addNewSticker(const StickerId& sticker);     // not saved
+    void removeNewSticker(const StickerId& sticker);  // not saved
     bool isStickerNew(const StickerId& sticker) const;
     bool hasNewStickers() const { return getNewStickersCount() > 0; }
     int getNewStickersCount() const;

@@ -164,6 +164,7 @@ void Player::markTrophiesSeen(CCDictionary* seen) {
     CCDictionary* trophies = utils::getDictionaryForKey(_settings, kNewTrophies);
     if (!trophies || !seen) return;
     for (auto* id : seen->allKeys()->as<CCString>()) trophies->removeObjectForKey(id->getString());
+    saveSettings();
 }
 
 bool Player::hasTeammates() {

@@ -295,6 +295,14 @@ TEST_F(PlayerProgressTest, FindsTheFirstNewStickerThatThePlayerOwns) {
     EXPECT_FALSE(player().hasNewStickersInCity(2));
 }
 
+TEST_F(PlayerProgressTest, TrophiesThatWereSeenStaySeen) {
+    player().addNewTrophy("7");
+    player().addNewTrophy("8");
+    player().markTrophiesSeen(parse(R"({"7": 1})"));
+    EXPECT_FALSE(restart().isTrophyNew("7"));
+    EXPECT_TRUE(player().isTrophyNew("8"));
+}
+
 TEST_F(PlayerProgressTest, ComparesVersionsPartByPart) {
     const std::string version = platform::getAppVersion();
     const struct {

@@ -293,7 +293,9 @@ void StickerCollectionPage::_revealPicture(const NewPicture& picture) {
 }
 
 void StickerCollectionPage::_endReveal() {
-    for (const StickerId& sticker : _shownNew) Player::getInstance()->removeNewSticker(sticker);
+    Player* player = Player::getInstance();
+    for (const StickerId& sticker : _shownNew) player->removeNewSticker(sticker);
+    player->saveSettings();
     _shownNew.clear();
     _screen->setInputBlocked(false);
     _screen->refreshNewIcons();
