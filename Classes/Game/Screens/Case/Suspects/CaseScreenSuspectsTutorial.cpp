@@ -28,7 +28,7 @@ const Message& getMessage(int lesson) {
         {"VR_TutoSuspects", 0, 200, Tutor::kDetermined, true},
         {"VR_TutoClickSuspect", 420, -340, Tutor::kDefault, false},
         {"VR_TutoSeeFirstSuspect", 425, -105, Tutor::kThinking, true},
-        {"VR_TutoSeeNextSuspect", 425, -105, Tutor::kDefault, false},
+        {"VR_TutoSeeNextSuspect", 425, -155, Tutor::kDefault, false},
         {"VR_TutoSeeSecondSuspect", 425, -105, Tutor::kExcited, true},
         {"VR_TutoBackToGeneralView", 425, -105, Tutor::kDefault, false},
         {"VR_TutoReadyToCharge", 0, -340, Tutor::kDetermined, true},
