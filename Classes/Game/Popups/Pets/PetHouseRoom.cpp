@@ -17,6 +17,7 @@ constexpr CCPoint kAnimal{-210, -270}, kBowl{100, -254}, kBubble{-530, 250};
 constexpr CCPoint kAboveBowl = CCPoint(kBowl.x - 70, kBowl.y + 350), kInBowl{0, 34};  // the latter in the bowl
 constexpr float kAnimalScale = 1.7f;
 constexpr float kSlideTime = 0.3f, kSlideWay = 500;
+constexpr int kMovement = 7002;  // the tag of the animal's way
 
 std::string getFoodFrame(int foodId) { return "pethouse_food" + std::to_string(foodId); }
 
@@ -172,16 +173,27 @@ void PetHouseRoom::greet() { _animal->hop(); }
 void PetHouseRoom::slideIn(int direction) {
     _animal->setOpacity(0);
     _animal->setPositionX(kAnimal.x + static_cast<float>(direction) * kSlideWay);
-    _animal->runAction(CCSpawn::create(CCFadeIn::create(kSlideTime), CCEaseSineOut::create(CCMoveTo::create(kSlideTime, kAnimal))));
+    _animal->runAction(CCFadeIn::create(kSlideTime));
+    _moveAnimal(kSlideTime, kAnimal);
 }
 
 void PetHouseRoom::slideOut(int direction) {
     _showBubble(false);
-    const CCPoint way(static_cast<float>(-direction) * kSlideWay, 0);
-    _animal->runAction(CCSpawn::create(CCFadeOut::create(kSlideTime), CCEaseSineOut::create(CCMoveBy::create(kSlideTime, way))));
+    _animal->runAction(CCFadeOut::create(kSlideTime));
+    _moveAnimal(kSlideTime, _animal->getPosition() - CCPoint(static_cast<float>(direction) * kSlideWay, 0));
 }
 
-void PetHouseRoom::drag(float distance) { _animal->setPositionX(kAnimal.x + distance); }
-void PetHouseRoom::letGo() { _animal->runAction(CCEaseSineOut::create(CCMoveTo::create(0.5f, kAnimal))); }
+void PetHouseRoom::drag(float distance) {
+    _animal->stopActionByTag(kMovement);
+    _animal->setPositionX(kAnimal.x + distance);
+}
+
+void PetHouseRoom::letGo() { _moveAnimal(0.5f, kAnimal); }
+
+// Two movements at once would add up, and end elsewhere.
+void PetHouseRoom::_moveAnimal(float time, const CCPoint& place) {
+    _animal->stopActionByTag(kMovement);
+    _animal->runAction(CCEaseSineOut::create(CCMoveTo::create(time, place)))->setTag(kMovement);
+}
 
 }  // namespace vorlane

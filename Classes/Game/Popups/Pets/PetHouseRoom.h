@@ -41,6 +41,7 @@ private:
     void _serveInBowl(int foodId, const CCPoint& from);
     void _serveAtOnce(int foodId, const CCPoint& from);
     void _showHearts();
+    void _moveAnimal(float time, const CCPoint& place);
 
     const Pet* const _pet;
     const PetDataItem* const _item;

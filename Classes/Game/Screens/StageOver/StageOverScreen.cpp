@@ -184,6 +184,8 @@ void StageOverScreen::_startResults() {
     _step = Step::Results;
     _changeBars();
     _fillScene();
+    _panel->stopAllActions();  // a quick tap finds it on its way
+    _panel->setOpacity(255);
     _panel->runAction(CCEaseSineInOut::create(CCMoveTo::create(0.5f, getPanelPlace(kPanelY))));
     _praise->lower();
     _buildBoxes();

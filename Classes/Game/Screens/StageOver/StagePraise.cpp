@@ -96,7 +96,10 @@ void StagePraise::enter() {
     _text->runAction(CCSequence::create(CCDelayTime::create(0.5f), CCEaseBackOut::create(CCScaleTo::create(0.2f, 1))));
 }
 
-void StagePraise::lower() { runAction(CCEaseSineOut::create(CCMoveTo::create(0.5f, CCPoint(0, -_bottom)))); }
+void StagePraise::lower() {
+    stopAllActions();  // he may still be coming
+    runAction(CCEaseSineOut::create(CCMoveTo::create(0.5f, CCPoint(0, -_bottom))));
+}
 
 void StagePraise::leave() {
     stopAllActions();
