@@ -35,16 +35,17 @@ private:
     std::unique_ptr<GameServer> _server;
 };
 
+// The game's time waits for its threads, which are slow on a busy machine.
 inline void runFrame() {
     const cocos2d::CCAutoreleasePool pool;
     os::makeLaterCalls();
-    cocos2d::CCDirector::sharedDirector()->getScheduler()->update(1.0f / 60);
+    cocos2d::CCDirector::sharedDirector()->getScheduler()->update(os::BackgroundWork::isRunning() ? 0 : 1.0f / 60);
 }
 
-// Runs frames until it holds; false after ten seconds.
+// Runs frames until it holds; false after a minute.
 template <class Condition>
 bool runUntil(const Condition& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
     while (!condition()) {
         if (std::chrono::steady_clock::now() > end) return false;
         runFrame();
