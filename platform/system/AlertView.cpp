@@ -20,11 +20,23 @@ constexpr float kLargestMessage = 700;  // height; a longer one gets smaller let
 constexpr float kShadow = 60;           // around the panel
 constexpr ccColor3B kMessageColor{217, 239, 255};
 
+// In lines of about the same length: as narrow as it gets without another one.
 Label* createMessage(const std::string& message) {
+    constexpr float kStep = 20;
+    float width = kPanelWidth - 2 * kMargin, tooNarrow = 0;
+    LabelStyle style{0, kMessageColor, 8, width};
     Label* label = nullptr;
     for (const float size : {72.0f, 62.0f, 52.0f, 42.0f, 34.0f}) {
-        label = Label::create(message, {size, kMessageColor, 8, kPanelWidth - 2 * kMargin});
+        style.size = size;
+        label = Label::create(message, style);
         if (label->getSize().height <= kLargestMessage) break;
+    }
+    while (width - tooNarrow > kStep) {
+        style.width = (tooNarrow + width) / 2;
+        Label* narrower = Label::create(message, style);
+        const bool fits = narrower->getSize().height <= label->getSize().height;
+        (fits ? width : tooNarrow) = style.width;
+        if (fits) label = narrower;
     }
     return label;
 }
