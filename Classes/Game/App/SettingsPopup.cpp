@@ -106,6 +106,7 @@ void SettingsPopupSlot::_onFrameClicked(CCObject* sender, unsigned event) {
 }
 
 void SettingsPopupSlot::_onKnobMoved() {
+    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a double click doesn't turn it back
     const RefPtr<CCObject> target = _target.get();
     if (target && _selector) _selector(target, _knob->isOn());
 }

@@ -165,6 +165,7 @@ void AvatarItemListSlot::touch(const CCPoint& local, bool down) {
 
 void AvatarItemListSlot::tap(const CCPoint& local) {
     if (_itemId < 0) return;
+    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a double click doesn't take it off again
     if (_isOnButton(local)) return _act();
     if (_locked || _equipped) return;
     SoundManager::getInstance()->playEffect("common/ui_button");

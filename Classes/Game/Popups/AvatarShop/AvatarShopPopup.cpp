@@ -145,6 +145,7 @@ void AvatarShopPopup::_selectCategory(int category) {
 
 void AvatarShopPopup::_onViewOwned() {
     _viewOwned = !_viewOwned;
+    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a double click doesn't turn it back
     _viewOwnedMark->setVisible(_viewOwned);
     _refreshList();
 }

@@ -108,6 +108,7 @@ std::string FoodShopPopup::getCounterText() const {
 void FoodShopPopup::eat(const std::string& food, CCNode* card) {
     Player* player = Player::getInstance();
     if (player->getInventoryItemCount(food) <= 0) return;
+    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a double click eats one
     player->saveTogether([&] {
         player->addEnergy(FlashVars::getFoodEnergyWon(food), true, true);
         player->consumeInventoryItem(food);

@@ -219,7 +219,9 @@ void TeammateSelectorScreen::_onCandidate(Teammate* teammate) {
 }
 
 void TeammateSelectorScreen::onBoosterTapped(BoosterBox* box) {
-    if (box->isAvailable() && (box->getStock() > 0 || box->isHappyHour())) box->highlight(!box->isHighlighted());
+    if (!box->isAvailable() || (box->getStock() <= 0 && !box->isHappyHour())) return;
+    box->highlight(!box->isHighlighted());
+    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a double click doesn't put it back
 }
 
 void TeammateSelectorScreen::onBoosterAdded(BoosterBox* box) {
