@@ -97,6 +97,7 @@ void LuckyCardRow::refresh() {
 
 void LuckyCardRow::_onTrade() {
     if (!_isComplete()) return;
+    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a double click trades one row
     Player* player = Player::getInstance();
     for (int card = _firstCard; card < _firstCard + kCards; ++card) player->addDeckCards(card, -1);
     for (LuckyCard* card : _cards) card->removeOne();

@@ -333,4 +333,10 @@ void HomeScreen::_onClickAbout() {
 void HomeScreen::_onClickBanner() { platform::openUrl(getEndpoints().newGamePage); }
 void HomeScreen::_onClickBannerClose() { _banner->setVisible(false); }
 
+bool HomeScreen::goBack() {
+    const bool wasShown = _banner->isVisible();
+    _banner->setVisible(false);
+    return wasShown;
+}
+
 }  // namespace vorlane

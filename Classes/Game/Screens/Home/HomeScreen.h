@@ -16,6 +16,7 @@ public:
     void preloadSounds() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
     Layer* createAgain() override;
+    bool goBack() override;                     // closes the banner
     void onLoginElsewhere();                    // in a popup
     void popupDidClose(Popup* popup) override;  // the one that welcomes the player after his login
 
