@@ -238,7 +238,7 @@ void Popup::playOpenAnimation() {
 void Popup::playCloseAnimation() {
     if (_state == kClosing) return;
     _state = kClosing;
-    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // who clicks on doesn't mean what lay below
+    TouchGate::dropRepeats();  // who clicks on doesn't mean what lay below
     _tell(&PopupDelegate::popupWillClose);
     const CCSize window = getWindowSize();
     if (_disappearMode < kTopLeft || _disappearMode > kBottomRight) {

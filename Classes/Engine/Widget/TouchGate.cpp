@@ -1,6 +1,8 @@
 #include "Widget/TouchGate.h"
 
+#include "cocos2d/director/CCDirector.h"
 #include "cocos2d/nodes/CCNode.h"
+#include "cocos2d/touches/CCTouchDispatcher.h"
 
 namespace vorlane {
 
@@ -11,5 +13,7 @@ bool TouchGate::mayReach(const CCNode* node, CCTouch* touch) {
     }
     return true;
 }
+
+void TouchGate::dropRepeats() { CCDirector::sharedDirector()->getTouchDispatcher()->endSeries(); }
 
 }  // namespace vorlane

@@ -58,6 +58,7 @@
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/Tooltip.h"
+#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/director/CCEGLView.h"
@@ -191,7 +192,7 @@ void VorlaneGame::_swapToPendingLayer() {
     }
     if (CCEGLView::sharedOpenGLView()->followWindow()) _fitWindow();
     if (_topBar) _topBar->setInteractionBlocked(false);  // whoever blocked it has gone
-    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // it was meant for the old screen
+    TouchGate::dropRepeats();  // it was meant for the old screen
     _showPendingLayer();
 }
 

@@ -9,6 +9,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -165,7 +166,7 @@ void AvatarItemListSlot::touch(const CCPoint& local, bool down) {
 
 void AvatarItemListSlot::tap(const CCPoint& local) {
     if (_itemId < 0) return;
-    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a double click doesn't take it off again
+    TouchGate::dropRepeats();  // a double click doesn't take it off again
     if (_isOnButton(local)) return _act();
     if (_locked || _equipped) return;
     SoundManager::getInstance()->playEffect("common/ui_button");

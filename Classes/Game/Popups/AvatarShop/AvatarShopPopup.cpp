@@ -20,6 +20,7 @@
 #include "Text/TextManager.h"
 #include "TopBar/UITopBarCoinCounter.h"
 #include "Widget/ControlButton.h"
+#include "Widget/TouchGate.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -145,7 +146,7 @@ void AvatarShopPopup::_selectCategory(int category) {
 
 void AvatarShopPopup::_onViewOwned() {
     _viewOwned = !_viewOwned;
-    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a double click doesn't turn it back
+    TouchGate::dropRepeats();  // a double click doesn't turn it back
     _viewOwnedMark->setVisible(_viewOwned);
     _refreshList();
 }

@@ -9,6 +9,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -97,7 +98,7 @@ void LuckyCardRow::refresh() {
 
 void LuckyCardRow::_onTrade() {
     if (!_isComplete()) return;
-    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a double click trades one row
+    TouchGate::dropRepeats();  // a double click trades one row
     Player* player = Player::getInstance();
     for (int card = _firstCard; card < _firstCard + kCards; ++card) player->addDeckCards(card, -1);
     for (LuckyCard* card : _cards) card->removeOne();

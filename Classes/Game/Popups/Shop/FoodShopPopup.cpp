@@ -11,6 +11,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -108,7 +109,7 @@ std::string FoodShopPopup::getCounterText() const {
 void FoodShopPopup::eat(const std::string& food, CCNode* card) {
     Player* player = Player::getInstance();
     if (player->getInventoryItemCount(food) <= 0) return;
-    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a double click eats one
+    TouchGate::dropRepeats();  // a double click eats one
     player->saveTogether([&] {
         player->addEnergy(FlashVars::getFoodEnergyWon(food), true, true);
         player->consumeInventoryItem(food);

@@ -18,6 +18,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -221,7 +222,7 @@ void TeammateSelectorScreen::_onCandidate(Teammate* teammate) {
 void TeammateSelectorScreen::onBoosterTapped(BoosterBox* box) {
     if (!box->isAvailable() || (box->getStock() <= 0 && !box->isHappyHour())) return;
     box->highlight(!box->isHighlighted());
-    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a double click doesn't put it back
+    TouchGate::dropRepeats();  // a double click doesn't put it back
 }
 
 void TeammateSelectorScreen::onBoosterAdded(BoosterBox* box) {
@@ -230,7 +231,7 @@ void TeammateSelectorScreen::onBoosterAdded(BoosterBox* box) {
     Player::getInstance()->addCoins(-box->getPrice(), true);
     BoosterManager::getInstance()->addStock(box->getId(), 1);
     Player::getInstance()->saveGameState();
-    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a double click buys one
+    TouchGate::dropRepeats();  // a double click buys one
     box->confirmPurchase();
     box->highlight(true);
 }

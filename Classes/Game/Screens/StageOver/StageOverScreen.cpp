@@ -36,6 +36,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -94,7 +95,7 @@ void StageOverScreen::_prepare() {
     _flights = CCNode::create();
     addChild(_flights, 5);
     setTouchEnabled(true);
-    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // a tap after the last find doesn't mean the report
+    TouchGate::dropRepeats();  // a tap after the last find doesn't mean the report
     if (player->isInTutorial()) CheckpointTracker::getInstance()->passCheckpoint("FIRST_HO_STAGE_OVER_SCREEN");
     utils::callAfterDelay(this, &StageOverScreen::_startReport, kDarkeningTime);
 }
