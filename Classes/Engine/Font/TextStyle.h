@@ -14,7 +14,7 @@ enum { kTextTop = 0, kTextMiddle = 1, kTextBottom = 2 };
 struct TextStyle {
     explicit TextStyle(float fontSize = 32, const ccColor3B& color = ccWHITE, int fontId = 0) : fontId(fontId), fontSize(fontSize), color(color) {}
 
-    TextStyle& evenly() {  // for centred texts of several lines
+    TextStyle& evenly() {  // for texts of several lines
         evenLines = true;
         return *this;
     }

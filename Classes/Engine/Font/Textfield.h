@@ -128,12 +128,13 @@ private:
     void _alignLines();
 
     // --- line breaking, in TextfieldWrap.cpp
+    enum class Joins { nothing, colored, sentenceStarts };  // words that stay on one line; each also joins those before it
     void _wrap();
-    std::u16string _breakLines(float width, bool joinsColored = false) const;
+    std::u16string _breakLines(float width, Joins joins = Joins::nothing) const;
     std::u16string _breakLinesEvenly(float width) const;
     std::u16string _breakJapaneseLines(float width) const;
-    bool _isJoined(int letter) const;
-    int _findWordEnd(int start, bool joinsColored) const;
+    bool _isJoined(int letter, Joins joins) const;
+    int _findWordEnd(int start, Joins joins) const;
     int _findBreak(int index, int floor) const;
     float _getLineStart(int letter) const;
 

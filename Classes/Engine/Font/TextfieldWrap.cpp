@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <string_view>
 
 #include "Font/FontAtlas.h"
 #include "Font/FontTTF.h"
@@ -37,6 +38,13 @@ int breakClass(char16_t a, char16_t b) {
     return (isHiragana(a) || isHiragana(b)) && !isSmallKana(b) ? 1 : 0;
 }
 
+// Whether the space comes after the first word of another sentence.
+bool endsFirstWord(const std::u16string& text, std::size_t space) {
+    if (text[space] != u' ' || space == 0) return false;
+    const std::size_t before = text.find_last_of(u' ', space - 1);
+    return before != std::u16string::npos && before > 0 && std::u16string_view(u".!?").find(text[before - 1]) != std::u16string_view::npos;
+}
+
 }  // namespace
 
 void Textfield::_wrap() {
@@ -52,9 +60,10 @@ float Textfield::_getLineStart(int letter) const {
     return first.position.x - static_cast<float>(first.glyph->offsetX);
 }
 
-// Whether it goes on with words of another colour that fit on one line.
-bool Textfield::_isJoined(int letter) const {
-    if (_shownText[static_cast<std::size_t>(letter)] == u'\n') return false;
+// Whether it goes on with words of another colour that fit on one line, or with a sentence that has just begun.
+bool Textfield::_isJoined(int letter, Joins joins) const {
+    if (joins == Joins::nothing || _shownText[static_cast<std::size_t>(letter)] == u'\n') return false;
+    if (joins == Joins::sentenceStarts && endsFirstWord(_shownText, static_cast<std::size_t>(letter))) return true;
     return std::any_of(_colorRuns.begin(), _colorRuns.end(), [this, letter](const ColorRun& run) {
         if (letter <= run.from || letter > run.to || run.to >= static_cast<int>(_letters.size())) return false;
         return _letters[static_cast<std::size_t>(run.to)].getRight() - _getLineStart(std::max(run.from, 0)) <= _getBox().width;
@@ -62,22 +71,22 @@ bool Textfield::_isJoined(int letter) const {
 }
 
 // A word ends at a space, a line feed or, except in Korean, at a character that stands for itself.
-int Textfield::_findWordEnd(int start, bool joinsColored) const {
+int Textfield::_findWordEnd(int start, Joins joins) const {
     const auto standsAlone = [](char16_t unit) { return unit == u'\n' || isSpace(unit) || (!isKoreanLanguage() && isCJKCharacter(unit)); };
     const int count = static_cast<int>(_shownText.size());
     int end = start + 1;
     if (standsAlone(_shownText[static_cast<std::size_t>(start)])) return end;
-    while (end < count && (!standsAlone(_shownText[static_cast<std::size_t>(end)]) || (joinsColored && _isJoined(end)))) ++end;
+    while (end < count && (!standsAlone(_shownText[static_cast<std::size_t>(end)]) || _isJoined(end, joins))) ++end;
     return end;
 }
 
 // A word that is wider than the box stands alone on its line.
-std::u16string Textfield::_breakLines(float width, bool joinsColored) const {
+std::u16string Textfield::_breakLines(float width, Joins joins) const {
     std::u16string text, line;
     float lineStart = 0;
     const int count = static_cast<int>(_shownText.size());
     for (int i = 0, end; i < count; i = end) {
-        end = _findWordEnd(i, joinsColored);
+        end = _findWordEnd(i, joins);
         const std::u16string word = _shownText.substr(static_cast<std::size_t>(i), static_cast<std::size_t>(end - i));
         const bool isFeed = word == u"\n";
         if (!isFeed && isSpace(word[0])) {
@@ -96,12 +105,17 @@ std::u16string Textfield::_breakLines(float width, bool joinsColored) const {
     return text + trimmed(line);
 }
 
-// As narrow as it gets without another line. Words of another colour stay together where that takes none either.
+// As narrow as it gets without another line. Words are joined where that takes none either.
 std::u16string Textfield::_breakLinesEvenly(float width) const {
     const auto countBreaks = [](const std::u16string& text) { return std::count(text.begin(), text.end(), u'\n'); };
-    std::u16string best = _breakLines(width), joined = _breakLines(width, true);
-    const bool joins = countBreaks(joined) == countBreaks(best);
-    if (joins) best = std::move(joined);
+    std::u16string best = _breakLines(width);
+    Joins joins = Joins::nothing;
+    for (const Joins more : {Joins::colored, Joins::sentenceStarts}) {
+        std::u16string joined = _breakLines(width, more);
+        if (countBreaks(joined) != countBreaks(best)) break;
+        best = std::move(joined);
+        joins = more;
+    }
     for (float tooNarrow = 0; width - tooNarrow > 1;) {
         const float middle = (tooNarrow + width) / 2;
         std::u16string text = _breakLines(middle, joins);

@@ -64,6 +64,16 @@ TEST_F(TextfieldTest, LeavesNoWordOfASentenceAloneOnItsLastLine) {
     EXPECT_EQ(Textfield::createWithStyle(text, TextStyle(32).evenly(), {kWidth, 0})->getShownString(), "one two\nthree four");
 }
 
+TEST_F(TextfieldTest, LeavesNoFirstWordOfASentenceAtTheEndOfALine) {
+    const struct { float width; const char* shown; } cases[] = {
+        {240, "One two!\nThree four five"},
+        {150, "One two!\nThree four\nfive"},
+        {115, "One\ntwo!\nThree\nfour\nfive"},  // too narrow for both
+    };
+    for (const auto& c : cases)
+        EXPECT_EQ(Textfield::createWithStyle("One two! Three four five", TextStyle(32).evenly(), {c.width, 0})->getShownString(), c.shown) << c.width;
+}
+
 TEST_F(TextfieldTest, KeepsWordsOfOneColourOnOneLine) {
     const struct { const char *colored, *shown; } cases[] = {
         {"two three", "one two three\nfour"},

@@ -65,17 +65,17 @@ void DialogTextPanel::onExit() {
 void DialogTextPanel::setText(const std::string& text, CCArray* ranges, bool speakerIsLeft) {
     removeText();
     _isComplete = false;
-    TextStyle style(64, ccBLACK, 1);
+    TextStyle style = TextStyle(64, ccBLACK, 1).evenly();
     style.horizontalAlignment = kTextLeft;
     _text = Textfield::createWithStyle(text, style, CCSize(getWindowSize().width - _leftInset - _rightInset - 64, 0));
     if (!_text) return completeText();
     _text->setAnchorPoint({0, 1});
     _text->setScale(kTextScale);
     _text->setPosition(_leftInset + 32, 388);
-    _text->startTypewriter();
     for (const DialogKey* range : ranges->as<DialogKey>()) {
         if (range->end >= range->start) _text->setColor(kMarkedColor, range->start, range->end);
     }
+    _text->startTypewriter();
     addChild(_text);
     schedule(&DialogTextPanel::_typeOn, kTypingStep);
     _typingSound = SoundManager::getInstance()->playEffect(speakerIsLeft ? "dialog/cse_dialog2" : "dialog/cse_dialog1", true);

@@ -116,7 +116,7 @@ void PremiumCityCaseSlot::_addTitle(int caseId) {
         addLabel(badge, TextManager::getText("NewExclusiveCase"), TextStyle(36), TextStroke(3), {0, 2}, {116, 50});
         pulseForeverWithDelay(badge, 1, 1.12f, 0.3f, 0.3f, 0.5f);
     }
-    TextStyle style(50);
+    TextStyle style = TextStyle(50).evenly();
     style.horizontalAlignment = kTextLeft;
     Textfield* words = Textfield::create(TextManager::getText("Case" + std::to_string(caseId) + "Info"), style, TextStroke(4), {kRoom.width, 0});
     words->setScale(utils::getNodeFitScaleCapped(words, kRoom, 1));
