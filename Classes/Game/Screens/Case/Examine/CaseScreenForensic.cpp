@@ -166,7 +166,7 @@ void CaseScreenForensic::_guide() {
     tutorial->showHighlight(middle.x, middle.y, 600, 600);
     tutorial->showMessage(getWindowSize().width / 2 + 240, getWindowSize().height / 2 - 60, "VR_TutoForensic", TutorialManager::kHarper,
                           TutorialManager::kLaughing, 1440, 600);
-    tutorial->showArrow(place.x, place.y, 45);
+    tutorial->showArrow(place.x + 90, place.y + 45, 45);  // beside the words
     button->setTouchAreaExtension(CCSize(100, 800), CCSize(100, 800));
     pulseForever(button, 1, 1.1f, 0.4f, 0.6f);
     CheckpointTracker::getInstance()->passCheckpoint("GO_RESTORE_TSHIRT");
