@@ -119,7 +119,8 @@ void StickersPackOpeningScreen::_bookStickers(CCDictionary* content) {
     for (int cityId = 1; CurrentCity::isCityAvailable(cityId); ++cityId) isAnyCityComplete |= collection->isCityComplete(cityId);
     _countForTrophy(TrophyManager::kStickerCases, collection->countCompleteCases());
     _countForTrophy(TrophyManager::kStickerCollection, isAnyCityComplete);
-    const bool bringsOnlyDoubles = collection->isAlbumFull(CurrentCity::getCityIdOfCase(_currentPack.caseId));  // and those a pack, for ever
+    // A full album would turn doubles into packs of doubles without end.
+    const bool bringsOnlyDoubles = collection->isAlbumFull(CurrentCity::getCityIdOfCase(_currentPack.caseId));
     _pendingResult.hasTraded = !bringsOnlyDoubles && collection->getDust() >= _pendingResult.dustPerTrade;
     if (_pendingResult.hasTraded) collection->tradeDustForPack({"trade", _currentPack.caseId}, _pendingResult.dustPerTrade);
 }
