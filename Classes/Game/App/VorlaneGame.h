@@ -48,7 +48,7 @@ public:
     void showFoodShop();  // once, like the other
     void showCoinShop();
 
-    // --- from the program's life
+    // --- from the program's life (VorlaneGameLife.cpp)
     void onApplicationWillResignActive();
     void onApplicationDidBecomeActive();
 
@@ -77,14 +77,16 @@ private:
     void _ensureTransitionScreen();
     void _ensureStarCounter();
     bool _openFirstCase();
+    void _swapToPendingLayer();
+    void _fitWindow();
+    void _showPendingLayer();
+
+    // --- the program's life (VorlaneGameLife.cpp)
     bool _isStarting() const;  // the player has not begun to play yet
     void _resume(int64_t secondsAway);
     void _watchSaves(float dt);
     void _watchWindow(float dt);
     void _watchDay();
-    void _swapToPendingLayer();
-    void _fitWindow();
-    void _showPendingLayer();
 
     // layers, from below; the screen itself lies under them
     SimpleLayer *_rootLayer = nullptr, *_popupLayer = nullptr, *_tooltipLayer = nullptr, *_notificationLayer = nullptr, *_tutorialLayer = nullptr;
