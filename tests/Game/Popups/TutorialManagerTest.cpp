@@ -26,14 +26,8 @@ protected:
     void say(bool tapAnywhere) {
         tutorial->showMessage(512, 384, "BtnContinue", TutorialManager::kHarper, TutorialManager::kGrin, 600, 300);
         tutorial->showContinueButton(screen, &Screen::onContinue, tapAnywhere);
-        run(0.6f);
-        tutorial->update(0.6f);
     }
-    bool tap() {
-        const bool claimed = tutorial->layerTouchBegan(layer, nullptr, nullptr);
-        if (claimed) tutorial->layerTouchEnded(layer, nullptr, nullptr);
-        return claimed;
-    }
+    bool tap() { return tutorial->layerTouchBegan(layer, nullptr, nullptr); }
 
     TutorialManager* tutorial = TutorialManager::getInstance();
     SimpleLayer* layer;
@@ -48,9 +42,11 @@ TEST_F(TutorialManagerTest, HoldsTheGameBackOnlyWhileItWaits) {
     EXPECT_TRUE(tap());
     EXPECT_EQ(screen->continued, 0);  // a tap beside the button
     say(true);
-    EXPECT_TRUE(tap());
-    EXPECT_EQ(screen->continued, 1);
-    EXPECT_FALSE(tap());
+    for (const int continued : {0, 1}) {  // only when there was time to read it
+        EXPECT_FALSE(tap()) << "it is meant for what lies below";
+        EXPECT_EQ(screen->continued, continued);
+        tutorial->update(3);
+    }
 }
 
 TEST_F(TutorialManagerTest, LeavesNothingBehind) {

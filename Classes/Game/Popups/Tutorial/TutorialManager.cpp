@@ -17,7 +17,7 @@ namespace {
 
 constexpr const char* kSheet = "data/app/ui/tutorial/tutorial.plist";
 constexpr float kLeaveTime = 0.2f;
-constexpr float kShortestReading = 0.5f;  // before that, a tap was meant for what was there before
+constexpr float kReadingTime = 2;
 enum { kHighlightZ, kMessageZ, kArrowZ };
 
 }  // namespace
@@ -57,7 +57,7 @@ void TutorialManager::showMessage(float x, float y, const std::string& textKey, 
     if (!_layer) return;
     _loadSheet();
     if (_messageBox) _messageBox->removeFromParent();
-    _waits = _pressed = false;
+    _waits = false;
     _messageAge = 0;
     _messageBox = TutoMessageBox::create(textKey, speaker, mood, CCSize(width, height), speakerOffset);
     _layer->addChild(_messageBox, kMessageZ);
@@ -67,7 +67,7 @@ void TutorialManager::showMessage(float x, float y, const std::string& textKey, 
 void TutorialManager::hideMessage() {
     if (_messageBox) _messageBox->leave(kLeaveTime);
     _messageBox = nullptr;
-    _waits = _pressed = false;
+    _waits = false;
     _target = nullptr;
 }
 
@@ -89,13 +89,12 @@ void TutorialManager::_continue() {
     if (target && callback) callback(target);
 }
 
-bool TutorialManager::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) {
-    _pressed = _waits && _tapAnywhere && _messageAge >= kShortestReading;
-    return _waits;
-}
+bool TutorialManager::isMessageRead() const { return !_messageBox || _messageAge >= kReadingTime; }
 
-void TutorialManager::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) {
-    if (_pressed) _continue();
+bool TutorialManager::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) {
+    if (!_waits || !_tapAnywhere) return _waits;
+    if (isMessageRead()) _continue();
+    return false;
 }
 
 // --- arrow and light

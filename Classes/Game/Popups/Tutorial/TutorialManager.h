@@ -28,7 +28,8 @@ public:
     };
     void showMessage(float x, float y, const std::string& textKey, int speaker, int mood, float width, float height, float speakerOffset = 0);
     void hideMessage();
-    // The message then waits for the button, and what lies below is deaf. A tap beside the button continues only with tapAnywhere.
+    bool isMessageRead() const;  // there was time enough; also when there is none
+    // The message then waits for the button, and what lies below is deaf. With tapAnywhere it isn't: a tap there counts, and continues, too.
     void showContinueButton(CCObject* target, CCSelector callback, bool tapAnywhere = false);
 
     // --- an arrow whose tip swings towards the point. The angle tells where it stands: 0 above the point, 90 right of it, 180 below.
@@ -44,8 +45,7 @@ public:
     void unloadResources();  // the tutorial is over; the player's record is told, too
 
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
-    void layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) override;
-    bool mayWheelPassLayer() const override { return !_waits; }
+    bool mayWheelPassLayer() const override { return !_waits || _tapAnywhere; }
 
 private:
     TutorialManager() = default;
@@ -60,7 +60,7 @@ private:
 
     WeakPtr<CCObject> _target;  // of the continue button
     CCSelector _callback;
-    bool _waits = false, _tapAnywhere = false, _pressed = false;
+    bool _waits = false, _tapAnywhere = false;
     float _messageAge = 0;  // seconds
     std::optional<LoadedSheet> _sheet;
 };

@@ -155,6 +155,7 @@ void HOScreen::onPauseChanged(bool paused) {
 }
 
 void HOScreen::onPlayStopped() {
+    _tutorial = nullptr;
     _hint->clear();
     _wrongTaps->endPause();
     _idleHelp->setEnabled(false);
@@ -173,8 +174,7 @@ HOItem* HOScreen::_findItemAt(const CCPoint& point) const {
     if (!_isInPlay(point)) return nullptr;
     CCArray* candidates = CCArray::create();
     for (auto* item : _goals->as<HOItem>()) {
-        const bool isAskedFor = !item->isFound() && getBottomBar()->hasItem(item);
-        if (isAskedFor && (!_tutorial || _tutorial->mayFind(item))) candidates->addObject(item);
+        if (!item->isFound() && getBottomBar()->hasItem(item)) candidates->addObject(item);
     }
     HOItem* item = _scene->findItemAt(point, candidates);
     return !item && _hint->isHandAt(point) ? _hint->getItem() : item;
@@ -217,7 +217,7 @@ void HOScreen::_find(HOItem* item, const CCPoint& point) {
     SoundManager::getInstance()->playEffectWithParams("ho/ho_find", false, 1, pan, 1);
     if (_getKeyNode(item)) _showKeyItem(item);
     else _flyToList(item);
-    if (_tutorial) _tutorial->onFound(item);
+    if (_tutorial) _tutorial->onFound();
     if (_foundCount == _goalCount) stopPlay();
 }
 
@@ -280,10 +280,10 @@ HOItem* HOScreen::findGoal(const std::string& name) const {
 
 // One that the list asks for and that has no hint yet, so that none is wasted.
 HOItem* HOScreen::_chooseHintTarget() const {
+    if (HOItem* item = _tutorial ? _tutorial->getHintTarget() : nullptr) return item;
     std::vector<HOItem*> targets;
     for (auto* item : _goals->as<HOItem>()) {
-        const bool isAskedFor = !item->isFound() && !item->isHinted() && getBottomBar()->hasItem(item);
-        if (isAskedFor && (!_tutorial || _tutorial->mayFind(item))) targets.push_back(item);
+        if (!item->isFound() && !item->isHinted() && getBottomBar()->hasItem(item)) targets.push_back(item);
     }
     return targets.empty() ? nullptr : targets[static_cast<std::size_t>(utils::randomInt(0, static_cast<int>(targets.size()) - 1))];
 }

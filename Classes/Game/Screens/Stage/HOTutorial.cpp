@@ -27,6 +27,7 @@ namespace vorlane {
 namespace {
 
 constexpr float kCloseUp = 2;
+constexpr float kPause = 1.5f;  // seconds without a find, by when it has flown away
 constexpr float kReminderTime = 7;
 constexpr int kTop = 9999;
 
@@ -34,7 +35,10 @@ constexpr int kTop = 9999;
 
 HOTutorial::HOTutorial(HOScreen* screen, bool isFirstScene) : _screen(screen), _isFirstScene(isFirstScene) {}
 
-HOTutorial::~HOTutorial() { _clear(); }
+HOTutorial::~HOTutorial() {
+    _clearMarks();
+    TutorialManager::getInstance()->hideMessage();
+}
 
 HOTutorial* HOTutorial::create(HOScreen* screen) {
     if (getGoals(screen->getStageNode()).empty()) return nullptr;
@@ -53,121 +57,131 @@ void HOTutorial::start() {
     if (!_isFirstScene) return;
     _screen->getIdleHelp()->setEnabled(false);
     _screen->getBottomBar()->getHintPanel()->setEnabled(false);
-    _allowZoom(false);
-    _enter(Step::FindByName);
+    _screen->getBottomBar()->getItemList()->showTutorialHighlight(true);
+    _goOn();
 }
 
-// --- steps. Each one has its item; a scene without it goes on to the next.
+// --- steps. Something else may have been found meanwhile, so each one asks whether there is still something to say.
 
-namespace {
-
-const char* const kSubjects[] = {"newspaper", "tricycle", "fx_cigarette", "fx_cigarette"};
-
-}  // namespace
-
-void HOTutorial::_enter(Step step) {
-    _clear();
-    _step = step;
-    const auto index = static_cast<std::size_t>(step);
-    const HOItem* item = index < std::size(kSubjects) ? _screen->findGoal(kSubjects[index]) : nullptr;
-    if (index < std::size(kSubjects) && !item) {
-        _enter(static_cast<Step>(index + 1));
-        return;
-    }
-    const CCSize window = getWindowSize();
-    switch (step) {
-        case Step::FindByName:
-            _screen->getBottomBar()->getItemList()->showTutorialHighlight(true);
-            _explain("VR_TutoFindNewspaper", item->getNode()->getPosition());
-            _pointOut(item, 1);
-            break;
-        case Step::UseHint:
-            _screen->getBottomBar()->getHintPanel()->setEnabled(true);
-            _pointAtHints();
-            _explain("VR_TutoFoundNewspaper", CCPointZero);
-            break;
-        case Step::ZoomIn:
-            _allowZoom(true);
-            _showFingers("tuto_anim_zoom.gaf");
-            _explain("VR_TutoZoomIn", {0, window.height});
-            break;
-        case Step::FindSmall:
-            _allowZoom(false);
-            _screen->getScene()->zoomTo(item, kCloseUp, 0.6f);
-            _explain("VR_TutoFindCigarette", {0, window.height});
-            _pointOut(item, kCloseUp);
-            break;
-        case Step::ZoomOut:
-            _allowZoom(true);
-            _showFingers("tuto_anim_dezoom.gaf");
-            _explain("VR_TutoZoomOut", {0, window.height});
-            break;
-        case Step::FindRest:
-            _screen->getScene()->zoomOut(0.6f);
-            _explain("VR_TutoFind3Remaining", CCPointZero);
-            TutorialManager::getInstance()->showContinueButton(this, &HOTutorial::_letPlay, true);
-            break;
-    }
-}
-
-void HOTutorial::_enterSoon(Step step) {
-    _screen->runAction(CCSequence::create(CCDelayTime::create(1.5f), CCCallFunc::create([this, step](CCNode*) { _enter(step); })));
-}
-
-void HOTutorial::_letPlay() {
-    _clear();
-    _allowZoom(true);
-    _screen->getIdleHelp()->setEnabled(true);
-    _screen->getBottomBar()->getHintPanel()->setEnabled(true);
-    _screen->getTopBar()->resumeCombo();
-}
-
-void HOTutorial::update(float dt) {
+bool HOTutorial::_isOpen(Step step) const {
     const float scale = _screen->getScene()->getPanZoom()->getScale();
-    if (_step == Step::ZoomIn && scale > 1.05f) _enter(Step::FindSmall);
-    if (_step == Step::ZoomOut && scale < kCloseUp * 0.95f) _enter(Step::FindRest);
-    if (_isFirstScene || _idleTime < 0) return;
-    _idleTime += dt;
-    if (_idleTime < kReminderTime || _screen->getBottomBar()->getHintPanel()->getHintsLeft() == 0) return;
-    _idleTime = -1;
-    _pointAtHints();
-}
-
-bool HOTutorial::mayFind(const HOItem* item) const {
-    switch (_step) {
-        case Step::FindByName: return item->getName() == "newspaper";
-        case Step::UseHint: return item->getName() == "tricycle";
-        case Step::ZoomIn:  // who sees it already needs no closer look
-        case Step::FindSmall: return item->getName() == "fx_cigarette";
-        case Step::ZoomOut: return false;
+    switch (step) {
+        case Step::FindByName: return _screen->findGoal("newspaper");
+        case Step::UseHint: return _step < step;  // said once
+        case Step::ZoomIn: return _screen->findGoal("fx_cigarette") && scale <= 1.05f;
+        case Step::FindSmall: return _screen->findGoal("fx_cigarette");
+        case Step::ZoomOut: return scale >= kCloseUp * 0.95f;
         case Step::FindRest: break;
     }
     return true;
 }
 
-void HOTutorial::onFound(HOItem* item) {
-    _clear();
+void HOTutorial::_goOn() {
+    Step step = _step;
+    while (!_isOpen(step)) step = static_cast<Step>(static_cast<int>(step) + 1);
+    _enter(step);
+}
+
+void HOTutorial::_enter(Step step) {
+    _clearMarks();
+    _step = step;
+    _isAnswered = false;
+    _screen->getTopBar()->pauseCombo();  // who reads loses nothing
+    switch (step) {
+        case Step::FindByName:
+            _allowZoom(false);
+            _explain("VR_TutoFindNewspaper");
+            _pointOut(_screen->findGoal("newspaper"), 1);
+            break;
+        case Step::UseHint:
+            _screen->getBottomBar()->getHintPanel()->setEnabled(true);
+            _pointAtHints();
+            _explain("VR_TutoFoundNewspaper");
+            break;
+        case Step::ZoomIn:
+            _allowZoom(true);
+            _showFingers("tuto_anim_zoom.gaf");
+            _explain("VR_TutoZoomIn");
+            break;
+        case Step::FindSmall:
+            _allowZoom(false);
+            _screen->getScene()->zoomTo(_screen->findGoal("fx_cigarette"), kCloseUp, 0.6f);
+            _explain("VR_TutoFindCigarette");
+            _pointOut(_screen->findGoal("fx_cigarette"), kCloseUp);
+            break;
+        case Step::ZoomOut:
+            _allowZoom(true);
+            _showFingers("tuto_anim_dezoom.gaf");
+            _explain("VR_TutoZoomOut");
+            break;
+        case Step::FindRest:
+            _allowZoom(true);
+            _screen->getScene()->zoomOut(0.6f);
+            _screen->getIdleHelp()->setEnabled(true);
+            _screen->getBottomBar()->getHintPanel()->setEnabled(true);
+            _explain("VR_TutoFind3Remaining");
+            TutorialManager::getInstance()->showContinueButton(this, &HOTutorial::_onContinue, true);
+            break;
+    }
+}
+
+void HOTutorial::_onContinue() { _screen->getTopBar()->resumeCombo(); }
+
+void HOTutorial::update(float dt) {
+    if (_idleTime >= 0) _idleTime += dt;
+    if (_isFirstScene) _guide();
+    else if (_idleTime >= kReminderTime) _remindOfHints();
+}
+
+// A sentence stays until there was time to read it, whatever is found meanwhile. The next one doesn't break into quick finds.
+void HOTutorial::_guide() {
+    const bool isAboutZoom = _step == Step::ZoomIn || _step == Step::ZoomOut;
+    if (!_isAnswered) {
+        if (isAboutZoom && !_isOpen(_step)) _goOn();
+        return;
+    }
+    TutorialManager* guide = TutorialManager::getInstance();
+    if (!guide->isMessageRead()) return;
+    guide->hideMessage();
+    if (_step != Step::FindRest && _idleTime >= kPause) _goOn();
+}
+
+void HOTutorial::_remindOfHints() {
+    if (_screen->getBottomBar()->getHintPanel()->getHintsLeft() == 0) return;
+    _idleTime = -1;
+    _pointAtHints();
+}
+
+HOItem* HOTutorial::getHintTarget() const {
+    HOItem* item = _step == Step::UseHint ? _screen->findGoal("tricycle") : nullptr;
+    return item && !item->isHinted() ? item : nullptr;
+}
+
+void HOTutorial::onFound() {
+    _clearMarks();
     _idleTime = 0;
-    if (_step == Step::FindRest) return;
-    _screen->getTopBar()->pauseCombo();
-    _enterSoon(static_cast<Step>(static_cast<int>(_step) + 1));
+    _isAnswered = true;
+    if (!_isFirstScene) return;
+    if (_step != Step::FindRest) _screen->getTopBar()->pauseCombo();
+    _guide();
 }
 
 void HOTutorial::onHintGiven() {
-    _clear();
+    _clearMarks();
     _idleTime = 0;
-    if (_step != Step::UseHint) return;
+    if (!_isFirstScene || _step == Step::FindRest) return;
+    TutorialManager::getInstance()->hideMessage();
     _screen->getBottomBar()->getHintPanel()->setEnabled(false);
     CheckpointTracker::getInstance()->passCheckpoint("FIRST_HO_HINT_USED");
 }
 
 // --- what the player sees
 
-// Somebody speaks, in the half of the window where the subject isn't.
-void HOTutorial::_explain(const char* text, const CCPoint& subject) {
+// Somebody speaks, in the sky, where nothing is to be found.
+void HOTutorial::_explain(const char* text) {
     const CCRect area = _screen->getPlayArea();
-    const float y = subject.y > area.getMidY() ? area.getMinY() + 190 : area.getMaxY() - 220;
-    TutorialManager::getInstance()->showMessage(area.getMidX(), y, text, TutorialManager::kHarper, TutorialManager::kSmiling, 1300, 340);
+    TutorialManager::getInstance()->showMessage(area.getMidX(), area.getMaxY() - 220, text, TutorialManager::kHarper,
+                                                TutorialManager::kSmiling, 1300, 340);
 }
 
 // A ring of light around an item, which moves and grows with the picture.
@@ -209,11 +223,8 @@ void HOTutorial::_allowZoom(bool on) {
     picture->setZoomEnabled(on);
 }
 
-void HOTutorial::_clear() {
-    TutorialManager* guide = TutorialManager::getInstance();
-    guide->hideMessage();
-    guide->hideArrow();
-    guide->hideHighlight();
+void HOTutorial::_clearMarks() {
+    TutorialManager::getInstance()->hideArrow();
     if (_fingers) _fingers->removeFromParent();
     _fingers = nullptr;
     if (_mark) _mark->removeFromParent();
