@@ -24,6 +24,7 @@ Music::~Music() {
 }
 
 void Music::startDecoding() {
+    const std::lock_guard<std::mutex> lock(_mutex);  // the mixer may play it already
     if (_decoder.joinable()) return;
     _seekTarget = _position;
     _decoder = std::thread(&Music::_decode, this);

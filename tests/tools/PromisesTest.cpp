@@ -21,14 +21,14 @@ const std::string kContent = "content/data/content/";
 json read(const std::string& path) { return json::parse(std::ifstream(path)); }
 std::string getCityFile(int city) { return kContent + "city_" + std::to_string(city) + ".json"; }
 
-// By city, what can be played.
-std::map<int, std::vector<int>> findCases() {
-    std::map<int, std::vector<int>> cases;
+// By city, what can be played: the records of the cases by their ids.
+std::map<int, std::map<int, json>> findCases() {
+    std::map<int, std::map<int, json>> cases;
     for (int city = 1; std::filesystem::exists(getCityFile(city)); ++city) {
         const json about = read(getCityFile(city));
         for (const json& district : about["districts"]) {
             for (const auto& [id, each] : district["cases"].items()) {
-                if (each["status"] == "available") cases[city].push_back(std::stoi(id));
+                if (each["status"] == "available") cases[city][std::stoi(id)] = each;
             }
         }
     }
@@ -39,7 +39,7 @@ std::map<int, std::vector<int>> findCases() {
 int countSteps(const std::function<int(const json& step)>& count) {
     int most = 0;
     for (const auto& [city, cases] : findCases()) {
-        for (const int id : cases) {
+        for (const auto& [id, record] : cases) {
             const std::string folder = kContent + "city_" + std::to_string(city) + "/case_" + std::to_string(id);
             const json steps = read(folder + "/C" + std::to_string(id) + ".json")["nodes"];
             for (const json& step : steps) most += count(step) * (id == 1 ? 1 : 3);
@@ -106,7 +106,7 @@ TEST(Promises, EveryPetAndAllClothesCanBeHad) {
     }
 }
 
-// The game leaves out in silence what it doesn't find.
+// The game leaves out in silence what it doesn't find, or can't open the case.
 TEST(Promises, EveryPictureOfACaseIsDrawn) {
     for (const auto& file : std::filesystem::recursive_directory_iterator(kContent)) {
         if (!std::regex_match(file.path().filename().string(), std::regex("C[0-9]+\\.json"))) continue;
@@ -116,7 +116,10 @@ TEST(Promises, EveryPictureOfACaseIsDrawn) {
         const json nodes = read(file.path())["nodes"];
         for (const auto& [id, node] : nodes.items()) {
             json pictures = node.value("additional_resource", json::array());
-            if (node.contains("view_resource")) pictures.push_back(node["view_resource"]);
+            for (const char* field : {"view_resource", "app_resource", "splitscreen_resource"}) {
+                if (node.contains(field)) pictures.push_back(node[field]);
+            }
+            if (node["type"] == "chapter") pictures.push_back(std::string(node["view_resource"]) + "_np");  // in the notebook
             for (const std::string picture : pictures) {
                 EXPECT_TRUE(drawn.count(picture.substr(picture.find(':') + 1))) << file.path() << ", node " << id << ": " << picture;
             }
@@ -124,11 +127,23 @@ TEST(Promises, EveryPictureOfACaseIsDrawn) {
     }
 }
 
-TEST(Promises, EveryCaseHasItsStickers) {
+TEST(Promises, EveryCaseHasWhatLiesOutsideItsFile) {
     const std::string products = read(kContent + "default_product_info.json").dump();
+    const json presets = read(kContent + "rules.json")["presets"];
     for (const auto& [city, cases] : findCases()) {
-        const std::string folder = kContent + "features/stickers/collection/city_" + std::to_string(city);
-        for (const int id : cases) EXPECT_TRUE(std::filesystem::exists(folder + "/case_" + std::to_string(id) + ".pictures")) << id;
-        EXPECT_NE(products.find("\"stickers_" + std::to_string(city) + "\""), std::string::npos) << "no packs for city " << city;
+        const std::string name = "city_" + std::to_string(city);
+        const json pins = read(kContent + name + "/common/city_map.json")["case_pin_coord_list"];
+        for (const auto& [id, record] : cases) {
+            const std::string file = kContent + name + "/case_" + std::to_string(id) + "/" + std::string(record["src"]) + ".json";
+            ASSERT_TRUE(std::filesystem::exists(file)) << file << ", \"src\" in " << getCityFile(city);
+            const json nodes = read(file)["nodes"];
+            for (const auto& [number, node] : nodes.items()) {
+                EXPECT_TRUE(node["type"] != "stage" || presets.contains(node["preset"].dump())) << file << ", node " << number << ": preset";
+            }
+            const std::string pin = record["case_number"].dump(), stickers = name + "/case_" + std::to_string(id) + ".pictures";
+            EXPECT_TRUE(pins.contains(pin)) << "no place for the pin of case " << id << ": \"" << pin << "\" in common/city_map.json of " << name;
+            EXPECT_TRUE(std::filesystem::exists(kContent + "features/stickers/collection/" + stickers)) << "no stickers: " << stickers;
+        }
+        EXPECT_NE(products.find("\"stickers_" + std::to_string(city) + "\""), std::string::npos) << "no packs for " << name;
     }
 }

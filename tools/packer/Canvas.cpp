@@ -149,4 +149,13 @@ std::string Canvas::webp(int quality) const {
     return file;
 }
 
+void drawScaled(Canvas& canvas, const Canvas& picture, double x, double y, double scale) {
+    Pen pen(canvas);
+    cairo_translate(pen, x, y);
+    cairo_scale(pen, scale, scale);
+    cairo_set_source_surface(pen, picture.surface(), 0, 0);
+    cairo_pattern_set_filter(cairo_get_source(pen), CAIRO_FILTER_GOOD);
+    cairo_paint(pen);
+}
+
 }  // namespace packer

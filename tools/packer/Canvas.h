@@ -65,4 +65,6 @@ private:
     cairo_t* _pen;
 };
 
+void drawScaled(Canvas& canvas, const Canvas& picture, double x, double y, double scale);
+
 }  // namespace packer

@@ -29,14 +29,9 @@ void fill(Canvas& page, double red, double green, double blue) {
     cairo_paint(pen);
 }
 
-void drawShrunk(Canvas& page, const Canvas& picture, int x, int y, double scale) {
+void drawFramed(Canvas& page, const Canvas& picture, int x, int y, double scale) {
+    drawScaled(page, picture, x, y, scale);
     Pen pen(page);
-    cairo_translate(pen, x, y);
-    cairo_scale(pen, scale, scale);
-    cairo_set_source_surface(pen, picture.surface(), 0, 0);
-    cairo_pattern_set_filter(cairo_get_source(pen), CAIRO_FILTER_BEST);
-    cairo_paint(pen);
-    cairo_identity_matrix(pen);
     cairo_rectangle(pen, x - .5, y - .5, picture.width() * scale + 1, picture.height() * scale + 1);
     cairo_set_source_rgba(pen, 1, 1, 1, .25);
     cairo_set_line_width(pen, 1);
@@ -85,7 +80,7 @@ Canvas showFrames(const Drawing& drawing, Pack& pack) {
     Canvas page(kPageWidth, y + rowHeight + kGap);
     fill(page, .36, .42, .45);
     for (size_t i = 0; i < pictures.size(); ++i) {
-        drawShrunk(page, pictures[i], spots[i].x, spots[i].y, spots[i].scale);
+        drawFramed(page, pictures[i], spots[i].x, spots[i].y, spots[i].scale);
         const int below = spots[i].y + static_cast<int>(pictures[i].height() * spots[i].scale) + 13;
         write(page, drawing.frames()[i].name, spots[i].x, below);
     }

@@ -47,15 +47,6 @@ Box solidPartOf(const Canvas& picture) {
     return {left, top, std::max(0, right - left + 1), std::max(0, bottom - top + 1)};
 }
 
-void drawScaled(const Canvas& from, Canvas& to, double x, double y, double scale) {
-    Pen pen(to);
-    cairo_translate(pen, x, y);
-    cairo_scale(pen, scale, scale);
-    cairo_set_source_surface(pen, from.surface(), 0, 0);
-    cairo_pattern_set_filter(cairo_get_source(pen), CAIRO_FILTER_GOOD);
-    cairo_paint(pen);
-}
-
 std::string quoted(const std::string& text) {
     std::string result = "\"";
     for (const char letter : text) {
@@ -154,7 +145,7 @@ Canvas Scene::picture(bool withClues) const {
     Canvas whole = _background;
     const double scale = double(kFullWidth) / kWidth;
     for (const Thing& thing : _things) {
-        if (withClues || thing.node < 0) drawScaled(thing.picture, whole, thing.x * scale, thing.y * scale, scale);
+        if (withClues || thing.node < 0) drawScaled(whole, thing.picture, thing.x * scale, thing.y * scale, scale);
     }
     return whole;
 }
@@ -164,8 +155,8 @@ Canvas Scene::smallPicture() const {
     const double scale = double(kSmallHeight) / kFullHeight;
     Canvas half(kSmallWidth * 2, kSmallHeight * 2), small(kSmallWidth, kSmallHeight);
     const double left = std::clamp(_smallX / kWidth * kFullWidth * scale - kSmallWidth / 2., 0., kFullWidth * scale - kSmallWidth);
-    drawScaled(picture(false), half, -2 * left, 0, 2 * scale);
-    drawScaled(half, small, 0, 0, .5);
+    drawScaled(half, picture(false), -2 * left, 0, 2 * scale);
+    drawScaled(small, half, 0, 0, .5);
     return small;
 }
 

@@ -29,6 +29,7 @@ class CaseScreen : public Layer,
                    public PurchaseRequestDelegate,
                    public InterstitialAdDelegate {
 public:
+    // In the order of _buildTabs, and of kTabs in CaseScreenBar.cpp.
     enum Tab { kLocations = 0, kExamine = 1, kLab = 2, kSuspects = 3 };
 
     // Saves the progress of the case unless told to skip that.
