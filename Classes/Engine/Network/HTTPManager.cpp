@@ -8,6 +8,7 @@
 #include "Network/HTTPWorker.h"
 #include "Util/SchedulerHelper.h"
 #include "cocos2d/base/CCLog.h"
+#include "system/Device.h"
 
 namespace vorlane {
 
@@ -15,6 +16,8 @@ namespace {
 
 constexpr int kMaxRunning = 10;
 constexpr int kLongestSleep = 60000;  // milliseconds; whoever has something to do wakes the thread
+
+std::atomic<int64_t> lateness{0};  // milliseconds
 
 }  // namespace
 
@@ -139,6 +142,19 @@ void HTTPManager::_tellEnd(const Transfer& transfer) {
     }
 }
 
+// --- late ends
+
+void HTTPManager::setLateness(float seconds) { lateness = static_cast<int64_t>(seconds * 1000); }
+
+void HTTPManager::_endAt(int64_t due, HTTPWorker* worker, bool error, int64_t code) {
+    if (os::getTimeMillis() >= due) return _end(worker, error, code);
+    const std::lock_guard<std::mutex> lock(_mutex);
+    SchedulerHelper::getInstance()->post([=, manager = _self] {
+        if (manager) manager->_endAt(due, worker, error, code);
+    });
+    _transfers[worker].work.reset();  // nothing works for the game meanwhile
+}
+
 // --- reports to the main thread
 
 void HTTPManager::_queueReport(const Report& report) {
@@ -201,7 +217,8 @@ void HTTPManager::_collectEnded() {
         if (!isComplete) CCLog("Transfer of %s failed: %s", worker->url.c_str(), curl_easy_strerror(result));
         _detach(worker);
         if (isComplete) worker->_finishOutput(status);
-        _end(worker, !isComplete, isComplete ? status : HTTPWorker::kFailed);
+        const int64_t due = worker->deliverOnMainThread && lateness > 0 ? os::getTimeMillis() + lateness : 0;
+        _endAt(due, worker, !isComplete, isComplete ? status : HTTPWorker::kFailed);
     }
 }
 

@@ -37,6 +37,9 @@ public:
     void cancel(HTTPWorker* worker);
     void cancelAll();
 
+    // The main thread hears of ends so much later, by the game's clock, as with a slow server. For plays.
+    static void setLateness(float seconds);
+
 private:
     friend class HTTPWorker;
 
@@ -57,6 +60,8 @@ private:
 
     // --- any thread
     Transfer _take(Transfers::iterator place);
+    void _end(HTTPWorker* worker, bool error, int64_t code);
+    void _endAt(int64_t due, HTTPWorker* worker, bool error, int64_t code);  // milliseconds since 1970
     void _queueReport(const Report& report);
     static void _tellEnd(const Transfer& transfer);
     void _wake();
@@ -73,7 +78,6 @@ private:
     HTTPWorker* _nextWaiting();
     bool _start(HTTPWorker* worker);
     void _detach(HTTPWorker* worker);
-    void _end(HTTPWorker* worker, bool error, int64_t code);
     void _reportProgress(const Report& progress);
 
     class All;  // managers there are

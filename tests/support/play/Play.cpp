@@ -14,6 +14,7 @@
 #include "App/AppController.h"
 #include "Content/CaseDownloadManager.h"
 #include "Json/CCJSONConverter.h"
+#include "Network/HTTPManager.h"
 #include "Player/Player.h"
 #include "Util/Endpoints.h"
 #include "Util/FileUtils.h"
@@ -235,6 +236,8 @@ void Play::_installDownloads(CCDictionary* cache) {
 }
 
 void Play::server(Step& step) {
+    if (step.accept("late")) return vorlane::HTTPManager::setLateness(step.number());
+    vorlane::HTTPManager::setLateness(0);
     _hasServer = !step.accept("off");
     Faults faults;
     if (_hasServer && step.accept("cut")) faults.cutAfter = static_cast<std::size_t>(step.number()) << 20;  // a file ends after so many MB
