@@ -8,6 +8,7 @@
 #include "Managers/Shop/PurchaseManager.h"
 #include "Managers/Shop/SalesManager.h"
 #include "Managers/Shop/VideoAdHelper.h"
+#include "Managers/Social/FBHelper.h"
 #include "Managers/SyncManager.h"
 #include "Player/Player.h"
 #include "Popup/NativeMessagePopup.h"
@@ -38,6 +39,7 @@ bool pressOnlyButtonOf(CCNode* node) {
 void VorlaneGame::update(float dt) {
     ContentManager::getInstance()->notifyDelegates();
     SoundManager::getInstance()->update(dt);
+    FBHelper::getInstance()->update(dt);
     LogOutManager::getInstance()->update(dt);
     TutorialManager::getInstance()->update(dt);
     HappyHourManager::getInstance()->update(dt);
@@ -123,13 +125,14 @@ bool VorlaneGame::_isStarting() const {
 
 // What the server and the calendar offer may have changed after a long time. A tutorial and a scene go on where they were.
 void VorlaneGame::_resume(int64_t secondsAway) {
-    if (_fullResumeEnabled && !Player::getInstance()->isInTutorial()) {
-        SyncManager::getInstance()->resetGameStateSyncFlags();
-        const bool isAwaited = PurchaseManager::getInstance()->isBusy() || VideoAdHelper::getInstance()->isPlaying();
-        if (secondsAway > kLongAway && !isAwaited) return restart();
+    const bool isInterruptible = _fullResumeEnabled && !Player::getInstance()->isInTutorial();
+    const bool isAwaited = PurchaseManager::getInstance()->isBusy() || VideoAdHelper::getInstance()->isPlaying();
+    if (isInterruptible && secondsAway > kLongAway && !isAwaited) {
+        SyncManager::getInstance()->expireGameState();
+        return restart();
     }
     Player::getInstance()->refillEnergy();
-    if (!_fullResumeEnabled || Player::getInstance()->isInTutorial()) return;
+    if (!isInterruptible) return;
     SyncManager::getInstance()->consumeReward();
     SyncManager::getInstance()->flush(this);
     const std::string screen = _currentScreen ? _currentScreen->getName() : "";

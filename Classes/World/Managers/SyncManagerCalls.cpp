@@ -90,7 +90,10 @@ void SyncManager::_restoreProgressNote(const SyncCall& call) {
 void SyncManager::_onGameState(const SyncCall& call, const RPCResponse& response) {
     if (!response.success || !call.delegate) return _restoreProgressNote(call);
     _gameStateSynced = true;
-    _serverStateApplied = player()->mergeServerState(response.result);
+    if (player()->mergeServerState(response.result)) {
+        _serverStateApplied = true;
+        _guestGaveWay |= player()->hasGuestGivenWay();
+    }
     CCArray* purchases = utils::getArrayForKey(call.params, "purchases");
     if (purchases && player()->isFacebookConnected()) PurchaseManager::getInstance()->clearPurchases(purchases);
 }

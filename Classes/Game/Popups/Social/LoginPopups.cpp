@@ -20,8 +20,9 @@ void buildNotice(ComposedPopup* popup, const std::string& titleKey, const std::s
 
 // Whose game goes on: the one from here, or that of the account.
 std::string findOutcome() {
-    if (!SyncManager::getInstance()->isServerStateApplied()) return "VR_FbSyncSuccess_Desc";
-    return Player::getInstance()->hasGuestGivenWay() ? "VR_FbSyncSuccess_GuestWaits" : "VR_FbSyncSuccess_GameIsBack";
+    const SyncManager* sync = SyncManager::getInstance();
+    if (!sync->isServerStateApplied()) return "VR_FbSyncSuccess_Desc";
+    return sync->hasGuestGivenWay() ? "VR_FbSyncSuccess_GuestWaits" : "VR_FbSyncSuccess_GameIsBack";
 }
 
 void tellFailure(FBException::ErrorType error, const std::function<void()>& tryAgain) {

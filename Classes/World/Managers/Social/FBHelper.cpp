@@ -147,7 +147,7 @@ void FBHelper::_syncGame() {
     SyncManager* sync = SyncManager::getInstance();
     const bool isGameNeeded = _isAskedFor(kSyncGameState);
     if (isGameNeeded) {
-        sync->resetGameStateSyncFlags();
+        sync->expireGameState();
         sync->syncGameState(false, utils::getStringForKey(_profile, "id"), false);
     }
     _sync([=] {
@@ -158,8 +158,14 @@ void FBHelper::_syncGame() {
 }
 
 void FBHelper::_becomePlayers() {
+    constexpr float kPatience = 3;
+    _patience = kPatience;
     Player::getInstance()->setData(std::exchange(_profile, nullptr));
     if (_isAskedFor(kSyncGameState)) Player::getInstance()->takeLoginReward();
+}
+
+void FBHelper::update(float dt) {
+    if (_patience > 0 && (_patience -= dt) <= 0) _tellEnd(FBException::kNone);
 }
 
 // What fails from here on can be fetched again later.
@@ -186,14 +192,21 @@ void FBHelper::_endLogin(FBException::ErrorType error) {
     _loginRunning = false;
     _profile = nullptr;
     if (error != FBException::kNone && !Player::getInstance()->isFacebookConnected()) sdk::Social::logout();
+    _tellEnd(error);
+}
+
+void FBHelper::_tellEnd(FBException::ErrorType error) {
+    _patience = 0;
     if (const Completion callback = std::exchange(_loginCallback, nullptr)) callback(error == FBException::kNone, error);
 }
 
 void FBHelper::abandonLogin() {
+    if (_loginRunning) SyncManager::getInstance()->expireGameState();  // the next start asks for what is missing
     SyncManager::getInstance()->cancelDelegate(this);
     ++_loginNumber;
     _endStep(FBException::kCancelled);
     _loginRunning = false;
+    _patience = 0;
     _profile = nullptr;
     _loginCallback = nullptr;
     _afterSync = nullptr;

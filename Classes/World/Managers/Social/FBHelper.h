@@ -39,9 +39,10 @@ public:
     }
 
     // One at a time: another one fails. The account becomes the player's only when the game state has been synced, so that after a failure
-    // the game goes on as it was.
+    // the game goes on as it was. The rest is waited for only so long, and may come while the player goes on.
     void login(const std::string& origin, const std::vector<SyncRequest>& requests, const Completion& callback);
     bool isLoginRunning() const { return _loginRunning; }
+    void update(float dt);
     void abandonLogin();  // without a word, when the game starts again
     void logout();
     void getUser(const std::string& id, const std::function<void(bool success, FBException::ErrorType error, Friend* user)>& completion);
@@ -86,6 +87,7 @@ private:
     void _beginStep(Step step, FutureWrapper* wrapper, int login);
     void _endStep(FBException::ErrorType error);
     void _endLogin(FBException::ErrorType error);
+    void _tellEnd(FBException::ErrorType error);
     void _sync(const std::function<void()>& next);
     bool _isAskedFor(SyncRequest request) const;
 
@@ -97,6 +99,7 @@ private:
     RefPtr<FutureWrapper> _step;  // under way
     std::shared_ptr<std::unique_ptr<os::BackgroundWork>> _handover;  // while the chain's thread goes on to the next one
     bool _loginRunning = false;
+    float _patience = 0;  // seconds for what is missing once the account is there
     std::vector<SyncRequest> _requests;
     Completion _loginCallback;
     RefPtr<CCDictionary> _profile;              // until the account is the player's
