@@ -93,7 +93,6 @@ void VorlaneGame::onApplicationWillResignActive() {
 
 void VorlaneGame::onApplicationDidBecomeActive() {
     Player* player = Player::getInstance();
-    player->stopEnergyRefillTimer();  // the time away is credited before it goes on
     const int64_t lastSeen = player->getLastSeen();
     const int64_t away = lastSeen ? std::max<int64_t>(0, utils::currentTime() - lastSeen) : 0;
     HappyHourManager::getInstance()->update(static_cast<float>(away));
@@ -118,9 +117,10 @@ void VorlaneGame::pressOnlyButton() {
     pressOnlyButtonOf(_transitionScreen);
 }
 
+// Whoever has pressed "Play" has begun, though the curtain may still be closing.
 bool VorlaneGame::_isStarting() const {
-    const std::string screen = _currentScreen ? _currentScreen->getName() : "";
-    return screen == "LoadingScreen" || screen == "HomeScreen";
+    const Layer* screen = _pendingScreen ? _pendingScreen.get() : _currentScreen;
+    return screen && (screen->getName() == "LoadingScreen" || screen->getName() == "HomeScreen");
 }
 
 // What the server and the calendar offer may have changed after a long time. A tutorial and a scene go on where they were.
