@@ -110,10 +110,14 @@ void HTTPManager::cancel(HTTPWorker* worker) {
     }
     // The transfer thread lets go of it first; then it is deleted on the main thread.
     place->second.state = State::Cancelled;
-    HTTPWorkerDelegate* delegate = worker->delegate.exchange(nullptr);
     lock.unlock();
     _wake();
-    if (delegate) delegate->onRequestFinished(true, HTTPWorker::kCancelled, worker);
+    if (HTTPWorkerDelegate* delegate = _takeDelegate(worker)) delegate->onRequestFinished(true, HTTPWorker::kCancelled, worker);
+}
+
+HTTPWorkerDelegate* HTTPManager::_takeDelegate(HTTPWorker* worker) {
+    const std::lock_guard<std::recursive_mutex> lock(_progressMutex);
+    return worker->delegate.exchange(nullptr);
 }
 
 void HTTPManager::cancelAll() {
@@ -140,6 +144,12 @@ void HTTPManager::_tellEnd(const Transfer& transfer) {
     if (HTTPWorkerDelegate* delegate = worker->delegate.exchange(nullptr)) {
         delegate->onRequestFinished(transfer.error, transfer.code, worker);
     }
+}
+
+void HTTPManager::_tellProgress(const Report& progress) {
+    HTTPWorkerDelegate* delegate = progress.worker->delegate;
+    if (!delegate) return;
+    delegate->onRequestProgress(progress.worker, progress.downloadTotal, progress.downloadNow, progress.uploadTotal, progress.uploadNow);
 }
 
 // --- late ends
@@ -172,11 +182,8 @@ void HTTPManager::_deliverReports() {
         const Report report = _reports.front();
         _reports.pop_front();
         lock.unlock();
-        if (report.isEnd) {
-            _deliverEnd(report.worker);
-        } else if (HTTPWorkerDelegate* delegate = report.worker->delegate) {
-            delegate->onRequestProgress(report.worker, report.downloadTotal, report.downloadNow, report.uploadTotal, report.uploadNow);
-        }
+        if (report.isEnd) _deliverEnd(report.worker);
+        else _tellProgress(report);
         lock.lock();
     }
     _isDeliveryPosted = false;
@@ -292,14 +299,12 @@ void HTTPManager::_end(HTTPWorker* worker, bool error, int64_t code) {
 }
 
 void HTTPManager::_reportProgress(const Report& progress) {
-    HTTPWorker* worker = progress.worker;
-    HTTPWorkerDelegate* delegate = worker->delegate;
-    if (!delegate) return;
-    if (!worker->deliverOnMainThread) {
-        return delegate->onRequestProgress(worker, progress.downloadTotal, progress.downloadNow, progress.uploadTotal, progress.uploadNow);
+    if (progress.worker->deliverOnMainThread) {
+        const std::lock_guard<std::mutex> lock(_mutex);
+        return _queueReport(progress);
     }
-    const std::lock_guard<std::mutex> lock(_mutex);
-    _queueReport(progress);
+    const std::lock_guard<std::recursive_mutex> lock(_progressMutex);
+    _tellProgress(progress);
 }
 
 }  // namespace vorlane

@@ -18,6 +18,7 @@
 namespace vorlane {
 
 class HTTPWorker;
+class HTTPWorkerDelegate;
 
 // Runs transfers on a thread of its own, ten at once, and owns their workers until their delegates have heard of the end.
 // Used on the main thread, or by a delegate that is called on the transfer thread.
@@ -63,7 +64,9 @@ private:
     void _end(HTTPWorker* worker, bool error, int64_t code);
     void _endAt(int64_t due, HTTPWorker* worker, bool error, int64_t code);  // milliseconds since 1970
     void _queueReport(const Report& report);
+    HTTPWorkerDelegate* _takeDelegate(HTTPWorker* worker);
     static void _tellEnd(const Transfer& transfer);
+    static void _tellProgress(const Report& progress);
     void _wake();
 
     // --- main thread
@@ -92,6 +95,8 @@ private:
     std::vector<HTTPWorker*> _waiting;
     std::deque<Report> _reports;  // for the main thread
     bool _isDeliveryPosted = false;
+    // Held while a delegate hears of progress on the transfer thread: whoever cancels may free it right afterwards.
+    std::recursive_mutex _progressMutex;
 
     int _runningCount = 0;             // for the transfer thread alone
     std::vector<void*> _idleHandles;  // likewise; they keep connections open

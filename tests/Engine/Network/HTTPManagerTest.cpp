@@ -239,4 +239,24 @@ TEST_F(HTTPManagerTest, ReportsProgressBeforeTheEnd) {
     }
 }
 
+TEST_F(HTTPManagerTest, LetsTheDelegateGoOnceItHasCancelled) {
+    folders.ship("archive", std::string(1 << 20, 'x'));
+    struct Slow : HTTPWorkerDelegate {
+        void onRequestProgress(HTTPWorker*, int64_t, int64_t, int64_t, int64_t) override {
+            isListening = true;
+            std::this_thread::sleep_for(std::chrono::milliseconds(50));
+            isListening = false;
+        }
+        void onRequestFinished(bool, int64_t, HTTPWorker*) override { EXPECT_FALSE(isListening); }
+        std::atomic<bool> isListening{false};
+    } slow;
+    HTTPWorker* worker = makeWorker("archive");
+    worker->delegate = &slow;
+    worker->reportProgress = true;
+    worker->deliverOnMainThread = false;
+    manager->addWorker(worker);
+    while (!slow.isListening) std::this_thread::yield();
+    manager->cancel(worker);
+}
+
 }  // namespace
