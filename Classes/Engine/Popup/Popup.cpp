@@ -188,14 +188,8 @@ void Popup::close() {
     playCloseAnimation();
 }
 
-void Popup::setDelegate(PopupDelegate* delegate) {
-    _delegate = delegate;
-    _delegateObject = dynamic_cast<CCObject*>(delegate);
-    _delegateMayGo = static_cast<bool>(_delegateObject);
-}
-
 void Popup::_tell(void (PopupDelegate::*event)(Popup*)) {
-    if (_delegate && (!_delegateMayGo || _delegateObject)) (_delegate->*event)(this);
+    if (_delegate) (_delegate.get()->*event)(this);
 }
 
 void Popup::setAnimationModes(int appear, int disappear) {

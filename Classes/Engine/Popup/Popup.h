@@ -48,7 +48,7 @@ public:
     virtual void close();
     virtual bool canBeClosed() const;  // by its close button
     int getState() const { return _state; }
-    void setDelegate(PopupDelegate* delegate);  // not held
+    void setDelegate(PopupDelegate* delegate) { _delegate = delegate; }  // not held
 
     // --- settings
     virtual void setSize(int width, int height);  // at least 315 each
@@ -128,9 +128,7 @@ private:
     bool _isDeaf = false;
     bool _isSeen = false;  // it has stood for a moment
     bool _reenableOnTop = true;
-    PopupDelegate* _delegate = nullptr;
-    WeakPtr<CCObject> _delegateObject;
-    bool _delegateMayGo = false;  // managers live as long as the program
+    WeakDelegate<PopupDelegate> _delegate;
     std::string _sheet;
     LoadedSounds _sounds;
 

@@ -148,7 +148,7 @@ CCNode* StarCounter::_addMinusGroup(CCNode* parent) const {
 
 void StarCounter::_onStarsSpent() {
     _removeFlight();
-    if (StarCounterDelegate* delegate = std::exchange(_delegate, nullptr)) delegate->onStarsSpent();
+    if (const auto delegate = std::exchange(_delegate, nullptr)) delegate->onStarsSpent();
 }
 
 void StarCounter::_removeFlight() {

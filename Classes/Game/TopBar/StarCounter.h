@@ -34,7 +34,6 @@ public:
 
     // Takes them from the player and flies one to the target, a place in the counter's parent. Nothing when there are fewer.
     void spendStars(int count, const CCPoint& target, StarCounterDelegate* delegate, float duration);
-    void clearDelegate() { _delegate = nullptr; }
     CCPoint getStarPosition() const { return convertToWorldSpace(CCPoint(0, 10)); }
 
 private:
@@ -55,7 +54,7 @@ private:
     int _spent = 0;
     CCPoint _target;
     RefPtr<CCNode> _flyingStar, _minusGroup;
-    StarCounterDelegate* _delegate = nullptr;
+    WeakDelegate<StarCounterDelegate> _delegate;
 };
 
 }  // namespace vorlane

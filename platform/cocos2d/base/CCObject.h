@@ -167,6 +167,26 @@ private:
     WeakRecord* _record = nullptr;
 };
 
+// A WeakPtr to a delegate, whose type is an interface: null once the object that implements it is gone. One that is no object, such as
+// the manager of something, lives as long as the program.
+template <class T>
+class WeakDelegate {
+public:
+    WeakDelegate() = default;
+    WeakDelegate(T* delegate) : _delegate(delegate), _object(dynamic_cast<CCObject*>(delegate)), _mayGo(_object) {}
+
+    T* get() const { return hasGone() ? nullptr : _delegate; }
+    T* operator->() const { return get(); }
+    explicit operator bool() const { return get() != nullptr; }
+    CCObject* getObject() const { return _object.get(); }
+    bool hasGone() const { return _mayGo && !_object; }
+
+private:
+    T* _delegate = nullptr;
+    WeakPtr<CCObject> _object;
+    bool _mayGo = false;
+};
+
 // A pool for as long as the variable lives. Each thread has its own stack of pools; at its bottom lies one that lasts as long as
 // the thread.
 class CCAutoreleasePool {

@@ -8,8 +8,7 @@
 namespace cocos2d {
 
 struct CCTouchDispatcher::Handler {
-    WeakPtr<CCObject> object;  // the delegate, as something that can be held
-    CCTouchDelegate* delegate;
+    WeakDelegate<CCTouchDelegate> delegate;
     int priority;
     bool targeted;
     bool swallows;
@@ -21,14 +20,9 @@ struct CCTouchDispatcher::Handler {
 };
 
 struct CCTouchDispatcher::DownTouch {
-    struct Claim {
-        WeakPtr<CCObject> object;
-        CCTouchDelegate* delegate;
-    };
-
     int64_t key;
     RefPtr<CCTouch> touch;
-    std::vector<Claim> claims;
+    std::vector<WeakDelegate<CCTouchDelegate>> claimers;
     bool swallowed = false;
 };
 
@@ -51,16 +45,16 @@ CCTouchDispatcher::CCTouchDispatcher()
 CCTouchDispatcher::~CCTouchDispatcher() = default;
 
 void CCTouchDispatcher::addTargetedDelegate(CCTouchDelegate* delegate, int priority, bool swallows) {
-    _insert(std::make_shared<Handler>(Handler{dynamic_cast<CCObject*>(delegate), delegate, priority, true, swallows}));
+    _insert(std::make_shared<Handler>(Handler{delegate, priority, true, swallows}));
 }
 
 void CCTouchDispatcher::addStandardDelegate(CCTouchDelegate* delegate, int priority) {
-    _insert(std::make_shared<Handler>(Handler{dynamic_cast<CCObject*>(delegate), delegate, priority, false, false}));
+    _insert(std::make_shared<Handler>(Handler{delegate, priority, false, false}));
 }
 
 void CCTouchDispatcher::_insert(std::shared_ptr<Handler> handler) {
-    if (!CCAssert(static_cast<bool>(handler->object), "A touch handler has to be an object")) return;
-    removeDelegate(handler->delegate);
+    if (!CCAssert(handler->delegate.getObject(), "A touch handler has to be an object")) return;
+    removeDelegate(handler->delegate.get());
     const auto place = std::lower_bound(_handlers.begin(), _handlers.end(), handler,
                                         [](const auto& a, const auto& b) { return a->isAskedBefore(*b); });
     _handlers.insert(place, std::move(handler));
@@ -84,13 +78,13 @@ void CCTouchDispatcher::setPriority(CCTouchDelegate* delegate, int priority) {
 
 std::shared_ptr<CCTouchDispatcher::Handler> CCTouchDispatcher::_handlerOf(CCTouchDelegate* delegate) const {
     for (const auto& handler : _handlers) {
-        if (handler->delegate == delegate) return handler;
+        if (handler->delegate.get() == delegate) return handler;
     }
     return nullptr;
 }
 
 CCTouchDispatcher::Handlers CCTouchDispatcher::_livingHandlers() {
-    _handlers.erase(std::remove_if(_handlers.begin(), _handlers.end(), [](const auto& handler) { return !handler->object; }),
+    _handlers.erase(std::remove_if(_handlers.begin(), _handlers.end(), [](const auto& handler) { return !handler->delegate; }),
                     _handlers.end());
     return _handlers;
 }
@@ -167,14 +161,14 @@ void CCTouchDispatcher::_offer(DownTouch& touch, const Handlers& handlers, bool 
     touch.swallowed = touch.touch->getSeries() <= _endedSeries;
     if (touch.swallowed) return;
     for (const auto& handler : handlers) {
-        const CCHold<CCObject> held(handler->object.get());
+        const CCHold<CCObject> held(handler->delegate.getObject());
         if (!held || !handler->registered || !handler->targeted) continue;
         const CCWheelUse wheelUse = fromWheel ? handler->delegate->getWheelUse() : CCWheelUse::Takes;
         if (wheelUse == CCWheelUse::None) continue;
         touch.swallowed = wheelUse == CCWheelUse::HoldsBack;
         if (touch.swallowed) return;
         if (!handler->delegate->ccTouchBegan(touch.touch, _event)) continue;
-        touch.claims.push_back({handler->object, handler->delegate});
+        touch.claimers.push_back(handler->delegate);
         touch.swallowed = handler->swallows;
         if (touch.swallowed) return;
     }
@@ -182,9 +176,9 @@ void CCTouchDispatcher::_offer(DownTouch& touch, const Handlers& handlers, bool 
 
 void CCTouchDispatcher::_tellClaimers(DownTouch& touch, Phase phase) {
     const auto call = kTouchCalls[static_cast<int>(phase)];
-    for (const auto& claim : touch.claims) {
-        const CCHold<CCObject> held(claim.object.get());
-        if (held && _handlerOf(claim.delegate)) (claim.delegate->*call)(touch.touch, _event);
+    for (const auto& claimer : touch.claimers) {
+        const CCHold<CCObject> held(claimer.getObject());
+        if (held && _handlerOf(claimer.get())) (claimer.get()->*call)(touch.touch, _event);
     }
 }
 
@@ -196,11 +190,12 @@ void CCTouchDispatcher::_tellStandardHandlers(const DownTouches& touches, Phase 
     if (set->count() == 0) return;
     const auto call = kTouchesCalls[static_cast<int>(phase)];
     for (const auto& handler : handlers) {
-        const CCHold<CCObject> held(handler->object.get());
+        const CCHold<CCObject> held(handler->delegate.getObject());
+        if (!held || handler->targeted) continue;
         // One that left and came back during this event still learns that its touches moved or ended.
-        const bool registered = phase == Phase::Began ? handler->registered : _handlerOf(handler->delegate) != nullptr;
+        const bool registered = phase == Phase::Began ? handler->registered : _handlerOf(handler->delegate.get()) != nullptr;
         const bool isMeant = !fromWheel || handler->delegate->getWheelUse() == CCWheelUse::Takes;
-        if (held && registered && isMeant && !handler->targeted) (handler->delegate->*call)(set, _event);
+        if (registered && isMeant) (handler->delegate.get()->*call)(set, _event);
     }
 }
 

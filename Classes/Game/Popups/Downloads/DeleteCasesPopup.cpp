@@ -187,9 +187,7 @@ DeleteCasesPopup::DeleteCasesPopup(bool reopenSettingsOnClose)
 
 DeleteCasesPopup* DeleteCasesPopup::create(bool reopenSettingsOnClose) { return autoreleased(new DeleteCasesPopup(reopenSettingsOnClose)); }
 
-DeleteCasesPopup::~DeleteCasesPopup() {
-    if (_deletingPopup) _deletingPopup->setDelegate(nullptr);
-}
+DeleteCasesPopup::~DeleteCasesPopup() = default;
 
 void DeleteCasesPopup::_buildTexts() {
     addRibbon(TextManager::getText("VR_ManageStorage_Title"));
@@ -276,7 +274,7 @@ void DeleteCasesPopup::_onConfirmResult(ConfirmPopup* popup, bool confirmed) {
 }
 
 void DeleteCasesPopup::popupDidOpen(Popup* popup) {
-    if (popup != _deletingPopup) return;
+    if (popup != _deletingPopup.get()) return;
     const int64_t start = utils::currentTimeMillis();
     CaseDownloadManager::getInstance()->deleteCase(_caseToDelete);
     const int64_t left = std::max<int64_t>(0, kShortestDeletion - (utils::currentTimeMillis() - start));
@@ -289,7 +287,7 @@ void DeleteCasesPopup::_finishDeleting() {
 }
 
 void DeleteCasesPopup::popupDidClose(Popup* popup) {
-    if (popup != _deletingPopup) return;
+    if (popup != _deletingPopup.get()) return;
     _deletingPopup = nullptr;
     _setBlocked(false);
 }

@@ -97,7 +97,7 @@ private:
     int _caseToDelete = -1;
     DeleteCasesList* _list = nullptr;
     Textfield* _emptyText = nullptr;
-    Popup* _deletingPopup = nullptr;
+    WeakPtr<Popup> _deletingPopup;
 };
 
 }  // namespace vorlane

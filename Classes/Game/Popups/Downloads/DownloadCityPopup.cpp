@@ -65,7 +65,7 @@ bool DownloadCityPopup::startDownload() {
 void DownloadCityPopup::onDownloadSucceeded() {
     if (CurrentCity::isPremiumCity(_cityId)) return setState(Ready);
     const bool isAlone = PopupManager::getInstance()->getStack().size() == 1;
-    if (_starter && isAlone && ChangeCityPopup::isCityListed(_cityId)) ChangeCityPopup::create(_starter, _cityId)->enqueue(kNext);
+    if (_starter && isAlone && ChangeCityPopup::isCityListed(_cityId)) ChangeCityPopup::create(_starter.get(), _cityId)->enqueue(kNext);
     close();
 }
 

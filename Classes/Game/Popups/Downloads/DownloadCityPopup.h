@@ -37,7 +37,7 @@ private:
     void _addDescription(const std::string& textKey, const ccColor3B& color, float size, float width, float scale, const CCPoint& position);
 
     const int _cityId;
-    CityDownloadManagerDelegate* _starter = nullptr;
+    WeakDelegate<CityDownloadManagerDelegate> _starter;
 };
 
 }  // namespace vorlane

@@ -97,7 +97,7 @@ void ChangeCityPopup::_travelTo(int cityId) {
         VorlaneGame::getInstance()->goToChangeCityAnim(cityId);
     } else {
         DownloadCityPopup* popup = DownloadCityPopup::create(cityId);
-        popup->setStarter(_starter);
+        popup->setStarter(_starter.get());
         popup->enqueue(kLast);
     }
     close();

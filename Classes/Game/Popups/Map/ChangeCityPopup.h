@@ -31,7 +31,7 @@ private:
 
     const LoadedSheet _sheet{"data/app/ui/popup/changecity/changecity_popup.plist"};
     const float _top;  // edge of the popup
-    CityDownloadManagerDelegate* _starter;
+    const WeakDelegate<CityDownloadManagerDelegate> _starter;
     std::vector<ChangeCityPopupSlot*> _slots;  // children of the list
 };
 

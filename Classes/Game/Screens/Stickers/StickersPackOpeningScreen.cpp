@@ -94,9 +94,6 @@ StickersPackOpeningScreen::StickersPackOpeningScreen(int cityId)
 
 StickersPackOpeningScreen::~StickersPackOpeningScreen() {
     if (_request) _request->setDelegate(nullptr);
-    for (const WeakPtr<Popup>& popup : {_statusPopup, _shopPopup}) {
-        if (popup.get()) popup.get()->setDelegate(nullptr);
-    }
 }
 
 std::vector<std::string> StickersPackOpeningScreen::getSoundEffects() {

@@ -37,9 +37,7 @@ CaseScreenForensic* CaseScreenForensic::create(CaseScreen* screen) { return auto
 
 CaseScreenForensic::CaseScreenForensic(CaseScreen* screen) : CaseScreenTab(screen) {}
 
-CaseScreenForensic::~CaseScreenForensic() {
-    if (_examined) VorlaneGame::getInstance()->getStarCounter()->clearDelegate();
-}
+CaseScreenForensic::~CaseScreenForensic() = default;
 
 std::vector<std::string> CaseScreenForensic::getSoundEffects() { return {"case/brf_open"}; }
 
@@ -134,7 +132,7 @@ void CaseScreenForensic::examine(ClueBox* box) {
         box->getButton()->stopAllActions();
         box->getButton()->setScale(1);
     }
-    _examined = box;
+    _examined = clue;
     setInteractionBlocked(true);
     box->getButton()->setEnabled(false);
     getScreen()->closeAllPopups();
@@ -142,8 +140,7 @@ void CaseScreenForensic::examine(ClueBox* box) {
 }
 
 void CaseScreenForensic::onStarsSpent() {
-    ClueBox* box = std::exchange(_examined, nullptr);
-    if (box) box->getClue()->start();
+    if (const RefPtr<ClueNode> clue = std::exchange(_examined, nullptr)) clue->start();
 }
 
 void CaseScreenForensic::setInteractionBlocked(bool blocked) {

@@ -39,7 +39,7 @@ private:
 
     const LoadedSheet _sheet{"data/app/ui/case_screen/casescreen_forensic.plist"};
     CCPoint _table;  // its middle
-    ClueBox* _examined = nullptr;  // while the stars fly to it
+    RefPtr<ClueNode> _examined;  // while the stars fly to it
 
     // children while the tab is shown
     PagedStrip* _strip = nullptr;

@@ -38,10 +38,7 @@ const NotePadNodeListNode::Layout NotePadNodeListNode::kSmall{{876, 120}, 105, {
 
 NotePadNodeListNode::NotePadNodeListNode(Node* node, const Layout& layout) : _node(node), _layout(layout) { setContentSize(layout.size); }
 
-NotePadNodeListNode::~NotePadNodeListNode() {
-    if (_popup) _popup->setDelegate(nullptr);
-    if (_isPaying) VorlaneGame::getInstance()->getStarCounter()->clearDelegate();
-}
+NotePadNodeListNode::~NotePadNodeListNode() = default;
 
 CaseScreen* NotePadNodeListNode::getCaseScreen() { return dynamic_cast<CaseScreen*>(VorlaneGame::getInstance()->getCurrentScreen()); }
 
@@ -202,21 +199,16 @@ void NotePadNodeListNode::endAction(bool enablesButton) {
 
 void NotePadNodeListNode::openPopup(Popup* popup) {
     if (!popup) return endAction(true);
-    _popup = popup;
     popup->setDelegate(this);
     popup->enqueue(Popup::kLast);
 }
 
-void NotePadNodeListNode::popupDidClose(Popup*) {
-    _popup = nullptr;
-    endAction(true);
-}
+void NotePadNodeListNode::popupDidClose(Popup*) { endAction(true); }
 
 void NotePadNodeListNode::payStars(int stars) {
     if (Player::getInstance()->getAvailableStars(CurrentCity::getInstance()->getCurrentCaseId()) < stars) {
         return openPopup(NotEnoughStarsPopup::create());
     }
-    _isPaying = true;
     vorlane::payStars(stars, _button, this);
 }
 

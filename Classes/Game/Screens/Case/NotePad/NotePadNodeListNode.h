@@ -59,7 +59,6 @@ public:
     void stopFocus();
 
     void popupDidClose(Popup* popup) override;
-    void onStarsSpent() override { _isPaying = false; }
 
 protected:
     enum class CostKind { Energy, Stars, None };
@@ -112,8 +111,7 @@ private:
     Node* const _node;
     const Layout _layout;
     NotePadNodeListNodeDelegate* _delegate = nullptr;
-    WeakPtr<Popup> _popup;
-    bool _isEnabled = true, _isGrey = false, _isLeaving = false, _isPaying = false;
+    bool _isEnabled = true, _isGrey = false, _isLeaving = false;
 
     // children
     CCNode *_pictureHolder = nullptr, *_title = nullptr;

@@ -65,7 +65,6 @@ void NotePadStarBurnerNode::onPress() {
 }
 
 void NotePadStarBurnerNode::onStarsSpent() {
-    NotePadNodeListNode::onStarsSpent();
     starBurners::give(_prize);
     openPopup(StarBurnerUsedPopup::create(_prize));
 }

@@ -177,7 +177,6 @@ void NotePadChapterNode::onPress() {
 }
 
 void NotePadChapterNode::onStarsSpent() {
-    NotePadNodeListNode::onStarsSpent();
     if (CaseScreen* screen = getCaseScreen()) {
         screen->closeNotePad();
         screen->setInteractionBlocked(true);
@@ -211,7 +210,6 @@ void NotePadEndCaseNode::onPress() {
 }
 
 void NotePadEndCaseNode::onStarsSpent() {
-    NotePadNodeListNode::onStarsSpent();
     if (isInTutorial() && getNode()->getId() == kTutorialEnd) {
         TutorialManager* tutorial = TutorialManager::getInstance();
         tutorial->hideHighlight();

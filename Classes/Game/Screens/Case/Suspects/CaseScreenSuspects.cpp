@@ -44,9 +44,7 @@ CaseScreenSuspects* CaseScreenSuspects::create(CaseScreen* screen) { return auto
 
 CaseScreenSuspects::CaseScreenSuspects(CaseScreen* screen) : CaseScreenTab(screen) {}
 
-CaseScreenSuspects::~CaseScreenSuspects() {
-    if (StarCounter* stars = VorlaneGame::getInstance()->getStarCounter()) stars->clearDelegate();
-}
+CaseScreenSuspects::~CaseScreenSuspects() = default;
 
 std::vector<std::string> CaseScreenSuspects::getSoundEffects() {
     return {"case/cse_movefb",      "case/cse_guilty",     "case/cse_innocent", "case/cse_suspectop",
