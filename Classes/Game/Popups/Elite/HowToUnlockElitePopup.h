@@ -31,7 +31,7 @@ private:
 
     const LoadedSheet _sheet{"data/app/ui/popup/elite/howtounlockelite_popup.plist"};
     const bool _collectionMode;
-    Case* const _case;
+    const RefPtr<Case> _case;
     Answer _answer = Answer::None;
 };
 

@@ -20,7 +20,7 @@ private:
     void _addDescription();
 
     const LoadedSheet _sheet{"data/app/ui/common/starcounter.plist"};
-    StageNode* const _stage;
+    const RefPtr<StageNode> _stage;
 };
 
 }  // namespace vorlane

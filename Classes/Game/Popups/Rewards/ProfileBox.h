@@ -18,7 +18,7 @@ private:
     ProfileBox(Node* node, SuspectNode* suspect, bool isNew);
     void _addHighlight();
 
-    SuspectNode* const _suspect;
+    const RefPtr<SuspectNode> _suspect;
 };
 
 }  // namespace vorlane

@@ -16,7 +16,11 @@ SuspectProfileUpdatedPopup* SuspectProfileUpdatedPopup::create(const std::vector
 
 SuspectProfileUpdatedPopup::SuspectProfileUpdatedPopup(const std::vector<Node*>& known, const std::vector<Node*>& found, SuspectNode* suspect,
                                                        bool isNewSuspect)
-    : UnlockPopup(nullptr, kBlue), _known(known), _found(found), _suspect(suspect), _isNewSuspect(isNewSuspect) {}
+    : UnlockPopup(nullptr, kBlue),
+      _known(known.begin(), known.end()),
+      _found(found.begin(), found.end()),
+      _suspect(suspect),
+      _isNewSuspect(isNewSuspect) {}
 
 void SuspectProfileUpdatedPopup::buildContent() {
     addHeading(!_suspect ? "VR_NewKillersProfile" : _isNewSuspect ? "NewSuspect" : "VR_NewSuspectsProfile");

@@ -27,8 +27,8 @@ private:
     std::string _getSummary() const;
 
     const LoadedSheet _sheet{"data/app/ui/popup/profileupdated/profileupdated_popup.plist"};
-    const std::vector<Node*> _known, _found;
-    SuspectNode* const _suspect;
+    const std::vector<RefPtr<Node>> _known, _found;
+    const RefPtr<SuspectNode> _suspect;
     const bool _isNewSuspect;
 };
 

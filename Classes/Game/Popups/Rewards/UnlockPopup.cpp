@@ -41,6 +41,7 @@ UnlockPopup* UnlockPopup::create(Kind kind, Node* node) {
 }
 
 UnlockPopup::UnlockPopup(Node* node, int style) : ComposedPopup(style, 920, kCloseButton | kTapOutside | kCityThemed), _node(node) {}
+UnlockPopup::~UnlockPopup() = default;
 
 std::string UnlockPopup::getName() const { return kKinds[_kind].name; }
 

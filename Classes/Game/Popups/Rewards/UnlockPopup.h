@@ -17,6 +17,7 @@ public:
     enum Kind { kClue, kSample, kScene, kWeapon, kSuspect, kKeyItem };  // the last one: found in the middle of a scene
 
     static UnlockPopup* create(Kind kind, Node* node);
+    ~UnlockPopup() override;
 
     std::string getName() const override;  // "NewCluePopup" and the like
     void buildContent() override;
@@ -37,7 +38,7 @@ protected:
 private:
     CCSprite* _createPicture() const;  // null without its file
 
-    Node* const _node;  // of the open case; null for a popup about several
+    const RefPtr<Node> _node;  // of the open case; null for a popup about several
     Kind _kind = kClue;
     std::optional<LoadedSheet> _sheet;
 };

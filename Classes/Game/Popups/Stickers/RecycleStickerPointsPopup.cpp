@@ -73,7 +73,7 @@ void RecycleStickerPointsPopup::_onTrade() {
 }
 
 void RecycleStickerPointsPopup::_handOver() {
-    _screen->flyTradedPack(_holder);
+    if (_screen) _screen->flyTradedPack(_holder);
     _holder->setVisible(false);
     close();
 }

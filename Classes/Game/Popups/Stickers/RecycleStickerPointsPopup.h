@@ -25,7 +25,7 @@ private:
 
     const LoadedSheet _packsSheet{StickerCollection::kPacksSheet};
     const StickerPackId _pack;
-    StickersPackOpeningScreen* _screen;
+    const WeakPtr<StickersPackOpeningScreen> _screen;
     ShaderFlashTint<CCNodeRGBA>* _holder = nullptr;
     ControlButton* _button = nullptr;
 };

@@ -27,7 +27,7 @@ private:
     void _buildButton();
     void _onStart();
 
-    ChapterNode* _chapter;
+    const RefPtr<ChapterNode> _chapter;
     enum { kBeforePicture, kShowingPicture, kStarted } _phase = kBeforePicture;
     // children
     CCNode* _picture = nullptr;

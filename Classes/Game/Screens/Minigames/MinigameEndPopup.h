@@ -44,8 +44,8 @@ private:
 
     const int _energyReward;
     const MinigameKind _kind;
-    ClueNode* const _clue;
-    Node* const _result;  // what the clue turned out to be; may be null
+    const RefPtr<ClueNode> _clue;
+    const RefPtr<Node> _result;  // what the clue turned out to be; may be null
     const bool _fadesIn;
     RefPtr<CCSprite> _bolt;  // flies in from the top bar, above the popup
     bool _isFlying = false;
