@@ -20,4 +20,6 @@ RPCResponse::RPCResponse(int id, const std::string& action, CCDictionary* entry)
     success = result != nullptr;
 }
 
+bool RPCResponse::isLost() const { return error == "network" || error == "json_syntax" || error == "bad_nonce"; }
+
 }  // namespace vorlane

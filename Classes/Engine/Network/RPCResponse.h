@@ -13,6 +13,7 @@ namespace vorlane {
 struct RPCResponse {
     // From an entry of the reply, or null. It succeeded when it has a result.
     RPCResponse(int id, const std::string& action, CCDictionary* entry);
+    bool isLost() const;  // nothing readable came back: the server may have done the call all the same
 
     int id;
     std::string action;  // "" for a call that was never made

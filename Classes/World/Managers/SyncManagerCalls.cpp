@@ -145,7 +145,7 @@ void SyncManager::consumeReward() {
 // Without a connection nothing is known of the gift: the game asks again later.
 void SyncManager::_onReward(const SyncCall& call, const RPCResponse& response) {
     const std::string ticket = getTicketName(call.params);
-    if ((!response.success && response.error == "network") || !call.delegate || !player()->hasTicket(ticket)) return;
+    if (response.isLost() || !call.delegate || !player()->hasTicket(ticket)) return;
     player()->saveTogether([&] {
         player()->dropTicket(ticket);
         _tellOfReward(call, response);

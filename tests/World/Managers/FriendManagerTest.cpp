@@ -3,6 +3,7 @@
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Social/MessageCenter.h"
 #include "Managers/Social/OpenedGift.h"
+#include "Network/HTTPManager.h"
 #include "Util/utilsData.h"
 #include "World/GameTest.h"
 #include "support/LocalServer.h"
@@ -149,6 +150,48 @@ TEST_F(FriendManagerTest, RequestsAreAnsweredByAcceptingThem) {
     const int drinks = player().getInventoryItemCount("food_0");
     answered = false;
     ASSERT_TRUE(acceptAll());
+    EXPECT_EQ(player().getInventoryItemCount("food_0"), drinks + 1);
+}
+
+// Ben has sent a card and a drink. The answer to the card is lost, and comes at last while Ada waits for the drink.
+TEST_F(FriendManagerTest, ALateAnswerTakesNoOtherGiftAway) {
+    const auto rest = [] {  // until nothing more happens
+        int calm = 0;
+        ASSERT_TRUE(runUntil([&] { return (calm = os::BackgroundWork::isRunning() ? 0 : calm + 1) == 10; }));
+    };
+    MessageCenter* center = MessageCenter::getInstance();
+    play("1", "Ada", "", 700);
+    leave();
+    play("2", "Ben", "", 900);
+    for (const auto kind : {FBHelper::kCard, FBHelper::kGift}) FBHelper::getInstance()->sendGameRequest({"1"}, kind, "", "", nullptr);
+    rest();
+    leave();
+    play("1", "Ada", "", 700);
+    center->refresh();
+    rest();
+    ASSERT_EQ(center->getPendingCount(), 2);
+    const int drinks = player().getInventoryItemCount("food_0"), card = center->getMessages()[0].id, drink = center->getMessages()[1].id;
+
+    Faults mute;
+    mute.changeReply = [](const std::string&) { return ""; };
+    server->setFaults(mute);
+    center->accept({card}, [](bool) {});
+    rest();
+    server->setFaults({});
+    HTTPManager::setLateness(5);
+    center->refresh();  // asks again
+    rest();
+    HTTPManager::setLateness(1);
+    center->accept({drink}, [&](bool success) { answered = success; });
+    rest();
+    HTTPManager::setLateness(9);
+    for (const int pause : {1, 4, 9}) {
+        now += pause;
+        rest();
+    }
+    HTTPManager::setLateness(0);
+    EXPECT_TRUE(answered);
+    EXPECT_EQ(center->getPendingCount(), 0);
     EXPECT_EQ(player().getInventoryItemCount("food_0"), drinks + 1);
 }
 

@@ -175,7 +175,7 @@ void DailySpinPopup::onRPCResponses(const std::vector<RPCResponse>& responses) {
 }
 
 void DailySpinPopup::_answer(const RPCResponse& response) {
-    if (_call != Call::Wheel && response.error != "network") Player::getInstance()->dropTicket(_getAction(_call));
+    if (_call != Call::Wheel && !response.isLost()) Player::getInstance()->dropTicket(_getAction(_call));
     if (!response.success || !response.result) return _end(End::Error);
     if (utils::getIntForKey(response.result, "refresh_wheel") != 0) _onReopened(response.result);
     else if (_call == Call::DailyTurn) _onClaimed(response.result);

@@ -50,21 +50,33 @@ void MessageCenter::_setMessages(const std::vector<Message>& messages) {
 
 void MessageCenter::refresh() {
     if (!Player::isFacebookConnectedAndOnline()) return;
-    if (Player::getInstance()->hasTicket(kAccept)) accept({}, [](bool) {});  // the answer to the last time got lost
+    if (Player::getInstance()->hasTicket(kAccept)) _accept({}, [](bool) {});  // the answer to the last time got lost
     ask("getMessages", CCDictionary::create(), [this](const RPCResponse& response) {
         if (response.success && Player::getInstance()->isFacebookConnected()) _setMessages(readMessages(response));
     });
 }
 
+// A ticket brings one answer: one that got lost has to be heard first.
 void MessageCenter::accept(const std::vector<int>& ids, const std::function<void(bool success)>& end) {
+    if (!Player::getInstance()->hasTicket(kAccept)) return _accept(ids, end);
+    _accept({}, [=](bool) {
+        if (Player::getInstance()->hasTicket(kAccept)) end(false);
+        else _accept(ids, end);
+    });
+}
+
+void MessageCenter::_accept(const std::vector<int>& ids, const std::function<void(bool success)>& end) {
     CCDictionary* params = CCDictionary::create();
     CCArray* wanted = CCArray::create();
     for (const int id : ids) wanted->addObject(CCInteger::create(id));
     params->setObject(wanted, "messages");
-    putText(params, "ticket", Player::getInstance()->getTicket(kAccept));
+    const std::string ticket = Player::getInstance()->getTicket(kAccept);
+    putText(params, "ticket", ticket);
     ask(kAccept, params, [=](const RPCResponse& response) {
-        if (response.success && Player::getInstance()->hasTicket(kAccept)) _onAccepted(readMessages(response));
-        else if (response.error != "network") Player::getInstance()->dropTicket(kAccept);
+        Player* player = Player::getInstance();
+        const bool isAwaited = player->hasTicket(kAccept) && player->getTicket(kAccept) == ticket;  // it may have been asked for twice
+        if (isAwaited && response.success) _onAccepted(readMessages(response));
+        else if (isAwaited && !response.isLost()) player->dropTicket(kAccept);
         end(response.success);
     });
 }

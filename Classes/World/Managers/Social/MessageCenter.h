@@ -38,6 +38,7 @@ public:
 private:
     MessageCenter() = default;
     void _setMessages(const std::vector<Message>& messages);
+    void _accept(const std::vector<int>& ids, const std::function<void(bool success)>& end);
     void _onAccepted(const std::vector<Message>& accepted);
 
     std::vector<Message> _messages;
