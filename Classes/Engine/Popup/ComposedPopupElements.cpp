@@ -210,6 +210,13 @@ void ComposedPopupButton::removeSecondButton() {
     _layOut();
 }
 
+void ComposedPopupButton::setWaiting(bool waiting) {
+    if (_spinner) _spinner->removeFromParent();
+    _spinner = nullptr;
+    if (waiting) addChild(_spinner = utils::createWaitSpinner());
+    _row->setVisible(!waiting);
+}
+
 void ComposedPopupButton::_layOut() {
     ControlButton* left = _second && _layout == 1 ? _second : _first;
     ControlButton* right = left == _first ? _second : _first;

@@ -110,6 +110,7 @@ public:
     void removeButton();
     void setSecondButton(ControlButton* button, int layout);
     void removeSecondButton();
+    void setWaiting(bool waiting);  // a sign turns in place of the buttons; the popup can still be closed
     ControlButton* getButton() const { return _first; }
 
 private:
@@ -118,7 +119,7 @@ private:
     void _layOut();
 
     int _layout;
-    CCNode* _row;
+    CCNode *_row, *_spinner = nullptr;
     ControlButton *_first = nullptr, *_second = nullptr;
 };
 

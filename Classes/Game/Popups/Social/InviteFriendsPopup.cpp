@@ -76,10 +76,10 @@ void InviteFriendsPopup::_onSend() {
     std::vector<std::string> recipients;
     for (const int place : _friends->getTicked()) recipients.push_back(_ids[static_cast<std::size_t>(place)]);
     if (recipients.empty()) return close();
-    disableButtons();
+    getButtons()->setWaiting(true);
     const auto end = [self = WeakPtr<InviteFriendsPopup>(this)](bool success, FBException::ErrorType error) {
-        if (!self) return;
-        self->enableButtons();
+        if (!self || self->getState() != kOpen) return;
+        self->getButtons()->setWaiting(false);
         if (success) self->close();
         else if (error == FBException::kRequestFailed) NoInternetPopup::create()->open();
     };

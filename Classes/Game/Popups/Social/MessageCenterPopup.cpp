@@ -48,10 +48,10 @@ void MessageCenterPopup::_onAccept() {
     std::vector<int> accepted;
     for (const int place : _messages->getTicked()) accepted.push_back(_ids[static_cast<std::size_t>(place)]);
     if (accepted.empty()) return close();
-    disableButtons();
+    getButtons()->setWaiting(true);
     MessageCenter::getInstance()->accept(accepted, [self = WeakPtr<MessageCenterPopup>(this)](bool success) {
-        if (!self) return;
-        self->enableButtons();
+        if (!self || self->getState() != kOpen) return;
+        self->getButtons()->setWaiting(false);
         if (success) self->close();
         else NoInternetPopup::create()->open();
     });

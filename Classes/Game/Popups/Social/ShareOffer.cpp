@@ -42,23 +42,9 @@ ControlButton* ShareOffer::_createButton(const Look& look) {
     return button;
 }
 
-// The popup has been laid out by now.
-void ShareOffer::onEnter() {
-    CCNode::onEnter();
-    setPosition(_popup->getButtons()->getPosition());
-}
-
-void ShareOffer::_setWaiting(bool waiting) {
-    removeAllChildren();
-    if (waiting) addChild(utils::createWaitSpinner());
-    _popup->getButtons()->setVisible(!waiting);
-    if (waiting) _popup->disableButtons();
-    else _popup->enableButtons();
-}
-
 void ShareOffer::fetchGift(bool hasRankUp) {
     if (FBHelper::getInstance()->getShareReward()) return;
-    _setWaiting(true);
+    _popup->getButtons()->setWaiting(true);
     SyncManager::getInstance()->getRewardKeys("level_up", hasRankUp);
     SyncManager::getInstance()->flush(this);
 }
@@ -66,18 +52,18 @@ void ShareOffer::fetchGift(bool hasRankUp) {
 void ShareOffer::onRewardKeysReceived(bool success, CCDictionary* result) {
     ComposedPopupButton* buttons = _popup->getButtons();
     if (!success || !Player::isFacebookConnectedAndOnline()) buttons->setButton(buttons->createDefaultButton(), 1);
-    _setWaiting(false);
+    buttons->setWaiting(false);
 }
 
 void ShareOffer::_onShare() {
-    _setWaiting(true);
+    _popup->getButtons()->setWaiting(true);
     _share([self = WeakPtr<ShareOffer>(this)](bool success, FBException::ErrorType) {
         if (self) self->_onShared(success);
     });
 }
 
 void ShareOffer::_onShared(bool success) {
-    _setWaiting(false);
+    _popup->getButtons()->setWaiting(false);
     if (success && PopupManager::getInstance()->getTopPopup() == _popup) _popup->close();
 }
 

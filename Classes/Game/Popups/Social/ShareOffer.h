@@ -28,14 +28,12 @@ public:
 
     void fetchGift(bool hasRankUp);  // whose key the link carries; waits for it unless it is there
     void onRewardKeysReceived(bool success, CCDictionary* result) override;
-    void onEnter() override;
 
 private:
     ShareOffer(ComposedPopup* popup, const Share& share) : _popup(popup), _share(share) {}
     ControlButton* _createButton(const Look& look);
     void _onShare();
     void _onShared(bool success);
-    void _setWaiting(bool waiting);
 
     ComposedPopup* const _popup;  // the parent
     const Share _share;
