@@ -47,16 +47,16 @@ void Player::setAppleId(const std::string& id) {
     saveSettings();
 }
 
+// A copy may also lie in the temporary folder.
 void Player::_takeBackSettings(const std::string& accountId) {
     if (!isPlainFileName(accountId)) return;
-    for (const std::string& folder : {std::string(kLogoutFolder), FileUtils::getTemporaryPath()}) {
-        const std::string file = folder + accountId;
-        CCDictionary* settings = saveFiles::exists(file) ? saveFiles::read(file) : nullptr;
-        if (!settings) continue;
-        _settings = settings;
-        _alongside[file] = "";
-        return forgetFormerVersions(_alongside);
-    }
+    const std::string file = kLogoutFolder + accountId, elsewhere = FileUtils::getTemporaryPath() + accountId;
+    if (!saveFiles::exists(file) && FileUtils::fileExists(elsewhere)) FileUtils::moveToDirectory(elsewhere, FileUtils::getLibraryPath(), file);
+    CCDictionary* settings = saveFiles::exists(file) ? saveFiles::read(file) : nullptr;
+    if (!settings) return;
+    _settings = settings;
+    _alongside[file] = "";
+    forgetFormerVersions(_alongside);
 }
 
 bool Player::isGuestWaiting() const { return saveFiles::exists(kGuest); }

@@ -243,7 +243,7 @@ bool Player::clearImprovedHighScores() {
     if (!_improvedHighScores) return false;
     _improvedHighScores = nullptr;
     _unsaved &= ~kHighScores;
-    return saveFiles::exists(saveFiles::kHighScores) && saveFiles::remove(saveFiles::kHighScores);
+    return saveFiles::exists(saveFiles::kHighScores) && saveFiles::write({{saveFiles::kHighScores, ""}});
 }
 
 }  // namespace vorlane

@@ -1,8 +1,10 @@
 #include "Player/saveFiles.h"
 
 #include <filesystem>
+#include <optional>
 
 #include "Json/CCJSONConverter.h"
+#include "Network/extractArchive.h"
 #include "Util/FileUtils.h"
 #include "Util/crashLog.h"
 #include "Util/utilsData.h"
@@ -13,7 +15,7 @@ namespace vorlane::saveFiles {
 
 namespace {
 
-constexpr char kTogether[] = "saves.json";  // the texts of several files, until each of them is written
+constexpr char kTogether[] = "saves.json";  // the texts of several files, which count until each of them is written
 
 std::string getPath(const std::string& name) { return std::filesystem::path(FileUtils::getLibraryPath()) / name; }
 std::string getFormerPath(const std::string& name) { return getPath(getFormerName(name)); }
@@ -22,8 +24,32 @@ bool writeOne(const std::string& name, const std::string& text) {
     return FileUtils::writeProtectedFile(text, getPath(name), true, FileUtils::getSaveKeyPath());
 }
 
-CCDictionary* parse(const std::string& path) {
-    return dynamic_cast<CCDictionary*>(ccParseJSON(FileUtils::readProtectedFile(path).c_str()));
+CCDictionary* parse(const std::string& text) { return dynamic_cast<CCDictionary*>(ccParseJSON(text.c_str())); }
+
+// Saved games may come from others: none may name a file outside of its folder.
+Texts unpack(const std::string& text) {
+    Texts texts;
+    CCDictionary* packed = parse(text);
+    if (!packed) return texts;
+    for (auto* name : packed->allKeys()->as<CCString>()) {
+        if (staysInFolder(name->getString())) texts[name->getString()] = utils::getStringForKey(packed, name->getString());
+    }
+    return texts;
+}
+
+std::string readOne(const std::string& name) { return FileUtils::fileExists(getPath(name)) ? FileUtils::readProtectedFile(getPath(name)) : ""; }
+Texts readTogether() { return unpack(readOne(kTogether)); }
+
+// What takes the place of that file with the next write or start, if anything.
+std::optional<std::string> findWaiting(const std::string& name) {
+    const Texts together = readTogether();
+    const auto waiting = together.find(name);
+    return waiting == together.end() ? std::nullopt : std::optional(waiting->second);
+}
+
+std::string readText(const std::string& name) {
+    const std::optional<std::string> waiting = findWaiting(name);
+    return waiting ? *waiting : readOne(name);
 }
 
 // A second name for the same bytes, or their copy where the disk has no such names.
@@ -34,9 +60,11 @@ void duplicate(const std::string& from, const std::string& to) {
     if (error) std::filesystem::copy_file(from, to, error);
 }
 
+bool remove(const std::string& name) { return FileUtils::removeFile(getFormerPath(name)) && FileUtils::removeFile(getPath(name)); }
+
 bool replace(const std::string& name, const std::string& text) {
     if (text.empty()) return remove(name);
-    if (exists(name)) duplicate(getPath(name), getFormerPath(name));
+    if (FileUtils::fileExists(getPath(name))) duplicate(getPath(name), getFormerPath(name));
     else FileUtils::removeFile(getFormerPath(name));
     return writeOne(name, text);
 }
@@ -48,11 +76,16 @@ bool replace(const std::string& name, const std::string& text) {
 bool write(const Texts& texts) {
     if (!finishWriting()) return false;
     if (texts.size() == 1) return replace(texts.begin()->first, texts.begin()->second);
-    return writeOne(kTogether, pack(texts)) && finishWriting();
+    if (writeOne(kTogether, pack(texts))) {
+        finishWriting();  // else the next write or start does
+        return true;
+    }
+    FileUtils::removeFile(getPath(kTogether));  // it may have got its name all the same
+    return false;
 }
 
 bool finishWriting() {
-    const Texts together = readPacked(kTogether);
+    const Texts together = readTogether();
     for (const auto& [name, text] : together) {
         if (!replace(name, text)) return false;
     }
@@ -69,33 +102,26 @@ std::string pack(const Texts& texts) {
     return toText(packed);
 }
 
-Texts readPacked(const std::string& name) {
-    Texts texts;
-    CCDictionary* packed = exists(name) ? parse(getPath(name)) : nullptr;
-    if (!packed) return texts;
-    for (auto* each : packed->allKeys()->as<CCString>()) texts[each->getString()] = utils::getStringForKey(packed, each->getString());
-    return texts;
-}
-
 // --- reading
 
-bool exists(const std::string& name) { return FileUtils::fileExists(getPath(name)); }
+bool exists(const std::string& name) {
+    const std::optional<std::string> waiting = findWaiting(name);
+    return waiting ? !waiting->empty() : FileUtils::fileExists(getPath(name));
+}
+
+Texts readPacked(const std::string& name) { return unpack(readText(name)); }
 
 CCDictionary* read(const std::string& name) {
-    CCDictionary* store = parse(getPath(name));
+    CCDictionary* store = parse(readText(name));
     if (!store) crashLog("[Saves] Can't read " + name);
     return store;
 }
 
 CCDictionary* readFormer(const std::string& name) {
-    CCDictionary* store = FileUtils::fileExists(getFormerPath(name)) ? parse(getFormerPath(name)) : nullptr;
+    CCDictionary* store = parse(readOne(getFormerName(name)));
     if (store && setAside(name)) duplicate(getFormerPath(name), getPath(name));
     return store;
 }
-
-// --- moving away
-
-bool remove(const std::string& name) { return FileUtils::removeFile(getFormerPath(name)) && FileUtils::removeFile(getPath(name)); }
 
 bool setAside(const std::string& name) {
     return FileUtils::renameFile(getPath(name), getPath(name) + "." + std::to_string(utils::currentTime()) + ".unreadable");

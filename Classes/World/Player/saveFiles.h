@@ -14,9 +14,9 @@ constexpr char kSettings[] = "user_settings.json", kGameState[] = "game_state.js
 
 using Texts = std::map<std::string, std::string>;  // by the name of the file; an empty one removes it
 
-bool write(const Texts& texts);
+bool write(const Texts& texts);                      // false when nothing has changed
+bool finishWriting();                                // what was cut off, or found no room; each write begins with it
 std::string getFormerName(const std::string& name);  // of the version before
-bool finishWriting();  // what was cut off; before anything is read
 
 std::string toText(CCDictionary* store);
 
@@ -28,7 +28,6 @@ bool exists(const std::string& name);
 CCDictionary* read(const std::string& name);        // null when it can't be read
 CCDictionary* readFormer(const std::string& name);  // likewise; it takes the place of the damaged one
 
-bool remove(const std::string& name);    // with its former version
 bool setAside(const std::string& name);  // under another name, where nothing is written over it
 
 }  // namespace vorlane::saveFiles
