@@ -55,7 +55,7 @@ public:
     enum class Play { Any, Normal, Elite };
 
     static Player* getInstance();   // reads the files on first use
-    static void forgetInstance();   // the next getInstance() reads them again: after a logout
+    static void forgetInstance();   // the next getInstance() reads them again
     ~Player() override;
 
     // --- files (PlayerFiles.cpp)
@@ -90,11 +90,12 @@ public:
     // --- accounts and the guest of this machine (PlayerAccounts.cpp)
     void setId(const std::string& id) override;  // switches to the settings of that account
     void setAppleId(const std::string& id);      // likewise
-    bool isGuestWaiting() const;                 // his game gave way to that of the account, and comes back with the logout
+    enum Guest { kNoGuest, kGuestWaits, kGuestIsLost };  // lost: his game can't be read
+    Guest findGuest() const;  // whose game gave way to that of the account, and comes back with the logout
     bool hasGuestGivenWay() const { return _hasGuestGivenWay; }  // to the game that came from the server last
-    // Leaves the files to the guest: his game, else a new one. What is in memory is shown until this instance is forgotten, but no longer
-    // saved. False when nothing has changed.
-    bool leaveAccount();
+    // Makes the guest the player, with his game or a new one: this instance is forgotten. False when nothing has changed. Not while
+    // changes are saved together.
+    static bool leaveAccount();
 
     // --- identity (PlayerIdentity.cpp)
     void setData(CCDictionary* profile) override;
@@ -108,7 +109,6 @@ public:
     bool isLoggedIn() const { return isFacebookConnected() || hasAppleId(); }
     static bool isOnline();
     static bool isFacebookConnectedAndOnline();
-    void clearSocialUser();
 
     void setUserName(const std::string& name);  // not saved
     void saveUserName(const std::string& name);
@@ -457,6 +457,7 @@ private:
     std::string _writeGameState();
     void _takeBackSettings(const std::string& accountId);
     bool _putGameAside();
+    bool _leaveFilesToGuest() const;
     void _forgetNotes();
     bool _isThisGame(CCDictionary* state) const;  // or another one
     void _keepCreationTime(CCDictionary* newState) const;
@@ -497,7 +498,6 @@ private:
     std::map<std::string, std::string> _alongside;  // files of those who don't play, to be saved with the next change
     bool _hasUnreadableSaves = false;
     bool _hasGuestGivenWay = false;
-    bool _hasLeft = false;  // the account
     RefPtr<PetData> _pets;
     RefPtr<CCArray> _teammateIds;
     std::map<int, RefPtr<CCDictionary>> _teammatesScores;  // by case

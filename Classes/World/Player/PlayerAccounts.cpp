@@ -59,12 +59,16 @@ void Player::_takeBackSettings(const std::string& accountId) {
     forgetFormerVersions(_alongside);
 }
 
-bool Player::isGuestWaiting() const { return saveFiles::exists(kGuest); }
+Player::Guest Player::findGuest() const {
+    if (_alongside.count(kGuest)) return kGuestWaits;
+    if (!saveFiles::exists(kGuest)) return kNoGuest;
+    return saveFiles::readPacked(kGuest).empty() ? kGuestIsLost : kGuestWaits;
+}
 
 // Before another game takes its place. One that hasn't begun is no loss: false.
 bool Player::_putGameAside() {
     const bool hasBegun = !isInTutorial() || utils::getDictionaryForKey(_gameState, "cases");
-    const bool isKept = hasBegun && !(isLoggedIn() && isGuestWaiting());
+    const bool isKept = hasBegun && !(isLoggedIn() && findGuest() == kGuestWaits);
     if (isKept) {
         CCDictionary* settings = CCDictionary::createWithDictionary(_settings);
         for (const char* key : {"fb_id", "apple_id"}) settings->removeObjectForKey(key);
@@ -86,19 +90,21 @@ void Player::_forgetNotes() {
 // --- logging out
 
 bool Player::leaveAccount() {
+    if (!getInstance()->saveChanges() || !getInstance()->_leaveFilesToGuest()) return false;
+    FlashOfferManagerV2::getInstance()->resetState();
+    BoosterManager::getInstance()->clearSelection();
+    forgetInstance();
+    return true;
+}
+
+bool Player::_leaveFilesToGuest() const {
     saveFiles::Texts files = saveFiles::readPacked(kGuest);
-    if (files.empty() && isGuestWaiting()) saveFiles::setAside(kGuest);  // it can't be read
+    if (files.empty() && saveFiles::exists(kGuest)) saveFiles::setAside(kGuest);  // it can't be read
     for (const char* name : {saveFiles::kSettings, saveFiles::kGameState, saveFiles::kHighScores}) files.emplace(name, "");
     files[kGuest] = "";
     forgetFormerVersions(files);
     if (isPlainFileName(getId())) files[kLogoutFolder + getId()] = saveFiles::toText(_settings);
-    if (!saveFiles::write(files)) return false;
-    _hasLeft = true;
-    _unsaved = 0;
-    _alongside.clear();
-    FlashOfferManagerV2::getInstance()->resetState();
-    BoosterManager::getInstance()->clearSelection();
-    return true;
+    return saveFiles::write(files);
 }
 
 }  // namespace vorlane

@@ -98,7 +98,6 @@ bool Player::saveChanges() {
 }
 
 bool Player::_save(int stores) {
-    if (_hasLeft) return true;
     _unsaved |= stores;
     return saveChanges();
 }

@@ -51,20 +51,6 @@ bool Player::isOnline() { return platform::isNetworkReachable(); }
 
 bool Player::isFacebookConnectedAndOnline() { return getInstance()->isFacebookConnected() && isOnline(); }
 
-void Player::clearSocialUser() {
-    User::setId("");
-    setFirstName("");
-    setLastName("");
-    setName("");
-    setPicture("");
-    setIsSilhouette(true);
-    if (isFacebookConnected()) _settings->removeObjectForKey("fb_id");
-    setUserName("");
-    putInt(_settings, "day", 1);
-    _forgetNotes();
-    saveSettings();
-}
-
 // --- names
 
 void Player::setUserName(const std::string& name) {

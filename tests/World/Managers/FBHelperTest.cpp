@@ -50,9 +50,9 @@ TEST_F(FBHelperTest, AGuestsGameWaitsUntilTheLogout) {
     signUp();
     player().setTutorialMode(0);
     ASSERT_EQ(login(), FBException::kNone);
-    EXPECT_FALSE(player().isGuestWaiting());  // it has become the account's
+    EXPECT_EQ(player().findGuest(), Player::kNoGuest);  // it has become the account's
     const int adas = player().getCoins();
-    ASSERT_TRUE(player().leaveAccount());
+    ASSERT_TRUE(Player::leaveAccount());
 
     ++now;
     EXPECT_TRUE(restart().isInTutorial());
@@ -69,7 +69,7 @@ TEST_F(FBHelperTest, AGuestsGameWaitsUntilTheLogout) {
     EXPECT_EQ(restart().getCoins(), adas);
     player().setGameState(player().copyGameState());  // as it comes from another computer
     EXPECT_FALSE(player().hasGuestGivenWay());
-    ASSERT_TRUE(player().leaveAccount());
+    ASSERT_TRUE(Player::leaveAccount());
     EXPECT_EQ(restart().getCoins(), guests);
     EXPECT_TRUE(player().hasClaimedDailyBonus(now));
     EXPECT_EQ(player().getEnergy(), 33);

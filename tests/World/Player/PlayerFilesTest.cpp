@@ -205,8 +205,8 @@ TEST_F(PlayerFilesTest, AnAccountFindsItsSettingsAgain) {
     player().setId("ann");
     player().setTutorialMode(0);
     player().setEnergy(42, false, true, false);
-    ASSERT_TRUE(player().leaveAccount());
-    restart().setId("ben");
+    ASSERT_TRUE(Player::leaveAccount());
+    player().setId("ben");
     EXPECT_EQ(player().getEnergy(), 110);
     restart().setId("ann");
     player().setId("ann");  // at each start
@@ -222,6 +222,48 @@ TEST_F(PlayerFilesTest, OnlyAPlainNameOrAReadableCopySwitchesTheSettings) {
         player().setId(id);
         EXPECT_EQ(player().getUserName(), "Ann") << id;
     }
+}
+
+TEST_F(PlayerFilesTest, FilesOutsideOfTheFolderAreNobodysBusiness) {
+    const std::string outside = folders.library + "../letter";
+    for (const char* name : {"saves.json", "guest.json"}) {
+        write(outside, "Dear Ann");
+        player().setId("ada");
+        store(name, R"({"../letter":"", ")" + std::filesystem::path(outside).lexically_normal().string() + R"(":"Dear Eve"})");
+        restart().saveSettings();
+        EXPECT_TRUE(Player::leaveAccount());
+        EXPECT_EQ(FileUtils::readFile(outside), "Dear Ann") << name;
+    }
+}
+
+// As on a disk that is nearly full. What has been saved together counts all the same.
+TEST_F(PlayerFilesTest, ALogoutThatCannotWriteAllFilesIsMadeUpFor) {
+    saveWithCoins(77);
+    player().setTutorialMode(0);
+    player().setGameState(parse(R"({"creation_time_ios":5,"level":3,"xp_for_level_up":9,"coins":500})"));
+    player().setId("ada");
+    player().saveGameState();
+    write(pathOf("logout"), "no folder");
+    ASSERT_TRUE(Player::leaveAccount());
+    for (int start = 0; start < 2; ++start) {
+        EXPECT_EQ(restart().getCoins(), 77);
+        EXPECT_FALSE(player().isFacebookConnected());
+        EXPECT_FALSE(player().saveGameState());
+    }
+    FileUtils::removeFile(pathOf("logout"));
+    EXPECT_TRUE(player().saveChanges());
+    EXPECT_EQ(restart().getCoins(), 77);
+    player().setId("ada");
+    EXPECT_EQ(player().getEnergy(), 110);
+}
+
+TEST_F(PlayerFilesTest, AGuestsDamagedGameIsSetAside) {
+    player().setId("ada");
+    write(pathOf("guest.json"), "broken");
+    EXPECT_EQ(player().findGuest(), Player::kGuestIsLost);
+    ASSERT_TRUE(Player::leaveAccount());
+    EXPECT_EQ(player().findGuest(), Player::kNoGuest);
+    EXPECT_EQ(findSetAside("guest.json"), "broken");
 }
 
 // Each round ends the game after some files more; a deed takes up to six.
@@ -259,21 +301,21 @@ TEST_F(PlayerFilesTest, AKillWhileLoggingInOrOutLosesNoGame) {
         const pid_t game = fork();
         if (game == 0) {
             killAfterFiles(files);
-            for (;; restart()) {
+            for (;;) {
                 player().saveTogether([&] {
                     player().mergeServerState(parse(reply));
                     player().setId("ada");
                 });
-                player().leaveAccount();
+                Player::leaveAccount();
             }
         }
         waitpid(game, nullptr, 0);
         const bool isAda = restart().isFacebookConnected();
         ASSERT_EQ(player().getCoins(), isAda ? kAdasCoins : kGuestsCoins);
-        ASSERT_EQ(player().isGuestWaiting(), isAda);
+        ASSERT_EQ(player().findGuest() == Player::kGuestWaits, isAda);
         ASSERT_EQ(player().hasClaimedDailyBonus(now), !isAda);
-        ASSERT_TRUE(!isAda || player().leaveAccount());
-        ASSERT_EQ(restart().getCoins(), kGuestsCoins);
+        ASSERT_TRUE(!isAda || Player::leaveAccount());
+        ASSERT_EQ(player().getCoins(), kGuestsCoins);
         ASSERT_FALSE(player().isFacebookConnected());
     }
 }

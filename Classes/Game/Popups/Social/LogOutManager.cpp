@@ -1,10 +1,11 @@
 #include "Popups/Social/LogOutManager.h"
 
+#include "App/VorlaneGame.h"
 #include "Managers/Social/FBHelper.h"
-#include "Player/Player.h"
 #include "Popup/MessagePopup.h"
 #include "Popups/Social/LoggingOutPopups.h"
 #include "Text/TextManager.h"
+#include "Util/SchedulerHelper.h"
 
 namespace vorlane {
 
@@ -47,11 +48,19 @@ void LogOutManager::onSyncFinished(bool allOk, const std::unordered_set<std::str
     if (!_waiting) return;
     if (!allOk && ++_failures < kAttempts) return _sendFinalSync();
     _stopWaiting();
-    const bool isGuestWaiting = Player::getInstance()->isGuestWaiting();
-    if (!allOk || !Player::getInstance()->leaveAccount()) return LoggingOutFailPopup::create()->enqueue(Popup::kLast);
+    if (!allOk) return LoggingOutFailPopup::create()->enqueue(Popup::kLast);
+    SchedulerHelper::getInstance()->post([this] { _leave(); });  // when the answer has been saved
+}
+
+// The game starts again at once: what the screens hold is the account's.
+void LogOutManager::_leave() {
+    const Player::Guest guest = Player::getInstance()->findGuest();
+    if (!Player::leaveAccount()) return LoggingOutFailPopup::create()->enqueue(Popup::kLast);
     FBHelper::getInstance()->logout();
-    SyncManager::getInstance()->resetGameStateSyncFlags();  // or the next start would welcome the account
-    LoggingOutSuccessPopup::create(isGuestWaiting)->enqueue(Popup::kLast);
+    SyncManager::getInstance()->clearPending();
+    SyncManager::getInstance()->resetGameStateSyncFlags();  // or the start would welcome the account
+    VorlaneGame::getInstance()->restart();
+    LoggingOutSuccessPopup::create(guest)->enqueue(Popup::kLast);
 }
 
 void LogOutManager::update(float dt) {

@@ -18,6 +18,7 @@ public:
 private:
     LogOutManager() = default;
     void _sendFinalSync();
+    void _leave();
     void _stopWaiting();
 
     WeakPtr<Popup> _waitPopup;

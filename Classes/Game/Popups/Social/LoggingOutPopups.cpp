@@ -1,7 +1,5 @@
 #include "Popups/Social/LoggingOutPopups.h"
 
-#include "App/VorlaneGame.h"
-#include "Player/Player.h"
 #include "Popups/Social/LogOutManager.h"
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
@@ -9,6 +7,8 @@
 namespace vorlane {
 
 namespace {
+
+constexpr const char* kOutcomes[] = {"VR_FbLogoutSuccess_Desc", "VR_FbLogoutSuccess_GuestIsBack", "VR_FbLogoutSuccess_GuestIsLost"};  // by guest
 
 void addTexts(ComposedPopup* popup, const std::string& titleKey, const std::string& textKey) {
     popup->addTitle(TextManager::getText(titleKey));
@@ -49,16 +49,10 @@ void LoggingOutFailPopup::buildContent() {
     addButtons(nullptr, 0, 60, 0);
 }
 
-LoggingOutSuccessPopup* LoggingOutSuccessPopup::create(bool isGuestBack) { return autoreleased(new LoggingOutSuccessPopup(isGuestBack)); }
+LoggingOutSuccessPopup* LoggingOutSuccessPopup::create(Player::Guest guest) { return autoreleased(new LoggingOutSuccessPopup(guest)); }
 void LoggingOutSuccessPopup::buildContent() {
-    addTexts(this, "VR_FbLogoutSuccess_Title", _isGuestBack ? "VR_FbLogoutSuccess_GuestIsBack" : "VR_FbLogoutSuccess_Desc");
+    addTexts(this, "VR_FbLogoutSuccess_Title", kOutcomes[_guest]);
     addButtons(nullptr, 0, 60, 0);
-}
-
-void LoggingOutSuccessPopup::onCloseAnimationDone() {
-    ComposedPopup::onCloseAnimationDone();
-    Player::forgetInstance();
-    VorlaneGame::getInstance()->restart();
 }
 
 }  // namespace vorlane

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Player/Player.h"
 #include "Popup/ComposedPopup.h"
 
 namespace vorlane {
@@ -39,20 +40,17 @@ private:
     LoggingOutFailPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside) {}
 };
 
-// Once it has closed, the game of the guest starts.
+// Says who plays now.
 class LoggingOutSuccessPopup : public ComposedPopup {
 public:
-    static LoggingOutSuccessPopup* create(bool isGuestBack);  // or begins anew
+    static LoggingOutSuccessPopup* create(Player::Guest guest);
     std::string getName() const override { return "LoggingOutSuccessPopup"; }
     void buildContent() override;
 
-protected:
-    void onCloseAnimationDone() override;
-
 private:
-    explicit LoggingOutSuccessPopup(bool isGuestBack) : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside), _isGuestBack(isGuestBack) {}
+    explicit LoggingOutSuccessPopup(Player::Guest guest) : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside), _guest(guest) {}
 
-    const bool _isGuestBack;
+    const Player::Guest _guest;
 };
 
 }  // namespace vorlane

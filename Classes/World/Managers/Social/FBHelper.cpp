@@ -228,7 +228,6 @@ bool FBHelper::_isAskedFor(SyncRequest request) const { return std::count(_reque
 void FBHelper::logout() {
     MessageCenter::getInstance()->clear();
     FriendManager::getInstance()->clear();
-    Player::getInstance()->clearSocialUser();
     sdk::Social::logout();
 }
 
