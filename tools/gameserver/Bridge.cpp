@@ -42,8 +42,8 @@ json parse(const std::string& text) {
 }
 
 // Tell a game from others, and its copies from each other: each state that is taken has the next number. The game sends the last one that it
-// knows, and a ticket, which stays the same until it has heard the next one.
-constexpr char kCreation[] = "creation_time_ios", kNumber[] = "state_number", kTicket[] = "state_ticket";
+// knows, and a ticket, which stays the same until it has heard the next one. Those with one ticket are counted: they may arrive in any order.
+constexpr char kCreation[] = "creation_time_ios", kNumber[] = "state_number", kTicket[] = "state_ticket", kCount[] = "state_count";
 
 // Of two that are equally far, what was paid for decides: a prize of the daily wheel is less of a loss.
 std::tuple<bool, int, int, int, std::size_t> progressOf(const json& game) {
@@ -64,7 +64,7 @@ bool replaces(const json& sent, const json& account) {
     if (isInTutorial(stored)) return true;
     if (valueOf<int64_t>(sent, kCreation, 0) != valueOf<int64_t>(stored, kCreation, 0)) return false;
     const std::string ticket = valueOf(sent, kTicket, std::string());
-    if (!ticket.empty() && ticket == valueOf(account, kTicket, std::string())) return true;
+    if (!ticket.empty() && ticket == valueOf(account, kTicket, std::string())) return valueOf(sent, kCount, 0) > valueOf(account, kCount, 0);
     const int known = valueOf(sent, kNumber, 0), latest = valueOf(account, kNumber, 0);
     if (known < latest) return progressOf(sent) > progressOf(stored);
     const bool isNext = known == latest && latest > 0;  // else a file of the server was lost, or is of an earlier version
@@ -167,7 +167,7 @@ json Bridge::_syncGameState(const json& params) {
     const auto sent = params.find("game_state");
     if (id.empty() || sent == params.end() || !sent->is_object()) throw Refused{"missing_parameter"};
     json game = *sent;
-    for (const char* key : {kNumber, kTicket}) game.erase(key);
+    for (const char* key : {kNumber, kTicket, kCount}) game.erase(key);
 
     json account = _accounts.read(id);
     const bool isKnown = account.contains("game_state");
@@ -177,6 +177,7 @@ json Bridge::_syncGameState(const json& params) {
         account["game_state"] = game;
         account[kNumber] = valueOf(account, kNumber, 0) + 1;
         account[kTicket] = valueOf(*sent, kTicket, std::string());
+        account[kCount] = valueOf(*sent, kCount, 0);
     }
     account["id"] = id;
     account["level_max"] = std::max(valueOf(account, "level_max", 0), valueOf(params, "level_max", 0));

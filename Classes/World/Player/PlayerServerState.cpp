@@ -15,7 +15,8 @@ namespace {
 
 // Copies of one game are told apart by the number of the last state that the server took, or gave. A state that is sent carries a ticket,
 // too, until an answer brings the next number: when that was lost, the server knows by the ticket that the next state has missed nothing.
-constexpr char kNumber[] = "state_number", kTicket[] = "state_ticket";
+// Those with one ticket are counted, since an earlier one may arrive later.
+constexpr char kNumber[] = "state_number", kTicket[] = "state_ticket", kCount[] = "state_count";
 
 // The server writes an empty dictionary as an empty array. Null for anything else.
 CCDictionary* readSection(CCDictionary* reply, const char* key) {
@@ -27,15 +28,15 @@ CCDictionary* readSection(CCDictionary* reply, const char* key) {
 }  // namespace
 
 void Player::signGameState() {
-    if (_gameState->objectForKey(kTicket)) return;
-    putText(_gameState, kTicket, _drawTicket());
+    if (!_gameState->objectForKey(kTicket)) putText(_gameState, kTicket, _drawTicket());
+    putInt(_gameState, kCount, utils::parseIntForKey(_gameState, kCount) + 1);
     saveGameState();
 }
 
 bool Player::_takeStateNumber(int number) {
     if (number == utils::parseIntForKey(_gameState, kNumber)) return false;
     putInt(_gameState, kNumber, number);
-    _gameState->removeObjectForKey(kTicket);
+    for (const char* key : {kTicket, kCount}) _gameState->removeObjectForKey(key);
     return true;
 }
 

@@ -110,6 +110,27 @@ TEST_F(SyncManagerTest, ALostAnswerLosesNothing) {
     EXPECT_EQ(player().getCoins(), coins);
 }
 
+TEST_F(SyncManagerTest, AStateThatArrivesLateReplacesNoLaterOne) {
+    player().setId("1234");
+    player().setTutorialMode(0);
+    EXPECT_TRUE(syncState());
+    player().addCoins(5, false);
+    sync->syncGameState(false, "", true);
+    const std::string late = sync->buildPendingBody();
+    sync->clearPending();
+    player().addCoins(70, false);
+    const int coins = player().getCoins();
+    EXPECT_TRUE(syncState());
+    int status = 0;
+    os::postInBackground(getEndpoints().bridge, late, "", 20, [&](int result) { status = result; });
+    EXPECT_TRUE(runUntil([&] { return status == 200; }));
+
+    EXPECT_TRUE(Player::leaveAccount());
+    player().setId("1234");
+    EXPECT_TRUE(syncState());
+    EXPECT_EQ(player().getCoins(), coins);
+}
+
 TEST_F(SyncManagerTest, WhatIsLostWhenTheGameGoesToTheBackgroundIsSentLater) {
     player().setId("1234");
     player().setTutorialMode(0);

@@ -117,7 +117,10 @@ TEST_F(GameServerTest, AnAccountKeepsItsGameAndWhatWasSentLast) {
         return json{{"creation_time_ios", creation}, {"state_number", number}, {"state_ticket", ticket}, {"level", level},
                     {"xp_for_level_up", missing}, {"xp_after_level_max", afterMax}, {"coins", coins}};
     };
-    const json first = game(kAda, 0, "a", 30, 5, 20, 300);
+    json first = game(kAda, 0, "a", 30, 5, 20, 300), earlier = game(kAda, 0, "a", 30, 5, 20, 900), later = game(kAda, 0, "a", 30, 5, 20, 100);
+    first["state_count"] = 2;
+    earlier["state_count"] = 1;
+    later["state_count"] = 3;
     json begun = first, opened = game(kAda, 0, "b", 30, 5, 20, 300), paid = game(kAda, 0, "b", 30, 5, 20, 900);
     begun["tutorial_mode"] = 1;
     opened["replay_cases"] = json::object();
@@ -129,7 +132,8 @@ TEST_F(GameServerTest, AnAccountKeepsItsGameAndWhatWasSentLast) {
         Outcome outcome;
     } cases[] = {
         {"the next state, after a purchase", first, game(kAda, 1, "b", 30, 5, 20, 100), kTaken},
-        {"the next state, after an answer that was lost", first, game(kAda, 0, "a", 30, 5, 20, 100), kTaken},
+        {"the next state, after an answer that was lost", first, later, kTaken},
+        {"an earlier state, which was late", first, earlier, kRefused},
         {"the next state, after the server has lost some", first, game(kAda, 3, "b", 30, 5, 20, 100), kTaken},
         {"a copy without the latest state, as far", first, game(kAda, 0, "b", 30, 5, 20, 900), kRefused},
         {"such a copy, behind by a level", first, game(kAda, 0, "b", 29, 1, 90, 900), kRefused},
