@@ -10,6 +10,7 @@
 #include "Json/CCJSONConverter.h"
 #include "Managers/Avatar/AvatarManager.h"
 #include "Managers/Social/FriendManager.h"
+#include "Managers/SyncManager.h"
 #include "Player/Player.h"
 #include "Util/FileUtils.h"
 #include "Util/crypto.h"
@@ -32,6 +33,8 @@ protected:
         if (vorlane::Case* left = city->getCurrentCase()) left->close(true);
         city->setCurrentCase(1);
         vorlane::FriendManager::getInstance()->forgetTeammates();
+        vorlane::SyncManager::getInstance()->clearPending();
+        vorlane::SyncManager::getInstance()->resetGameStateSyncFlags();
         vorlane::Player::forgetInstance();
         os::setTime(nullptr);
     }

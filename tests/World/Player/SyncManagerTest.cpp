@@ -13,11 +13,6 @@ using Methods = std::unordered_set<std::string>;
 
 class SyncManagerTest : public GameTest, public SyncManagerDelegate {
 protected:
-    ~SyncManagerTest() override {
-        sync->clearPending();
-        sync->resetGameStateSyncFlags();
-    }
-
     void onSyncFinished(bool allOk, const Methods& methods) override {
         ok = allOk;
         answered = methods;
