@@ -32,7 +32,6 @@
 #include "Popups/Social/InviteFriendsPopup.h"
 #include "Popups/Trophies/TrophyBanners.h"
 #include "Popups/Tutorial/TutorialManager.h"
-#include "Popups/WheelOfFortune/WheelOfFortunePopup.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Map/MapScreen.h"
 #include "Screens/PremiumCity/PremiumCityScreen.h"
@@ -386,13 +385,16 @@ void VorlaneGame::offerLoginForReward() {
     InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "RewardLink")->open();
 }
 
+// It would lie over a talk, or over a scene whose clock runs: there it waits like other news.
 void VorlaneGame::onRewardConsumed(const OpenedGift& gift) {
     if (!Player::getInstance()->isFacebookConnected()) return;
-    if (gift.isOnWheel) {
-        return WheelOfFortunePopup::create(gift.type, gift.wheelPrizes, gift.error, gift.quantity, gift.luckyCardId)->enqueue(Popup::kNext);
-    }
     gift.take();
-    NewsTeller::getInstance()->tellOnly(News::kGift);
+    if (_isAtRest()) NewsTeller::getInstance()->tellOnly(News::kGift);
+}
+
+bool VorlaneGame::_isAtRest() const {
+    const std::string screen = _currentScreen && !_pendingScreen && !_transitionScreen ? _currentScreen->getName() : "";
+    return screen == "MapScreen" || screen == "CaseScreen";
 }
 
 }  // namespace vorlane

@@ -135,8 +135,7 @@ void VorlaneGame::_resume(int64_t secondsAway) {
     if (!isInterruptible) return;
     SyncManager::getInstance()->consumeReward();
     SyncManager::getInstance()->flush(this);
-    const std::string screen = _currentScreen ? _currentScreen->getName() : "";
-    if (screen == "MapScreen" || screen == "CaseScreen") offerLoginForReward();
+    if (_isAtRest()) offerLoginForReward();
 }
 
 }  // namespace vorlane

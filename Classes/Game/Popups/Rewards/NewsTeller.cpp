@@ -25,6 +25,7 @@
 #include "Popups/Rewards/RewardPopup.h"
 #include "Popups/Rewards/SQRewardPopup.h"
 #include "Popups/Stickers/StickerPackPopups.h"
+#include "Popups/WheelOfFortune/WheelOfFortunePopup.h"
 
 namespace vorlane {
 
@@ -63,11 +64,16 @@ Popup* createPetPopup(const News& news) {
                                         : PetEvolutionPopup::create(pet, news.number);
 }
 
+Popup* createGiftPopup(const OpenedGift& gift) {
+    if (!gift.isOnWheel) return RewardPopup::create(gift);
+    return WheelOfFortunePopup::create(gift.type, gift.wheelPrizes, gift.error, gift.quantity, gift.luckyCardId);
+}
+
 // Null when there is nothing to show.
 Popup* createPopup(const News& news, const std::function<void()>& leaveScreen) {
     switch (news.kind) {
         case News::kWelcomeBack: return RewardEnergyPopup::create(news.number);
-        case News::kGift: return RewardPopup::create(OpenedGift::fromText(news.detail));
+        case News::kGift: return createGiftPopup(OpenedGift::fromText(news.detail));
         case News::kPrize: return SQRewardPopup::create({news.detail, news.number});
         case News::kMasteredScene: return CrimeSceneMasteredPopup::create(findScene(news));
         case News::kBonusScene: return BonusStageUnlockedPopup::create(findScene(news));

@@ -50,7 +50,6 @@ WheelOfFortunePopup::WheelOfFortunePopup(int prizeType, const std::vector<int>& 
     _prize.cardId = cardId;
     if (!canBeGiven(_prize) || std::find(_items.begin(), _items.end(), _prize.type) == _items.end()) _replacePrize();
     _slot = static_cast<int>(std::find(_items.begin(), _items.end(), _prize.type) - _items.begin());
-    if (!_isOff()) Player::getInstance()->promiseReward(_prize);
 }
 
 // By something that is on the wheel.
@@ -130,6 +129,14 @@ void WheelOfFortunePopup::_setButton(const char* textKey) {
 }
 
 // --- the prize
+
+// From now on it is his, also when the program ends; until then the wheel is still to come.
+void WheelOfFortunePopup::onOpenAnimationDone() {
+    Player::getInstance()->saveTogether([this] {
+        if (!_isOff()) Player::getInstance()->promiseReward(_prize);
+        ComposedPopup::onOpenAnimationDone();
+    });
+}
 
 void WheelOfFortunePopup::_onButton() {
     if (_isOff() || _isStopped) return close();

@@ -21,6 +21,9 @@ public:
     std::string getName() const override { return "WheelOfFortunePopup"; }
     void buildContent() override;
 
+protected:
+    void onOpenAnimationDone() override;
+
 private:
     WheelOfFortunePopup(int prizeType, const std::vector<int>& itemTypes, const std::string& error, int quantity, int cardId);
     void _replacePrize();

@@ -18,16 +18,21 @@ RewardItemData OpenedGift::getReward() const {
 
 void OpenedGift::take() const {
     Player* player = Player::getInstance();
-    OpenedGift taken = *this;
-    RewardItemData reward = getReward();
-    if (error.empty() && !canBeGiven(reward)) taken.error = "UNKNOWN";
     player->saveTogether([&] {
-        if (taken.error.empty()) player->grantReward(&reward);
-        if (taken.isFromFriend()) TrophyManager::getInstance()->onCelebrationReward(reward.type);
-        taken.luckyCardId = reward.cardId;  // the one that was drawn
-        player->addNews({News::kGift, 0, 0, taken.toText()});
+        player->addNews({News::kGift, 0, 0, (isOnWheel ? *this : _grant()).toText()});
         player->saveGameState();
     });
+}
+
+// What came of it.
+OpenedGift OpenedGift::_grant() const {
+    OpenedGift granted = *this;
+    RewardItemData reward = getReward();
+    if (error.empty() && !canBeGiven(reward)) granted.error = "UNKNOWN";
+    if (granted.error.empty()) Player::getInstance()->grantReward(&reward);
+    if (granted.isFromFriend()) TrophyManager::getInstance()->onCelebrationReward(reward.type);
+    granted.luckyCardId = reward.cardId;  // the one that was drawn
+    return granted;
 }
 
 std::string OpenedGift::toText() const {
@@ -41,6 +46,10 @@ std::string OpenedGift::toText() const {
     putInt(record, "lucky_card_id", luckyCardId);
     putBool(record, "fanpage", isFromFanPage);
     putText(record, "thanks_key", thanksKey);
+    putBool(record, "on_wheel", isOnWheel);
+    CCArray* prizes = CCArray::create();
+    for (const int prize : wheelPrizes) prizes->addObject(CCInteger::create(prize));
+    record->setObject(prizes, "wheel_prizes");
     return CCJSONConverter::sharedConverter()->stringFromDictionary(record);
 }
 
@@ -56,6 +65,8 @@ OpenedGift OpenedGift::fromText(const std::string& text) {
     gift.luckyCardId = utils::parseIntForKey(record, "lucky_card_id");
     gift.isFromFanPage = utils::getBoolForKey(record, "fanpage");
     gift.thanksKey = utils::getStringForKey(record, "thanks_key");
+    gift.isOnWheel = utils::getBoolForKey(record, "on_wheel");
+    gift.wheelPrizes = utils::readInts(utils::getArrayForKey(record, "wheel_prizes"));
     return gift;
 }
 

@@ -23,11 +23,14 @@ struct OpenedGift {
 
     bool isFromFriend() const { return error.empty() && !isFromFanPage; }
     RewardItemData getReward() const;
-    void take() const;  // the player has it, and it becomes news, as a refusal does; saves
+    void take() const;  // the player has it, unless he is to win it on its wheel, and it becomes news, as a refusal does; saves
 
-    // As news keep it; without the wheel.
+    // As news keep it.
     std::string toText() const;
     static OpenedGift fromText(const std::string& text);
+
+private:
+    OpenedGift _grant() const;
 };
 
 }  // namespace vorlane
