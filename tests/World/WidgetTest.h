@@ -19,7 +19,9 @@ protected:
         vorlane::TextManager::init();
         vorlane::TextManager::setLanguage(vorlane::getLanguage());
         vorlane::FontManager* fonts = vorlane::FontManager::getInstance();
-        if (!fonts->getFont(0)) fonts->loadFont(0, vorlane::FontManager::kLatinCharacters, {});
+        for (const int id : {0, 1}) {
+            if (!fonts->getFont(id)) fonts->loadFont(id, vorlane::FontManager::kLatinCharacters, {});
+        }
         root->onEnter();
     }
     ~WidgetTest() override { root->onExit(); }

@@ -14,11 +14,6 @@ enum { kTextTop = 0, kTextMiddle = 1, kTextBottom = 2 };
 struct TextStyle {
     explicit TextStyle(float fontSize = 32, const ccColor3B& color = ccWHITE, int fontId = 0) : fontId(fontId), fontSize(fontSize), color(color) {}
 
-    TextStyle& evenly() {  // for texts of several lines
-        evenLines = true;
-        return *this;
-    }
-
     int fontId;
     float fontSize;
     ccColor3B color;
@@ -26,7 +21,6 @@ struct TextStyle {
     int gradient = -1;  // a preset, -1: the plain colour
     int horizontalAlignment = kTextCenter;  // of the lines among each other
     int verticalAlignment = kTextMiddle;
-    bool evenLines = false;  // all about as long, so that no word stands alone on the last one
     // --- for Japanese texts
     bool japaneseBreaking = false;
     bool keepOverflowingWords = false;  // a line without a place to break grows past the width

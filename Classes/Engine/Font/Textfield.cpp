@@ -9,6 +9,7 @@
 #include "Font/FontManager.h"
 #include "Font/FontTTF.h"
 #include "Shader/ShaderPrograms.h"
+#include "Util/utilsNodes.h"
 #include "Util/utilsText.h"
 #include "cocos2d/base/CCLog.h"
 #include "cocos2d/files/CCUnicode.h"
@@ -91,6 +92,17 @@ void Textfield::shrinkToLines(int maxLines, float minScale) {
     while (getLineCount() > maxLines && getScale() > minScale) setScale(getScale() - 0.05f);
 }
 
+void Textfield::fitInto(const CCSize& room, float maxScale) {
+    constexpr float kStep = 0.97f, kSmallest = 0.05f;
+    setScale(maxScale);
+    if (_dimensions.width <= 0) return setScale(maxScale * std::min(1.0f, utils::getNodeFitScale(this, room)));
+    const auto fits = [&] {
+        const CCSize size = boundingBox().size;
+        return size.width <= room.width && size.height <= room.height;
+    };
+    while (!fits() && getScale() > kSmallest) setScale(getScale() * kStep);
+}
+
 // --- scale: another font size
 
 void Textfield::setScale(float scale) { setFontSize(scale * _style.fontSize); }
@@ -131,9 +143,10 @@ void Textfield::setLineHeight(int from, int to, float factor) {
 void Textfield::setColor(const ccColor3B& color, int from, int to) {
     _layOutIfDirty();
     const ColorRun run{from, to, color};
-    if (from <= 0 && to < 0) _colorRuns.clear();  // the whole text: earlier runs would not show any more
+    const bool isWhole = from <= 0 && to < 0;
+    if (isWhole) _colorRuns.clear();  // they would not show any more
     _colorRuns.push_back(run);
-    if (_style.evenLines && _lineCount > 1) layOut();  // its lines may end elsewhere now
+    if (_lineCount > 1 && !isWhole) layOut();  // its lines may end elsewhere now
     else _applyColor(run);
 }
 

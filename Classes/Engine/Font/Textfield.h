@@ -38,6 +38,8 @@ public:
     void disableStroke() { setStroke(TextStroke::none); }
     const TextStyle& getStyle() const { return _style; }
     void shrinkToLines(int maxLines, float minScale);
+    // As large as the room allows, up to that scale. A text with a width breaks its lines anew at each size.
+    void fitInto(const CCSize& room, float maxScale = 1);
 
     // --- runs: from and to are characters of the text, both included; -1 means its start or end
     void setColor(const ccColor3B& color, int from, int to);

@@ -38,11 +38,11 @@ int breakClass(char16_t a, char16_t b) {
     return (isHiragana(a) || isHiragana(b)) && !isSmallKana(b) ? 1 : 0;
 }
 
-// Whether the space comes after the first word of another sentence.
+// Whether the space comes after the first word of another sentence, or of what a colon announces.
 bool endsFirstWord(const std::u16string& text, std::size_t space) {
     if (text[space] != u' ' || space == 0) return false;
     const std::size_t before = text.find_last_of(u' ', space - 1);
-    return before != std::u16string::npos && before > 0 && std::u16string_view(u".!?").find(text[before - 1]) != std::u16string_view::npos;
+    return before != std::u16string::npos && before > 0 && std::u16string_view(u".!?:").find(text[before - 1]) != std::u16string_view::npos;
 }
 
 }  // namespace
@@ -50,7 +50,7 @@ bool endsFirstWord(const std::u16string& text, std::size_t space) {
 void Textfield::_wrap() {
     const float width = _getBox().width;
     if (_style.japaneseBreaking && isLanguage("ja_JP")) _shownText = _breakJapaneseLines(width);
-    else _shownText = _style.evenLines ? _breakLinesEvenly(width) : _breakLines(width);
+    else _shownText = _breakLinesEvenly(width);
     _font->getKernings(_shownText, _kernings);
 }
 
@@ -105,10 +105,11 @@ std::u16string Textfield::_breakLines(float width, Joins joins) const {
     return text + trimmed(line);
 }
 
-// As narrow as it gets without another line. Words are joined where that takes none either.
+// As narrow as it gets without another line, so that no word stands alone on the last one. Words are joined where that takes none either.
 std::u16string Textfield::_breakLinesEvenly(float width) const {
     const auto countBreaks = [](const std::u16string& text) { return std::count(text.begin(), text.end(), u'\n'); };
     std::u16string best = _breakLines(width);
+    if (countBreaks(best) == 0) return best;
     Joins joins = Joins::nothing;
     for (const Joins more : {Joins::colored, Joins::sentenceStarts}) {
         std::u16string joined = _breakLines(width, more);

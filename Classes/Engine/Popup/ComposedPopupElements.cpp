@@ -65,7 +65,6 @@ ComposedPopupSubtitle::ComposedPopupSubtitle(const std::string& text, int maxWid
 
 ComposedPopupHint::ComposedPopupHint(const std::string& text, int width, int style) {
     TextStyle look(32);
-    look.evenLines = true;
     if (style == Popup::kReward) look.color = {207, 207, 207};
     if (style == Popup::kBlue) look.color = {22, 154, 244};
     _text = Textfield::create(text, look, TextStroke(2), CCSize(static_cast<float>(width), 0));
@@ -150,7 +149,7 @@ void ComposedPopupDescription::setText(const std::string& source) {
         if (_iconIndex >= 0 && place > _iconIndex) place += _indent - 3;  // the marker itself has three characters
     }
     TextStyle style(64);
-    style.japaneseBreaking = style.bestBreak = style.evenLines = true;
+    style.japaneseBreaking = style.bestBreak = true;
     _text = Textfield::createWithStyle(text, style, CCSize(static_cast<float>(_width), 0));
     if (_maxLines >= 1) _text->shrinkToLines(_maxLines, 0.2f);
     addChild(_text);

@@ -24,7 +24,7 @@ MessagePopup* MessagePopup::create(const std::string& title, const std::string& 
 
 void MessagePopup::_build(const std::string& title, const std::string& message, int textWidth, int features) {
     if (!title.empty()) getHeadNode()->addChild(_title = PopupTitle::create(title));
-    _message = Textfield::create(message, TextStyle(64).evenly(), TextStroke(4), CCSize(static_cast<float>(textWidth), 0));
+    _message = Textfield::create(message, TextStyle(64), TextStroke(4), CCSize(static_cast<float>(textWidth), 0));
     getContentNode()->addChild(_message);
     if (features & kOkButton) {
         _okButton = ControlButton::createColoredWithTitle("OK", kButtonGreen, CCSize(300, 120), this, &MessagePopup::onOkButtonClicked);

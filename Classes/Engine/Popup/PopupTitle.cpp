@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Font/Textfield.h"
-#include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 
@@ -34,8 +33,8 @@ void PopupTitle::setTextScale(float scale) {
 }
 
 void PopupTitle::fit(const CCSize& room, float maxScale) {
-    _text->setScale(1);
-    setTextScale(utils::getNodeFitScaleCapped(_text, {room.width, std::min(room.height, kTextHeight)}, maxScale));
+    _text->fitInto({room.width, std::min(room.height, kTextHeight)}, maxScale);
+    setTextScale(_text->getScale());
 }
 
 void PopupTitle::keepWithin(float popupWidth) {

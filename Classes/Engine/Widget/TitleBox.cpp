@@ -1,7 +1,6 @@
 #include "Widget/TitleBox.h"
 
 #include "Font/Textfield.h"
-#include "Util/utilsNodes.h"
 
 namespace vorlane {
 
@@ -16,7 +15,7 @@ bool TitleBox::init(const std::string& title) {
     titleText = Textfield::createWithGradient(title, style, shadow, 8);
     if (!titleText) return false;
     titleText->setPosition(0, kTitleY);
-    titleText->setScale(utils::getNodeFitScaleCapped(titleText, CCSize(660, 9999), 1));
+    titleText->fitInto(CCSize(660, 9999));
     addChild(titleText);
     return true;
 }

@@ -30,7 +30,6 @@ CCNode* createText(const std::string& text, int style, const CCSize& dimensions)
     if (text.empty()) return nullptr;
     TextStyle look(32, style == Tooltip::Blue ? ccWHITE : ccBLACK);
     look.horizontalAlignment = style == Tooltip::BasicLeftAligned ? kTextLeft : kTextCenter;
-    look.evenLines = look.horizontalAlignment == kTextCenter;
     Textfield* field = Textfield::createWithStyle(text, look, dimensions);
     if (field) field->setScale(isLanguage("ja_JP") ? 1.1f : 1.25f);
     return field;

@@ -54,8 +54,15 @@ CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCSize&
 Textfield* addLabel(CCNode* parent, const std::string& text, const TextStyle& style, const TextStroke& stroke, const CCPoint& at,
                     const CCSize& room) {
     Textfield* label = Textfield::create(text, style, stroke);
-    if (room.width > 0) label->setScale(utils::getNodeFitScaleCapped(label, room, 1));
+    if (room.width > 0) label->fitInto(room);
     return place(label, parent, at);
+}
+
+Textfield* addText(CCNode* parent, const std::string& text, const TextStyle& style, const TextStroke& stroke, const CCPoint& at, const CCSize& room,
+                   float maxScale) {
+    Textfield* field = Textfield::create(text, style, stroke, {room.width, 0});
+    field->fitInto(room, maxScale);
+    return place(field, parent, at);
 }
 
 CCSprite* createCelebration(const std::string& frame) {

@@ -26,6 +26,9 @@ CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCSize&
 // A text in one piece, made smaller until it fits the room; zero: it may be of any size.
 Textfield* addLabel(CCNode* parent, const std::string& text, const TextStyle& style, const TextStroke& stroke, const CCPoint& place,
                     const CCSize& room = CCSizeZero);
+// A text of several lines, as large as the room allows, up to that scale.
+Textfield* addText(CCNode* parent, const std::string& text, const TextStyle& style, const TextStroke& stroke, const CCPoint& place,
+                   const CCSize& room, float maxScale = 1);
 // What lies behind a prize: the evening of the city, in the frame's shape. Cities without one of their own show the frame.
 CCSprite* createCelebration(const std::string& frame);
 // The light that turns behind a prize.

@@ -31,11 +31,10 @@ constexpr float kIconX = -350;  // in every row
 constexpr float kGap = 27;
 constexpr float kSwitchX = 355;
 constexpr float kKnobWay = 52;
-constexpr std::size_t kLongLabel = 21;
 
 Textfield* createLabel(const std::string& textKey, float width) {
     Textfield* label = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle(64));
-    label->setScale(utils::getNodeFitScaleCapped(label, {width, kRowSize.height}, 0.8f));
+    label->fitInto({width, kRowSize.height}, 0.8f);
     return label;
 }
 
@@ -65,14 +64,9 @@ SettingsPopupSlot* SettingsPopupSlot::create(const std::string& iconFrame, const
 void SettingsPopupSlot::_build(const std::string& iconFrame, const std::string& textKey) {
     addPanel(this, "settings_slot", kRowSize, CCPointZero, CCRect(30, 30, 8, 8));
     addSprite(this, iconFrame, {kIconX, 0});
-    const std::string text = TextManager::getText(textKey);
     TextStyle style(64);
     style.horizontalAlignment = kTextLeft;
-    Textfield* label = Textfield::createWithStyle(text, style, CCSize(600, 0));
-    label->setAnchorPoint({0, 0.5f});
-    label->setPosition(-300, -5);
-    label->setScale(text.size() >= kLongLabel ? 0.72f : 0.9f);
-    addChild(label);
+    addText(this, TextManager::getText(textKey), style, TextStroke::none, {-300, -5}, {600, kRowSize.height}, 0.9f)->setAnchorPoint({0, 0.5f});
 }
 
 void SettingsPopupSlot::_buildSwitch(bool on) {
@@ -189,7 +183,7 @@ float SettingsPopup::_buildNoAdsButton(float y) {
     _noAdsButton = ControlButton::createColored(kButtonGreen, this, &SettingsPopup::_onBuyNoAds);
     Textfield* label = Textfield::createWithStyle(text, TextStyle(64));
     if (marked.size() >= 2) label->setColor({255, 236, 130}, marked[0], marked[1]);
-    label->setScale(utils::getNodeFitScaleCapped(label, {700, kRowSize.height}, 0.8f));
+    label->fitInto({700, kRowSize.height}, 0.8f);
     _noAdsButton->setContent(label);
     return _addRow(_noAdsButton, y);
 }

@@ -86,7 +86,7 @@ void StarItem::_showNewStar() {
     if (_newStarText) return;
     _newStarText = Textfield::create(TextManager::getText("NewStar"), TextStyle(52), TextStroke(5));
     if (!_newStarText) return;
-    _newStarText->setScale(utils::getNodeFitScaleCapped(_newStarText, CCSize(getContentSize().width, 9999), 1));
+    _newStarText->fitInto(CCSize(getContentSize().width, 9999));
     _addToMiddle(_newStarText);
     _newStarText->runAction(CCSequence::create(CCDelayTime::create(0.45f), CCFadeTo::create(0.15f, 0)));
 }

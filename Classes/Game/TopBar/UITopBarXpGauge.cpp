@@ -48,10 +48,10 @@ void UITopBarXpGauge::_buildCaption() {
     _caption = Textfield::create(text, TextStyle{}, getLevelStroke());
     if (!_caption) return;
     if (isCJKLanguage()) {
-        _caption->setScale(utils::getNodeFitScaleCapped(_caption, CCSize(80, 9999), 1.1f));
+        _caption->fitInto(CCSize(80, 9999), 1.1f);
         _caption->setPosition(isLanguage("ja_JP") ? 122 : 125, -40);
     } else {
-        _caption->setScale(utils::getNodeFitScaleCapped(_caption, CCSize(71, 9999), 1));
+        _caption->fitInto(CCSize(71, 9999));
         _caption->setAnchorPoint(CCPointZero);
         _caption->setPosition(96, -64);
     }

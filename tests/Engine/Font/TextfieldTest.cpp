@@ -58,10 +58,7 @@ TEST_F(TextfieldTest, BreaksLinesAsTheLanguageDoes) {
 }
 
 TEST_F(TextfieldTest, LeavesNoWordOfASentenceAloneOnItsLastLine) {
-    const std::string text = "one two three four";
-    constexpr float kWidth = 210;
-    EXPECT_EQ(makeField(text, kWidth)->getShownString(), "one two three\nfour");
-    EXPECT_EQ(Textfield::createWithStyle(text, TextStyle(32).evenly(), {kWidth, 0})->getShownString(), "one two\nthree four");
+    EXPECT_EQ(makeField("one two three four", 210)->getShownString(), "one two\nthree four");  // "one two three" fits
 }
 
 TEST_F(TextfieldTest, LeavesNoFirstWordOfASentenceAtTheEndOfALine) {
@@ -70,8 +67,7 @@ TEST_F(TextfieldTest, LeavesNoFirstWordOfASentenceAtTheEndOfALine) {
         {150, "One two!\nThree four\nfive"},
         {115, "One\ntwo!\nThree\nfour\nfive"},  // too narrow for both
     };
-    for (const auto& c : cases)
-        EXPECT_EQ(Textfield::createWithStyle("One two! Three four five", TextStyle(32).evenly(), {c.width, 0})->getShownString(), c.shown) << c.width;
+    for (const auto& c : cases) EXPECT_EQ(makeField("One two! Three four five", c.width)->getShownString(), c.shown) << c.width;
 }
 
 TEST_F(TextfieldTest, KeepsWordsOfOneColourOnOneLine) {
@@ -80,7 +76,7 @@ TEST_F(TextfieldTest, KeepsWordsOfOneColourOnOneLine) {
         {"one two three four", "one two\nthree four"},  // more than a line holds
     };
     for (const auto& c : cases) {
-        Textfield* field = Textfield::createWithStyle("one two three four", TextStyle(32).evenly(), {240, 0});
+        Textfield* field = makeField("one two three four", 240);
         field->setColorForSubstring(c.colored, {255, 0, 0});
         EXPECT_EQ(field->getShownString(), c.shown);
     }
@@ -159,4 +155,21 @@ TEST_F(TextfieldTest, OutlivesTheLettersOfItsFont) {
     FontManager::getInstance()->reloadAtlases();
     EXPECT_TRUE(draw(field) == before);
     EXPECT_TRUE(draw(late) == letters);
+}
+
+TEST_F(TextfieldTest, IsAsLargeAsItsRoomAllowsWhenItBreaksAnew) {
+    const CCSize room(300, 120);
+    const struct { const char* text; float width, smallest, largest; } cases[] = {
+        {"one", room.width, 1, 1},
+        {"one two three four five six seven eight nine ten eleven twelve", room.width, 0.6f, 0.99f},  // 5 lines at full size
+        {"one two three four five six seven eight nine ten eleven twelve", 0, 0.3f, 0.4f},            // in one line
+        {"extraordinarily-long-word", room.width, 0.7f, 0.99f},                                       // without a place to break
+    };
+    for (const auto& c : cases) {
+        Textfield* field = makeField(c.text, c.width);
+        field->fitInto(room);
+        const CCSize size = field->boundingBox().size;
+        EXPECT_TRUE(size.width <= room.width && size.height <= room.height) << c.text;
+        EXPECT_TRUE(field->getScale() >= c.smallest && field->getScale() <= c.largest) << c.text << ": " << field->getScale();
+    }
 }

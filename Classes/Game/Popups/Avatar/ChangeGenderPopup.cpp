@@ -59,7 +59,7 @@ void ChangeGenderPopup::_buildMessage(bool becomesMale) {
     const std::string price = utils::formatNumber(std::to_string(AvatarManager::getSexChangeCost()));
     std::string text = TextManager::getTextWithArgs("GenderPopupMessage", {gender, price});
     const int coinPlace = TextManager::replaceIndent(text, kRoomForCoin);
-    Textfield* message = Textfield::create(text, TextStyle(58).evenly(), TextStroke(3), CCSize(getTextWidth(), 0));
+    Textfield* message = Textfield::create(text, TextStyle(58), TextStroke(3), CCSize(getTextWidth(), 0));
     message->setColorForSubstring(price, {252, 208, 42});
     message->setPositionY(kPictureY - 280);
     addChild(message);

@@ -143,7 +143,7 @@ void AvatarItemListSlot::_addButton(const std::string& text, int color, CCNode* 
     _button->setTouchEnabled(false);
     const float iconRoom = icon ? 80 : 0;
     Textfield* label = Textfield::create(text, TextStyle(51), TextStroke(3));
-    label->setScale(utils::getNodeFitScaleCapped(label, CCSize(kButtonSize.width - 50 - iconRoom, 60), 1));
+    label->fitInto(CCSize(kButtonSize.width - 50 - iconRoom, 60));
     if (icon) {
         icon->setScale(72 / icon->getContentSize().height);
         const float iconWidth = icon->boundingBox().size.width, labelWidth = label->boundingBox().size.width;

@@ -180,7 +180,7 @@ void AvatarShopPopup::_showMessage(const std::string& text) {
     if (_message) _message->removeFromParent();
     _message = nullptr;
     if (text.empty()) return;
-    _message = Textfield::createWithStyle(text, TextStyle(64).evenly(), CCSize(900, 0));
+    _message = Textfield::createWithStyle(text, TextStyle(64), CCSize(900, 0));
     _message->setPosition(kListMiddle);
     addChild(_message);
 }

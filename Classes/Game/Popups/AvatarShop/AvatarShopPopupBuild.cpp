@@ -75,7 +75,7 @@ void AvatarShopPopup::_buildPreviewArea() {
     _genderButton->setPreferredSize(CCSize(540, 140));
     CCSprite* icon = createSprite("avatar_shop_gender_ico");
     Textfield* text = Textfield::create(TextManager::toUpperCase(TextManager::getText("ChangeGender")), TextStyle(48), TextStroke());
-    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(340, 100), 1));
+    text->fitInto(CCSize(340, 100));
     text->setPositionX(45);
     if (icon) icon->setPositionX(text->boundingBox().getMinX() - 55);
     _genderButton->setContent(text, icon);

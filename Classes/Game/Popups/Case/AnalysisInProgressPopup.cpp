@@ -60,7 +60,7 @@ void AnalysisInProgressPopup::_addBubble() {
     CCNode* bubble = addGroup(getIllustration()->getFront(), {180, 60});
     addSprite(bubble, "analysisinprogress_bubble")->setScale(2);
     TextStyle style(32, ccBLACK);
-    _words = Textfield::create("", style.evenly(), TextStroke::none, CCSize(420, 0));
+    _words = Textfield::create("", style, TextStroke::none, CCSize(420, 0));
     _words->setPosition(25, 55);
     bubble->addChild(_words);
     style.fontSize = 76;
@@ -73,8 +73,7 @@ void AnalysisInProgressPopup::_refresh(float) {
     const bool isRunning = _sample->getState() == NodeState::Analysing;
     const int64_t left = isRunning ? _sample->getAnalysisTime() - _sample->getElapsedTime() : 0;
     _words->setString(TextManager::getText(isRunning ? "LabPopupReadyIn" : "LabPopupReady"));
-    _words->setScale(1);
-    _words->setScale(utils::getNodeFitScaleCapped(_words, CCSize(480, 110), 1.4f));
+    _words->fitInto(CCSize(480, 110), 1.4f);
     _time->setString(utils::formatClock(std::max<int64_t>(0, left), kHoursMinutesSeconds));
     if (isRunning) {
         if (_sample->getInstantOfferId() != _offer) _showOffer();

@@ -71,9 +71,7 @@ void BackToMapPopup::_addBubble() {
     arrow->setScale(0.8f);
     arrow->setPosition(-150, -size.height / 2 - arrow->getContentSize().height / 2 + 43);
     const std::string question = TextManager::getText(hasMap() ? "BackToMap" : "BackToSelector");
-    Textfield* text = Textfield::createWithStyle(question, TextStyle(64, ccBLACK).evenly(), CCSize(450, 0));
-    text->setScale(utils::getNodeFitScale(text, CCSize(size.width - 40, size.height - 40)));
-    bubble->addChild(text);
+    addText(bubble, question, TextStyle(64, ccBLACK), TextStroke::none, CCPointZero, {size.width - 40, size.height - 40}, 1.25f);
 }
 
 void BackToMapPopup::_addButtons() {

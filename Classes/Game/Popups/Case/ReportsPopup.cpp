@@ -51,11 +51,7 @@ ReportsPopup::~ReportsPopup() {
 // --- building
 
 Textfield* ReportsPopup::_addText(const std::string& text, float y, float maxScale) {
-    Textfield* field = Textfield::createWithStyle(text, TextStyle().evenly(), CCSize(1200, 0));
-    field->setScale(utils::getNodeFitScaleCapped(field, CCSize(1200, 140), maxScale));
-    field->setPositionY(y);
-    addChild(field);
-    return field;
+    return addText(this, text, TextStyle(), TextStroke::none, {0, y}, {1240, 140}, maxScale);
 }
 
 void ReportsPopup::_buildButtons() {

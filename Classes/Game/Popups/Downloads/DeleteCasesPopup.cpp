@@ -45,7 +45,7 @@ DeleteCasesSlot::DeleteCasesSlot(DeleteCasesPopup* owner) : _owner(owner), _labe
     _separator->setString("-");
 
     _updatingText = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadUpdating"), TextStyle(64));
-    _updatingText->setScale(utils::getNodeFitScaleCapped(_updatingText, {260, 9999}, 1));
+    _updatingText->fitInto({260, 9999});
     _updatingText->setPosition(1220, 96);
     addChild(_updatingText);
     _buildButton();
@@ -193,7 +193,7 @@ void DeleteCasesPopup::_buildTexts() {
     addRibbon(TextManager::getText("VR_ManageStorage_Title"));
 
     Textfield* description = Textfield::create(TextManager::getText("VR_ManageStorage_Desc"), TextStyle(), TextStroke());
-    description->setScale(utils::getNodeFitScaleCapped(description, {1300, 9999}, 1.6f));
+    description->fitInto({1300, 9999}, 1.6f);
     description->setAnchorPoint({0.5f, 1});
     description->setPositionY(556 - 98);
     addChild(description);
@@ -220,7 +220,7 @@ void DeleteCasesPopup::refresh() {
 void DeleteCasesPopup::_showEmptyText() {
     const bool hasSpace = utils::hasFreeDiskSpace(NotEnoughDiskSpacePopup::kUsualNeed);
     const char* key = hasSpace ? "VR_ManageStorage_NoCaseButFreeSpace" : "VR_ManageStorage_NoCase";
-    _emptyText = Textfield::create(TextManager::getText(key), TextStyle(64).evenly(), TextStroke(), {1300, 0});
+    _emptyText = Textfield::create(TextManager::getText(key), TextStyle(64), TextStroke(), {1300, 0});
     _emptyText->setPositionY(-136);
     addChild(_emptyText);
 }

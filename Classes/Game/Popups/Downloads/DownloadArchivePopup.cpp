@@ -59,10 +59,10 @@ ControlButton* DownloadArchivePopup::_addButton(const std::string& textKey, int 
 }
 
 Textfield* DownloadArchivePopup::_addHint(const std::string& text, const ccColor3B& color) {
-    TextStyle style = TextStyle(32);
+    TextStyle style(32);
     style.color = color;
     Textfield* hint = Textfield::createWithStyle(text, style);
-    hint->setScale(utils::getNodeFitScaleCapped(hint, {1620, 900}, 1.3f));
+    hint->fitInto({1620, 900}, 1.3f);
     hint->setPositionY(kHintY);
     addChild(hint);
     return hint;
@@ -100,7 +100,7 @@ void DownloadArchivePopup::addPremiumPicture(const std::string& path) {
 
 void DownloadArchivePopup::addSubtitle(const std::string& text, float cap, float y, float size) {
     Textfield* line = Textfield::create(text, TextStyle(size), TextStroke());
-    line->setScale(utils::getNodeFitScaleCapped(line, {1420, 800}, cap));
+    line->fitInto({1420, 800}, cap);
     line->setPositionY(y);
     addChild(line);
 }

@@ -44,13 +44,12 @@ void DownloadBar::_buildTexts(const std::string& endTextKey) {
     addChild(_percentage);
 
     _installing = Textfield::createWithStyle(TextManager::getText(endTextKey), TextStyle(32));
-    const float scale = utils::getNodeFitScaleCapped(_installing, {470, 500}, 1.8f);
-    _installing->setScale(scale);
+    _installing->fitInto({470, 500}, 1.8f);
     _installing->setAnchorPoint({1, 0.5f});
     addChild(_installing);
     for (int i = 0; i < 3; ++i) {
         Textfield* dot = Textfield::createWithStyle(".", TextStyle(32));
-        dot->setScale(scale);
+        dot->setScale(_installing->getScale());
         dot->setAnchorPoint(CCPointZero);
         addChild(dot);
         _dots.push_back(dot);

@@ -49,7 +49,7 @@ void DownloadCityForCollectionPopup::_addBook(CCNode* band) const {
 
 void DownloadCityForCollectionPopup::_addText(CCNode* band, const std::string& textKey, float size, float width, const ccColor3B& color,
                                               float anchorY, float y) {
-    Textfield* text = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle(size, color).evenly(), {width, 0});
+    Textfield* text = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle(size, color), {width, 0});
     text->setAnchorPoint({0.5f, anchorY});
     text->setPosition(370, y);
     band->addChild(text);

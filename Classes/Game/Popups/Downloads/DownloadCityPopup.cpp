@@ -9,8 +9,8 @@
 #include "Popup/PopupManager.h"
 #include "Popups/Map/ChangeCityPopup.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "Widget/AssetManager.h"
+#include "Widget/parts.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -104,7 +104,7 @@ void DownloadCityPopup::_addCharacter(const std::string& name, float x, float sc
 
 void DownloadCityPopup::_addNews() {
     Textfield* text = Textfield::create(TextManager::getText("VR_NewCityAvailable"), TextStyle(64, {180, 255, 0}), TextStroke(3, {98, 112, 0}));
-    text->setScale(utils::getNodeFitScaleCapped(text, {726, 800}, 1));
+    text->fitInto({726, 800});
     text->setAnchorPoint({1, 0.5f});
     text->setPosition(getArea()->getPosition() - CCPoint(44, 132));  // on the sign
     addChild(text);
@@ -112,12 +112,7 @@ void DownloadCityPopup::_addNews() {
 
 void DownloadCityPopup::_addDescription(const std::string& textKey, const ccColor3B& color, float size, float width, float scale,
                                         const CCPoint& position) {
-    constexpr float kHighest = 110, kStep = 0.1f;
-    Textfield* text = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle(size, color).evenly(), {width, 0});
-    text->setScale(scale);
-    while (text->boundingBox().size.height > kHighest && text->getScale() > kStep) text->setScale(text->getScale() - kStep);
-    text->setPosition(position);
-    addChild(text);
+    addText(this, TextManager::getText(textKey), TextStyle(size, color), TextStroke::none, position, {width, 110}, scale);
 }
 
 void DownloadCityPopup::buildTitle() {

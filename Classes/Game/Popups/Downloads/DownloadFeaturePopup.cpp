@@ -3,7 +3,6 @@
 #include "App/VorlaneGame.h"
 #include "Font/Textfield.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
@@ -30,7 +29,7 @@ void DownloadFeaturePopup::buildIllustration() {
 
 void DownloadFeaturePopup::_addText(const std::string& textKey, float size, const ccColor3B& color, const CCPoint& position) {
     Textfield* text = Textfield::create(TextManager::getText(textKey), TextStyle(size, color), isCJKLanguage() ? TextStroke::none : TextStroke());
-    text->setScale(utils::getNodeFitScaleCapped(text, {750, 110}, 1));
+    text->fitInto({750, 110});
     text->setPosition(position);
     getArea()->addChild(text);
 }

@@ -3,7 +3,6 @@
 #include "Font/Textfield.h"
 #include "Popups/Downloads/DeleteCasesPopup.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "Widget/ControlButton.h"
 
 namespace vorlane {
@@ -19,7 +18,7 @@ NotEnoughDiskSpacePopup* NotEnoughDiskSpacePopup::create() { return autoreleased
 void NotEnoughDiskSpacePopup::_buildTexts() {
     addRibbon(TextManager::getText("VR_NotEnoughSpace_Title"));
     Textfield* text = Textfield::create(TextManager::getText("VR_NotEnoughSpace_Desc"), TextStyle(32), TextStroke());
-    text->setScale(utils::getNodeFitScaleCapped(text, {950, 200}, 2.2f));
+    text->fitInto({950, 200}, 2.2f);
     text->setPositionY(14);
     addChild(text);
 }

@@ -24,14 +24,11 @@ namespace {
 const CCSize kTaskSize(1808, 440), kButtonSize(516, 148);
 constexpr float kPictureX = -626, kTextX = -290;
 
-Textfield* addText(CCNode* parent, const std::string& text, const CCPoint& topLeft, const CCSize& room, float scale) {
+Textfield* addLeftText(CCNode* parent, const std::string& text, const CCPoint& topLeft, const CCSize& room, float scale) {
     TextStyle style(64);
     style.horizontalAlignment = kTextLeft;
-    Textfield* field = Textfield::create(text, style, TextStroke(3, {11, 28, 46}), CCSize(room.width, 0));
-    field->setScale(utils::getNodeFitScaleCapped(field, room, scale));
+    Textfield* field = addText(parent, text, style, TextStroke(3, {11, 28, 46}), topLeft, room, scale);
     field->setAnchorPoint({0, 1});
-    field->setPosition(topLeft);
-    parent->addChild(field);
     return field;
 }
 
@@ -61,9 +58,9 @@ CCNode* HowToUnlockElitePopup::_addTask(float y, const char* number, bool isDone
     if (!isDone) _addShine(task);
     const float left = _collectionMode ? kTextX - 60 : kTextX;
     if (!_collectionMode) addSprite(task, number, {-365, 120});
-    const Textfield* heading = addText(task, title, CCPoint(left, 160), CCSize(1100, 130), 1.1f);
+    const Textfield* heading = addLeftText(task, title, CCPoint(left, 160), CCSize(1100, 130), 1.1f);
     const float below = heading->boundingBox().getMinY() - 16;
-    if (!description.empty()) addText(task, description, CCPoint(left, below), CCSize(620, 200), 0.85f);
+    if (!description.empty()) addLeftText(task, description, CCPoint(left, below), CCSize(620, 200), 0.85f);
     return task;
 }
 

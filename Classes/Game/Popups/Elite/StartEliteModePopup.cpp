@@ -50,10 +50,7 @@ void StartEliteModePopup::_buildPicture() {
     addSprite(picture, _collectionMode ? "startelite_collection_icon" : "startelite_icon", {-200, 300});
     addSparkles(picture, "data/app/ui/popup/elite/startelite_popup", "startelite_particle", kPreview, 300, 230);
     const std::string words = TextManager::getText(_collectionMode ? "StartCollectionModePopupDesc" : "VR_StartEliteModePopupDesc");
-    Textfield* description = Textfield::createWithStyle(words, TextStyle(64).evenly(), CCSize(1400, 0));
-    description->setScale(utils::getNodeFitScaleCapped(description, CCSize(1490, 150), 1));
-    description->setPositionY(-160);
-    picture->addChild(description);
+    addText(picture, words, TextStyle(64), TextStroke::none, {0, -160}, {1400, 150});
 }
 
 // The stars, an arrow, and what they will become.

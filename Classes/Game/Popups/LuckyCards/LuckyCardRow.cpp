@@ -7,7 +7,6 @@
 #include "Player/Player.h"
 #include "Popups/LuckyCards/LuckyCard.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/TouchGate.h"
 #include "Widget/parts.h"
@@ -81,10 +80,7 @@ void LuckyCardRow::_buildButton() {
     addChild(_button);
     if (!_isBooster()) return;
     const std::string level = std::to_string(BoosterManager::getInstance()->getUnlockLevel());
-    _lockedText = Textfield::create(TextManager::getTextWithArgs("BoosterUnlockAt", {level}), TextStyle(64), TextStroke(3), {700, 0});
-    _lockedText->setScale(utils::getNodeFitScaleCapped(_lockedText, {450, 200}, 1));
-    _lockedText->setPosition(kButtonX, 0);
-    addChild(_lockedText);
+    _lockedText = addText(this, TextManager::getTextWithArgs("BoosterUnlockAt", {level}), TextStyle(64), TextStroke(3), {kButtonX, 0}, {450, 200});
 }
 
 // --- trading

@@ -55,12 +55,8 @@ void CaseComingSoonPopup::_buildTexts(Case* announced) {
         day = TextManager::getTextWithArgs("VR_Date", {std::to_string(date.day), month, std::to_string(date.year)});
         text = TextManager::getTextWithArgs("ComingSoonWithDate", {day});
     }
-    _message = Textfield::createWithStyle(text, TextStyle().evenly(), {1434, 0});
+    _message = addText(this, text, TextStyle(), TextStroke::none, {0, kMessageY}, {1434, 160}, 1.8f);
     if (!day.empty()) _message->setColorForSubstring(day, {255, 204, 51});
-    _message->setScale(1.8f);
-    while (_message->boundingBox().size.height > 160) _message->setScale(_message->getScale() - 0.1f);
-    _message->setPositionY(kMessageY);
-    addChild(_message);
 }
 
 void CaseComingSoonPopup::_buildButton() {

@@ -50,10 +50,8 @@ void NewCasePopup::_buildBubble() {
     bubble->setScale(kArtScale);
     bubble->setAnchorPoint(CCPointZero);
     const CCSize size = kBubble * kArtScale;
-    Textfield* words = Textfield::createWithStyle(TextManager::getText("VR_NewCaseCityDesc"), TextStyle(32, ccBLACK).evenly(), {430, 0});
-    words->setScale(utils::getNodeFitScaleCapped(words, {size.width - 110, size.height - 60}, 1.5f));
-    words->setPosition(kBubblePlace + CCPoint(size.width / 2 + 20, size.height / 2 + 6));
-    addChild(words);
+    const CCPoint place = kBubblePlace + CCPoint(size.width / 2 + 20, size.height / 2 + 6);
+    addText(this, TextManager::getText("VR_NewCaseCityDesc"), TextStyle(32, ccBLACK), TextStroke::none, place, {430, size.height - 60}, 1.5f);
 }
 
 void NewCasePopup::_onRestart() { VorlaneGame::getInstance()->restart(); }

@@ -3,7 +3,6 @@
 #include "Font/Textfield.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -41,7 +40,7 @@ void BoostersUnlockedPopup::_addNames() {
     for (const BoosterName& name : kNames) {
         const TextStroke stroke(6, {28, 12, 44});
         Textfield* text = Textfield::createWithGradient(TextManager::getText(name.textKey), TextStyle(64), stroke, name.gradient, {kWidth, 0});
-        text->setScale(utils::getNodeFitScaleCapped(text, {kWidth, 400}, 1));
+        text->fitInto({kWidth, 400});
         text->setPosition(isRussianLanguage() ? name.russianPlace : name.place);
         getIllustration()->getFront()->addChild(text);
     }

@@ -22,7 +22,7 @@ HappyHourClock::HappyHourClock() {
     CCSprite* icon = createSprite("happyhour_time_ico");
     const std::string text = TextManager::toUpperCase(TextManager::getText("PopupSalesRemaining"));
     Textfield* word = Textfield::create(text, TextStyle(32), TextStroke(2.5f, ccBLACK, {0, -1}));
-    word->setScale(utils::getNodeFitScaleCapped(word, {350, 9999}, isCJKLanguage() ? 1.3f : 1.15f));
+    word->fitInto({350, 9999}, isCJKLanguage() ? 1.3f : 1.15f);
     const float iconWidth = icon ? icon->getContentSize().width : 0, wordWidth = word->boundingBox().size.width;
     const float timeWidth = _createTime("XX:XX:XX")->boundingBox().size.width;
     float x = -(iconWidth + kIconGap + timeWidth + kWordGap + wordWidth) / 2;

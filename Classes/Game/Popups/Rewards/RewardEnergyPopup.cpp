@@ -50,10 +50,7 @@ void RewardEnergyPopup::_buildPicture(int energy) {
     addPictureEdges(getContentNode(), kPicture);
     addRibbon(TextManager::getText("VR_ReengagementBonusTitle"), {150, 410}, 760);
     const std::string text = TextManager::getTextWithArgs("VR_ReengagementBonusDesc", {std::to_string(energy)});
-    Textfield* message = Textfield::create(text, TextStyle(60).evenly(), TextStroke(), {1150, 0});
-    message->setScale(utils::getNodeFitScaleCapped(message, {1150, 170}, 1));
-    message->setPositionY(-250);
-    addChild(message);
+    addText(this, text, TextStyle(60), TextStroke(), {0, -250}, {1150, 170});
 }
 
 // The energy flies to its gauge first.

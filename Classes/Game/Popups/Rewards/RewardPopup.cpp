@@ -40,7 +40,7 @@ const struct {
 
 Textfield* createText(const std::string& text, const ccColor3B& color, const CCSize& room, float maxScale, const TextStroke& stroke = TextStroke(0)) {
     Textfield* field = Textfield::create(text, TextStyle(64, color), stroke, room.height > 100 ? CCSize(room.width, 0) : CCSizeZero);
-    field->setScale(utils::getNodeFitScaleCapped(field, room, maxScale));
+    field->fitInto(room, maxScale);
     return field;
 }
 

@@ -5,7 +5,6 @@
 #include "Player/Player.h"
 #include "Popups/Shop/FoodShopPopup.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "Widget/ControlButton.h"
 
 namespace vorlane {
@@ -63,7 +62,7 @@ void FoodBonusBanner::_addTexts(const std::string& title, const std::string& des
         addChild(text);
     };
     Textfield* head = Textfield::create(title, TextStyle(64), TextStroke(4));
-    head->setScale(utils::getNodeFitScaleCapped(head, {kTextWidth, 100}, 1.2f));
+    head->fitInto({kTextWidth, 100}, 1.2f);
     add(head, -85);
     TextStyle style(44);
     style.horizontalAlignment = kTextLeft;

@@ -57,7 +57,7 @@ private:
     void _showCount() {
         const int count = Player::getInstance()->getInventoryItemCount(_food);
         _count->setString(std::to_string(count));
-        _count->setScale(utils::getNodeFitScaleCapped(_count, {66, 66}, 1));
+        _count->fitInto({66, 66});
         _eatButton->setEnabled(count > 0);
     }
 

@@ -119,7 +119,7 @@ void ShopPopup::addDarkPanel() {
 void ShopPopup::_showCounter() {
     if (!_counter) return;
     _counter->setString(getCounterText());
-    _counter->setScale(utils::getNodeFitScaleCapped(_counter, {kCounterSize.width - 130, kCounterSize.height}, 1));
+    _counter->fitInto({kCounterSize.width - 130, kCounterSize.height});
 }
 
 // Energy grows by itself.

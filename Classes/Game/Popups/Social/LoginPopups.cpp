@@ -70,7 +70,7 @@ void FBSyncSuccessPopup::buildContent() { buildNotice(this, "VR_FbSyncSuccess_Ti
 PlayWithFriendsPopup* PlayWithFriendsPopup::create() { return autoreleased(new PlayWithFriendsPopup); }
 
 PlayWithFriendsPopup::PlayWithFriendsPopup() : PopupWithResultCallback(kBlue, 1200, 640, kCloseButton | kTapOutside) {
-    Textfield* text = Textfield::create(TextManager::getText("VR_FbPlayWithFriends"), TextStyle(64).evenly(), TextStroke(4), CCSize(1000, 0));
+    Textfield* text = Textfield::create(TextManager::getText("VR_FbPlayWithFriends"), TextStyle(64), TextStroke(4), CCSize(1000, 0));
     text->setPositionY(90);
     getContentNode()->addChild(text);
     ControlButton* button = ControlButton::createColoredWithTitle(TextManager::getText("VR_FbTryAgain"), kButtonGreen, CCSize(550, 130), this,

@@ -3,7 +3,6 @@
 #include "Font/Textfield.h"
 #include "Player/User.h"
 #include "Popup/ComposedPopup.h"
-#include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -30,7 +29,7 @@ public:
         else addChild(_picture = UserPicture::create(entry.person, kPictureSize, "friends_frame"));
         _picture->setPosition(90, kRowHeight / 2);
         _text->setString(entry.text);
-        _text->setScale(utils::getNodeFitScaleCapped(_text, {_width - kTextX - 140, 110}, 1));
+        _text->fitInto({_width - kTextX - 140, 110});
         setTicked(entry.isTicked);
     }
 

@@ -42,7 +42,7 @@ void CollectionLockedPopup::_buildDescription() {
     constexpr float kX = 380;
     const std::string medal = TextManager::getText("SilverMedal");
     const std::string number = std::to_string(CurrentCity::getCaseNumberOfCase(kUnlockingCase));
-    const TextStyle style = TextStyle(58, {153, 226, 255}).evenly();
+    const TextStyle style(58, {153, 226, 255});
     Textfield* text = Textfield::create(
         TextManager::getTextWithArgs("CollectionUnavailablePopupDescription2", {medal, number, Case::getNameForId(kUnlockingCase)}), style,
         TextStroke::defaultShadow, CCSize(780, 0));

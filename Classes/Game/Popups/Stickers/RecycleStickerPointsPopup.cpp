@@ -54,7 +54,7 @@ void RecycleStickerPointsPopup::_buildTrade(int pointsPerPack, int points) {
     Textfield* counter =
         addLabel(content, own + "/" + std::to_string(pointsPerPack), TextStyle(48), TextStroke::defaultShadow, {kLeft, -166});
     counter->setCharScale(0, static_cast<int>(own.size()) - 1, 1.6f);
-    counter->setScale(utils::getNodeFitScaleCapped(counter, {340, 100}, 1));
+    counter->fitInto({340, 100});
     addSprite(content, "stickers_opening_trade_arrow", {-40, -20})->setScale(1.5f);
     _holder = autoreleased(new ShaderFlashTint<CCNodeRGBA>);
     _holder->setCascadeOpacityEnabled(true);

@@ -6,7 +6,6 @@
 #include "Font/Textfield.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -29,7 +28,7 @@ void addStickerCount(CCNode* stack, int packs) {
     Textfield* text = addLabel(stack, TextManager::getTextWithArgs("CollectionStickersNb", {number}), TextStyle(34), TextStroke::defaultShadow,
                                {0, kY + 2});
     text->setCharScaleForSubstring(number, 1.5f);
-    text->setScale(utils::getNodeFitScaleCapped(text, {260, 56}, 1));
+    text->fitInto({260, 56});
 }
 
 }  // namespace

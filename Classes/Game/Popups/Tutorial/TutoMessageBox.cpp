@@ -64,18 +64,18 @@ void TutoMessageBox::_buildText(const std::string& textKey) {
     const float left = -_size.width / 2 + _size.height + kMargin / 2, right = _size.width / 2 - kMargin;
     const bool hasNoName = Player::getInstance()->getDisplayFirstName().empty();
     const std::string text = TextManager::replaceUserMarkup(TextManager::getText(textKey), nullptr, hasNoName);
-    Textfield* field = Textfield::createWithStyle(text, TextStyle(64, {24, 44, 66}, 1).evenly(), CCSize(right - left, 0));
-    if (!field) return;
-    field->setPosition((left + right) / 2, 0);
-    field->setScale(utils::getNodeFitScaleCapped(field, CCSize(right - left, _size.height - 2 * kMargin), 1));
-    addChild(field);
-    _text = field;
+    _textRoom = {right - left, _size.height - 2 * kMargin};
+    _text = addText(this, text, TextStyle(64, {24, 44, 66}, 1), TextStroke::none, {(left + right) / 2, 0}, _textRoom);
 }
 
 void TutoMessageBox::addContinueButton(CCObject* target, CCControlSelector selector) {
-    constexpr float kRise = 30;  // of the text, away from the button
-    if (_button) _button->removeFromParent();
-    else if (_text) _text->setPositionY(_text->getPositionY() + kRise);
+    constexpr float kRise = 35;  // of the text, away from the button
+    if (_button) {
+        _button->removeFromParent();
+    } else {
+        _text->fitInto({_textRoom.width, _textRoom.height - kRise});
+        _text->setPositionY(kRise);
+    }
     ControlButton* button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("BtnContinue")), kButtonGreen,
                                                                   CCSize(500, 140), target, selector);
     button->setTouchPriority(kButtonPriority);

@@ -8,6 +8,8 @@
 
 namespace vorlane {
 
+class Textfield;
+
 // The speech box of the tutorial: somebody on the left, and the words beside them. Its position is its middle.
 class TutoMessageBox : public CCNodeRGBA {
 public:
@@ -24,7 +26,8 @@ private:
     void _buildText(const std::string& textKey);
 
     const CCSize _size;
-    CCNode* _text = nullptr;
+    CCSize _textRoom;
+    Textfield* _text = nullptr;
     CCNode* _button = nullptr;
 };
 

@@ -103,8 +103,8 @@ void WheelOfFortunePopup::_say(const std::vector<std::string>& texts) {
     std::vector<Textfield*> lines;
     float height = -kGap;
     for (const std::string& text : texts) {
-        Textfield* line = Textfield::create(text, TextStyle(64, {11, 28, 46}).evenly(), TextStroke(0), {kWidth, 0});
-        line->setScale(utils::getNodeFitScaleCapped(line, {kWidth, 250}, lines.empty() ? kLargest : 0.6f));
+        Textfield* line = Textfield::create(text, TextStyle(64, {11, 28, 46}), TextStroke(0), {kWidth, 0});
+        line->fitInto({kWidth, 250}, lines.empty() ? kLargest : 0.6f);
         height += line->boundingBox().size.height + kGap;
         lines.push_back(line);
     }

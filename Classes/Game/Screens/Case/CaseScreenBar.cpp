@@ -98,7 +98,7 @@ ControlButton* CaseScreenBar::_addRoundButton(const CCPoint& position, const std
     picture->setScale(_artScale / 2);
     picture->setPositionY(8);
     Textfield* label = createCaseTitle(textKey);
-    label->setScale(utils::getNodeFitScaleCapped(label, CCSize(170, 200), isCJKLanguage() ? 1.7f : 1.3f) / 2);
+    label->fitInto(CCSize(85, 100), isCJKLanguage() ? 0.85f : 0.65f);
     label->setPositionY(-30);
     label->setZOrder(1);
     button->setContent(label, picture);
@@ -129,7 +129,7 @@ void CaseScreenBar::_fillTabButton(ControlButton* button, const std::string& tex
     constexpr float kGap = 10;
     const float room = 0.95f * std::floor(0.57f * button->getPreferredSize().width);
     Textfield* label = createCaseTitle(textKey);
-    label->setScale(utils::getNodeFitScaleCapped(label, CCSize(room, 100), 1.4f));
+    label->fitInto(CCSize(room, 100), 1.4f);
     CCSprite* picture = createPart(icon);
     picture->setScale(_artScale);
     const float textWidth = label->boundingBox().size.width, iconWidth = picture->boundingBox().size.width;

@@ -35,7 +35,7 @@ CCSprite* createPart(const std::string& part) { return createSprite("casescreen_
 
 Textfield* createPanelTitle(const std::string& textKey, float aboveMiddle, float cap) {
     Textfield* title = createCaseTitle(textKey);
-    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(260, 300), cap));
+    title->fitInto(CCSize(260, 300), cap);
     title->setPosition(kPanelMiddle, getWindowSize().height / 2 + aboveMiddle);
     return title;
 }

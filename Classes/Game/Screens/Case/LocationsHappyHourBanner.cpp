@@ -5,7 +5,6 @@
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Popups/Rewards/HappyHourClock.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -20,7 +19,7 @@ LocationsHappyHourBanner::LocationsHappyHourBanner(const HappyHourInfo& event) {
     _buildIcon(event);
     TextStyle style(32, {251, 205, 39});
     Textfield* title = Textfield::create(TextManager::toUpperCase(event.getTitle()), style, TextStroke(2.5f, ccBLACK, {0, -1}, 180));
-    title->setScale(utils::getNodeFitScaleCapped(title, {600, 9999}, 1.6f));
+    title->fitInto({600, 9999}, 1.6f);
     title->setPosition(-140, 28);
     addChild(title);
     _clock = HappyHourClock::create();

@@ -59,7 +59,7 @@ CCSprite* createPart(const std::string& part) { return createSprite("casescreen_
 
 template <class Label>
 Label* fitted(Label* label, const CCSize& room, float cap) {
-    label->setScale(utils::getNodeFitScaleCapped(label, room, cap));
+    label->fitInto(room, cap);
     return label;
 }
 

@@ -53,7 +53,7 @@ void UnlockEliteScreen::_addCase(const Case* current) {
     float y = -360;
     for (const std::string& line : {TextManager::getTextWithArgs("CaseNumberLowerCase", {number}), current->getName()}) {
         Textfield* text = createCaseLabel(line, 64, 3);
-        text->setScale(utils::getNodeFitScaleCapped(text, CCSize(getWindowSize().width - 300, 9999), 1.25f));
+        text->fitInto(CCSize(getWindowSize().width - 300, 9999), 1.25f);
         text->setPosition(getWindowSize().width / 2, y);
         getBottomPart()->addChild(text);
         y -= 90;

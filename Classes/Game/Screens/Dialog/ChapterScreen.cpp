@@ -98,7 +98,7 @@ void ChapterScreen::_showTitle() {
 Textfield* ChapterScreen::_addText(const std::string& text, const ccColor3B& color, float scale, float fromTop) {
     Textfield* field = Textfield::create(text, TextStyle(64, color), TextStroke(2));
     if (!field) return nullptr;
-    field->setScale(utils::getNodeFitScaleCapped(field, CCSize(getWindowSize().width - 100, 9999), scale));
+    field->fitInto(CCSize(getWindowSize().width - 100, 9999), scale);
     field->setPosition(getWindowSize().width / 2, getWindowSize().height - fromTop + (isWide() ? kWideRise : 0));
     _title->addChild(field);
     return field;

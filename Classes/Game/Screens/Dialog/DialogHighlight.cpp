@@ -145,17 +145,10 @@ void DialogHighlight::_addPicture(CCNodeRGBA* picture) {
 }
 
 void DialogHighlight::_buildTitle(const std::string& title) {
-    constexpr float kLargest = 0.65f, kStep = 0.05f, kSmallest = 0.3f, kHeight = 80;
     const float room = _window.width + (isLanguage("ja_JP") && !_isLarge ? 20 : 0);
-    TextStyle style(64, utils::hasOwnInterface() ? ccColor3B{30, 0, 0} : ccColor3B{61, 92, 132});
-    Textfield* text = Textfield::createWithStyle(title, style.evenly(), CCSize(room, 0));
-    if (!text) return;
-    for (float scale = kLargest; scale > kSmallest; scale -= kStep) {
-        text->setScale(scale);
-        if (text->boundingBox().size.height <= kHeight) break;
-    }
-    text->setPosition(0, -(_plate.height / 2 - (isRussianLanguage() ? 83 : 80)));
-    addChild(text);
+    const TextStyle style(64, utils::hasOwnInterface() ? ccColor3B{30, 0, 0} : ccColor3B{61, 92, 132});
+    const CCPoint place(0, -(_plate.height / 2 - (isRussianLanguage() ? 83 : 80)));
+    addText(this, title, style, TextStroke::none, place, {room, 80}, 0.65f);
 }
 
 // The window of the picture would stop the opacity of the card.

@@ -103,7 +103,7 @@ void DialogScreen::_buildSkipButton() {
     _skipButton = ControlButton::createColored(kButtonLight, this, &DialogScreen::_onSkip);
     _skipButton->setPreferredSize(CCSize(280, 84));
     Textfield* label = Textfield::createWithStyle(TextManager::getText("BtnSkip"), TextStyle(64, {61, 92, 132}));
-    label->setScale(utils::getNodeFitScaleCapped(label, CCSize(isRussianLanguage() ? 250 : 270, 80), 0.7f));
+    label->fitInto(CCSize(isRussianLanguage() ? 250 : 270, 80), 0.7f);
     _skipButton->setContent(label);
     label->setStroke(TextStroke(3, {242, 242, 242}, {}, 220));  // dark letters take a light outline, not the button's
     _skipButton->setTouchPriority(-10);
@@ -123,8 +123,6 @@ void DialogScreen::_buildTapCatcher() {
 // Tells a new player what to do, if a while passes without a tap.
 void DialogScreen::_buildTutorialBubble() {
     constexpr float kPatience = 9;
-    constexpr CCPoint kTextPlace(85, 40);
-    const CCSize room(400, 300);
     CCNodeRGBA* bubble = addGroup(this, {getWindowSize().width / 2 + 240, getWindowSize().height / 2 - 20}, kBubbleZ);
     addSprite(bubble, "tuto_bubble")->setScale(2);
     if (GAFAsset* film = GAFAsset::create("data/app/ui/dialog_screen/AnimHandNext.gaf")) {
@@ -133,11 +131,7 @@ void DialogScreen::_buildTutorialBubble() {
         hand->setPosition(-230, 10);
         bubble->addChild(hand);
     }
-    const TextStyle style = TextStyle(64, ccBLACK).evenly();
-    Textfield* text = Textfield::createWithStyle(TextManager::getText("VR_TutoTapToContinueBubble"), style, CCSize(room.width, 0));
-    text->setScale(utils::getNodeFitScaleCapped(text, room, 1.5f));
-    text->setPosition(kTextPlace);
-    bubble->addChild(text);
+    addText(bubble, TextManager::getText("VR_TutoTapToContinueBubble"), TextStyle(64, ccBLACK), TextStroke::none, {85, 40}, {400, 300}, 1.5f);
     bubble->setScale(0);
     bubble->setOpacity(0);
     bubble->runAction(CCSequence::create(CCDelayTime::create(kPatience),

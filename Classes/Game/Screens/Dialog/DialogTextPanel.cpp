@@ -65,7 +65,7 @@ void DialogTextPanel::onExit() {
 void DialogTextPanel::setText(const std::string& text, CCArray* ranges, bool speakerIsLeft) {
     removeText();
     _isComplete = false;
-    TextStyle style = TextStyle(64, ccBLACK, 1).evenly();
+    TextStyle style(64, ccBLACK, 1);
     style.horizontalAlignment = kTextLeft;
     _text = Textfield::createWithStyle(text, style, CCSize(getWindowSize().width - _leftInset - _rightInset - 64, 0));
     if (!_text) return completeText();

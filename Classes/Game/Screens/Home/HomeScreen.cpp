@@ -122,7 +122,7 @@ void HomeScreen::_buildButtons() {
     _aboutButton = ControlButton::createColored(kButtonWhite, this, &HomeScreen::_onClickAbout);
     _aboutButton->setPreferredSize(kAboutSize);
     Textfield* label = Textfield::createWithStyle(TextManager::getText("VR_About"), TextStyle(32, {90, 90, 90}));
-    label->setScale(utils::getNodeFitScaleCapped(label, CCSize(310, 100), 1.5f));
+    label->fitInto(CCSize(310, 100), 1.5f);
     _aboutButton->setContent(label);
     label->setStroke(TextStroke(3, {242, 242, 242}, {}, 220));  // dark letters take a light outline, not the button's
     _aboutButton->setPosition(window.width - 225, window.height - 100);
@@ -139,7 +139,7 @@ void HomeScreen::_buildLoginButton() {
     _loginButton = ControlButton::createColored(kButtonDarkBlue, this, &HomeScreen::_onClickLogin);
     _loginButton->setPreferredSize(kButtonSize);
     Textfield* label = Textfield::createWithStyle(TextManager::getText("VR_FbButtonLogin"), TextStyle(64));
-    label->setScale(utils::getNodeFitScaleCapped(label, CCSize(470, 120), 1));
+    label->fitInto(CCSize(470, 120));
     label->setPositionX(40);
     CCSprite* icon = CCSprite::createWithSpriteFrameName("fb_f_logo");
     icon->setPositionX(-240);

@@ -56,7 +56,7 @@ void MapCasePreview::_buildTexts() {
     _title = _addText(32, ccWHITE, {0.5f, 1}, {kButtonPlace.x, 100}, kTitle.width);
     _failure = _addText(32, {255, 177, 45}, {0, 0.5f}, {-25, 30});
     _failure->setString(getUpperText("VR_CaseDownloadFailed"));
-    _failure->setScale(utils::getNodeFitScaleCapped(_failure, kTitle, 1.8f));
+    _failure->fitInto(kTitle, 1.8f);
 
     Textfield* hint = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadHint"), TextStyle(32, {166, 240, 255}));
     hint->setScale(1.2f);

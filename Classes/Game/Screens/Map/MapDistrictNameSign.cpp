@@ -4,7 +4,6 @@
 #include "Case/District.h"
 #include "Font/Textfield.h"
 #include "Screens/Map/zoomFade.h"
-#include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -37,7 +36,7 @@ void MapDistrictNameSign::setReached(bool reached) {
     if (!reached) style.color = {245, 245, 245};
     const District* district = city->getDistrict(_districtId);
     Textfield* name = addLabel(this, district ? district->getName() : "", style, TextStroke::none, CCPointZero);
-    name->setScale(utils::getNodeFitScaleCapped(name, {kBoard.width - iconWidth - 80, 9999}, 0.75f));
+    name->fitInto({kBoard.width - iconWidth - 80, 9999}, 0.75f);
     const float nameWidth = name->boundingBox().size.width, width = nameWidth + iconWidth + kGap;
     if (width < 270) board->setPreferredSize({width + 72, kBoard.height});
 

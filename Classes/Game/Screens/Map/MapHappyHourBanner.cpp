@@ -47,9 +47,9 @@ void MapHappyHourBanner::_buildTexts(const HappyHourInfo& event) {
     Textfield* title = addLabel(this, TextManager::toUpperCase(event.getTitle()), style, TextStroke(4.5f, ccBLACK, {0, -2}, 180),
                                 {130 - kFlagSize.width / 2, isCJKLanguage() ? 85.0f : 75.0f});
     title->setAnchorPoint({0, 0.5f});
-    title->setScale(utils::getNodeFitScaleCapped(title, {820, 9999}, 1.1f));
+    title->fitInto({820, 9999}, 1.1f);
     Textfield* description = addLabel(this, event.getDescription(), TextStyle(32), TextStroke(2.5f, ccBLACK, {0, -1}), {0, 5});
-    description->setScale(utils::getNodeFitScaleCapped(description, {1250, 9999}, isCJKLanguage() ? 1.4f : 1.3f));
+    description->fitInto({1250, 9999}, isCJKLanguage() ? 1.4f : 1.3f);
 }
 
 bool MapHappyHourBanner::isOver() { return _clock->refresh(); }

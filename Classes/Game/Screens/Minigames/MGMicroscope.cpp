@@ -183,7 +183,7 @@ void MGMicroscope::_buildFocusing() {
     TextStyle style(64, {223, 246, 252});
     Textfield* word = Textfield::createWithStyle(TextManager::getText("MGMicroscopeFocusing"), style);
     if (!word) return;
-    word->setScale(utils::getNodeFitScaleCapped(word, {kRoom, 220}, 1.8f));
+    word->fitInto({kRoom, 220}, 1.8f);
     _focusing->addChild(word);
     for (int i = 0; i < 3; ++i) {
         Textfield* dot = Textfield::createWithStyle(".", style);

@@ -87,7 +87,7 @@ void MinigameEndPopup::_buildGround() {
 void MinigameEndPopup::_buildTitles() {
     addRibbon(TextManager::getText("MGCongrats"));
     Textfield* result = createText(_getResultText(), kResultGradient);
-    result->setScale(utils::getNodeFitScaleCapped(result, {kWidth - 100, 9999}, 1));
+    result->fitInto({kWidth - 100, 9999});
     result->setPositionY(isCJKLanguage() ? 342 : 352);
     addChild(result);
 }
@@ -114,7 +114,7 @@ void MinigameEndPopup::_buildLine(const char* labelKey, const std::string& value
 
 void MinigameEndPopup::_buildReward() {
     _rewardLabel = createText(TextManager::getText("MGReward"), utils::getCityTextStyle(kRewardGradient, true), true);
-    _rewardLabel->setScale(utils::getNodeFitScaleCapped(_rewardLabel, CCSize(350, 350), 1.2f));
+    _rewardLabel->fitInto(CCSize(350, 350), 1.2f);
     _rewardLabel->setAnchorPoint({0, 0.5f});
     _rewardLabel->setPosition(kRewardPlace);
     addChild(_rewardLabel, 2);

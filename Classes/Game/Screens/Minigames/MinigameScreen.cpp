@@ -203,7 +203,7 @@ void MinigameScreen::showBanner(const std::string& text, CCSelector atEnd) {
     shadow.opacity = 255;
     Textfield* label = Textfield::createWithGradient(text, style, shadow, 1);
     const auto moveTo = [&](float seconds, float x) { return CCMoveTo::create(seconds, {middle.x + x, middle.y}); };
-    label->setScale(utils::getNodeFitScaleCapped(label, {getWindowSize().width * 0.85f, getWindowSize().height}, 2));
+    label->fitInto({getWindowSize().width * 0.85f, getWindowSize().height}, 2);
     label->setPosition(-middle.x, middle.y);
     label->runAction(CCSequence::create(CCEaseSineOut::create(moveTo(0.4f, -100)), moveTo(1.5f, 100),
                                         CCSpawn::create(CCFadeTo::create(0.3f, 0), CCEaseSineIn::create(moveTo(0.3f, 1000))),

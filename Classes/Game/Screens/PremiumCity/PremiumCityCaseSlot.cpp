@@ -103,7 +103,6 @@ void PremiumCityCaseSlot::_addPicture(int caseId, bool isOut) {
 
 void PremiumCityCaseSlot::_addTitle(int caseId) {
     constexpr float kGap = 24;
-    const CCSize kRoom(690, 170);
     const Case* shown = CurrentCity::getInstance()->getCase(caseId);
     const std::string number = TextManager::getTextWithArgs("VR_PremiumCity_EpisodeTitle", {std::to_string(shown->getCaseNumber())});
     Textfield* title = addLabel(this, number, TextStyle(52, kCyan), TextStroke(4), CCPointZero, {380, 70});
@@ -116,13 +115,10 @@ void PremiumCityCaseSlot::_addTitle(int caseId) {
         addLabel(badge, TextManager::getText("NewExclusiveCase"), TextStyle(36), TextStroke(3), {0, 2}, {116, 50});
         pulseForeverWithDelay(badge, 1, 1.12f, 0.3f, 0.3f, 0.5f);
     }
-    TextStyle style = TextStyle(50).evenly();
+    TextStyle style(50);
     style.horizontalAlignment = kTextLeft;
-    Textfield* words = Textfield::create(TextManager::getText("Case" + std::to_string(caseId) + "Info"), style, TextStroke(4), {kRoom.width, 0});
-    words->setScale(utils::getNodeFitScaleCapped(words, kRoom, 1));
-    words->setAnchorPoint({0, 1});
-    words->setPosition(_margin + kTextX, kTitleY - 42);
-    addChild(words);
+    addText(this, TextManager::getText("Case" + std::to_string(caseId) + "Info"), style, TextStroke(4), {_margin + kTextX, kTitleY - 42}, {690, 170})
+        ->setAnchorPoint({0, 1});
 }
 
 float PremiumCityCaseSlot::_addMedals(int caseId, float x) {

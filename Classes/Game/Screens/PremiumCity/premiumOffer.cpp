@@ -4,7 +4,6 @@
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
@@ -71,7 +70,7 @@ ControlButton* createPremiumBuyButton(const PremiumOffer& offer, CCObject* targe
         return button;
     }
     Textfield* words = createWords(offer.price);
-    words->setScale(utils::getNodeFitScaleCapped(words, {540, 90}, 1));
+    words->fitInto({540, 90});
     button->setContent(nullptr, words);
     return button;
 }

@@ -2,7 +2,6 @@
 
 #include "Font/Textfield.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -28,7 +27,8 @@ void addRibbon(CCNode* banner, const std::string& frame, float width) {
 void addWords(CCNode* banner, const std::string& text, float width) {
     Textfield* words = Textfield::create(TextManager::toUpperCase(text), TextStyle(96), TextStroke(4));
     if (!words) return;
-    const float scale = utils::getNodeFitScaleCapped(words, {width * 0.85f, kRibbonHeight}, 1.3f);
+    words->fitInto({width * 0.85f, kRibbonHeight}, 1.3f);
+    const float scale = words->getScale();
     words->setOpacity(0);
     words->setScale(scale / 2);
     words->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCFadeIn::create(0.2f), CCDelayTime::create(kReadingTime),

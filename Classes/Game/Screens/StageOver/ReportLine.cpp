@@ -37,7 +37,7 @@ void ReportLine::_build(const std::string& title) {
     CCSprite* ground = addSprite(this, "report_line_bg", {kWidth, 0});
     ground->setAnchorPoint(CCPoint(1, 0.5f));
     Textfield* name = createText(title, 16);
-    name->setScale(utils::getNodeFitScaleCapped(name, CCSize(kTitleWidth, 80), 0.9f));
+    name->fitInto(CCSize(kTitleWidth, 80), 0.9f);
     name->setAnchorPoint(CCPoint(0, 0.5f));
     name->setPositionX(kTitleX);
     addChild(name, 1);

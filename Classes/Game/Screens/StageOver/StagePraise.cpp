@@ -68,12 +68,8 @@ void StagePraise::_buildBubble(const std::string& text) {
     CCSprite* arrow = addSprite(_bubble, "score_bubble_arrow", {city.isMirrored ? -30.0f : 30.0f, -kBubble.height / 2 + 8}, 1);
     arrow->setFlipX(city.isMirrored);
     addPanel(_bubble, "score_bubble", kBubble, {}, CCRect(64, 64, 8, 8));
-    Textfield* words = Textfield::create(text, TextStyle(46, {11, 28, 46}).evenly(), TextStroke::none, CCSize(450, 0));
-    words->setScale(utils::getNodeFitScaleCapped(words, CCSize(450, 120), 1));
-    _text = CCNodeRGBA::create();
-    _text->setCascadeOpacityEnabled(true);
-    _text->addChild(words);
-    _bubble->addChild(_text, 2);
+    _text = addGroup(_bubble, CCPointZero, 2);
+    addText(_text, text, TextStyle(46, {11, 28, 46}), TextStroke::none, CCPointZero, {450, 120});
     _bubble->setPosition(_picture->getPosition() + CCPoint(city.bubble.x, _picture->boundingBox().size.height / 2 + city.bubble.y - 70));
     addChild(_bubble, 1);
 }

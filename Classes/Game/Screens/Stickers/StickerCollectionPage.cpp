@@ -98,10 +98,8 @@ void StickerCollectionPage::_buildExplanation() {
     _addArt("stickers_book_tuto_illu", {0, 125});
     std::string text = TextManager::getText("CollectionAlbumPageInfoExplanation");
     const std::vector<int> marked = TextManager::extractMarkupRanges(text);
-    Textfield* explanation = Textfield::create(text, TextStyle(50, kInk).evenly(), TextStroke::none, CCSize(1020, 0));
+    Textfield* explanation = addText(this, text, TextStyle(50, kInk), TextStroke::none, kOrigin + CCPoint(0, -275), {1020, 280});
     for (std::size_t i = 0; i + 1 < marked.size(); i += 2) explanation->setColor(kHighlight, marked[i], marked[i + 1]);
-    explanation->setScale(utils::getNodeFitScaleCapped(explanation, {1040, 280}, 1));
-    _add(explanation, {0, -275});
 }
 
 void StickerCollectionPage::_buildCaseTitle() {

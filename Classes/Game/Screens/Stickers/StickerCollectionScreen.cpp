@@ -299,8 +299,7 @@ void StickerCollectionScreen::_writeTitles() {
 
 void StickerCollectionScreen::_setTitle(Textfield* label, const std::string& text, float width) {
     label->setString(text);
-    label->setScale(1);
-    label->setScale(utils::getNodeFitScaleCapped(label, {width, 60}, 1));
+    label->fitInto({width, 60});
 }
 
 void StickerCollectionScreen::_refreshArrows() {

@@ -10,7 +10,6 @@
 #include "Screens/Stickers/StickerCollectionScreen.h"
 #include "Screens/Stickers/StickerSliderMainList.h"
 #include "Sound/SoundManager.h"
-#include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -153,8 +152,7 @@ void StickerCollectionSlider::onListItemChosen(int district) {
 
 void StickerCollectionSlider::_showTitle() {
     _title->setString(getName(_district));
-    _title->setScale(1);
-    _title->setScale(utils::getNodeFitScaleCapped(_title, {410, 80}, 1));
+    _title->fitInto({410, 80});
 }
 
 // --- state

@@ -8,7 +8,6 @@
 #include "Screens/Stickers/StickerCollectionTabBar.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/cocos2d.h"
 
@@ -108,8 +107,7 @@ void StickerCollectionTab::_writeLabel() {
     _label->setString(isCaseTab()
                           ? TextManager::getTextWithArgs("CollectionAlbumCaseMenuCase", {std::to_string(city < 2 ? _id : _id - city * 100)})
                           : TextManager::getText(special[_id - kPreviousDistrict]));
-    _label->setScale(1);
-    _label->setScale(utils::getNodeFitScaleCapped(_label, {isCaseTab() ? 160.0f : 130.0f, 80}, isCaseTab() ? 1 : 0.8f));
+    _label->fitInto({isCaseTab() ? 160.0f : 130.0f, 80}, isCaseTab() ? 1 : 0.8f);
 }
 
 void StickerCollectionTab::setSelected(bool selected) {

@@ -152,8 +152,7 @@ void StickersPackOpeningScreen::_refreshPackCount() {
     if (!_packLabel) return;
     const std::string count = std::to_string(_packsLeft);
     _packLabel->setString(TextManager::getTextWithArgs(_packsLeft < 2 ? "StickersPackOpenLeftOne" : "StickersPackOpenLeft", {count}));
-    _packLabel->setScale(1);
-    _packLabel->setScale(utils::getNodeFitScaleCapped(_packLabel, {250, 80}, 1));
+    _packLabel->fitInto({250, 80});
 }
 
 void StickersPackOpeningScreen::_refreshDust() {

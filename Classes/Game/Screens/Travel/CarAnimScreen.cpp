@@ -170,7 +170,7 @@ void CarAnimScreen::_updateCaption() {
     if (!_caption) {
         const float width = getWindowSize().width;
         _caption = addLabel(this, text + std::string(kDots, '.'), TextStyle(64, {238, 238, 238}), TextStroke::none, CCPointZero);
-        _caption->setScale(utils::getNodeFitScaleCapped(_caption, CCSize(width * (isRussianLanguage() ? 0.8f : 0.9f), 400), 1.5f));
+        _caption->fitInto(CCSize(width * (isRussianLanguage() ? 0.8f : 0.9f), 400), 1.5f);
         _caption->setAnchorPoint({0, 0.5f});
         _caption->setPosition((width - _caption->boundingBox().size.width) / 2, kCaptionY);
     }

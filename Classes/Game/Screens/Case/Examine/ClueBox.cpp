@@ -59,11 +59,7 @@ void ClueBox::_buildPicture() {
 void ClueBox::_buildName() {
     const Node* result = _clue->getResult();
     const std::string name = TextManager::getText(result ? result->getName() : _clue->getName());
-    const CCSize room(_size.width - 60, 90);
-    Textfield* label = Textfield::create(name, TextStyle(40).evenly(), TextStroke(2, {11, 28, 46}), CCSize(room.width, 0));
-    label->setScale(utils::getNodeFitScaleCapped(label, room, 1));
-    label->setPositionY(166 - _size.height / 2);
-    addChild(label);
+    addText(this, name, TextStyle(40), TextStroke(2, {11, 28, 46}), {0, 166 - _size.height / 2}, {_size.width - 90, 90});
 }
 
 void ClueBox::explain() {

@@ -209,10 +209,8 @@ void CaseScreenLab::_showExpert() {
 void CaseScreenLab::_showBubbleText() {
     if (_shown.bubbleText) _shown.bubbleText->removeFromParent();
     const Message message = getMessage(_shown.selectedBox ? _selectedSample : nullptr);
-    _shown.bubbleText = Textfield::create(message.text, TextStyle(32, ccBLACK).evenly(), TextStroke::none, CCSize(520, 0));
-    _shown.bubbleText->setScale(utils::getNodeFitScaleCapped(_shown.bubbleText, CCSize(690, 160), 1.45f));
+    _shown.bubbleText = addText(_shown.bubble, message.text, TextStyle(32, ccBLACK), TextStroke::none, CCPointZero, {520, 160}, 1.45f);
     if (!message.highlight.empty()) _shown.bubbleText->setColorForSubstring(message.highlight, message.color);
-    _shown.bubble->addChild(_shown.bubbleText);
     _shown.bubble->stopAllActions();
     _shown.bubble->setOpacity(0);
     _shown.bubble->setPosition(bubblePlace() - CCPoint(kSlideWay, 0));

@@ -134,9 +134,9 @@ void SampleBox::_addInstantButton() {
     Textfield* words = Textfield::createWithStyle(TextManager::getText("BtnInstantAnalyze"), TextStyle());
     Textfield* cost = Textfield::createWithStyle(price.empty() ? TextManager::getText("ItemBuyButton") : price, TextStyle());
     if (!words || !cost) return;
-    words->setScale(utils::getNodeFitScaleCapped(words, CCSize(210, 50), 1.2f));
+    words->fitInto(CCSize(210, 50), 1.2f);
     words->setPositionY(25);
-    cost->setScale(utils::getNodeFitScaleCapped(cost, CCSize(210, 60), 1.4f));
+    cost->fitInto(CCSize(210, 60), 1.4f);
     cost->setPositionY(-20);
     _button->setContent(words, cost);
     _button->getContent()->setScale(1);
@@ -158,7 +158,7 @@ void SampleBox::_updateTime() {
 void SampleBox::_addCaption(const char* textKey) {
     _caption = addLabel(_content, TextManager::getText(textKey), TextStyle(), TextStroke::none, CCPoint(0, kCaptionY));
     _caption->setColor(_isSelected ? ccWHITE : ccBLACK);
-    _caption->setScale(utils::getNodeFitScaleCapped(_caption, CCSize(222, 300), 1.35f));
+    _caption->fitInto(CCSize(222, 300), 1.35f);
 }
 
 // A copy grows out of it and fades, again and again.

@@ -34,12 +34,7 @@ NotePadAdNode::NotePadAdNode(const std::string& sheet) : NotePadNodeListNode(nul
 void NotePadAdNode::addDescription(const std::string& text) {
     TextStyle style(38, notePadArt::getHighlightColor());
     style.horizontalAlignment = kTextLeft;
-    Textfield* description = Textfield::createWithStyle(text, style, CCSize(350, 0));
-    if (!description) return;
-    description->setScale(utils::getNodeFitScaleCapped(description, CCSize(340, 125), 1));
-    description->setAnchorPoint({0, 1});
-    description->setPosition(getTitleCorner() - CCPoint(0, 54));
-    addChild(description);
+    addText(this, text, style, TextStroke::none, getTitleCorner() - CCPoint(0, 54), {350, 125})->setAnchorPoint({0, 1});
 }
 
 // --- a sale
@@ -77,8 +72,7 @@ void NotePadSalesNode::_updateTime(float) {
     const std::string clock = utils::formatClock(left % kDay, kHoursMinutesSeconds);
     const char* key = days == 1 ? "VR_SalesNotePadTimeLeft2" : "VR_SalesNotePadTimeLeft";
     _time->setString(days < 1 ? clock : TextManager::getTextWithArgs(key, {std::to_string(days), clock}));
-    _time->setScale(1);
-    _time->setScale(utils::getNodeFitScaleCapped(_time, CCSize(300, 75), 1.5f));
+    _time->fitInto(CCSize(300, 75), 1.5f);
 }
 
 void NotePadSalesNode::onPress() {
@@ -136,7 +130,7 @@ void NotePadVideoAdNode::build() {
     const std::string amount = std::to_string(_reward);
     addDescription(TextManager::getTextWithArgs(_kind == kEnergyVideo ? "VR_VideoAdNotePadDesc" : "VR_VideoAdNotePadDescCoins", {amount}));
     Textfield* text = Textfield::createWithStyle("+" + amount, TextStyle(64));
-    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(150, 60), 0.8f));
+    text->fitInto(CCSize(150, 60), 0.8f);
     text->setPositionY(-55);
     getPictureHolder()->addChild(text);
     schedule(&NotePadVideoAdNode::_checkAvailability, kCheckInterval);

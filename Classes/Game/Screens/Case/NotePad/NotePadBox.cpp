@@ -96,7 +96,7 @@ void NotePadBox::_buildFrame() {
     TextStyle style;
     if (CurrentCity::getInstance()->isCurrentCaseElite()) style.color = {255, 251, 226};
     Textfield* title = Textfield::createWithStyle(TextManager::getText(_kind.titleKey), style);
-    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(size.width - 30, 40), 1.1f));
+    title->fitInto(CCSize(size.width - 30, 40), 1.1f);
     title->setPosition(titlePlace);
     addChild(title);
     if (!_isRevealed) return;
@@ -144,7 +144,7 @@ CCNode* NotePadBox::_createFacts() const {
     TextStyle style(isLanguage("ja_JP") ? 50.f : 64.f, ccBLACK);
     Textfield* name = Textfield::create(TextManager::getText(_node->getName()), style, TextStroke::none);
     style.fontSize = 32;
-    Textfield* info = Textfield::create(TextManager::getText(_node->getInfo()), style.evenly(), TextStroke::none, CCSize(kTooltipWidth, 0));
+    Textfield* info = Textfield::create(TextManager::getText(_node->getInfo()), style, TextStroke::none, CCSize(kTooltipWidth, 0));
     CCNode* group = CCNode::create();
     if (!name || !info) return group;
     info->setScale(1.25f);

@@ -75,7 +75,7 @@ void NotePadChapterBox::_buildTitle() {
 Textfield* NotePadChapterBox::_addLine(const std::string& text, const ccColor3B& color, const CCPoint& left, float maxScale) {
     Textfield* line = Textfield::createWithStyle(text, TextStyle(32, color));
     if (!line) return nullptr;
-    line->setScale(utils::getNodeFitScaleCapped(line, CCSize(-kLeft - left.x, 400), maxScale));
+    line->fitInto(CCSize(-kLeft - left.x, 400), maxScale);
     line->setAnchorPoint({0, 0.5f});
     line->setPosition(left);
     addChild(line);
@@ -104,7 +104,7 @@ void NotePadChapterBox::_buildProgress() {
     Textfield* name = chapter ? Textfield::createWithStyle(TextManager::getText(chapter->getName()), TextStyle()) : nullptr;
     if (!name) return;
     const float room = number->boundingBox().getMinX() - kBarLeft - 40;
-    name->setScale(utils::getNodeFitScaleCapped(name, CCSize(room, 60), 1.2f));
+    name->fitInto(CCSize(room, 60), 1.2f);
     name->setAnchorPoint({0, 0.5f});
     name->setPosition(kBarLeft + 22, kBarY);
     addChild(name);

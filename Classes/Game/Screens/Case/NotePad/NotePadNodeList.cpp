@@ -21,7 +21,6 @@
 #include "Screens/Case/NotePad/NotePadTaskNodes.h"
 #include "Screens/Case/NotePad/notePadOffers.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "Widget/SimpleScrollView.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -167,11 +166,9 @@ void NotePadNodeList::_showEmptyMessage() {
     _emptyMessage->setPosition(kViewSize.width / 2, kViewSize.height / 2);
     addChild(_emptyMessage);
     CCSprite* star = addSprite(_emptyMessage, "notepad_empty_star", CCPoint(0, 80));
-    Textfield* text = Textfield::createWithStyle(TextManager::getText("NoMoreTasksMessage"), TextStyle(64).evenly(), CCSize(kViewSize.width, 0));
-    if (!text) return;
-    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(kViewSize.width - 20, 400), 0.8f));
-    text->setPositionY(star->boundingBox().getMinY() - text->boundingBox().size.height / 2 - 20);
-    _emptyMessage->addChild(text);
+    addText(_emptyMessage, TextManager::getText("NoMoreTasksMessage"), TextStyle(64), TextStroke::none, {0, star->boundingBox().getMinY() - 20},
+            {kViewSize.width - 20, 400}, 0.8f)
+        ->setAnchorPoint({0.5f, 1});
 }
 
 // --- showing what has changed, one thing at a time

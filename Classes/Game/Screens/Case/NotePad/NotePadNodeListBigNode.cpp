@@ -39,7 +39,7 @@ void NotePadNodeListBigNode::createTitle() {
     const int gradient = utils::getCityTextStyle(_ground == Ground::Blue ? kBlueTitle : kGoldTitle, true);
     Textfield* title = Textfield::createWithGradient(getActionText(), TextStyle(64), TextStroke(4, {11, 28, 46}), gradient);
     if (!title) return;
-    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(640, 80), 1));
+    title->fitInto(CCSize(640, 80));
     title->setAnchorPoint({0, 1});
     title->setPosition(left, top);
     addChild(title);
@@ -47,12 +47,8 @@ void NotePadNodeListBigNode::createTitle() {
     TextStyle style;
     style.horizontalAlignment = kTextLeft;
     style.verticalAlignment = kTextTop;
-    Textfield* description = Textfield::createWithStyle(TextManager::getText(getDescriptionKey()), style.evenly(), CCSize(350, 0));
-    if (!description) return;
-    description->setScale(utils::getNodeFitScaleCapped(description, CCSize(320, 125), 1));
-    description->setAnchorPoint({0, 1});
-    description->setPosition(left + 6, title->boundingBox().getMinY() - 4);
-    addChild(description);
+    addText(this, TextManager::getText(getDescriptionKey()), style, TextStroke::none, {left + 6, title->boundingBox().getMinY() - 4}, {350, 125})
+        ->setAnchorPoint({0, 1});
 }
 
 }  // namespace vorlane

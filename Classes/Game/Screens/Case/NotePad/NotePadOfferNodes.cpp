@@ -18,7 +18,6 @@
 #include "Screens/PremiumCity/premiumOffer.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
-#include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/LoadedSheet.h"
 #include "Widget/parts.h"
@@ -90,7 +89,7 @@ void NotePadBuyCaseNode::build() {
 void NotePadBuyCaseNode::_addText(const std::string& textKey, float y, float maxScale) {
     Textfield* text = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle());
     if (!text) return;
-    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(getLayout().titleWidth, 400), maxScale));
+    text->fitInto(CCSize(getLayout().titleWidth, 400), maxScale);
     text->setPosition(getLayout().size.width / 2, y);
     addChild(text);
 }

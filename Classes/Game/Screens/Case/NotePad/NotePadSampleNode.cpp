@@ -92,7 +92,7 @@ void NotePadSampleNode::_showReady() {
     TextStyle style(32, {107, 196, 245});
     _ready = Textfield::create(TextManager::getText("LabScreenFlashingReady"), style, TextStroke(3, ccBLACK, CCPointZero, 160));
     if (!_ready) return;
-    _ready->setScale(std::min(1.3f, utils::getNodeFitScale(_ready, CCSize(getLayout().pictureSize - 16, 60))));
+    _ready->fitInto(CCSize(getLayout().pictureSize - 16, 60), 1.3f);
     _ready->setPosition(getLayout().pictureCenter.x, 170);
     addChild(_ready);
 }

@@ -49,7 +49,7 @@ void CaseScreenSuspects::_addBanner() {
 
     const std::string words = TextManager::toUpperCase(TextManager::getText("MsgCharge"));
     Textfield* text = Textfield::createWithGradient(words, TextStyle(64), TextStroke(2, {103, 19, 4}), 6);
-    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(0.85f * window.width, window.height), 2.4f));
+    text->fitInto(CCSize(0.85f * window.width, window.height), 2.4f);
     text->setPositionX(1000);
     text->setOpacity(0);
     text->runAction(CCSequence::create(CCFadeIn::create(0.2f), CCDelayTime::create(1.7f), CCFadeOut::create(0.3f)));

@@ -97,17 +97,12 @@ void SuspectInfoPanel::setSuspect(SuspectNode* suspect) {
 }
 
 void SuspectInfoPanel::_showHead() {
-    const CCSize room(620, 124);
     if (_head) _head->removeFromParent();
     _head = addGroup(this);
     Textfield* name = addLabel(_head, TextManager::getText(_suspect->getName()), TextStyle(32, getHeadColor(true)), kSoftEdge, {0, 345});
     name->setUpperCase(true);
-    name->setScale(utils::getNodeFitScaleCapped(name, room, 1.75f));
-    const TextStyle style = TextStyle(32, getHeadColor(false)).evenly();
-    Textfield* info = Textfield::create(TextManager::getText(_suspect->getInfo()), style, kSoftEdge, CCSize(560, 0));
-    info->setScale(utils::getNodeFitScaleCapped(info, room, 1.25f));
-    info->setPositionY(252);
-    _head->addChild(info);
+    name->fitInto({620, 124}, 1.75f);
+    addText(_head, TextManager::getText(_suspect->getInfo()), TextStyle(32, getHeadColor(false)), kSoftEdge, {0, 252}, {560, 124}, 1.25f);
 }
 
 void SuspectInfoPanel::_showFeatures() {

@@ -6,7 +6,6 @@
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
-#include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/Tooltip.h"
 #include "Widget/parts.h"
@@ -88,7 +87,7 @@ void BoosterBox::_buildFlag(const HappyHourInfo& event) {
     flag->setColor(event.getThemeColor());
     const std::string title = TextManager::toUpperCase(TextManager::getText("SpecialEventTitle"));
     Textfield* text = Textfield::createWithGradient(title, TextStyle(), TextStroke(3), 16);
-    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(flag->getContentSize().width * 0.8f, 60), 1.2f));
+    text->fitInto(CCSize(flag->getContentSize().width * 0.8f, 60), 1.2f);
     text->setPosition(flag->getContentSize().width / 2, flag->getContentSize().height / 2 + 3);
     flag->addChild(text);
     addSprite(this, "booster_happyhour_infinite", {0, -getContentSize().height / 2 + 50}, 1);
@@ -115,7 +114,7 @@ void BoosterBox::_buildCounters() {
     _maximum = addSprite(this, "booster_counter_red", corner, 1);
     const CCSize size = _maximum->getContentSize();
     Textfield* text = createText(TextManager::getText("BoostersMax"), 1);
-    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(size.width - 16, size.height), 0.9f));
+    text->fitInto(CCSize(size.width - 16, size.height), 0.9f);
     text->setPosition(size.width / 2, size.height / 2);
     _maximum->addChild(text);
     _showMaximum(false);
@@ -126,7 +125,7 @@ void BoosterBox::_buildUnavailableText() {
     setGreyContrast(kGreyContrast);
     setShaderProgramRecursive(this, getShaderGrey());
     Textfield* text = createText(TextManager::getText("BoosterUnavailablePuzzle"), 1);
-    text->setScale(utils::getNodeFitScaleCapped(text, CCSize(getContentSize().width - 44, 90), 1.2f));
+    text->fitInto(CCSize(getContentSize().width - 44, 90), 1.2f);
     addChild(text, 3);
 }
 

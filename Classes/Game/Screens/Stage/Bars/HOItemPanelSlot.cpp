@@ -6,7 +6,6 @@
 #include "Screens/Stage/Bars/HOItemPanel.h"
 #include "Screens/Stage/Bars/HOItemScanner.h"
 #include "Screens/Stage/HOItem.h"
-#include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
@@ -98,7 +97,7 @@ void HOItemPanelSlot::_buildName() {
     const float scale = _slotCount == 3 ? 1.9f : _slotCount == 4 ? 1.7f : 1.35f;
     if (_name) _name->removeFromParent();
     _name = Textfield::create(_item->getText(), TextStyle(), TextStroke(2));
-    _name->setScale(utils::getNodeFitScaleCapped(_name, CCSize((_size.width - 30) / scale, _size.height / scale), 1) * scale);
+    _name->fitInto(CCSize(_size.width - 30, _size.height), scale);
     _name->setPosition(_size.width / 2, _size.height / 2 + 2);
     _button->addChild(_name, 1);
 }

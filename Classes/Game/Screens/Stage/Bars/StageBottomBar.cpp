@@ -98,7 +98,7 @@ void StageBottomBar::_buildCounterBox() {
     const CCPoint middle(box.width / 2, box.height / 2);
 
     Textfield* title = createLabel(TextManager::getText(large ? "VR_ItemListTitleBig" : "VR_ItemListTitle"), 2);
-    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(box.width * 0.825f, box.height * 0.3f), 1.5f));
+    title->fitInto(CCSize(box.width * 0.825f, box.height * 0.3f), 1.5f);
     title->setPosition(middle + CCPoint(0, -box.height * 0.26f));
     _counterBox->addChild(title);
 

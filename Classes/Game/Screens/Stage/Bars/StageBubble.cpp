@@ -1,7 +1,6 @@
 #include "Screens/Stage/Bars/StageBubble.h"
 
 #include "Font/Textfield.h"
-#include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/actions/CCColorActions.h"
 #include "cocos2d/actions/CCComposedActions.h"
@@ -45,7 +44,8 @@ void StageBubble::_showText(const std::string& text) {
     if (text.empty()) return;
     _text = Textfield::create(text, TextStyle(), TextStroke(3));
     const CCSize bubble = _bubble->getContentSize() * 1.1f;
-    const float scale = utils::getNodeFitScaleCapped(_text, CCSize(bubble.width * 0.8f, bubble.height * 0.6f), 1.35f);
+    _text->fitInto(CCSize(bubble.width * 0.8f, bubble.height * 0.6f), 1.35f);
+    const float scale = _text->getScale();
     const CCPoint place((kTextPlace.x - kTip.x) * bubble.width, (kTextPlace.y - kTip.y) * bubble.height);
     _text->setRotation(-10);
     _text->setPosition(place);

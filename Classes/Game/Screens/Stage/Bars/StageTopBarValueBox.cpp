@@ -50,7 +50,7 @@ void StageTopBarValueBox::_buildTitle() {
     if (_look.title.empty()) return;
     const float iconRoom = _icon ? 26 : 0, free = kBevel.width - _look.boxWidth - kMargin - iconRoom;
     Textfield* title = createText(_look.title, 16);
-    title->setScale(utils::getNodeFitScaleCapped(title, CCSize(free - 20, 100), 1.1f));
+    title->fitInto(CCSize(free - 20, 100), 1.1f);
     title->setPosition(-kBevel.width / 2 + free / 2 + 2, 2);
     addChild(title);
 }
@@ -73,7 +73,7 @@ void StageTopBarValueBox::setValue(const std::string& value, bool isFrame) {
 void StageTopBarValueBox::_showText(const std::string& text) {
     constexpr float kScale = 1.05f;
     Textfield* value = createText(text, 0);
-    value->setScale(_look.fitWidth < 0 ? kScale : utils::getNodeFitScaleCapped(value, CCSize(_look.fitWidth, 9999), kScale));
+    value->fitInto({_look.fitWidth, 9999}, kScale);
     value->setPosition(_box->getPosition() + CCPoint(0, 1));
     if (_look.valueInset > 0) {
         value->setAnchorPoint(CCPoint(1, 0.5f));

@@ -17,7 +17,7 @@ public:
         std::string icon;        // a frame; "": none
         float boxWidth = 139;
         float valueInset = 0;    // of the value's right end; 0: the value stands in the middle
-        float fitWidth = -1;     // the value shrinks into it; -1: no limit
+        float fitWidth = 9999;   // the value shrinks into it
         bool showsCaseIcon = false;  // that the case is played again
     };
     static StageTopBarValueBox* create(const Look& look);
