@@ -260,6 +260,7 @@ public:
 
     // --- the server's copy (PlayerServerState.cpp)
     void signGameState();  // before it is sent
+    bool isGameStateSent() const { return _isGameStateSent; }  // false when something has been saved since
     bool mergeServerState(CCDictionary* reply, bool noSave = false);  // true when the game state was replaced
     bool setGameState(CCDictionary* state);
 
@@ -495,6 +496,7 @@ private:
     int _changesUnderWay = 0;  // that are saved together
     enum Store { kSettings = 1, kGameState = 2, kHighScores = 4 };
     int _unsaved = 0;  // stores
+    bool _isGameStateSent = false;
     std::map<std::string, std::string> _alongside;  // files of those who don't play, to be saved with the next change
     bool _hasUnreadableSaves = false;
     bool _hasGuestGivenWay = false;

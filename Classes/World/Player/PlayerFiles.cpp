@@ -99,6 +99,7 @@ bool Player::saveChanges() {
 
 bool Player::_save(int stores) {
     _unsaved |= stores;
+    if (stores & kGameState) _isGameStateSent = false;
     return saveChanges();
 }
 

@@ -31,6 +31,7 @@ void Player::signGameState() {
     if (!_gameState->objectForKey(kTicket)) putText(_gameState, kTicket, _drawTicket());
     putInt(_gameState, kCount, utils::parseIntForKey(_gameState, kCount) + 1);
     saveGameState();
+    _isGameStateSent = true;
 }
 
 bool Player::_takeStateNumber(int number) {
@@ -42,6 +43,7 @@ bool Player::_takeStateNumber(int number) {
 
 bool Player::mergeServerState(CCDictionary* reply, bool noSave) {
     CCDictionary* state = utils::getDictionaryForKey(reply, "game_state");
+    const bool isSent = _isGameStateSent;
     const bool replaced = state && _isWholeGame(state) && utils::parseIntForKey(state, "tutorial_mode") != 1 && setGameState(state);
     if (replaced) {
         setPets(utils::getDictionaryForKey(_gameState, "pets"));
@@ -64,6 +66,7 @@ bool Player::mergeServerState(CCDictionary* reply, bool noSave) {
             if (replaced || isNumberNew || coins != 0 || inventory || stickersChanged) saveGameState();
             saveSettings();
         });
+        _isGameStateSent = isSent || replaced;  // the rest came from there
     }
     TextManager::updatePlayerVariables();
     AdsConfig::getInstance()->load();

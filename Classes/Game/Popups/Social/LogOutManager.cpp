@@ -40,22 +40,28 @@ void LogOutManager::popupDidOpen(Popup* popup) {
 void LogOutManager::_sendFinalSync() {
     Player::getInstance()->hasProgressed = true;
     SyncManager::getInstance()->syncGameState(true, "", false);
-    // In the tutorial there may be nothing to send, and nothing to lose.
-    if (!SyncManager::getInstance()->flush(this) && _waiting && Player::isOnline()) onSyncFinished(true, {});
+    const bool isSent = SyncManager::getInstance()->flush(this);
+    if (!isSent && _waiting && Player::isOnline()) _fail("VR_FbLogoutFail_Desc");  // the server keeps no game that is in the tutorial
 }
 
 void LogOutManager::onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) {
     if (!_waiting) return;
-    if (!allOk && ++_failures < kAttempts) return _sendFinalSync();
-    _stopWaiting();
-    if (!allOk) return LoggingOutFailPopup::create()->enqueue(Popup::kLast);
-    SchedulerHelper::getInstance()->post([this] { _leave(); });  // when the answer has been saved
+    if (allOk) return SchedulerHelper::getInstance()->post([this] { _leave(); });  // when the answer has been saved
+    if (++_failures < kAttempts) return _sendFinalSync();
+    _fail("VR_FbLogoutFail_Desc");
 }
 
-// The game starts again at once: what the screens hold is the account's.
+// Another answer may have brought something while this one was on its way. The game starts again at once: what the screens hold is the
+// account's.
 void LogOutManager::_leave() {
+    if (!_waiting) return;
+    if (!Player::getInstance()->isGameStateSent()) {
+        _elapsed = 0;
+        return _sendFinalSync();
+    }
     const Player::Guest guest = Player::getInstance()->findGuest();
-    if (!Player::leaveAccount()) return LoggingOutFailPopup::create()->enqueue(Popup::kLast);
+    if (!Player::leaveAccount()) return _fail("VR_FbLogoutFail_NoRoom");
+    _stopWaiting();
     FBHelper::getInstance()->logout();
     SyncManager::getInstance()->clearPending();
     SyncManager::getInstance()->resetGameStateSyncFlags();  // or the start would welcome the account
@@ -66,8 +72,12 @@ void LogOutManager::_leave() {
 void LogOutManager::update(float dt) {
     if (!_waiting || (_elapsed += dt) < kPatience) return;
     SyncManager::getInstance()->cancelDelegate(this);
+    _fail("VR_FbLogoutFail_Desc");
+}
+
+void LogOutManager::_fail(const char* textKey) {
     _stopWaiting();
-    LoggingOutFailPopup::create()->enqueue(Popup::kLast);
+    LoggingOutFailPopup::create(textKey)->enqueue(Popup::kLast);
 }
 
 void LogOutManager::_stopWaiting() {

@@ -19,6 +19,7 @@ private:
     LogOutManager() = default;
     void _sendFinalSync();
     void _leave();
+    void _fail(const char* textKey);
     void _stopWaiting();
 
     WeakPtr<Popup> _waitPopup;

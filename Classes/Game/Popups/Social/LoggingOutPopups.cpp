@@ -43,9 +43,9 @@ void LoggingOutNoInternetPopup::buildContent() {
     addButtons(nullptr, 0, 60, 0);
 }
 
-LoggingOutFailPopup* LoggingOutFailPopup::create() { return autoreleased(new LoggingOutFailPopup); }
+LoggingOutFailPopup* LoggingOutFailPopup::create(const std::string& textKey) { return autoreleased(new LoggingOutFailPopup(textKey)); }
 void LoggingOutFailPopup::buildContent() {
-    addTexts(this, "VR_FbLogoutFail_Title", "VR_FbLogoutFail_Desc");
+    addTexts(this, "VR_FbLogoutFail_Title", _textKey);
     addButtons(nullptr, 0, 60, 0);
 }
 

@@ -32,12 +32,14 @@ private:
 
 class LoggingOutFailPopup : public ComposedPopup {
 public:
-    static LoggingOutFailPopup* create();
+    static LoggingOutFailPopup* create(const std::string& textKey);  // the reason
     std::string getName() const override { return "LoggingOutFailPopup"; }
     void buildContent() override;
 
 private:
-    LoggingOutFailPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside) {}
+    explicit LoggingOutFailPopup(const std::string& textKey) : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside), _textKey(textKey) {}
+
+    const std::string _textKey;
 };
 
 // Says who plays now.
