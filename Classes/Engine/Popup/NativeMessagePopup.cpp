@@ -1,6 +1,5 @@
 #include "Popup/NativeMessagePopup.h"
 
-#include <utility>
 #include <vector>
 
 #include "system/Alert.h"
@@ -14,18 +13,16 @@ NativeMessagePopup* NativeMessagePopup::getInstance() {
 
 void NativeMessagePopup::show(NativeMessagePopupDelegate* delegate, const std::string& title, const std::string& message,
                               const std::string& cancelTitle, const std::string& otherTitle, bool preferOther) {
-    _delegate = delegate;
+    if (delegate) _waiting.insert(delegate);
     std::vector<std::string> buttons = {cancelTitle};
     if (!otherTitle.empty()) buttons.push_back(otherTitle);
-    os::showAlert(title, message, buttons, preferOther && !otherTitle.empty() ? 1 : 0, [this](int button) {
-        if (!_delegate) return;
-        if (button == 0) _delegate->onCancelButton();
-        else _delegate->onOtherButton();
+    os::showAlert(title, message, buttons, preferOther && !otherTitle.empty() ? 1 : 0, [=](int button) {
+        if (_waiting.erase(delegate) == 0) return;
+        if (button == 0) delegate->onCancelButton();
+        else delegate->onOtherButton();
     });
 }
 
-void NativeMessagePopup::forget(NativeMessagePopupDelegate* delegate) {
-    if (_delegate == delegate) _delegate = nullptr;
-}
+void NativeMessagePopup::forget(NativeMessagePopupDelegate* delegate) { _waiting.erase(delegate); }
 
 }  // namespace vorlane

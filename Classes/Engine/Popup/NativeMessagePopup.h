@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 
 namespace vorlane {
@@ -12,7 +13,7 @@ public:
     virtual void onCancelButton() {}
 };
 
-// The system's own alert, for where the game's popups can't be shown yet. One at a time has a delegate.
+// The system's own alert, for where the game's popups can't be shown yet. Others may come before it is answered; a delegate has one at a time.
 class NativeMessagePopup {
 public:
     static NativeMessagePopup* getInstance();
@@ -23,7 +24,7 @@ public:
     void forget(NativeMessagePopupDelegate* delegate);
 
 private:
-    NativeMessagePopupDelegate* _delegate = nullptr;
+    std::set<NativeMessagePopupDelegate*> _waiting;  // for an answer; not held
 };
 
 }  // namespace vorlane

@@ -1,10 +1,13 @@
 #include "Popup/Popup.h"
 
+#include "Popup/NativeMessagePopup.h"
 #include "Popup/PopupManager.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/cocos2d.h"
 #include "support/Canvas.h"
 #include "support/Finger.h"
+#include "support/OverlayTap.h"
+#include "system/Threads.h"
 
 using namespace vorlane;
 
@@ -215,4 +218,21 @@ TEST_F(PopupTest, DarkensEverythingBelowTheTopOne) {
     EXPECT_EQ(order[0], below.get());
     EXPECT_NE(dynamic_cast<CCLayerColor*>(order[1]), nullptr);
     EXPECT_EQ(order[2], top.get());
+}
+
+TEST(NativeMessagePopup, AnswersWhoAskedThoughAnotherMessageCame) {
+    struct Asking : NativeMessagePopupDelegate {
+        void onCancelButton() override { ++answers; }
+        int answers = 0;
+    };
+    Canvas::open();
+    Asking here, gone;
+    NativeMessagePopup* alerts = NativeMessagePopup::getInstance();
+    for (Asking* each : {&here, &gone}) alerts->show(each, "", "Is there room now?", "OK", "", false);
+    alerts->show(nullptr, "", "The game can't be saved.", "OK", "", false);
+    alerts->forget(&gone);
+    for (int i = 0; i < 3; ++i) overlay::tap("OK");
+    os::makeLaterCalls();
+    EXPECT_EQ(here.answers, 1);
+    EXPECT_EQ(gone.answers, 0);
 }
