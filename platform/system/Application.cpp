@@ -39,10 +39,23 @@ LaunchOptions readArguments(int argc, char** argv) {
     return options;
 }
 
+constexpr int kLongestFarewell = 3;  // seconds for what is still posted at the end
+
+// The last one may still say farewell, with its window gone.
+bool awaitLibrary() {
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::seconds(kLongestFarewell + 2);
+    while (!lockLibrary()) {
+        if (Clock::now() > end) return false;
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    }
+    return true;
+}
+
 // What keeps the program from starting, as the end of a sentence; or "".
 std::string findObstacle() {
     if (!std::filesystem::exists(getResourcePath() + "LaunchImage.png")) return " can't find its pictures and texts in " + getResourcePath() + ".";
-    return lockLibrary() ? "" : " is already running.";
+    return awaitLibrary() ? "" : " is already running.";
 }
 
 constexpr float kRestWhileInactive = 0.2f;  // seconds
@@ -117,7 +130,7 @@ void close() {
     program.window->hide();
     program.life->end();
     program = {};
-    waitForPosts();
+    waitForPosts(kLongestFarewell);
     dropLaterCalls();
 }
 

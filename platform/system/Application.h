@@ -41,7 +41,7 @@ struct WindowOptions {
 };
 bool open(const WindowOptions& window, const LaunchOptions& launch, ApplicationDelegate& delegate);
 bool frame();  // input, then one frame of the director; false once the program should end
-void close();  // resigns, enters the background, terminates, waits for background posts; the window goes first
+void close();  // resigns, enters the background, terminates, waits a little for background posts; the window goes first
 
 // What the window tells, callable by whoever plays the user.
 void setActive(bool active);        // focus lost or back

@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <unistd.h>
 
 #include <cerrno>
 #include <cstdlib>
@@ -84,7 +85,9 @@ std::string getTemporaryPath() { return writableFolder(&Folders::temporary); }
 
 bool lockLibrary() {
     const int folder = open(getLibraryPath().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    return folder < 0 || flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+    const bool isTaken = folder >= 0 && flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    if (isTaken) close(folder);
+    return !isTaken;
 }
 
 void setLibraryPath(const std::string& path) {

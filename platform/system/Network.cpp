@@ -74,6 +74,10 @@ std::string proxyAddress() {
     return "";
 }
 
+std::atomic<Clock::time_point> lastMoment{Clock::time_point::max()};  // for posts
+
+int isTooLate(void*, curl_off_t, curl_off_t, curl_off_t, curl_off_t) { return Clock::now() > lastMoment.load(); }
+
 std::size_t ignoreReply(char*, std::size_t size, std::size_t count, void*) { return size * count; }
 
 int post(const std::string& url, const std::string& body, const std::string& header, int timeoutSeconds) {
@@ -91,6 +95,8 @@ int post(const std::string& url, const std::string& body, const std::string& hea
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);  // does not wait for a name that nobody resolves
     curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, ignoreReply);
+    curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, isTooLate);
     const CURLcode result = curl_easy_perform(curl);
     if (result != CURLE_OK) cocos2d::CCLog("Cocos2d: post in the background failed: %s", curl_easy_strerror(result));
     long status = 0;
@@ -160,6 +166,10 @@ void postInBackground(const std::string& url, const std::string& body, const std
     }));
 }
 
-void waitForPosts() { posts().clear(); }
+void waitForPosts(int longestSeconds) {
+    lastMoment = Clock::now() + std::chrono::seconds(longestSeconds);
+    posts().clear();
+    lastMoment = Clock::time_point::max();
+}
 
 }  // namespace os

@@ -21,6 +21,6 @@ bool openUrl(const std::string& url);  // in the user's programs; http, https an
 // Posts a body, with a header line of the caller's, and forgets the reply. Answers the HTTP status, 0 when there was none.
 void postInBackground(const std::string& url, const std::string& body, const std::string& header, int timeoutSeconds,
                       std::function<void(int status)> end = nullptr);
-void waitForPosts();  // up to their time-outs
+void waitForPosts(int longestSeconds);  // gives up those that take longer
 
 }  // namespace os

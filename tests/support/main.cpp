@@ -25,7 +25,7 @@ int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new PoolForEachTest);
     const int result = RUN_ALL_TESTS();
-    os::waitForPosts();  // before the libraries that they use are taken down
+    os::waitForPosts(60);  // before the libraries that they use are taken down
     std::filesystem::remove_all(home);
     return result;
 }

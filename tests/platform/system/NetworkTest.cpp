@@ -14,10 +14,10 @@
 
 namespace {
 
-// Takes one request on a free port of this machine, and answers it.
-class OneRequestServer {
+// Takes connections on a free port of this machine, and says nothing.
+class MuteServer {
 public:
-    OneRequestServer() : _listener(socket(AF_INET, SOCK_STREAM, 0)) {
+    MuteServer() : _listener(socket(AF_INET, SOCK_STREAM, 0)) {
         sockaddr_in address{};
         address.sin_family = AF_INET;
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
@@ -26,11 +26,21 @@ public:
         getsockname(_listener, reinterpret_cast<sockaddr*>(&address), &length);
         listen(_listener, 1);
         _url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
-        _thread = std::thread([this] { _answer(); });
     }
-    ~OneRequestServer() { close(_listener); }
+    ~MuteServer() { close(_listener); }
 
     const std::string& getUrl() const { return _url; }
+
+protected:
+    const int _listener;
+
+private:
+    std::string _url;
+};
+
+// Answers one request.
+class OneRequestServer : public MuteServer {
+public:
     std::string getRequest() {
         _thread.join();
         return _request;
@@ -50,9 +60,8 @@ private:
         close(connection);
     }
 
-    int _listener;
-    std::string _url, _request;
-    std::thread _thread;
+    std::string _request;
+    std::thread _thread{[this] { _answer(); }};
 };
 
 }  // namespace
@@ -61,7 +70,7 @@ TEST(PostInBackground, ArrivesBeforeTheProgramEnds) {
     OneRequestServer server;
     int status = -1;
     os::postInBackground(server.getUrl() + "bridge", "the body", "Accept-Encoding: gzip", 20, [&](int answer) { status = answer; });
-    os::waitForPosts();
+    os::waitForPosts(60);
     const std::string request = server.getRequest();
     EXPECT_EQ(0u, request.find("POST /bridge "));
     EXPECT_NE(std::string::npos, request.find("Accept-Encoding: gzip\r\n"));
@@ -73,7 +82,16 @@ TEST(PostInBackground, ArrivesBeforeTheProgramEnds) {
 TEST(PostInBackground, TellsOfAServerThatIsNotThere) {
     int status = -1;
     os::postInBackground("http://127.0.0.1:1/", "", "", 20, [&](int answer) { status = answer; });
-    os::waitForPosts();
+    os::waitForPosts(60);
+    os::makeLaterCalls();
+    EXPECT_EQ(0, status);
+}
+
+TEST(PostInBackground, DoesntKeepTheProgramThatEnds) {
+    const MuteServer server;
+    int status = -1;
+    os::postInBackground(server.getUrl(), "", "", 3600, [&](int answer) { status = answer; });
+    os::waitForPosts(1);
     os::makeLaterCalls();
     EXPECT_EQ(0, status);
 }
