@@ -17,4 +17,5 @@ add_dependency_group(data tinyxml2 yajl zlib)
 add_dependency_group(curl libcurl openssl)
 add_dependency_group(archive libarchive)
 add_dependency_group(drawing librsvg-2.0 cairo)
-add_dependency_group(server cpp-httplib)
+add_dependency_group(server libmicrohttpd)
+add_dependency_group(http cpp-httplib)  # of tests

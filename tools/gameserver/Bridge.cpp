@@ -88,7 +88,6 @@ std::string Bridge::answer(const std::string& form) {
     json reply = batch != request.end() && batch->is_array() ? json{{"batch", json::array()}} : refusal("batch");
     reply["nonce"] = valueOf(request, "nonce", std::string());
     if (reply.contains("batch")) {
-        const std::lock_guard<std::mutex> lock(_mutex);
         for (const json& call : *batch) reply["batch"].push_back(_answerCall(call));
     }
     return reply.dump();

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <functional>
-#include <mutex>
 #include <string>
 
 #include "gameserver/Accounts.h"
@@ -58,7 +57,6 @@ private:
     json _listNoProducts(const json& params);
 
     const std::string _key;
-    std::mutex _mutex;  // one batch after the other
     const Accounts _accounts;
     const Teammates _teammates{_accounts};
     const Mail _mail{_accounts};

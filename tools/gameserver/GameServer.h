@@ -5,18 +5,15 @@
 #include <cstddef>
 #include <cstdint>
 #include <ctime>
+#include <filesystem>
 #include <functional>
 #include <memory>
 #include <mutex>
 #include <string>
-#include <thread>
 
-class BoundedServer;
+#include "gameserver/HTTPServer.h"
+
 class Bridge;
-namespace httplib {
-struct Request;
-struct Response;
-}  // namespace httplib
 
 // How the server misbehaves, for tests.
 struct Faults {
@@ -35,31 +32,25 @@ public:
                const std::function<int64_t()>& clock = [] { return std::time(nullptr); });
     ~GameServer();
 
-    bool isListening() const { return _port > 0; }
-    std::string getAddress() const;  // ends with "/"
+    bool isListening() const { return _server.isListening(); }
+    std::string getAddress() const { return _server.getAddress(); }
     // The address, "#" and the key that signs the calls, which is another one for each server. For THISTLEGROVE_SERVER.
-    std::string getAccess() const;
+    std::string getAccess() const { return getAddress() + "#" + _key; }
 
     void setFaults(const Faults& faults);
     int getRequestCount() const { return _requests; }
-    int getMostAtOnce() const { return _mostAtOnce; }  // requests
+    int getMostAtOnce() const { return _server.getMostDelayed(); }  // requests, while there is a delay
 
 private:
-    using Request = httplib::Request;
-    using Response = httplib::Response;
-
-    void _route();
-    bool _refuseStrangers(const Request& request, Response& response) const;
-    bool _misbehave(const Request& request, Response& response);  // whether that was the answer
-    void _sendCutFile(const std::string& path, std::size_t cutAfter, Response& response) const;
+    HTTPServer::Answer _answer(const HTTPServer::Request& request);
+    HTTPServer::Answer _findPage(const std::string& path) const;
     Faults _getFaults() const;
 
-    const std::string _filesFolder, _key;
+    const std::filesystem::path _filesFolder;
+    const std::string _key;
     const std::unique_ptr<Bridge> _bridge;
-    const std::unique_ptr<BoundedServer> _server;
-    int _port = 0;
     mutable std::mutex _mutex;  // guards _faults
     Faults _faults;
-    std::atomic<int> _requests{0}, _atOnce{0}, _mostAtOnce{0};
-    std::thread _thread;
+    std::atomic<int> _requests{0};
+    HTTPServer _server;  // the last one: it ends before what it uses
 };

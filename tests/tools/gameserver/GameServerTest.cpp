@@ -325,30 +325,54 @@ TEST_F(GameServerTest, AnAlbumIsFullWithAsManyStickersAsItHas) {
     }
 }
 
-// Each of them would hold a thread for as long as it likes.
-TEST_F(GameServerTest, SlowAndGreedyRequestsStopNobody) {
+// Each of them never pauses for long, and would go on without end.
+TEST_F(GameServerTest, SlowRequestsStopNobodyAndAreCutOff) {
+    constexpr std::size_t kEnd = 600;
+    std::atomic<int> finished{0};
     std::vector<std::thread> slow;
-    std::atomic<bool> isOver{false};
     for (int i = 0; i < 30; ++i) {
         slow.emplace_back([&] {
             httplib::Client other(address.substr(0, address.size() - 1));
-            const auto trickle = [&](std::size_t, httplib::DataSink& sink) {
+            const auto trickle = [&](std::size_t offset, httplib::DataSink& sink) {
                 std::this_thread::sleep_for(std::chrono::milliseconds(200));
-                return !isOver && sink.write("x", 1);
+                if (offset == kEnd) ++finished;
+                return offset < kEnd && sink.write("x", 1);
             };
             other.Post("/bridge.php", trickle, "text/plain");
         });
     }
     std::this_thread::sleep_for(std::chrono::milliseconds(500));
-    client.set_read_timeout(std::chrono::seconds(20));
     EXPECT_TRUE(post(R"({"batch":[]})").contains("batch"));
-    isOver = true;
     for (std::thread& thread : slow) thread.join();
+    EXPECT_EQ(finished, 0);
+}
 
-    const std::string file(1 << 20, 'x');
-    folders.ship("archive", file);
-    EXPECT_EQ(client.Get("/archive", {{"Range", "bytes=10-"}})->body.size(), file.size() - 10);
-    EXPECT_EQ(client.Get("/archive", {{"Range", "bytes=0-,0-,0-"}})->body.size(), file.size());
+TEST_F(GameServerTest, SendsFilesOfItsFolderWholeOrInOnePart) {
+    folders.ship("archive", "0123456789");
+    const std::string outside = folders.library + "players/lock";
+    std::ofstream(outside) << "secret";
+    const struct {
+        std::string path, range;
+        int status;
+        std::string body;
+    } cases[] = {
+        {"/archive", "", 200, "0123456789"},
+        {"/archive", "bytes=4-", 206, "456789"},
+        {"/archive", "bytes=4-5", 206, "45"},
+        {"/archive", "bytes=4-99", 206, "456789"},
+        {"/archive", "bytes=10-", 416, ""},
+        {"/archive", "bytes=0-,0-,0-", 200, "0123456789"},  // together they could be as large as one likes
+        {"/../library/players/lock", "", 404, ""},
+        {"/%2e%2e/library/players/lock", "", 404, ""},
+        {"/" + outside, "", 404, ""},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.path + " " + each.range);
+        const auto reply = client.Get(each.path, each.range.empty() ? headers : httplib::Headers{{"Range", each.range}});
+        ASSERT_TRUE(reply);
+        EXPECT_EQ(reply->status, each.status);
+        EXPECT_EQ(reply->body, each.body);
+    }
 }
 
 }  // namespace
