@@ -1,8 +1,8 @@
 # Compiler settings and the helper that declares a floor.
 
-# What every target of ours is compiled with. Warnings stop developers alone: players may have a compiler with new ones.
+# What every target of ours is compiled with. Warnings are errors in CI alone: elsewhere the compiler may be newer, and have new ones.
 add_library(warnings INTERFACE)
-target_compile_options(warnings INTERFACE -Wall -Wextra -Wno-unused-parameter $<$<BOOL:${CHECKED}>:-Werror>)
+target_compile_options(warnings INTERFACE -Wall -Wextra -Wno-unused-parameter $<$<BOOL:$ENV{CI}>:-Werror>)
 
 # What the game and its tests are compiled with on top; tools of the build stay fast and plain.
 add_library(checks INTERFACE)

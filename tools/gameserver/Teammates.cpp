@@ -18,7 +18,7 @@ constexpr struct {
     int type, quantity;
 } kGifts[] = {{"level_up", 0, 1}, {"rank_up", 1, 1}, {"progress", 4, kCoins}};
 
-const json& partOf(const json& object, const std::string& key) {
+const json& partOf(const json& object, const char* key) {
     static const json nothing = json::object();
     const auto found = object.find(key);
     return found != object.end() && found->is_object() ? *found : nothing;
@@ -35,7 +35,7 @@ json describe(const json& account) {
     const int pet = valueOf(pets, "equipped", 0);
     if (pet > 0) {
         player["pet_id"] = pet;
-        player["pet_level"] = valueOf(partOf(partOf(pets, "adopted"), std::to_string(pet)), "level", 1);
+        player["pet_level"] = valueOf(partOf(partOf(pets, "adopted"), std::to_string(pet).c_str()), "level", 1);
     }
     return player;
 }

@@ -10,7 +10,7 @@ namespace {
 class NodeFactoryTest : public CaseTest {
 protected:
     template <class Kind>
-    static Kind& make(const std::string& record) {
+    static Kind& make(std::string record) {
         return dynamic_cast<Kind&>(*NodeFactory::createNode(1, 7, parse(record)));
     }
 };
