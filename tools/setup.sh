@@ -5,6 +5,9 @@ log=build/setup.log  # what the steps say; shown when one fails
 say() { printf '\n== %s\n' "$*"; }
 fail() { printf '\nError: %s\n' "$*" >&2; exit 1; }
 
+# The build breaks at these signs, with messages that lead elsewhere.
+refuse_signs() { [[ $PWD != *['"#$;<>[\]|']* ]] || fail "This can't be built in $PWD: rename the folder so that its path has none of \" # \$ ; < > [ \\ ] |"; }
+
 # What root makes here would stop every later start by the user, and two users would stop each other.
 refuse_others() {
     local foreign owner
@@ -15,10 +18,10 @@ refuse_others() {
     [[ -z $foreign ]] && return
     owner=$(stat --format %U "$foreign")
     case $owner in
-        root) fail "$foreign can't be written; it was made with sudo. Take it back: sudo chown -R $(id -un): '$PWD/build'" ;;
-        "$(id -un)") fail "$foreign can't be written, though it is yours: chmod -R u+w '$PWD/build'" ;;
+        root) fail "$foreign can't be written; it was made with sudo. Take it back: sudo chown -R $(id -un): ${PWD@Q}/build" ;;
+        "$(id -un)") fail "$foreign can't be written, though it is yours: chmod -R u+w ${PWD@Q}/build" ;;
         *) fail "$foreign belongs to $owner, who plays from this folder. Make one of your own, and start it there:
-cp -r '$PWD' ~/thistlegrove && rm -r ~/thistlegrove/build" ;;
+cp -r ${PWD@Q} ~/thistlegrove && rm -r ~/thistlegrove/build" ;;
     esac
 }
 
@@ -43,7 +46,7 @@ missing_packages() {
 
 install_packages() {
     local missing as_root=()
-    command -v apt-get >/dev/null || fail "This needs Debian 12 or a system like it: packages.txt lists what to install by hand."
+    command -v apt-get >/dev/null || fail "This needs Debian 12, 13 or a system like them: packages.txt lists what to install by hand."
     mapfile -t missing < <(missing_packages)
     [[ ${#missing[@]} == 0 ]] && return
 

@@ -7,6 +7,7 @@ tools=$(cd "$(dirname "$0")" && pwd)
 icons=${1:?"usage: icons.sh FOLDER"}
 mkdir -p "$icons"
 icons=$(cd "$icons" && pwd)
+[[ -z $(ls -A "$icons") || -f $icons/.lock ]] || { echo "icons.sh: $icons has files of others" >&2; exit 1; }
 
 exec 9> "$icons/.lock"
 flock 9
@@ -16,7 +17,7 @@ package=$(mktemp -d)
 trap 'rm -rf "$package"' EXIT
 cp "$tools/package.json" "$tools/package-lock.json" "$package"
 npm ci --prefix "$package" --no-audit --no-fund --loglevel=error
-find "$icons" -name '*.svg' -delete
+rm -f "$icons"/*.svg
 node - "$package/node_modules/@iconify-json/fluent-emoji/icons.json" "$icons" <<'SPLIT'
 const fs = require('fs');
 const [file, folder] = process.argv.slice(2);
