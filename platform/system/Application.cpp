@@ -60,12 +60,14 @@ std::string findObstacle() {
 
 constexpr float kRestWhileInactive = 0.2f;  // seconds
 
-// A key that comes again within half a second, or is held down, isn't meant for what has appeared since.
+// Whoever hits a key twice at once means it once. The time begins with the press that has counted.
 bool isKeyRepeated() {
-    constexpr int64_t kRepeatTime = 500;
+    constexpr int64_t kRepeatTime = 300;
     static int64_t last = 0;
-    const int64_t pause = getTimeMillis() - std::exchange(last, getTimeMillis());
-    return pause >= 0 && pause < kRepeatTime;
+    const int64_t now = getTimeMillis(), pause = now - last;
+    if (pause >= 0 && pause < kRepeatTime) return true;
+    last = now;
+    return false;
 }
 
 // Waits until the next frame is due. A frame that came a little late is caught up with, so that motions counted in frames keep

@@ -89,7 +89,7 @@ void Cover::addButton(const std::string& text, const CCRect& box, ButtonColor co
 bool Cover::ccTouchBegan(CCTouch* touch, CCEvent* event) {
     if (!_finger) {
         _finger = touch;
-        _pressed = isNewTo(touch) ? nullptr : _buttonAt(touch);
+        _pressed = isNewTo(touch, _buttons.size() > 1) ? nullptr : _buttonAt(touch);
         _press(_pressed);
     }
     return true;
@@ -104,7 +104,7 @@ void Cover::ccTouchEnded(CCTouch* touch, CCEvent* event) {
     const Button* button = _buttonAt(touch) == _pressed ? _pressed : nullptr;
     ccTouchCancelled(touch, event);
     if (!button) return;
-    CCDirector::sharedDirector()->getTouchDispatcher()->endSeries();  // the second tap of a double tap isn't meant for what lies below
+    CCClickSeries::shared().changeStage();
     button->onTap();
 }
 

@@ -126,10 +126,11 @@ void TextField::compose(const std::string& text) {
     firstResponder->_redraw();
 }
 
-void TextField::press(Key key) {
+void TextField::press(Key key, bool isHeld) {
     const RefPtr<TextField> field = firstResponder;
-    if (field) field->_press(key);
-    else if (key == Key::Escape) os::press(os::Key::Escape);
+    if (field) return field->_press(key);
+    if (isHeld) return;
+    if (key == Key::Escape) os::press(os::Key::Escape);
     else if (key == Key::Return) os::press(os::Key::Return);
 }
 

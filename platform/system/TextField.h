@@ -42,7 +42,8 @@ public:
     static void paste();  // the first line of the clipboard
     static void compose(const std::string& text);  // shown at the caret while an input method still works on it
     enum class Key { Backspace, Delete, Left, Right, Home, End, Return, Escape };
-    static void press(Key key);  // while no text is edited, Escape and Return go to the program
+    // While no text is edited, Escape and Return go to the program; there a key that is held down doesn't repeat.
+    static void press(Key key, bool isHeld = false);
 
 private:
     void _press(Key key);

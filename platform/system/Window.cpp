@@ -46,9 +46,9 @@ constexpr Key kKeys[] = {
     {SDLK_RETURN, TextField::Key::Return},       {SDLK_KP_ENTER, TextField::Key::Return}, {SDLK_ESCAPE, TextField::Key::Escape},
 };
 
-void press(SDL_Keycode code) {
+void press(SDL_Keycode code, bool isHeld) {
     for (const Key& key : kKeys) {
-        if (key.code == code) TextField::press(key.meaning);
+        if (key.code == code) TextField::press(key.meaning, isHeld);
     }
 }
 
@@ -239,7 +239,7 @@ void Window::_handleWindow(int event) {
 void Window::_handleKey(const SDL_Event& event) {
     const SDL_Keysym& key = event.key.keysym;
     if (key.sym == SDLK_v && key.mod & KMOD_CTRL) return TextField::paste();
-    if (key.sym != SDLK_F11 && !(key.sym == SDLK_RETURN && key.mod & KMOD_ALT)) return press(key.sym);
+    if (key.sym != SDLK_F11 && !(key.sym == SDLK_RETURN && key.mod & KMOD_ALT)) return press(key.sym, event.key.repeat);
     if (!event.key.repeat) _switchFullScreen();
 }
 

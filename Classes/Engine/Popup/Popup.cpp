@@ -232,7 +232,7 @@ void Popup::playOpenAnimation() {
 void Popup::playCloseAnimation() {
     if (_state == kClosing) return;
     _state = kClosing;
-    TouchGate::dropRepeats();  // who clicks on doesn't mean what lay below
+    CCClickSeries::shared().changeStage();
     _tell(&PopupDelegate::popupWillClose);
     const CCSize window = getWindowSize();
     if (_disappearMode < kTopLeft || _disappearMode > kBottomRight) {

@@ -343,7 +343,7 @@ bool ControlButton::_isTouched(CCTouch* touch, const CCRect& area) const {
 }
 
 bool ControlButton::ccTouchBegan(CCTouch* touch, CCEvent*) {
-    if (!isEnabled() || !isShown(this) || !_isTouched(touch, _beganArea) || !TouchGate::mayReach(this, touch)) return false;
+    if (!isEnabled() || !isShown(this) || !_isTouched(touch, _beganArea) || !TouchGate::mayReach(this, touch, _costs)) return false;
     pushed = true;
     if (_highlightOnTouch) setHighlighted(true);
     sendActionsForControlEvents(CCControlEventTouchDown);
@@ -368,7 +368,9 @@ void ControlButton::ccTouchEnded(CCTouch* touch, CCEvent*) {
     if (isHighlighted()) setHighlighted(false);  // also when it was blocked under the finger
     if (!isEnabled()) return;
     if (_clickSoundEnabled && !_clickSound.empty()) SoundManager::getInstance()->playEffect(_clickSound, false);
-    sendActionsForControlEvents(_isTouched(touch, _trackingArea) ? CCControlEventTouchUpInside : CCControlEventTouchUpOutside);
+    const bool isClicked = _isTouched(touch, _trackingArea);
+    if (isClicked && !_countsEachClick) CCClickSeries::shared().dropRepeats();
+    sendActionsForControlEvents(isClicked ? CCControlEventTouchUpInside : CCControlEventTouchUpOutside);
 }
 
 }  // namespace vorlane

@@ -168,7 +168,9 @@ void SimpleTableView::_leaveTouchedCell(CCTouch* touch, bool released) {
     if (!_touchedCell) return;
     const RefPtr<SimpleTableViewCell> cell = std::move(_touchedCell);
     if (_tableDelegate) _tableDelegate->onCellTouchEnded(this, cell, touch, released);
-    if (_tableDelegate && released && isTouchInView(touch)) _tableDelegate->onCellTapped(this, cell, touch);
+    if (!_tableDelegate || !released || !isTouchInView(touch)) return;
+    CCClickSeries::shared().dropRepeats();
+    _tableDelegate->onCellTapped(this, cell, touch);
 }
 
 void SimpleTableView::ccTouchEnded(CCTouch* touch, CCEvent* event) {

@@ -18,7 +18,6 @@
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/SlidingButton.h"
-#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -101,7 +100,6 @@ void SettingsPopupSlot::_onFrameClicked(CCObject* sender, unsigned event) {
 }
 
 void SettingsPopupSlot::_onKnobMoved() {
-    TouchGate::dropRepeats();  // a double click doesn't turn it back
     const RefPtr<CCObject> target = _target.get();
     if (target && _selector) _selector(target, _knob->isOn());
 }

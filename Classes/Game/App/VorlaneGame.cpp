@@ -51,7 +51,6 @@
 #include "Util/crashLog.h"
 #include "Util/utils.h"
 #include "Widget/Tooltip.h"
-#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/director/CCEGLView.h"
@@ -178,7 +177,7 @@ void VorlaneGame::_swapToPendingLayer() {
     }
     if (CCEGLView::sharedOpenGLView()->followWindow()) _fitWindow();
     if (_topBar) _topBar->setInteractionBlocked(false);  // whoever blocked it has gone
-    TouchGate::dropRepeats();  // it was meant for the old screen
+    CCClickSeries::shared().changeStage();
     _showPendingLayer();
 }
 

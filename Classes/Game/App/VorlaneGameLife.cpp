@@ -109,7 +109,7 @@ void VorlaneGame::onApplicationDidBecomeActive() {
 void VorlaneGame::goBack() {
     if (pressOnlyButtonOf(_tutorialLayer) || PopupManager::getInstance()->pressWayOut() || pressOnlyButtonOf(_transitionScreen)) return;
     if (_currentScreen && _currentScreen->goBack()) return;
-    if (_topBar) _topBar->getSettingsButton()->tap();
+    if (_topBar && _topBar->isVisible()) _topBar->getSettingsButton()->tap();
 }
 
 void VorlaneGame::pressOnlyButton() {

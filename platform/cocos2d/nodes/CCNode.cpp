@@ -246,9 +246,9 @@ void CCNode::setVisible(bool visible) {
     _visible = visible;
 }
 
-void CCNode::_arrive() { _seriesOnArrival = CCDirector::sharedDirector()->getTouchDispatcher()->getSeries(); }
+void CCNode::_arrive() { _arrival = CCClickSeries::shared().getNow(); }
 
-bool CCNode::isNewTo(const CCTouch* touch) const { return touch && _seriesOnArrival >= touch->getSeries(); }
+bool CCNode::isNewTo(const CCTouch* touch, bool costs) const { return touch && CCClickSeries::shared().isNew(_arrival, *touch, costs); }
 
 void CCNode::cleanup() {
     stopAllActions();

@@ -6,6 +6,7 @@
 #include "cocos2d/base/CCGeometry.h"
 #include "cocos2d/base/CCObject.h"
 #include "cocos2d/base/CCSelector.h"
+#include "cocos2d/touches/CCClickSeries.h"
 
 namespace cocos2d {
 
@@ -95,8 +96,8 @@ public:
     virtual void onExit();
     virtual void cleanup();  // ends actions and timers, here and below
     bool isRunning() const { return _running; }
-    // Whether it has entered or become visible since the first click of the touch's series, which then can't have been meant for it.
-    bool isNewTo(const CCTouch* touch) const;
+    // Whether it has entered or become visible during the touch's series of clicks, which then wasn't meant for it; see CCClickSeries.
+    bool isNewTo(const CCTouch* touch, bool costs = false) const;
 
     // --- drawing
     virtual void visit();
@@ -163,7 +164,7 @@ private:
     int _zOrder = 0;
     int _tag = -1;
     int _orderOfArrival = 0;
-    int _seriesOnArrival = 0;  // of clicks, when it entered or became visible
+    CCClickSeries::Moment _arrival;  // when it entered or became visible
     mutable bool _transformIsOld = false;
     bool _visible = true;
     bool _running = false;

@@ -12,7 +12,7 @@ class CCTouch : public CCObject {
 public:
     int getID() const { return _id; }  // from 0, the lowest free one
     bool isFromWheel() const { return _isFromWheel; }
-    // Which series of clicks it belongs to; see CCTouchDispatcher. One that nobody counted was meant for whatever it meets.
+    // Which series of clicks it belongs to; see CCClickSeries. One that nobody counted was meant for whatever it meets.
     int getSeries() const { return _series; }
     CCPoint getLocation() const;       // design points, y up
     CCPoint getPreviousLocation() const;

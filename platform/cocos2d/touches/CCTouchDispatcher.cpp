@@ -28,8 +28,6 @@ struct CCTouchDispatcher::DownTouch {
 
 namespace {
 
-constexpr float kRepeatTime = 0.5f, kRepeatWay = 30;  // seconds and points between two clicks of a series
-
 // By phase; the first of a targeted handler is a question and asked apart.
 constexpr void (CCTouchDelegate::*kTouchCalls[])(CCTouch*, CCEvent*) = {
     nullptr, &CCTouchDelegate::ccTouchMoved, &CCTouchDelegate::ccTouchEnded, &CCTouchDelegate::ccTouchCancelled};
@@ -113,7 +111,7 @@ CCTouchDispatcher::DownTouches CCTouchDispatcher::_putDown(const std::vector<Fin
         auto touch = RefPtr<CCTouch>::adopt(new CCTouch);
         touch->setTouchInfo(_lowestFreeId(), finger.point.x, finger.point.y);
         touch->setFromWheel(fromWheel);
-        if (!fromWheel) _count(*touch);
+        if (!fromWheel) _clicks.begin(*touch);
         began.push_back(std::make_shared<DownTouch>(DownTouch{finger.key, touch, {}}));
         _touches.push_back(began.back());
     }
@@ -125,8 +123,8 @@ CCTouchDispatcher::DownTouches CCTouchDispatcher::_move(const std::vector<Finger
     for (const Finger& finger : fingers) {
         for (const auto& touch : _touches) {
             if (touch->key != finger.key) continue;
-            if (touch->touch == _lastClick) _sinceLastClick = 0;
             touch->touch->setTouchInfo(touch->touch->getID(), finger.point.x, finger.point.y);
+            _clicks.goOn(*touch->touch);
             moved.push_back(touch);
         }
     }
@@ -140,25 +138,8 @@ int CCTouchDispatcher::_lowestFreeId() const {
     return id;
 }
 
-// What the last click did comes when the finger leaves, so that is when the time begins. A drag is no click.
-bool CCTouchDispatcher::_isRepeated(const CCTouch& touch) const {
-    if (!_lastClick || _sinceLastClick >= kRepeatTime) return false;
-    const CCPoint place = touch.getLocation();
-    return place.getDistance(_lastClick->getStartLocation()) <= kRepeatWay && place.getDistance(_lastClick->getLocation()) <= kRepeatWay;
-}
-
-void CCTouchDispatcher::_count(CCTouch& touch) {
-    if (!_isRepeated(touch)) ++_series;
-    touch.setSeries(_series);
-    _lastClick = &touch;
-    _sinceLastClick = 0;
-}
-
-void CCTouchDispatcher::endSeries() { _endedSeries = _series; }
-void CCTouchDispatcher::startSeries() { _lastClick = nullptr; }
-
 void CCTouchDispatcher::_offer(DownTouch& touch, const Handlers& handlers, bool fromWheel) {
-    touch.swallowed = touch.touch->getSeries() <= _endedSeries;
+    touch.swallowed = _clicks.isDropped(*touch.touch);
     if (touch.swallowed) return;
     for (const auto& handler : handlers) {
         const CCHold<CCObject> held(handler->delegate.getObject());
@@ -205,7 +186,7 @@ void CCTouchDispatcher::handleWheel(const CCPoint& point, float notches) {
 }
 
 void CCTouchDispatcher::update(float dt) {
-    _sinceLastClick += dt;
+    _clicks.update(dt);
     _wheel->update(dt);
 }
 

@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "cocos2d/touches/CCClickSeries.h"
 #include "cocos2d/touches/CCTouch.h"
 
 namespace cocos2d {
@@ -36,11 +37,7 @@ public:
     void update(float dt) override;  // once a frame; ends the wheel's touches after its last notch
     void cancelAllTouches();         // when the window loses the focus
 
-    // Clicks at one place, each within half a second of the one before, are a series: people double-click, and click on. What has come
-    // onto the stage since its first one was not meant; see CCNode::isNewTo. Counted from 1.
-    int getSeries() const { return _series; }
-    void endSeries();    // something else has come under the finger: the rest of the series reaches nobody
-    void startSeries();  // the next click begins one, wherever it falls
+    CCClickSeries& getClicks() { return _clicks; }
 
 private:
     friend class CCTouchWheel;
@@ -56,8 +53,6 @@ private:
     DownTouches _putDown(const std::vector<Finger>& fingers, bool fromWheel);
     DownTouches _move(const std::vector<Finger>& fingers);
     int _lowestFreeId() const;
-    bool _isRepeated(const CCTouch& touch) const;
-    void _count(CCTouch& touch);
     void _offer(DownTouch& touch, const Handlers& handlers, bool fromWheel);
     void _tellClaimers(DownTouch& touch, Phase phase);
     void _tellStandardHandlers(const DownTouches& touches, Phase phase, const Handlers& handlers, bool fromWheel);
@@ -65,9 +60,7 @@ private:
 
     Handlers _handlers;  // in the order in which they are asked
     DownTouches _touches;
-    RefPtr<CCTouch> _lastClick;
-    float _sinceLastClick = 0;  // seconds
-    int _series = 0, _endedSeries = 0;
+    CCClickSeries _clicks;
     RefPtr<CCEvent> _event;
     std::unique_ptr<CCTouchWheel> _wheel;
 };

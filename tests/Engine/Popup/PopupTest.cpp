@@ -170,15 +170,14 @@ TEST_F(PopupTest, KeepsClicksFromWhatHasComeSinceTheFirstOne) {
     question->open();
     news->enqueue(Popup::kNext);
     run(1);
-    for (int i = 0; i < 5; ++i) click(button);
+    for (int i = 0; i < 4; ++i) click(button);
     EXPECT_EQ(_log, (Log{"+shop", "+question", "-question", "+news"}));
     click(beside);
     EXPECT_EQ(_log.back(), "-news") << "another place needs no pause";
-    for (int i = 0; i < 5; ++i) click(beside);
+    for (int i = 0; i < 3; ++i) click(beside);
     EXPECT_EQ(_log.back(), "-news");
-    run(0.2f);
     click(beside);
-    EXPECT_EQ(_log.back(), "-shop");
+    EXPECT_EQ(_log.back(), "-shop") << "who clicks on gets on";
 }
 
 TEST_F(PopupTest, OutlivesWhoOpenedIt) {

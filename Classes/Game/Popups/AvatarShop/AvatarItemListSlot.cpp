@@ -9,7 +9,6 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
-#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -166,7 +165,6 @@ void AvatarItemListSlot::touch(const CCPoint& local, bool down) {
 
 void AvatarItemListSlot::tap(const CCPoint& local) {
     if (_itemId < 0) return;
-    TouchGate::dropRepeats();  // a double click doesn't take it off again
     if (_isOnButton(local)) return _act();
     if (_locked || _equipped) return;
     SoundManager::getInstance()->playEffect("common/ui_button");

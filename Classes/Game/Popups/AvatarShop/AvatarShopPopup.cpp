@@ -20,7 +20,6 @@
 #include "Text/TextManager.h"
 #include "TopBar/UITopBarCoinCounter.h"
 #include "Widget/ControlButton.h"
-#include "Widget/TouchGate.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -146,7 +145,6 @@ void AvatarShopPopup::_selectCategory(int category) {
 
 void AvatarShopPopup::_onViewOwned() {
     _viewOwned = !_viewOwned;
-    TouchGate::dropRepeats();  // a double click doesn't turn it back
     _viewOwnedMark->setVisible(_viewOwned);
     _refreshList();
 }

@@ -8,7 +8,6 @@
 #include "Popups/LuckyCards/LuckyCard.h"
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
-#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -94,7 +93,6 @@ void LuckyCardRow::refresh() {
 
 void LuckyCardRow::_onTrade() {
     if (!_isComplete()) return;
-    TouchGate::dropRepeats();  // a double click trades one row
     Player* player = Player::getInstance();
     for (int card = _firstCard; card < _firstCard + kCards; ++card) player->addDeckCards(card, -1);
     for (LuckyCard* card : _cards) card->removeOne();

@@ -78,6 +78,7 @@ void PetHousePopup::_buildFrame() {
 void PetHousePopup::_buildArrow(float x, CCControlSelector action) {
     ControlButton* arrow = ControlButton::createWithFrame("pethouse_arrow_left_on", this, action);
     if (x > 0) arrow->flipBackground(1);
+    arrow->setCountsEachClick();
     arrow->setPressZoom(true);
     arrow->setPosition(x, 60);
     addControl(arrow, 5);

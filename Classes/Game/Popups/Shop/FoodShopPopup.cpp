@@ -11,7 +11,6 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
-#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -109,7 +108,6 @@ std::string FoodShopPopup::getCounterText() const {
 void FoodShopPopup::eat(const std::string& food, CCNode* card) {
     Player* player = Player::getInstance();
     if (player->getInventoryItemCount(food) <= 0) return;
-    TouchGate::dropRepeats();  // a double click eats one
     player->saveTogether([&] {
         player->addEnergy(FlashVars::getFoodEnergyWon(food), true, true);
         player->consumeInventoryItem(food);

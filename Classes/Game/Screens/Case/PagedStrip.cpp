@@ -32,6 +32,7 @@ ControlButton* PagedStrip::_addArrow(const std::string& frame, bool isLeft) {
     const CCControlSelector selector = isLeft ? &PagedStrip::_onLeftArrow : &PagedStrip::_onRightArrow;
     ControlButton* arrow = ControlButton::createWithFrame(frame, this, selector);
     if (!arrow) return nullptr;
+    arrow->setCountsEachClick();
     arrow->setPressBrightness(1.2f);
     if (isLeft) arrow->flipBackground(1);
     arrow->setPosition(isLeft ? -_layout.arrow.x : getContentSize().width + _layout.arrow.x, _layout.arrow.y);

@@ -117,7 +117,7 @@ void DialogScreen::_buildTapCatcher() {
     _tapCatcher->setDelegate(this);
     _tapCatcher->setTouchEnabled(true);
     addChild(_tapCatcher, kTapZ);
-    CCDirector::sharedDirector()->getTouchDispatcher()->startSeries();  // who clicks on comes to the next line
+    CCClickSeries::shared().startAnew();  // who clicks on comes to the next line
 }
 
 // Tells a new player what to do, if a while passes without a tap.

@@ -109,6 +109,7 @@ void MGDecrypt::_addKey(CCNode* keypad, int digit, const CCPoint& place) {
     key->setPosition(place);
     key->setTag(digit);
     key->setEnabled(false);
+    key->setCountsEachClick();
     keypad->addChild(key);
     _keys.push_back(key);
 }

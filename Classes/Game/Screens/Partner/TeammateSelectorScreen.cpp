@@ -18,7 +18,6 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
-#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -222,7 +221,6 @@ void TeammateSelectorScreen::_onCandidate(Teammate* teammate) {
 void TeammateSelectorScreen::onBoosterTapped(BoosterBox* box) {
     if (!box->isAvailable() || (box->getStock() <= 0 && !box->isHappyHour())) return;
     box->highlight(!box->isHighlighted());
-    TouchGate::dropRepeats();  // a double click doesn't put it back
 }
 
 void TeammateSelectorScreen::onBoosterAdded(BoosterBox* box) {
@@ -231,7 +229,6 @@ void TeammateSelectorScreen::onBoosterAdded(BoosterBox* box) {
     Player::getInstance()->addCoins(-box->getPrice(), true);
     BoosterManager::getInstance()->addStock(box->getId(), 1);
     Player::getInstance()->saveGameState();
-    TouchGate::dropRepeats();  // a double click buys one
     box->confirmPurchase();
     box->highlight(true);
 }

@@ -36,7 +36,6 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
-#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -95,7 +94,7 @@ void StageOverScreen::_prepare() {
     _flights = CCNode::create();
     addChild(_flights, 5);
     setTouchEnabled(true);
-    TouchGate::dropRepeats();  // a tap after the last find doesn't mean the report
+    CCClickSeries::shared().changeStage();  // a tap after the last find doesn't mean the report
     if (player->isInTutorial()) CheckpointTracker::getInstance()->passCheckpoint("FIRST_HO_STAGE_OVER_SCREEN");
     utils::callAfterDelay(this, &StageOverScreen::_startReport, kDarkeningTime);
 }

@@ -181,6 +181,7 @@ void StickerCollectionScreen::_buildArrows() {
 
 ControlButton* StickerCollectionScreen::_addArrow(const CCPoint& position, bool pointsOn, CCControlSelector selector, CCSprite*& newIcon) {
     ControlButton* arrow = ControlButton::createWithFrame("stickers_book_button_arrow_left", this, selector);
+    arrow->setCountsEachClick();
     arrow->setClickSound("");
     arrow->setPressZoom(true);
     arrow->setTouchAreaExtension({80, 80}, {80, 80});

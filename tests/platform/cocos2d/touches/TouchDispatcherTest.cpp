@@ -125,31 +125,16 @@ TEST_F(TouchDispatcher, OneFingerIsOneTouchWithTheLowestFreeId) {
     EXPECT_EQ(log, "a cancelled, a cancelled");
 }
 
-TEST_F(TouchDispatcher, CountsClicksThatRepeatTheLastOneAsOneSeries) {
-    const auto handler = add('a', 0);
-    const struct {
-        const char* what;
-        float pause, x, endX;
-        int series;
-    } clicks[] = {
-        {"first", 0, 100, 100, 1},    {"at once", 0.2f, 110, 110, 1}, {"goes on", 0.4f, 100, 100, 1},      {"elsewhere", 0.2f, 140, 140, 2},
-        {"later", 0.5f, 140, 140, 3}, {"drag", 0.2f, 140, 200, 3},    {"after a drag", 0.2f, 200, 200, 4},
-    };
-    for (const auto& click : clicks) {
-        dispatcher.update(click.pause);
-        finger(Phase::Began, click.x);
-        dispatcher.update(0.3f);  // a slow finger
-        finger(Phase::Ended, click.endX);
-        EXPECT_EQ(static_cast<CCTouch*>(handler->touches.back())->getSeries(), click.series) << click.what;
-    }
+TEST_F(TouchDispatcher, KeepsRepeatedClicksFromEverybody) {
+    add('a', 0, false);
+    dispatcher.addStandardDelegate(add('s', 0), 0);
+    finger(Phase::Began);
+    dispatcher.getClicks().dropRepeats();
+    finger(Phase::Ended);
     log.clear();
-    dispatcher.endSeries();
-    finger(Phase::Began, 200);
-    finger(Phase::Ended, 200);
+    finger(Phase::Began);
+    finger(Phase::Ended);
     EXPECT_EQ(log, "");
-    dispatcher.startSeries();
-    finger(Phase::Began, 200);
-    EXPECT_EQ(log, "a began");
 }
 
 namespace {

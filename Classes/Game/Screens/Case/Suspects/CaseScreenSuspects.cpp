@@ -161,6 +161,7 @@ void CaseScreenSuspects::_buildFront() {
 ControlButton* CaseScreenSuspects::_createArrow(int side) {
     ControlButton* arrow = ControlButton::createWithFrame("casescreen_suspect_arrow_on", this, &CaseScreenSuspects::_onArrow);
     if (side < 0) arrow->flipBackground(1);
+    arrow->setCountsEachClick();
     arrow->setTag(side);
     arrow->setPosition(_getArrowPlace(side));
     arrow->setOpacity(0);

@@ -1,0 +1,56 @@
+#include "cocos2d/touches/CCClickSeries.h"
+
+#include <algorithm>
+
+#include "cocos2d/director/CCDirector.h"
+#include "cocos2d/touches/CCTouchDispatcher.h"
+
+namespace cocos2d {
+
+namespace {
+
+constexpr float kPause = 0.5f, kWay = 30;            // seconds and points between two clicks of a series
+constexpr float kOnceTime = 0.25f, kNewTime = 1.5f;  // seconds
+
+}  // namespace
+
+CCClickSeries& CCClickSeries::shared() { return CCDirector::sharedDirector()->getTouchDispatcher()->getClicks(); }
+
+void CCClickSeries::dropRepeats() {
+    const float end = _time + kOnceTime;
+    _silence = {_series, _silence.series == _series ? std::max(_silence.time, end) : end};
+}
+
+void CCClickSeries::changeStage() {
+    _stageChange = getNow();
+    _silence = {_series, _time + kNewTime};
+}
+
+void CCClickSeries::startAnew() { _last = nullptr; }
+
+bool CCClickSeries::isNew(const Moment& arrival, const CCTouch& touch, bool costs) const {
+    const Moment& last = arrival.time < _stageChange.time ? _stageChange : arrival;
+    return touch.getSeries() <= last.series && (costs || _time - last.time < kNewTime);
+}
+
+// What a click does comes when the finger leaves, so that is when the time begins. A drag is no click.
+bool CCClickSeries::_isRepeated(const CCTouch& touch) const {
+    if (!_last || _time - _lastTime >= kPause) return false;
+    const CCPoint place = touch.getLocation();
+    return place.getDistance(_last->getStartLocation()) <= kWay && place.getDistance(_last->getLocation()) <= kWay;
+}
+
+void CCClickSeries::begin(CCTouch& touch) {
+    if (!_isRepeated(touch)) ++_series;
+    touch.setSeries(_series);
+    _last = &touch;
+    _lastTime = _time;
+}
+
+void CCClickSeries::goOn(const CCTouch& touch) {
+    if (_last == &touch) _lastTime = _time;
+}
+
+bool CCClickSeries::isDropped(const CCTouch& touch) const { return touch.getSeries() == _silence.series && _time < _silence.time; }
+
+}  // namespace cocos2d
