@@ -27,13 +27,19 @@ bool reachesDisk(const fs::path& path) {
     return isThere;
 }
 
-void writeFile(const fs::path& path, const json& content) {
-    const fs::path draft = path.string() + ".new";
+fs::path draftOf(const fs::path& path) { return path.string() + ".new"; }
+
+void writeDraft(const fs::path& path, const json& content) {
+    const fs::path draft = draftOf(path);
     std::ofstream file(draft);
     file << content;
     file.close();
     if (!file || !reachesDisk(draft)) throw std::runtime_error("can't write " + draft.string());
-    fs::rename(draft, path);
+}
+
+void writeFile(const fs::path& path, const json& content) {
+    writeDraft(path, content);
+    fs::rename(draftOf(path), path);
 }
 
 }  // namespace
@@ -90,8 +96,10 @@ void Accounts::writeTogether(const std::function<void()>& work) const {
     }
 }
 
+// All drafts come first: when the disk is full, nothing has changed yet.
 void Accounts::_writeAll(const json& accounts) const {
-    for (const auto& [id, account] : accounts.items()) writeFile(_fileOf(id), account);
+    for (const auto& [id, account] : accounts.items()) writeDraft(_fileOf(id), account);
+    for (const auto& [id, account] : accounts.items()) fs::rename(draftOf(_fileOf(id)), _fileOf(id));
     fs::remove(_unfinished);
 }
 

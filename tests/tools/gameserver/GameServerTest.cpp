@@ -98,6 +98,12 @@ TEST(Accounts, AreWrittenTogetherOrNotAtAll) {
         EXPECT_EQ(accounts.read("1")["round"], files);
         EXPECT_EQ(accounts.read("2")["round"], files);
     }
+    const Accounts accounts(folder);
+    std::filesystem::create_directory(folder + "/" + vorlane::crypto::sha1HexOfString("2") + ".json.new");  // in the way, like a full disk
+    EXPECT_ANY_THROW(accounts.writeTogether([&] {
+        for (const char* id : {"1", "2"}) accounts.write(id, json::object());
+    }));
+    EXPECT_EQ(accounts.read("1")["round"], 4);
 }
 
 TEST_F(GameServerTest, OutlivesStrangeCalls) {
