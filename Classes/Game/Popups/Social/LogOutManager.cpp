@@ -46,16 +46,15 @@ void LogOutManager::_sendFinalSync() {
 
 void LogOutManager::onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) {
     if (!_waiting) return;
-    if (allOk) return SchedulerHelper::getInstance()->post([this] { _leave(); });  // when the answer has been saved
+    if (allOk) return SchedulerHelper::getInstance()->post([this] { _completeLogout(); });  // when the answer has been saved
     if (++_failures < kAttempts) return _sendFinalSync();
     _fail("VR_FbLogoutFail_Desc");
 }
 
-// Another answer may have brought something while this one was on its way. The game starts again at once: what the screens hold is the
-// account's.
-void LogOutManager::_leave() {
+// The game starts again at once, since what the screens hold is the account's.
+void LogOutManager::_completeLogout() {
     if (!_waiting) return;
-    if (!Player::getInstance()->isGameStateSent()) {
+    if (!Player::getInstance()->isGameStateSent()) {  // another answer has brought something meanwhile
         _elapsed = 0;
         return _sendFinalSync();
     }

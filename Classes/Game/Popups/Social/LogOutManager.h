@@ -18,7 +18,7 @@ public:
 private:
     LogOutManager() = default;
     void _sendFinalSync();
-    void _leave();
+    void _completeLogout();
     void _fail(const char* textKey);
     void _stopWaiting();
 
