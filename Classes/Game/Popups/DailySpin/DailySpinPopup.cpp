@@ -67,6 +67,7 @@ DailySpinPopup::DailySpinPopup() : Popup(kReward, kWidth, kHeight) {
     _buildOffer();
     content->addChild(_spinner = utils::createWaitSpinner());
     _spinner->setPosition(kMiddle);
+    _spinner->setScale(1.5f);
     _spinner->setVisible(false);
 }
 
@@ -148,7 +149,7 @@ void DailySpinPopup::_ask(Call call) {
     if (hasAccount) put("fb_id", player->getId());
     if (call == Call::Wheel) params->setObject(CCInteger::create(1), "refresh_wheel");
     else put("ticket", player->getTicket(action));
-    _spinner->setVisible(true);
+    _setWaiting(true);
     _request = RPCRequest::create();
     _request->setDelegate(this);
     _request->setTimeout(kTimeout);
@@ -166,8 +167,18 @@ void DailySpinPopup::_dropRequest() {
     request->cancel();
 }
 
+// Whoever doesn't want to wait may go after a while: the turn stays his.
+void DailySpinPopup::_setWaiting(bool waiting) {
+    constexpr float kPatience = 2;
+    _spinner->setVisible(waiting);
+    _spinner->stopAllActions();
+    _showOffer(false);
+    _watchButton->setVisible(!waiting);
+    if (waiting) _spinner->runAction(CCSequence::create(CCDelayTime::create(kPatience), CCCallFunc::create([this](CCNode*) { _showOffer(true); })));
+}
+
 void DailySpinPopup::onRPCResponses(const std::vector<RPCResponse>& responses) {
-    _spinner->setVisible(false);
+    _setWaiting(false);
     const RefPtr<RPCRequest> request = std::exchange(_request, nullptr);  // the answer may lead to the next one
     if (request) request->setDelegate(nullptr);
     // The turn counts as used from here on, and its prize as won.
@@ -265,7 +276,6 @@ bool DailySpinPopup::_canWatchVideo() const {
 // A turn that was paid comes first, also when the connection broke after the video of another day.
 void DailySpinPopup::_goOn() {
     if (Player::getInstance()->hasTicket(Player::kVideoTurn)) {
-        _showOffer(false);
         return _ask(Call::VideoTurn);
     }
     if (!_canWatchVideo()) return _end(End::Done);

@@ -45,6 +45,7 @@ private:
     static std::string _getAction(Call call);
     void _ask(Call call);
     void _dropRequest();
+    void _setWaiting(bool waiting);
     void _answer(const RPCResponse& response);
     void _onClaimed(CCDictionary* result);
     void _onReopened(CCDictionary* result);

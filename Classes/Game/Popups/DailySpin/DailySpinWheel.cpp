@@ -59,6 +59,7 @@ void DailySpinWheel::_buildButton() {
     _button->setInteractionBlocked(true);
     _button->setTitle(TextManager::getText("DailySpinButtonTxt"), 0, 84);
     _button->fitContent();
+    _button->hideContent();  // until it can be turned
     addChild(_button);
 }
 
