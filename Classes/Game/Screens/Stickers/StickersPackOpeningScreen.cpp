@@ -164,8 +164,13 @@ void StickersPackOpeningScreen::_refreshDust() {
     _dustLabel->setColor(_dustShown < _tableResult.dustPerTrade ? grey : ccWHITE);
 }
 
-ControlButton* StickersPackOpeningScreen::_addButton(const std::string& textKey, int color, CCControlSelector selector) {
+void StickersPackOpeningScreen::_removeButton() {
     if (_button) _button->removeFromParent();
+    _button = nullptr;
+}
+
+ControlButton* StickersPackOpeningScreen::_addButton(const std::string& textKey, int color, CCControlSelector selector) {
+    _removeButton();
     const std::string title = TextManager::toUpperCase(TextManager::getText(textKey));
     _button = ControlButton::createColoredWithTitle(title, color, CCSize(430, 140), this, selector);
     _button->setPosition(_center->getPositionX(), 100);
@@ -238,6 +243,7 @@ void StickersPackOpeningScreen::_addHint() {
 }
 
 void StickersPackOpeningScreen::_openPack() {
+    constexpr float kPatience = 3;
     _state = State::Opening;
     if (_content) _takeStickers();
     _packHolder->stopAllActions();
@@ -249,7 +255,14 @@ void StickersPackOpeningScreen::_openPack() {
     _center->addChild(_effect, kEffectZ);
     if (_pendingCards.empty()) _effect->wait();
     else _effect->play();
+    utils::callAfterDelay(this, &StickersPackOpeningScreen::_offerWayOut, kPatience);
     _showStatus();
+}
+
+// Whoever doesn't want to wait for the server leaves the pack shut.
+void StickersPackOpeningScreen::_offerWayOut() {
+    if (_state != State::Opening || !_effect->isWaiting()) return;
+    _addButton("StickersPackOpenNoInternetGoToBook", kButtonBlue, &StickersPackOpeningScreen::_onDone);
 }
 
 // --- its cards
@@ -354,8 +367,12 @@ void StickersPackOpeningScreen::update(float dt) {
         _showStatus();
     }
     if (_state == State::Opening && !_pendingCards.empty()) {
-        if (_effect->isWaiting()) _effect->play();
-        else if (_effect->isFinished()) _dealCards();
+        if (_effect->isWaiting()) {
+            _removeButton();
+            _effect->play();
+        } else if (_effect->isFinished()) {
+            _dealCards();
+        }
     } else if (_state == State::CardsDown) {
         _hover();
         const auto isFaceDown = [](StickerSprite* card) { return card->isFaceDown(); };
@@ -514,6 +531,7 @@ void StickersPackOpeningScreen::_finish() {
 
 void StickersPackOpeningScreen::leave() {
     if (_button) _button->setInteractionBlocked(true);
+    if (_request) _request->setDelegate(nullptr);
     VorlaneGame::getInstance()->goToCaseForCity(0, _cityId, true);
 }
 

@@ -74,6 +74,7 @@ private:
     void _addShine(float wait);
     void _addHint();
     void _openPack();
+    void _offerWayOut();
     void _dealCards();
     void _layCards();
     void _onDealt();
@@ -98,6 +99,7 @@ private:
     void _offerPacks();
     void _finish();
     void _onDone(CCObject* sender, unsigned event) { leave(); }
+    void _removeButton();
     ControlButton* _addButton(const std::string& textKey, int color, CCControlSelector selector);
     void _forgetTouches(CCSet* touches);
 
