@@ -99,7 +99,7 @@ void InviteFriendsPopup::_onLogin() {
 void InviteFriendsPopup::_onLoggedIn() {
     auto* home = dynamic_cast<HomeScreen*>(VorlaneGame::getInstance()->getCurrentScreen());
     if (!home) return VorlaneGame::getInstance()->restart();
-    create(_mode, _origin)->enqueue(Popup::kNext);
+    if (!FBHelper::getInstance()->isLoginRunning()) create(_mode, _origin)->enqueue(Popup::kNext);  // else nobody knows the friends yet
     home->onLoginElsewhere();
     close();
 }
