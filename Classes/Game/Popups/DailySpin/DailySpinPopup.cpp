@@ -275,9 +275,7 @@ bool DailySpinPopup::_canWatchVideo() const {
 
 // A turn that was paid comes first, also when the connection broke after the video of another day.
 void DailySpinPopup::_goOn() {
-    if (Player::getInstance()->hasTicket(Player::kVideoTurn)) {
-        return _ask(Call::VideoTurn);
-    }
+    if (Player::getInstance()->hasTicket(Player::kVideoTurn)) return _ask(Call::VideoTurn);
     if (!_canWatchVideo()) return _end(End::Done);
     _say(TextManager::getText("DailySpinVideoTxt"));
     _showOffer(true);
