@@ -18,6 +18,11 @@ float towards(float value, float low, float high) {
     return value < low ? (low - value) / kEaseDivisor : value > high ? (high - value) / kEaseDivisor : 0;
 }
 
+// A finger that rests keeps the place before its last movement, and has none now.
+CCPoint getLastPlace(CCTouch* touch, const CCSet* moved) {
+    return moved->containsObject(touch) ? touch->getPreviousLocation() : touch->getLocation();
+}
+
 }  // namespace
 
 LayerPanZoom::LayerPanZoom(CCNode* background) : Layer("LayerPanZoom"), _background(background), _touches(CCArray::create()) {}
@@ -127,9 +132,9 @@ bool LayerPanZoom::_beginsMoving() {
 }
 
 // Scales by what two fingers do, around their middle; answers how far that has moved.
-CCPoint LayerPanZoom::_pinch() {
+CCPoint LayerPanZoom::_pinch(CCSet* moved) {
     const CCPoint a = _touch(0)->getLocation(), b = _touch(1)->getLocation();
-    const CCPoint lastA = _touch(0)->getPreviousLocation(), lastB = _touch(1)->getPreviousLocation();
+    const CCPoint lastA = getLastPlace(_touch(0), moved), lastB = getLastPlace(_touch(1), moved);
     const CCPoint middle = a.getMidpoint(b);
     const float distance = a.getDistance(b), lastDistance = lastA.getDistance(lastB), before = getScale();
     if (lastDistance > 0) setScale(before * distance / lastDistance);
@@ -148,7 +153,7 @@ void LayerPanZoom::ccTouchesMoved(CCSet* touches, CCEvent* event) {
         return;
     }
     const bool pinches = _touches->count() > 1 && _zoomEnabled;
-    const CCPoint delta = pinches ? _pinch() : _touch(0)->getLocation() - _touch(0)->getPreviousLocation();
+    const CCPoint delta = pinches ? _pinch(touches) : _touch(0)->getLocation() - getLastPlace(_touch(0), touches);
     if (_panEnabled && delta != CCPointZero) {
         _momentum = delta;
         setPosition(getPosition() + delta);

@@ -73,7 +73,7 @@ private:
     CCTouch* _touch(int index) const { return static_cast<CCTouch*>(_touches->objectAtIndex(index)); }
     void _forget(CCSet* touches);
     bool _beginsMoving();
-    CCPoint _pinch();
+    CCPoint _pinch(CCSet* moved);
     Limits _getLimits() const;
     CCPoint _clamp(const CCPoint& position) const;
     CCPoint _getMiddle() const;
