@@ -58,6 +58,7 @@ void Textfield::_markDirty() { _isDirty = true; }
 void Textfield::setString(const std::string& text) {
     if (text == _text) return;
     _text = text;
+    _keepsSentenceStarts = false;
     _scaleRuns.clear();
     _colorRuns.clear();
     _markDirty();
@@ -93,14 +94,31 @@ void Textfield::shrinkToLines(int maxLines, float minScale) {
 }
 
 void Textfield::fitInto(const CCSize& room, float maxScale) {
-    constexpr float kStep = 0.97f, kSmallest = 0.05f;
+    constexpr float kSmallest = 0.05f, kWorthIt = 0.85f;
+    _keepsSentenceStarts = false;
     setScale(maxScale);
     if (_dimensions.width <= 0) return setScale(maxScale * std::min(1.0f, utils::getNodeFitScale(this, room)));
+    _shrinkInto(room, kSmallest);
+    const float largest = getScale();
+    if (!_endsLineWithSentenceStart()) return;
+    _keepsSentenceStarts = true;
+    _markDirty();
+    if (_shrinkInto(room, kWorthIt * largest)) return;
+    _keepsSentenceStarts = false;
+    setScale(largest);
+}
+
+bool Textfield::_shrinkInto(const CCSize& room, float minScale) {
+    constexpr float kStep = 0.97f;
     const auto fits = [&] {
         const CCSize size = boundingBox().size;
         return size.width <= room.width && size.height <= room.height;
     };
-    while (!fits() && getScale() > kSmallest) setScale(getScale() * kStep);
+    while (!fits()) {
+        if (getScale() * kStep < minScale) return false;
+        setScale(getScale() * kStep);
+    }
+    return true;
 }
 
 // --- scale: another font size
@@ -248,15 +266,16 @@ CCRect Textfield::boundingBox() const {
     return nodeToParentTransform().apply(CCRect(-edge, -edge, size.width + 2 * edge, size.height + 2 * edge));
 }
 
-CCPoint Textfield::getLetterPosition(int index, bool local) const {
+// As high as the middle of a capital.
+CCPoint Textfield::getMiddleOfSpaces(int first, int count) const {
+    constexpr float kCapital = 0.7f;
     _layOutIfDirty();
-    if (index < 0 || index >= static_cast<int>(_sourceToLetter.size())) return CCPointZero;
-    const Letter& letter = _letters[static_cast<std::size_t>(_sourceToLetter[static_cast<std::size_t>(index)])];
-    if (!letter.glyph) return CCPointZero;
-    CCPoint middle = letter.position + CCPoint(static_cast<float>(letter.glyph->width) / 2, static_cast<float>(-letter.glyph->height) / 2);
-    if (!local) middle = middle * getDisplayScale() + getPosition();
-    const CCSize size = boundingBox().size;
-    return middle - CCPoint(size.width / 2, size.height / 2);
+    if (first < 0 || first >= static_cast<int>(_sourceToLetter.size())) return getPosition();
+    const Letter& space = _letters[static_cast<std::size_t>(_sourceToLetter[static_cast<std::size_t>(first)])];
+    const auto width = static_cast<float>(space.glyph->width), height = static_cast<float>(space.glyph->height);
+    const CCPoint pen = space.position + CCPoint(width / 2, -height / 2);
+    const auto room = static_cast<float>(count * space.glyph->advance), capital = kCapital * static_cast<float>(_font->getConfig().fontSize);
+    return nodeToParentTransform().apply(pen + CCPoint(room / 2, capital / 2));
 }
 
 // --- drawing

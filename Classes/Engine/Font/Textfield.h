@@ -38,7 +38,8 @@ public:
     void disableStroke() { setStroke(TextStroke::none); }
     const TextStyle& getStyle() const { return _style; }
     void shrinkToLines(int maxLines, float minScale);
-    // As large as the room allows, up to that scale. A text with a width breaks its lines anew at each size.
+    // As large as the room allows, up to that scale. A text with a width breaks its lines anew at each size, and gets a little smaller
+    // where no line then ends with the first word of a sentence.
     void fitInto(const CCSize& room, float maxScale = 1);
 
     // --- runs: from and to are characters of the text, both included; -1 means its start or end
@@ -59,7 +60,7 @@ public:
     int getLineCount() const;
     std::string getShownString() const;  // with its capitals and the breaks of its lines
     float getDisplayScale() const;  // from the pixels of the atlas to points
-    CCPoint getLetterPosition(int index, bool local) const;
+    CCPoint getMiddleOfSpaces(int first, int count) const;  // for a sign among the words; in the parent's points
 
     void setScale(float scale) override;
     void setScale(float x, float y) override;
@@ -113,6 +114,7 @@ private:
 
     void _markDirty();
     void _layOutIfDirty() const;
+    bool _shrinkInto(const CCSize& room, float minScale);
     void _updateShader(bool grey);
     void _preparePages();
     bool _addRun(std::vector<Run>& runs, int from, int to, float factor, const char* fault);
@@ -136,6 +138,7 @@ private:
     std::u16string _breakLinesEvenly(float width) const;
     std::u16string _breakJapaneseLines(float width) const;
     bool _isJoined(int letter, Joins joins) const;
+    bool _endsLineWithSentenceStart() const;
     int _findWordEnd(int start, Joins joins) const;
     int _findBreak(int index, int floor) const;
     float _getLineStart(int letter) const;
@@ -164,6 +167,7 @@ private:
     std::vector<int> _sourceToLetter;
     std::vector<Run> _scaleRuns, _lineHeightRuns;
     std::vector<ColorRun> _colorRuns;
+    bool _keepsSentenceStarts = false;  // with the next word, though it may take another line
     int _lineCount = -1;
     int _typedLetters = 0;
     bool _isDirty = true;

@@ -38,10 +38,10 @@ int breakClass(char16_t a, char16_t b) {
     return (isHiragana(a) || isHiragana(b)) && !isSmallKana(b) ? 1 : 0;
 }
 
-// Whether the space comes after the first word of another sentence, or of what a colon announces.
-bool endsFirstWord(const std::u16string& text, std::size_t space) {
-    if (text[space] != u' ' || space == 0) return false;
-    const std::size_t before = text.find_last_of(u' ', space - 1);
+// Whether the word that ends here is the first one of another sentence, or of what a colon announces.
+bool endsFirstWord(const std::u16string& text, std::size_t end) {
+    if (end == 0) return false;
+    const std::size_t before = text.find_last_of(u' ', end - 1);
     return before != std::u16string::npos && before > 0 && std::u16string_view(u".!?:").find(text[before - 1]) != std::u16string_view::npos;
 }
 
@@ -63,11 +63,20 @@ float Textfield::_getLineStart(int letter) const {
 // Whether it goes on with words of another colour that fit on one line, or with a sentence that has just begun.
 bool Textfield::_isJoined(int letter, Joins joins) const {
     if (joins == Joins::nothing || _shownText[static_cast<std::size_t>(letter)] == u'\n') return false;
-    if (joins == Joins::sentenceStarts && endsFirstWord(_shownText, static_cast<std::size_t>(letter))) return true;
+    const auto end = static_cast<std::size_t>(letter);
+    if (joins == Joins::sentenceStarts && _shownText[end] == u' ' && endsFirstWord(_shownText, end)) return true;
     return std::any_of(_colorRuns.begin(), _colorRuns.end(), [this, letter](const ColorRun& run) {
         if (letter <= run.from || letter > run.to || run.to >= static_cast<int>(_letters.size())) return false;
         return _letters[static_cast<std::size_t>(run.to)].getRight() - _getLineStart(std::max(run.from, 0)) <= _getBox().width;
     });
+}
+
+bool Textfield::_endsLineWithSentenceStart() const {
+    _layOutIfDirty();
+    for (std::size_t end = _shownText.find(u'\n'); end != std::u16string::npos; end = _shownText.find(u'\n', end + 1)) {
+        if (endsFirstWord(_shownText, end)) return true;
+    }
+    return false;
 }
 
 // A word ends at a space, a line feed or, except in Korean, at a character that stands for itself.
@@ -113,7 +122,7 @@ std::u16string Textfield::_breakLinesEvenly(float width) const {
     Joins joins = Joins::nothing;
     for (const Joins more : {Joins::colored, Joins::sentenceStarts}) {
         std::u16string joined = _breakLines(width, more);
-        if (countBreaks(joined) != countBreaks(best)) break;
+        if (countBreaks(joined) != countBreaks(best) && !_keepsSentenceStarts) break;
         best = std::move(joined);
         joins = more;
     }

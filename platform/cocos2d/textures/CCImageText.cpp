@@ -129,29 +129,32 @@ bool toCodes(const std::string& text, std::u32string& codes) {
 // Letters that no line begins with.
 bool hangs(char32_t code) { return std::u32string(U" 、。，！？）」").find(code) != std::u32string::npos; }
 
-// Lines as the text has them, broken where they are wider than the limit: between words, or within one that fills a line, as
-// texts without spaces do. No limit: 0.
+// Lines as the text has them, broken where they are wider than the limit: between words, behind the slashes of a link, or within a
+// word that fills a line, as texts without spaces do. No limit: 0.
 std::vector<std::u32string> breakLines(const Face& face, const std::u32string& text, float limit) {
     std::vector<std::u32string> lines(1);
     float width = 0;
-    std::size_t lastSpace = std::u32string::npos;
+    std::size_t end = 0, next = 0;  // of the line, and where another one can begin
     for (const char32_t code : text) {
         std::u32string& line = lines.back();
         if (code == '\n') {
             lines.emplace_back();
         } else {
-            if (code == ' ') lastSpace = line.size();
             line += code;
             width += face.getAdvance(code);
-            if (limit <= 0 || width <= limit || hangs(code) || line.size() == 1) continue;
-            const bool hasSpace = lastSpace != std::u32string::npos;
-            const std::size_t end = hasSpace ? lastSpace : line.size() - 1;
-            std::u32string rest = line.substr(hasSpace ? end + 1 : end);
+            const bool fits = limit <= 0 || width <= limit;
+            if (code == ' ' || (code == '/' && fits)) {
+                next = line.size();
+                end = code == ' ' ? next - 1 : next;
+            }
+            if (fits || hangs(code) || line.size() == 1) continue;
+            if (next == 0) end = next = line.size() - 1;
+            std::u32string rest = line.substr(next);
             line.resize(end);
             lines.push_back(std::move(rest));
         }
         width = face.getWidth(lines.back());
-        lastSpace = std::u32string::npos;
+        end = next = 0;
     }
     return lines;
 }

@@ -173,3 +173,16 @@ TEST_F(TextfieldTest, IsAsLargeAsItsRoomAllowsWhenItBreaksAnew) {
         EXPECT_TRUE(field->getScale() >= c.smallest && field->getScale() <= c.largest) << c.text << ": " << field->getScale();
     }
 }
+
+TEST_F(TextfieldTest, EndsNoLineWithTheFirstWordOfASentenceWhereItsRoomAllowsThat) {
+    const struct { float height; const char* shown; float smallest; } cases[] = {
+        {130, "One two!\nThree four\nfive", 1},
+        {90, "One two!\nThree four five", 0.9f},  // no room for another line
+    };
+    for (const auto& c : cases) {
+        Textfield* field = makeField("One two! Three four five", 190);
+        field->fitInto({190, c.height});
+        EXPECT_EQ(field->getShownString(), c.shown);
+        EXPECT_GE(field->getScale(), c.smallest);
+    }
+}
