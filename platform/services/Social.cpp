@@ -137,7 +137,8 @@ void Social::showGameRequest(const std::vector<std::string>& recipients, const s
 
 void Social::showShare(const std::string& link, End end) {
     os::copyText(link);
-    os::showAlert("Share this link", link + "\n\nThe link has been copied.\nSend it to a friend!", {"OK"}, 0, [=](int) { endLater(end); });
+    const std::string message = link + "\n\nIt has been copied, and works for everybody who plays on the same game server.";
+    os::showAlert("Here is your link", message, {"OK"}, 0, [=](int) { endLater(end); });
 }
 bool Social::handleUrl(const std::string& url) { return false; }
 void Social::activate() {}

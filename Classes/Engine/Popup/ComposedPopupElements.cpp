@@ -157,15 +157,14 @@ void ComposedPopupDescription::setText(const std::string& source) {
     setSize(_text->boundingBox().size);
 }
 
-void ComposedPopupDescription::setIcon(const std::string& frame, const CCPoint& offset, float scale) {
-    addSprite(this, frame, _text->getLetterPosition(_iconIndex, false) + offset)->setScale(scale);
+void ComposedPopupDescription::setIcon(const std::string& frame, float scale) {
+    addSprite(this, frame, _text->getMiddleOfSpaces(_iconIndex, _indent))->setScale(scale * _text->getScale());
 }
 
 void ComposedPopupDescription::setTextColor(const std::string& substring, const ccColor3B& color) { _text->setColorForSubstring(substring, color); }
 void ComposedPopupDescription::setMarkedColor(const ccColor3B& color) {
     if (_ranges.size() >= 2) _text->setColor(color, _ranges[0], _ranges[1]);
 }
-float ComposedPopupDescription::getTextScale() const { return _text->getScale(); }
 
 // --- buttons
 

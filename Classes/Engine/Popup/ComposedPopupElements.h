@@ -76,11 +76,10 @@ class ComposedPopupDescription : public ComposedPopupElement {
 public:
     ComposedPopupDescription(const std::string& text, int width, int indent, const TextStroke& stroke, int maxLines);
 
-    void setIcon(const std::string& frame, const CCPoint& offset, float scale = 1);  // where the text leaves room
+    void setIcon(const std::string& frame, float scale = 1);  // where the text leaves room
     void setText(const std::string& text);
     void setTextColor(const std::string& substring, const ccColor3B& color);
     void setMarkedColor(const ccColor3B& color);  // of what the text marks first
-    float getTextScale() const;
 
 private:
     const int _width, _indent, _maxLines;

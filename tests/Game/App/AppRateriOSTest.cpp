@@ -21,7 +21,7 @@ protected:
 };
 
 TEST_F(AppRateriOSTest, AsksEachVersionUntilItIsAnswered) {
-    const std::string rate = "Rate " + os::getAppName();
+    const std::string rate = "Recommend " + os::getAppName();
     for (const std::string& last : {rate, std::string("No, thanks")}) {
         CCUserDefault::sharedUserDefault()->setStringForKey("kAppRateCurrentVersion", "an older one");
         ASSERT_TRUE(asks());

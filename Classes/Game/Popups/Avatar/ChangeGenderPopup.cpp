@@ -63,7 +63,7 @@ void ChangeGenderPopup::_buildMessage(bool becomesMale) {
     message->setColorForSubstring(price, {252, 208, 42});
     message->setPositionY(kPictureY - 280);
     addChild(message);
-    if (coinPlace >= 0) addSprite(this, "changegender_icon_coin", message->getLetterPosition(coinPlace, false) + CCPoint(22, 17));
+    if (coinPlace >= 0) addSprite(this, "changegender_icon_coin", message->getMiddleOfSpaces(coinPlace, kRoomForCoin));
 }
 
 void ChangeGenderPopup::_buildButtons() {

@@ -90,8 +90,11 @@ void AnalysisInProgressPopup::_showOffer() {
     if (_offer.empty()) return getButtons()->removeSecondButton();
     std::string price = instantAnalysis::getPrice(_sample);
     if (price.empty()) price = TextManager::getText("ItemBuyButton");
-    const std::string words = TextManager::toUpperCase(TextManager::getText("BtnInstantAnalyze")) + " " + price;
-    getButtons()->setSecondButton(_createButton(words, kButtonGold, &AnalysisInProgressPopup::_onInstant), 1);
+    const std::string words = TextManager::toUpperCase(TextManager::getText("BtnInstantAnalyze"));
+    ControlButton* button = _createButton(words + "\n" + price, kButtonGold, &AnalysisInProgressPopup::_onInstant);
+    button->setContentFitRatio(0.9f, 0.85f);
+    button->fitContent();
+    getButtons()->setSecondButton(button, 1);
 }
 
 ControlButton* AnalysisInProgressPopup::_createButton(const std::string& text, int color, CCControlSelector selector) {

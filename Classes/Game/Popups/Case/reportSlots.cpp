@@ -43,7 +43,7 @@ CCNode* createReportSlot(const std::string& writerId, int index) {
     } else {
         addSprite(slot, "reportspopup_empty_avatar", {0, 20});
     }
-    addLabel(slot, name, TextStyle(38), TextStroke::none, {0, -117}, {250, 50});
+    addLabel(slot, name, TextStyle(38), TextStroke::none, {0, -117}, {220, 50});
     return slot;
 }
 

@@ -192,11 +192,7 @@ DeleteCasesPopup::~DeleteCasesPopup() = default;
 void DeleteCasesPopup::_buildTexts() {
     addRibbon(TextManager::getText("VR_ManageStorage_Title"));
 
-    Textfield* description = Textfield::create(TextManager::getText("VR_ManageStorage_Desc"), TextStyle(), TextStroke());
-    description->fitInto({1300, 9999}, 1.6f);
-    description->setAnchorPoint({0.5f, 1});
-    description->setPositionY(556 - 98);
-    addChild(description);
+    addText(this, TextManager::getText("VR_ManageStorage_Desc"), TextStyle(), TextStroke(), {0, 400}, {1240, 130}, 1.6f);
 }
 
 void DeleteCasesPopup::refresh() {

@@ -1,9 +1,9 @@
 #include "Popups/Downloads/NotEnoughDiskSpacePopup.h"
 
-#include "Font/Textfield.h"
 #include "Popups/Downloads/DeleteCasesPopup.h"
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 
 namespace vorlane {
 
@@ -17,10 +17,7 @@ NotEnoughDiskSpacePopup* NotEnoughDiskSpacePopup::create() { return autoreleased
 
 void NotEnoughDiskSpacePopup::_buildTexts() {
     addRibbon(TextManager::getText("VR_NotEnoughSpace_Title"));
-    Textfield* text = Textfield::create(TextManager::getText("VR_NotEnoughSpace_Desc"), TextStyle(32), TextStroke());
-    text->fitInto({950, 200}, 2.2f);
-    text->setPositionY(14);
-    addChild(text);
+    addText(this, TextManager::getText("VR_NotEnoughSpace_Desc"), TextStyle(32), TextStroke(), {0, 14}, {950, 230}, 2.2f);
 }
 
 // The two meet below the middle.

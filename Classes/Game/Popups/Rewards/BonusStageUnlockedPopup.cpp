@@ -33,10 +33,9 @@ void BonusStageUnlockedPopup::buildContent() {
 }
 
 void BonusStageUnlockedPopup::_addDescription() {
-    addDescription(TextManager::getTextWithArgs("BonusStageUnlocked_v2", {std::to_string(_stage->getNeededStars())}), 800, 40, 0, true, 3, 4);
-    const float scale = getDescription()->getTextScale();
+    addDescription(TextManager::getTextWithArgs("BonusStageUnlocked_v2", {std::to_string(_stage->getNeededStars())}), 800, 40, 0, true, 3, 6);
     getDescription()->setMarkedColor({244, 179, 15});
-    getDescription()->setIcon("starcounter_star", CCPoint(35, 20) * scale, scale);
+    getDescription()->setIcon("starcounter_star");
 }
 
 }  // namespace vorlane

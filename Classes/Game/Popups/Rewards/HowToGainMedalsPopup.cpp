@@ -19,9 +19,9 @@ void HowToGainMedalsPopup::buildContent() {
     addSprite(picture, "howtogainmedals_stage_pic", {-200, 0})->setScale(2);
     addSprite(picture, "howtogainmedals_medals", {200, 0})->setScale(2);
 
-    addDescription(TextManager::getText("PetHowToGetGoldMedalsDescription"), 1018, 10, 10, false, 0, 3);
+    addDescription(TextManager::getText("PetHowToGetGoldMedalsDescription"), 1018, 10, 10, false, 0, 5);
     getDescription()->setMarkedColor({244, 179, 15});
-    getDescription()->setIcon("howtogainmedals_goldmedal", {20, 20}, 0.8f);
+    getDescription()->setIcon("howtogainmedals_goldmedal", 0.8f);
     const std::string title = TextManager::toUpperCase(TextManager::getText("BtnOkay"));
     addButtons(ControlButton::createColoredWithTitle(title, kButtonGreen, {430, 140}, this, &HowToGainMedalsPopup::onButtonClicked), 0);
 }

@@ -84,7 +84,7 @@ void NewStickersPackPopup::buildContent() {
     addDescription(TextManager::getTextWithArgs(_caseFinished ? "NewStickersPackPopupDescCase" : "NewStickersPackPopupDescChapter", {packs}),
                    1010, 10, 0, true, 0, 4);
     getDescription()->setTextColor(packs, {15, 179, 244});
-    getDescription()->setIcon("newstickerspack_popup_ico_pack", {20, 24});
+    getDescription()->setIcon("newstickerspack_popup_ico_pack");
     addButtons(nullptr, 10, 10);
     addHint(TextManager::getText("CollectionRewardHint"), 850, 0, 0);
     getHint()->setIcon("newstickerspack_popup_ico_book");

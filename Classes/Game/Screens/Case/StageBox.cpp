@@ -257,10 +257,9 @@ void StageBox::_buildNextStarBubble(int stars) {
     _nextStar = ComicBubble::create("casescreen_bubble", "casescreen_bubble_arrow", ComicBubble::ArrowTop, CCSize(420, 100), 0);
     _nextStar->setCascadeOpacityEnabled(true);
     if (CCSprite* arrow = _nextStar->getArrow()) arrow->setPositionX(static_cast<float>(stars - 2) * kStarDistance);
-    TextStyle style(32, {11, 28, 46});
+    const TextStyle style(32, {11, 28, 46});
     const std::string number = utils::formatNumber(std::to_string(missing));
-    _nextStar->addChild(
-        fitted(Textfield::createWithStyle(TextManager::getTextWithArgs("TooltipStarGaugeNext", {number}), style), CCSize(380, 80), 1.2f));
+    addText(_nextStar, TextManager::getTextWithArgs("TooltipStarGaugeNext", {number}), style, TextStroke::none, CCPointZero, {380, 84}, 1.2f);
     _nextStar->setOpacity(0);
     addChild(_nextStar, 1);
 }

@@ -54,10 +54,12 @@ int64_t getRest(const Teammate* teammate) {
     return left > character->getCooldown() ? 0 : std::max<int64_t>(0, left);
 }
 
-std::string describe(const Teammate* teammate) {
-    const int64_t rest = getRest(teammate);
-    return rest > 0 ? TextManager::getTextWithArgs("PartnerResting", {utils::formatClock(rest, 0)})
-                    : TextManager::getTextWithArgs("PartnerHints", {std::to_string(teammate->getHints())});
+// What it costs to take somebody along: who gives more hints is tired afterwards.
+std::string describeRest(const Teammate* teammate) {
+    const int64_t rest = getRest(teammate), needed = teammate->getNpc() ? teammate->getNpc()->getCooldown() : 0;
+    if (rest > 0) return TextManager::getTextWithArgs("PartnerResting", {utils::formatClock(rest, 0)});
+    return needed > 0 ? TextManager::getTextWithArgs("PartnerRestsAfter", {utils::formatShortDuration(needed)})
+                      : TextManager::getText("PartnerNeverRests");
 }
 
 }  // namespace
@@ -157,8 +159,10 @@ CCNodeRGBA* TeammateSelectorScreen::_createCard(Teammate* teammate) {
     card->addChild(window);
 
     constexpr CCSize kRoom(284, 60);
-    addLabel(card, teammate->getFirstName(), TextStyle(48), TextStroke(4), {0, -96}, kRoom);
-    Textfield* text = addLabel(card, describe(teammate), TextStyle(42, {255, 224, 138}), TextStroke(4), {0, -152}, kRoom);
+    const std::string hints = TextManager::getTextWithArgs("PartnerHints", {std::to_string(teammate->getHints())});
+    addLabel(card, teammate->getFirstName(), TextStyle(46), TextStroke(4), {0, -86}, kRoom);
+    addLabel(card, hints, TextStyle(40, {255, 224, 138}), TextStroke(4), {0, -134}, kRoom);
+    Textfield* text = addLabel(card, describeRest(teammate), TextStyle(34, {190, 226, 250}), TextStroke(4), {0, -174}, kRoom);
     if (rest > 0) _resting.push_back({teammate, button, shade, text});
     _marks.push_back(addSprite(card, "partner_card_mark"));
     return card;
@@ -167,7 +171,7 @@ CCNodeRGBA* TeammateSelectorScreen::_createCard(Teammate* teammate) {
 // Until the last one is back.
 void TeammateSelectorScreen::_updateRests(float) {
     for (const Resting& resting : _resting) {
-        resting.text->setString(describe(resting.teammate));
+        resting.text->setString(describeRest(resting.teammate));
         if (getRest(resting.teammate) > 0) continue;
         resting.card->setEnabled(true);
         resting.shade->setVisible(false);

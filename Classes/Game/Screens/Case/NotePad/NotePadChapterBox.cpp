@@ -22,7 +22,7 @@ constexpr float kLeft = -292, kTop = 270;
 struct TitleColors {
     ccColor3B text, city;
 };
-const TitleColors kPlain{{39, 107, 201}, {22, 154, 244}}, kElite{{211, 178, 0}, {255, 234, 123}}, kCity4{{160, 104, 44}, {238, 192, 34}};
+const TitleColors kPlain{{22, 154, 244}, {22, 154, 244}}, kElite{{211, 178, 0}, {255, 234, 123}}, kCity4{{160, 104, 44}, {238, 192, 34}};
 
 }  // namespace
 
