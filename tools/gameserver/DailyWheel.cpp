@@ -21,15 +21,16 @@ DailyWheel::Day DailyWheel::_findDay(const json& account, int64_t today) {
 }
 
 // Who has no account counts for himself: his calls say which day in the row and which turn it is.
-DailyWheel::Day DailyWheel::_change(const json& params, int64_t today, const std::function<void(Day&)>& change) const {
+DailyWheel::Day DailyWheel::_update(const json& params, int64_t today, const std::function<void(Day&)>& change) const {
     const std::string id = valueOf(params, "fb_id", std::string());
     json account = id.empty() ? json::object() : _accounts.read(id);
-    Day day = _findDay(account, today);
-    if (id.empty()) day = {numberOf(params, "device_day", 1), false, numberOf(params, "spin_count", 1) - 1};
+    Day day = id.empty() ? Day{numberOf(params, "device_day", 1), false, numberOf(params, "spin_count", 1) - 1} : _findDay(account, today);
     if (change) change(day);
-    account["daily_bonus"] = _describe(day);
-    account["daily_bonus"]["date"] = today;
-    if (!id.empty()) _accounts.write(id, account);
+    json bonus = _describe(day);
+    bonus["date"] = today;
+    if (id.empty() || valueOf(account, "daily_bonus", json::object()) == bonus) return day;
+    account["daily_bonus"] = bonus;
+    _accounts.write(id, account);
     return day;
 }
 
@@ -41,10 +42,10 @@ json DailyWheel::_show(const Day& day) {
 
 // --- calls
 
-json DailyWheel::describe(const json& params, int64_t today) const { return _describe(_change(params, today)); }
+json DailyWheel::describe(const json& params, int64_t today) const { return _describe(_update(params, today)); }
 
 json DailyWheel::join(const json& params, int64_t today) const {
-    return _describe(_change(params, today, [&](Day& day) {
+    return _describe(_update(params, today, [&](Day& day) {
         day.number = std::max(day.number, valueOf(params, "day", 1));
         day.isFreeTurnTaken = day.isFreeTurnTaken || valueOf(params, "collected", 0) != 0;
         day.turns = std::max(day.turns, day.isFreeTurnTaken ? 1 : 0);
@@ -53,7 +54,7 @@ json DailyWheel::join(const json& params, int64_t today) const {
 
 json DailyWheel::takeFreeTurn(const json& params, int64_t today) const {
     bool isNew = false;  // not had on another computer
-    const Day day = _change(params, today, [&](Day& changed) {
+    const Day day = _update(params, today, [&](Day& changed) {
         isNew = !std::exchange(changed.isFreeTurnTaken, true);
         if (isNew) ++changed.turns;
     });
@@ -64,8 +65,8 @@ json DailyWheel::takeFreeTurn(const json& params, int64_t today) const {
 }
 
 json DailyWheel::takePaidTurn(const json& params, int64_t today) const {
-    if (valueOf(params, "refresh_wheel", 0) != 0) return _show(_change(params, today));
-    const Day day = _change(params, today, [](Day& changed) {
+    if (valueOf(params, "refresh_wheel", 0) != 0) return _show(_update(params, today));
+    const Day day = _update(params, today, [](Day& changed) {
         if (++changed.turns > dailySpin::kMaxSpins) throw Refused{"no_more_spins"};
     });
     return dailySpin::turn(day.turns, 1);  // with the chances of a first day

@@ -25,7 +25,8 @@ private:
     static Day _findDay(const json& account, int64_t today);
     static json _describe(const Day& day);
     static json _show(const Day& day);
-    Day _change(const json& params, int64_t today, const std::function<void(Day&)>& change = nullptr) const;
+    // Today's, after the change if there is one. The account keeps it when it has another.
+    Day _update(const json& params, int64_t today, const std::function<void(Day&)>& change = nullptr) const;
 
     const Accounts& _accounts;
 };
