@@ -43,7 +43,7 @@ json describe(const json& account) {
 // What is behind a key in somebody's account; "" for none. The game's own page has a gift of each resident for each day.
 std::string findGift(const json& sender, const std::string& key, int64_t today) {
     const bool isOfToday = sender.contains("answers") && key == sender["id"].get<std::string>() + "-" + std::to_string(today);
-    return isOfToday ? "level_up" : valueOf(partOf(sender, "gifts"), key.c_str(), std::string());
+    return isOfToday ? valueOf(sender, "celebrates", std::string("level_up")) : valueOf(partOf(sender, "gifts"), key.c_str(), std::string());
 }
 
 }  // namespace

@@ -181,7 +181,7 @@ TEST_F(GameServerTest, AStrangeProfileLeavesTheOthersTheirTeammates) {
 }
 
 TEST_F(GameServerTest, ResidentsAreFriendsWhoAnswerAtOnce) {
-    const json residents = {{"ann", {{"profile", {{"name", "Ann"}}}, {"answers", true}, {"game_state", {{"tutorial_mode", 0}}}}}};
+    const json residents = {{"ann", {{"profile", {{"name", "Ann"}}}, {"answers", true}, {"celebrates", "rank_up"}, {"game_state", {{"tutorial_mode", 0}}}}}};
     Accounts(folders.library + "players").addPlayers(residents);
     const json people = call("getPeople", {{"fb_id", "1"}, {"profile", {{"name", "Me"}}}})["people"];
     ASSERT_EQ(people.size(), 1u);
@@ -205,7 +205,7 @@ TEST_F(GameServerTest, ResidentsAreFriendsWhoAnswerAtOnce) {
 
     const std::string today = std::to_string(now / kDay);
     const json link = {{"fb_id", "1"}, {"friend_id", "ann"}, {"reward_key", "ann-" + today}};
-    EXPECT_EQ(call("consumeReward", link)["quantity"], 1);
+    EXPECT_EQ(call("consumeReward", link)["type"], 1);
     EXPECT_EQ(call("consumeReward", link)["error"], "ALREADY_CONSUMED");
 }
 
