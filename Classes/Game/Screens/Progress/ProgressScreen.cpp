@@ -110,13 +110,13 @@ void ProgressScreen::_awardMedals(Case* current) {
     if (player->getMissingStars(_caseId) == 0) award(kGoldMedal);
 }
 
-// With the case its pages open, too.
+// With the case its pages open, too. Who has every sticker wins no more packs.
 void ProgressScreen::_awardStickers(const Case* current) {
     StickerCollection* stickers = StickerCollection::getInstance();
     if (!stickers->isUnlocked() || !current->isSolvedOnce()) return;
     Player* player = Player::getInstance();
     const bool isCaseCompleted = current->getCurrentChapter() == current->getChargeChapter();
-    const int packs = stickers->getPacksWonPerDifficulty(_caseId), pages = StickerCollection::getPackCase(_caseId);
+    const int packs = stickers->isComplete() ? 0 : stickers->getPacksWonPerDifficulty(_caseId), pages = StickerCollection::getPackCase(_caseId);
     stickers->addPacks({"win", pages}, packs, false);
     if (packs > 0) player->addNews({News::kStickerPacks, _caseId, packs, isCaseCompleted ? "case" : "chapter"});
     if (isCaseCompleted && pages == _caseId && !current->isElite()) player->addNews({News::kStickerPages, _caseId});

@@ -395,8 +395,8 @@ void StickersPackOpeningScreen::_showSummary() {
     const int doubles = kCardsInPack - newOnes;
     _albumIcon =
         _addSummaryPart("stickers_opening_book_icon", getCount("StickersPackOpenNewNb", newOnes), "StickersPackOpenCongratsBook", -450);
-    _recycleIcon =
-        _addSummaryPart("stickers_opening_recycle_icon", getCount("CollectionStickersNb", doubles), "StickersPackOpenCongratsRecycle", 450);
+    const char* useOfDoubles = _tableResult.isAlbumFull ? "CollectionAlbumFull" : "StickersPackOpenCongratsRecycle";
+    _recycleIcon = _addSummaryPart("stickers_opening_recycle_icon", getCount("CollectionStickersNb", doubles), useOfDoubles, 450);
     if (_isAlbumMarked) _markAlbum();
     _addButton("BtnContinue", kButtonGreen, &StickersPackOpeningScreen::_onContinue);
 }

@@ -120,8 +120,8 @@ void StickersPackOpeningScreen::_bookStickers(CCDictionary* content) {
     _countForTrophy(TrophyManager::kStickerCases, collection->countCompleteCases());
     _countForTrophy(TrophyManager::kStickerCollection, isAnyCityComplete);
     // A full album would turn doubles into packs of doubles without end.
-    const bool bringsOnlyDoubles = collection->isAlbumFull(CurrentCity::getCityIdOfCase(_currentPack.caseId));
-    _pendingResult.hasTraded = !bringsOnlyDoubles && collection->getDust() >= _pendingResult.dustPerTrade;
+    _pendingResult.isAlbumFull = collection->isAlbumFull(CurrentCity::getCityIdOfCase(_currentPack.caseId));
+    _pendingResult.hasTraded = !_pendingResult.isAlbumFull && collection->getDust() >= _pendingResult.dustPerTrade;
     if (_pendingResult.hasTraded) collection->tradeDustForPack({"trade", _currentPack.caseId}, _pendingResult.dustPerTrade);
 }
 

@@ -5,19 +5,29 @@
 #include "Case/CurrentCity.h"
 #include "Content/FlashVars.h"
 #include "Managers/Rewards/rewardKinds.h"
+#include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
 #include "Util/utils.h"
 #include "cocos2d/base/CCDictionary.h"
 
 namespace vorlane::starBurners {
 
-// The first case comes before the stickers.
+namespace {
+
+// The first case comes before the stickers, and in a full album a pack could only bring doubles.
+bool areStickersWanted() {
+    const int caseId = CurrentCity::getInstance()->getCurrentCaseId(), pages = StickerCollection::getPackCase(caseId);
+    return caseId > 1 && !StickerCollection::getInstance()->isAlbumFull(CurrentCity::getCityIdOfCase(pages));
+}
+
+}  // namespace
+
 std::vector<RewardItemData> getPrizes() {
     std::vector<RewardItemData> prizes;
     for (const auto& [id, entry] : utils::getRecords(FlashVars::getRuleDictionary("star_burners_collection"))) {
         RewardItemData prize{utils::getStringForKey(entry, "type"), utils::getIntForKey(entry, "quantity"), utils::getIntForKey(entry, "cost")};
-        const bool isTooEarly = prize.type == "stickers" && CurrentCity::getInstance()->getCurrentCaseId() <= 1;
-        if (isRewardKnown(prize.type) && !isTooEarly) prizes.push_back(prize);
+        const bool isWanted = prize.type != "stickers" || areStickersWanted();
+        if (isRewardKnown(prize.type) && isWanted) prizes.push_back(prize);
     }
     std::stable_sort(prizes.begin(), prizes.end(), [](const RewardItemData& a, const RewardItemData& b) { return a.cost < b.cost; });
     return prizes;

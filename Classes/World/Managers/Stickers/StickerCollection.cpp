@@ -130,6 +130,12 @@ bool StickerCollection::isAlbumFull(int cityId) const {
     return areCasesComplete(cases);
 }
 
+bool StickerCollection::isComplete() const {
+    int cityId = 1;
+    while (CurrentCity::isCityAvailable(cityId) && isCityComplete(cityId)) ++cityId;
+    return !CurrentCity::isCityAvailable(cityId);
+}
+
 int StickerCollection::countCompleteCases() const {
     int count = 0;
     for (const int caseId : readKeys(player()->getStickersCaseDictionary())) count += isCaseComplete(caseId) ? 1 : 0;

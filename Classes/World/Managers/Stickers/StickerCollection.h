@@ -46,6 +46,7 @@ public:
     bool areCasesComplete(const std::vector<int>& cases) const;
     bool isCityComplete(int cityId) const;
     bool isAlbumFull(int cityId) const;  // as far as its pages are open: another pack could only bring doubles
+    bool isComplete() const;  // in every city
     int countCompleteCases() const;
 
     // --- what is open, by medals

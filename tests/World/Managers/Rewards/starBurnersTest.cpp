@@ -1,6 +1,7 @@
 #include "Managers/Rewards/starBurners.h"
 
 #include "Case/CurrentCity.h"
+#include "Managers/Stickers/StickerCollection.h"
 #include "World/GameTest.h"
 
 using namespace vorlane;
@@ -31,6 +32,13 @@ TEST_F(StarBurnersTest, OffersWhatTheCaseKnowsTheCheapestFirst) {
     EXPECT_EQ(list(starBurners::getPrizes()), "3 energy, 500 coins, 2 food_1, 1 stickers, ");
     CurrentCity::getInstance()->setCurrentCase(1);  // before the stickers
     EXPECT_EQ(list(starBurners::getPrizes()), "3 energy, 500 coins, 2 food_1, ");
+}
+
+TEST_F(StarBurnersTest, HasNoPacksForAFullAlbum) {
+    download("city_1.json", R"({"districts": {"1": {"district_id": 1, "cases": {"1": {"status": "available"}}}}})");
+    player().winMedal(1, kBronzeMedal);
+    StickerCollection::getInstance()->setOwnedBits({"C", 1, 1}, std::vector<bool>(44, true), false);
+    EXPECT_EQ(list(starBurners::convert(50)), "4 food_1, 500 coins, ");
 }
 
 TEST_F(StarBurnersTest, ConvertsStarsFromTheDearestPrizeOn) {
