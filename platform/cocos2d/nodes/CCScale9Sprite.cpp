@@ -87,6 +87,11 @@ void CCScale9Sprite::setCapInsets(const CCRect& insets) {
     _updateQuads();
 }
 
+void CCScale9Sprite::setHollow(bool hollow) {
+    _isHollow = hollow;
+    _updateQuads();
+}
+
 void CCScale9Sprite::setContentSize(const CCSize& size) {
     CCNodeRGBA::setContentSize(size);
     _updateQuads();
@@ -124,6 +129,7 @@ void CCScale9Sprite::_updateQuads() {
         quad = ccGetPartOfQuad(picture, {x.picture[i], y.picture[j], x.picture[i + 1] - x.picture[i], y.picture[j + 1] - y.picture[j]});
         ccSetQuadPlace(quad, {x.place[i], y.place[j], x.place[i + 1] - x.place[i], y.place[j + 1] - y.place[j]});
     }
+    if (_isHollow) ccSetQuadPlace(_quads[4], CCRectZero);
 }
 
 }  // namespace cocos2d

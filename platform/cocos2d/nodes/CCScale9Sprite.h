@@ -26,6 +26,7 @@ public:
     CCSpriteFrame* getSpriteFrame() const { return _frame; }
     void setCapInsets(const CCRect& insets);
     CCRect getCapInsets() const { return _capInsets; }
+    void setHollow(bool hollow);  // leaves out the middle: a frame around much that would be drawn for nothing
 
     void setContentSize(const CCSize& size) override;
     void draw() override;
@@ -38,6 +39,7 @@ private:
 
     RefPtr<CCSpriteFrame> _frame;
     CCRect _capInsets;
+    bool _isHollow = false;
     std::array<ccSpriteQuad, 9> _quads;
 };
 

@@ -68,8 +68,9 @@ Layer* HomeScreen::createAgain() { return _buttonsBlocked ? nullptr : create(); 
 void HomeScreen::_buildBackground() {
     const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2);
-    addChild(CCLayerColor::create(getBackgroundColor(), window.width, window.height));
-    addSprite(this, "loadingscreen_bg", middle)->setScale(4);
+    _ground = addGroup(this);
+    _ground->addChild(CCLayerColor::create(getBackgroundColor(), window.width, window.height));
+    addSprite(_ground, "loadingscreen_bg", middle)->setScale(4);
     _picture = CCSprite::create(kPicture);
     if (_picture) {
         _picture->setScale(window.width / (_picture->getContentSize().width - 60));
@@ -187,7 +188,10 @@ CCNode* HomeScreen::_addButtonShine(ControlButton* button) {
 // --- intro
 
 void HomeScreen::_playIntro() {
-    if (_picture) _picture->runAction(CCEaseSineOut::create(CCFadeIn::create(0.5f)));
+    if (_picture) {
+        CCCallFunc* clear = CCCallFunc::create([this](CCNode*) { _ground->setVisible(false); });
+        _picture->runAction(CCSequence::create(CCEaseSineOut::create(CCFadeIn::create(0.5f)), clear));
+    }
     const CCPoint place(_logo->getPositionX(), getWindowSize().height / 2 + 280 + _logo->getContentSize().height / 2);
     _logo->runAction(
         CCSequence::create(CCEaseExponentialIn::create(CCMoveTo::create(1, place)), CCCallFunc::create(this, &HomeScreen::_onLogoArrived)));

@@ -60,6 +60,7 @@ private:
     // children
     CCNode *_portraitsBehind = nullptr, *_portraitsInFront = nullptr;  // the buttons stand among those in front
     std::vector<CCSprite*> _portraits;  // in the order of their table
+    CCNode* _ground = nullptr;  // until the picture has covered it
     CCSprite* _picture = nullptr;
     CCSprite* _logo = nullptr;
     CCNode *_logoClip = nullptr, *_logoShine = nullptr, *_playShineLight = nullptr, *_loginShineLight = nullptr;

@@ -156,7 +156,8 @@ void MapScreen::_buildLayers() {
     _panZoom->addChild(_landmarks = MapLandmarks::create(_points, {"landmark", "path_mask"}));
     _coverLayer = addGroup(_panZoom);
     addPanel(_panZoom, "map_borders", {size.width + 16, size.height + 16},
-             {size.width / 2 + MapPoints::kMargin, size.height / 2 + MapPoints::kMargin}, {17, 17, 2, 2});
+             {size.width / 2 + MapPoints::kMargin, size.height / 2 + MapPoints::kMargin}, {17, 17, 2, 2})
+        ->setHollow(true);
 
     _pinLayers.progress = addGroup(_panZoom);
     _panZoom->addChild(_pinLayers.pins = CCSpriteBatchNode::create(utils::getPvrPath(kFolder + "map_ui_batch"), 512));

@@ -113,7 +113,8 @@ void StageOverScreen::_fillScene() {
     const CCSize window = getWindowSize();
     CCSprite* backdrop = createBackdrop(picture, CCRect(0, 0, window.width, window.height - UITopBar::kHeight / 2), 2);
     if (!backdrop) return;
-    _darkness->runAction(CCFadeTo::create(kTime, 255));
+    CCCallFunc* hideScene = CCCallFunc::create([scene = _stage->getSceneLayer()](CCNode*) { scene->setVisible(false); });
+    _darkness->runAction(CCSequence::create(CCFadeTo::create(kTime, 255), hideScene));
     backdrop->setOpacity(0);
     backdrop->runAction(CCSequence::create(CCDelayTime::create(kTime), CCFadeTo::create(kTime, 255)));
     _stage->getOverlayLayer()->addChild(backdrop, 1001);
