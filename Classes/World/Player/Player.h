@@ -186,6 +186,7 @@ public:
     void setCurrentCase(int caseId);  // saves
     int getPlayableCity() const;
     bool isEliteCase(int caseId) const;
+    std::vector<int> getBegunCases() const;
     CCArray* getCaseStages(int caseId, bool create = false, bool elite = false) const;  // the records of its finished nodes, or null
     CCDictionary* getStageRecord(int caseId, int nodeId, bool create = false, bool elite = false) const;
     int getLastCaseOfCity(int cityId) const;  // the last one begun, or -1
@@ -440,6 +441,7 @@ public:
     bool socialPromptPending = false;
     bool scoresAsked = false;  // those of the teammates, and not answered yet
     bool labPurchaseFlag = false;
+    bool dailyWheelFailed = false;  // since the game started; the map no longer opens it by itself
     int newCityId = 0;      // just begun; the map shows it
     int selectedCase = -1;  // last opened on the map
 

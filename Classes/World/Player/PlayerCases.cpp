@@ -51,6 +51,8 @@ int Player::getPlayableCity() const {
 
 bool Player::isEliteCase(int caseId) const { return FlashVars::isIdAllowed(caseId) && getCaseStages(caseId, false, true); }
 
+std::vector<int> Player::getBegunCases() const { return utils::readIds(utils::getDictionaryForKey(_gameState, "cases")); }
+
 CCArray* Player::getCaseStages(int caseId, bool create, bool elite) const {
     CCDictionary* cases = utils::getDictionaryForKey(_gameState, elite ? "elite_cases" : "cases", create, true);
     return utils::getArrayForKey(cases, std::to_string(caseId), create, true);

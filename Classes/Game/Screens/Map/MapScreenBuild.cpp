@@ -321,7 +321,7 @@ void MapScreen::_buildClouds() {
 // A banner above the map, and a flag on each case for which it counts.
 void MapScreen::_buildHappyHour() {
     HappyHourManager::getInstance()->startIfDue();
-    const HappyHourInfo* event = HappyHourManager::getInstance()->getRunning();
+    const HappyHourInfo* event = HappyHourManager::getInstance()->getAnnounced();
     if (!event) return;
     _happyHour = MapHappyHourBanner::create(*event);
     _happyHour->setPosition(getWindowSize().width / 2, 320);

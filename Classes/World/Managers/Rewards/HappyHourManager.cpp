@@ -8,6 +8,7 @@
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Json/CCJSONConverter.h"
+#include "Managers/Rewards/BoosterManager.h"
 #include "Player/Player.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
@@ -30,10 +31,32 @@ std::string getSchedulePath() { return FileUtils::getLibraryPath() + "hh.json"; 
 bool isOneOf(const std::string& word, const char* const* first, const char* const* last) { return std::find(first, last, word) != last; }
 
 // The one that the player has come to; while it is still to come, the last one before it.
-int getLatestCase() {
-    const City& city = CurrentCity::getInstance()->getCity();
+int getLatestCase(const City& city) {
     const int current = Player::getInstance()->getCurrentCase();
     return city.getCase(current) ? std::min(current, city.getHighestAvailableCaseId()) : current;
+}
+
+// What makes stars cheaper ends where there are none left to win.
+bool appliesTo(const HappyHourInfo& event, const City& city, int caseId) {
+    const Case* place = city.getCase(caseId);
+    if (!place || place->getStatus() != Case::Available || !place->isStarted()) return false;
+    const Player* player = Player::getInstance();
+    const int medal = player->getCaseMedal(caseId);
+    const bool isForStars = event.kind == "star_points_earned" || (event.kind == "energy_cost" && event.value > 0);
+    if (isForStars && medal >= player->toStoredMedal(caseId, kGoldMedal)) return false;
+    return event.target == "current_case" ? caseId == getLatestCase(city) : event.target == "solved_cases" ? medal >= kSilverMedal : true;
+}
+
+// Whether the player gets anything out of it, in whatever city.
+bool isOfUse(const HappyHourInfo& event) {
+    if (event.isForBoosters() && !BoosterManager::getInstance()->areBoostersUnlocked()) return false;
+    City city;
+    for (const int caseId : Player::getInstance()->getBegunCases()) {
+        const int cityId = CurrentCity::getCityIdOfCase(caseId);
+        if (city.getId() != cityId) city.load(cityId);
+        if (appliesTo(event, city, caseId)) return true;
+    }
+    return false;
 }
 
 constexpr struct {
@@ -127,7 +150,7 @@ bool HappyHourManager::startIfDue() {
     CCDictionary* next = _findNext(now);
     if (!next || utils::currentTime() < utils::parseLongForKey(next, "start_time")) return false;
     const auto event = _events.find(utils::getIntForKey(next, "id"));
-    if (event == _events.end() || !event->second.isValid()) return false;
+    if (event == _events.end() || !event->second.isValid() || !isOfUse(event->second)) return false;
     _runningId = event->first;
     _end = utils::parseLongForKey(next, "end_time");
     _secondsLeft = static_cast<float>(_end - now);
@@ -148,17 +171,14 @@ const HappyHourInfo* HappyHourManager::getRunning() const {
     return event == _events.end() ? nullptr : &event->second;
 }
 
-// What makes stars cheaper ends where there are none left to win.
+const HappyHourInfo* HappyHourManager::getAnnounced() const {
+    const HappyHourInfo* event = getRunning();
+    return event && isOfUse(*event) ? event : nullptr;
+}
+
 const HappyHourInfo* HappyHourManager::getActiveHappyHour(int caseId) const {
     const HappyHourInfo* event = getRunning();
-    const Case* place = event ? CurrentCity::getInstance()->getCase(caseId) : nullptr;
-    if (!place || !place->isStarted()) return nullptr;
-    const Player* player = Player::getInstance();
-    const int medal = player->getCaseMedal(caseId);
-    const bool isForStars = event->kind == "star_points_earned" || (event->kind == "energy_cost" && event->value > 0);
-    if (isForStars && medal >= player->toStoredMedal(caseId, kGoldMedal)) return nullptr;
-    const bool applies = event->target == "current_case" ? caseId == getLatestCase() : event->target == "solved_cases" ? medal >= kSilverMedal : true;
-    return applies ? event : nullptr;
+    return event && appliesTo(*event, CurrentCity::getInstance()->getCity(), caseId) ? event : nullptr;
 }
 
 void HappyHourManager::retainArt() { utils::loadSpriteSheet(kSheet); }

@@ -19,6 +19,7 @@ struct HappyHourInfo {
 
     bool isValid() const;
     bool isFreeEnergy() const { return kind == "energy_cost" && value == 0; }
+    bool isForBoosters() const { return kind.rfind("booster_", 0) == 0; }
     bool isEndless() const { return value == 0; }  // energy, or a booster
     ccColor3B getThemeColor() const;  // white without a known theme
     std::string getTitle() const;
@@ -36,7 +37,7 @@ public:
     void reset();       // nothing runs any more
     void setState(CCArray* schedule);  // from the server: {"id", "start_time", "end_time"}
 
-    bool startIfDue();  // true when one begins now
+    bool startIfDue();  // true when one begins now; not while the player would get nothing out of it
     void update(float seconds);  // that have gone by
     // A scene begins: what runs now counts until clearCache(), even when its time is over meanwhile.
     void refreshCurrent(int id) { _cachedId = id; }
@@ -44,7 +45,8 @@ public:
     int getCurrentEventId() const { return _runningId; }  // -1: none
 
     const HappyHourInfo* getRunning() const;                    // or null
-    const HappyHourInfo* getActiveHappyHour(int caseId) const;  // the same when it applies to the case
+    const HappyHourInfo* getAnnounced() const;                  // the same while there is a case that it applies to
+    const HappyHourInfo* getActiveHappyHour(int caseId) const;  // the same when it applies to this one
     float getSecondsLeft() const { return _secondsLeft; }                  // -1: none runs
 
     // Loaded for the first user, dropped with the last one.

@@ -11,10 +11,15 @@ struct HappyHourManagerTest : GameTest {
     ~HappyHourManagerTest() override { manager->reset(); }
 
     void SetUp() override {
-        setRules(R"({"special_events":{"1":["coins_earned",2,"all_crime_scenes","blue",1],
-                     "2":["star_points_earned",2,"all_crime_scenes","",2],"3":["xp_earned",3,"current_case","",3],"4":["xp_earned",3,"solved_cases","",4],"9":["wrong",2,"all_crime_scenes","",1]}})");
+        setRules(R"({"boosters_unlock_level":3,"special_events":{"1":["coins_earned",2,"all_crime_scenes","blue",1],
+                     "2":["star_points_earned",2,"all_crime_scenes","",2],"3":["xp_earned",3,"current_case","",3],"4":["xp_earned",3,"solved_cases","",4],
+                     "5":["booster_hint",0,"all_crime_scenes","",6],"9":["wrong",2,"all_crime_scenes","",1]}})");
         player().setTutorialMode(0);
         player().setCurrentCase(2);
+        download("city_1.json",
+                 R"({"districts":{"1":{"district_id":1,"cases":{"1":{"status":"available"},"2":{"status":"available"},"3":{}}}}})");
+        CurrentCity::getInstance()->loadCity(1);
+        for (const int begun : {1, 2}) player().getStageRecord(begun, 1, true);
     }
 
     // From now on, for so many seconds.
@@ -65,9 +70,6 @@ TEST_F(HappyHourManagerTest, EndsByTheClock) {
 }
 
 TEST_F(HappyHourManagerTest, AppliesToTheCasesThatItIsMeantFor) {
-    download("city_1.json", R"({"districts":{"1":{"district_id":1,"cases":{"1":{"status":"available"},"2":{"status":"available"},"3":{}}}}})");
-    CurrentCity::getInstance()->loadCity(1);
-    for (const int begun : {1, 2}) player().getStageRecord(begun, 1, true);
     player().winMedal(1, 3);
     const struct {
         int event;
@@ -80,12 +82,26 @@ TEST_F(HappyHourManagerTest, AppliesToTheCasesThatItIsMeantFor) {
         EXPECT_FALSE(manager->getActiveHappyHour(3)) << each.event;  // not begun
     }
     player().setCurrentCase(3);  // which is still to come
+    player().getStageRecord(3, 1, true);
     ASSERT_TRUE(start(3, 600));
     EXPECT_TRUE(manager->getActiveHappyHour(2));
+    EXPECT_FALSE(manager->getActiveHappyHour(3));
 
     manager->refreshCurrent(4);  // a scene begins
     manager->update(600);
     EXPECT_TRUE(manager->getActiveHappyHour(1));
     manager->clearCache();
     EXPECT_FALSE(manager->getActiveHappyHour(1));
+}
+
+TEST_F(HappyHourManagerTest, IsAnnouncedToWhomItGivesSomething) {
+    EXPECT_FALSE(start(4, 600));  // no case is solved
+    EXPECT_FALSE(start(5, 600));  // no boosters yet
+    player().getGameState()->setObject(CCInteger::create(3), "level");
+    EXPECT_TRUE(start(5, 600));
+    EXPECT_TRUE(start(2, 600));
+    EXPECT_TRUE(manager->getAnnounced());
+    for (const int caseId : {1, 2}) player().winMedal(caseId, kGoldMedal);  // no stars are left
+    EXPECT_FALSE(manager->getAnnounced());
+    EXPECT_FALSE(start(2, 600));
 }
