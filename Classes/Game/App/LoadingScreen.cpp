@@ -128,6 +128,7 @@ void LoadingScreen::onScreenReady() {
     runAction(CCRepeatForever::create(
         CCSequence::create(CCDelayTime::create(kTickTime), CCCallFunc::create(this, &LoadingScreen::_onProgressTick))));
     VorlaneGame::getInstance()->setLaunchPopupsPending(true);
+    Player::getInstance()->dailyWheelFailed = false;
     Player::getInstance()->incrementLaunchCount();
     Player::getInstance()->settleTimes();
     CaseUpdateManager::getInstance()->checkForUpdates();

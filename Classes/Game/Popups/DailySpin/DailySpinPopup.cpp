@@ -309,6 +309,7 @@ std::string DailySpinPopup::_getEndText(End kind) const {
 void DailySpinPopup::_end(End kind) {
     if (_hasEnded) return;
     _hasEnded = true;
+    Player::getInstance()->dailyWheelFailed = kind == End::Error;
     _wheel->turnOff();
     _showOffer(false);
     _days->setVisible(false);

@@ -293,9 +293,10 @@ void MapScreen::_welcomeBack() {
     NewsTeller::getInstance()->tell();
 }
 
-// Once a day by itself.
+// Once a day by itself. One that has failed waits for the player, or for the next start.
 void MapScreen::_offerDailySpin() {
-    if (Player::getInstance()->isDailyBonusCollected() || !platform::isNetworkReachable()) return;
+    const Player* player = Player::getInstance();
+    if (player->isDailyBonusCollected() || player->dailyWheelFailed || !platform::isNetworkReachable()) return;
     if (AdsConfig::getInstance()->canShowRewardedVideo(kSpinVideo)) openPopup(DailySpinPopup::create());
 }
 
