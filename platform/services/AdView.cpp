@@ -1,9 +1,11 @@
 #include "services/AdView.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "cocos2d/director/CCDirector.h"
 #include "system/Application.h"
+#include "system/Device.h"
 #include "system/Label.h"
 #include "system/Threads.h"
 
@@ -13,16 +15,16 @@ namespace sdk {
 
 namespace {
 
-constexpr int kFramesPerSecond = 60, kSeconds = 5;
+constexpr int64_t kLength = 5000, kLongestFrame = 1000;  // ms
 
 }  // namespace
 
-AdView::AdView(std::function<void(bool finished)> end) : Cover(0.92f), _end(std::move(end)), _framesLeft(kSeconds * kFramesPerSecond) {}
+AdView::AdView(std::function<void(bool finished)> end) : Cover(0.92f), _end(std::move(end)), _left(kLength), _lastFrame(os::getTimeMillis()) {}
 
 AdView* AdView::create(std::function<void(bool finished)> end) {
     auto* view = autoreleased(new AdView(std::move(end)));
     view->_build();
-    view->_countFrame();
+    view->_countDown();
     return view;
 }
 
@@ -34,17 +36,20 @@ void AdView::_build() {
     addButton("Leave without it", CCRect(window.width / 2 - 400, 200, 800, 150), ButtonColor::Blue, [this] { _close(false); });
 }
 
-void AdView::_countFrame() {
+// The computer's clock may be set meanwhile, or the computer sleep.
+void AdView::_countDown() {
     if (!_end) return;
-    if (_framesLeft == 0) return _close(true);
-    if (_framesLeft % kFramesPerSecond == 0) _showSeconds();
-    if (os::isActive()) --_framesLeft;
-    os::callLater([held = RefPtr<AdView>(this)] { held->_countFrame(); });
+    const int64_t now = os::getTimeMillis(), passed = std::clamp<int64_t>(now - std::exchange(_lastFrame, now), 0, kLongestFrame);
+    if (os::isActive()) _left -= passed;
+    if (_left <= 0) return _close(true);
+    _showSeconds(static_cast<int>((_left + 999) / 1000));
+    os::callLater([held = RefPtr<AdView>(this)] { held->_countDown(); });
 }
 
-void AdView::_showSeconds() {
+void AdView::_showSeconds(int seconds) {
+    if (std::exchange(_shownSeconds, seconds) == seconds) return;
     if (_seconds) _seconds->removeFromParent();
-    _seconds = os::Label::create(std::to_string(_framesLeft / kFramesPerSecond), {300, {255, 208, 108}});
+    _seconds = os::Label::create(std::to_string(seconds), {300, {255, 208, 108}});
     const CCSize window = CCDirector::sharedDirector()->getWinSize();
     _seconds->setPosition(window.width / 2, window.height / 2);
     addChild(_seconds);

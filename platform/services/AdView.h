@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "system/Cover.h"
 
 namespace os {
@@ -8,8 +10,8 @@ class Label;
 
 namespace sdk {
 
-// Stands in for a video: counts the seconds down. Its button leaves early. Counts frames, since the game pauses the director
-// while a video runs.
+// Stands in for a video: counts the seconds down while the window is active. Its button leaves early. It looks at the clock itself, since the
+// game pauses the director while a video runs.
 class AdView : public os::Cover {
 public:
     // Told once, whether the player saw it to the end.
@@ -18,12 +20,13 @@ public:
 private:
     explicit AdView(std::function<void(bool finished)> end);
     void _build();
-    void _countFrame();
-    void _showSeconds();
+    void _countDown();
+    void _showSeconds(int seconds);
     void _close(bool finished);
 
     std::function<void(bool finished)> _end;
-    int _framesLeft;
+    int64_t _left, _lastFrame;  // ms
+    int _shownSeconds = 0;
     os::Label* _seconds = nullptr;  // a child
 };
 

@@ -1,6 +1,8 @@
 #include "cocos2d/director/CCDirector.h"
 
+#include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <vector>
 
 #include "cocos2d/actions/CCActionList.h"
@@ -46,7 +48,8 @@ struct CCDirector::State {
     const RefPtr<CCTouchDispatcher> touches = RefPtr<CCTouchDispatcher>::adopt(new CCTouchDispatcher);
     std::function<double()> clock = wallClock;
     double lastFrame = 0;
-    bool hasLastFrame = false;
+    bool hasLastFrame = false, wasLong = false;
+    double due = 0;  // steps that the last frames have made too few, or too many
     double interval = kNormalFrame;
     bool paused = false;
     bool animating = true, draws = true;
@@ -141,31 +144,49 @@ void CCDirector::setClock(std::function<double()> seconds) {
     _state->hasLastFrame = false;
 }
 
-// The time since the last frame, where it can be that of a frame.
-float CCDirector::_takeStep() {
+// The time since the last frame. A single long one has built a screen, and the curtain that opens right after it has to be seen; several
+// in a row are those of a slow computer.
+double CCDirector::_takeTime() {
     const double now = _state->clock();
-    const double step = _state->hasLastFrame ? now - _state->lastFrame : 0;
+    const double time = _state->hasLastFrame ? now - _state->lastFrame : 0;
     _state->lastFrame = now;
     _state->hasLastFrame = true;
-    return static_cast<float>(step > 0 && step <= kLongestFrame ? step : kNormalFrame);
+    const bool wasLong = std::exchange(_state->wasLong, time > kLongestFrame);
+    if (time <= 0 || (_state->wasLong && !wasLong)) return kNormalFrame;
+    return std::min(time, kLongestFrame);
+}
+
+// So many as sixtieths of a second have gone by, on the average.
+int CCDirector::_countSteps(double time) {
+    _state->due += time / kNormalFrame;
+    const int steps = std::max(1, static_cast<int>(std::lround(_state->due)));
+    _state->due = std::max(_state->due - steps, -0.5);
+    return steps;
 }
 
 // --- a frame
 
 void CCDirector::mainLoop() {
     if (!_state->animating) return;
-    const float dt = _takeStep();
-    _state->touches->update(dt);
-    if (!_state->paused) {
-        CCActionList::stepAll(dt);
-        _state->scheduler->update(dt);
-        CCActionList::beginNew();
+    const double time = _takeTime();
+    const int steps = _countSteps(time);
+    for (int left = steps; left > 0; --left) {
+        _step(static_cast<float>(time / steps));
+        if (left > 1) CCAutoreleasePool::drainInnermost();
     }
     const bool hasWindow = _state->view && _state->view->hasWindow(), draws = hasWindow && _state->draws;
     if (hasWindow) CCTextureCache::sharedTextureCache()->takeLoaded();
     if (draws) _drawFrame();
     CCAutoreleasePool::drainInnermost();
     if (draws) _state->view->swapBuffers();
+}
+
+void CCDirector::_step(float dt) {
+    _state->touches->update(dt);
+    if (_state->paused) return;
+    CCActionList::stepAll(dt);
+    _state->scheduler->update(dt);
+    CCActionList::beginNew();
 }
 
 void CCDirector::_drawFrame() {

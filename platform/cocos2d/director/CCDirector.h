@@ -45,7 +45,8 @@ public:
     void startAnimation();
     void purgeCachedData();  // unused textures, dropped sheets
 
-    // One frame. The step is the measured time; a frame of more than 0.2 s counts as 1/60 s.
+    // One frame: a picture, and steps of about a sixtieth of a second for the time since the last one. Many motions are counted in steps, so
+    // they keep their pace on a slow computer.
     void mainLoop();
     void setClock(std::function<double()> seconds);
     void setDrawing(bool on);  // off: frames go on without a picture, where nobody looks
@@ -55,7 +56,9 @@ private:
     CCDirector();
     ~CCDirector() override;
 
-    float _takeStep();
+    double _takeTime();
+    int _countSteps(double time);
+    void _step(float dt);
     void _drawFrame();
     void _beginPicture();
 

@@ -5,32 +5,48 @@
 #include "services/CrashLog.h"
 #include "support/OverlayTap.h"
 #include "support/TemporaryFolders.h"
+#include "system/Device.h"
 #include "system/Notifications.h"
 #include "system/Threads.h"
 
 namespace {
 
-void runFrames(int count) {
-    while (count-- > 0) os::makeLaterCalls();
-}
+// On a slow computer, whose clock the test turns.
+class AdsTest : public testing::Test {
+protected:
+    AdsTest() {
+        Canvas::open();
+        os::setTime([this] { return _now; });
+    }
+    ~AdsTest() override { os::setTime(nullptr); }
+
+    void run(int seconds) {
+        for (int frame = 0; frame < 10 * seconds; ++frame) {
+            _now += 100;
+            os::makeLaterCalls();
+        }
+    }
+
+private:
+    int64_t _now = 1000000;
+};
 
 }  // namespace
 
-TEST(Ads, RewardWhoeverSeesAVideoToItsEnd) {
-    Canvas::open();
+TEST_F(AdsTest, RewardWhoeverSeesAVideoToItsEnd) {
     std::string rewards;
     const auto close = [&](bool rewarded) { rewards += rewarded ? "yes " : "no "; };
     sdk::Ads::showRewarded(close);
     EXPECT_FALSE(sdk::Ads::isRewardedReady());
-    runFrames(4 * 60);
+    run(4);
     EXPECT_EQ("", rewards);
-    runFrames(62);
+    run(2);
     EXPECT_EQ("yes ", rewards);
 
     sdk::Ads::showRewarded(close);
-    runFrames(2 * 60);
+    run(2);
     overlay::tap("Leave without it");
-    runFrames(5 * 60);
+    run(5);
     EXPECT_EQ("yes no ", rewards);
     EXPECT_TRUE(sdk::Ads::isRewardedReady());
 }

@@ -39,7 +39,6 @@ namespace {
 
 using Phase = CCTouchDispatcher::Phase;
 
-constexpr double kFrame = 1.0 / 60;
 constexpr const char* kNoServer = "http://127.0.0.1:1/";
 constexpr int kDrawnFrames = 6;  // one of so many, where nobody looks
 constexpr auto kLongestWork = std::chrono::seconds(60);
@@ -320,7 +319,7 @@ void Play::_frame(bool looked) {
         if (std::chrono::steady_clock::now() - start > kLongestWork) throw PlayFailed("a thread has worked for a minute");
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    _progress.seconds = _progress.seconds + kFrame;
+    _progress.seconds = _progress.seconds + _frameLength;
     // Few of the frames that nobody looks at are drawn, and those for one pixel only.
     CCDirector::sharedDirector()->setDrawing(looked || _frameWatch || ++_frames % kDrawnFrames == 0);
     looked ? glDisable(GL_SCISSOR_TEST) : glEnable(GL_SCISSOR_TEST);
@@ -435,7 +434,7 @@ void Play::tap(Step& step) {
 void Play::hold(Step& step) { _touch(Phase::Began, readPlace(step)); }
 
 void Play::_moveFinger(const CCPoint& from, const CCPoint& to, float seconds) {
-    const int moves = std::max(1, static_cast<int>(seconds / kFrame));
+    const int moves = std::max(1, static_cast<int>(seconds / _frameLength));
     for (int i = 1; i <= moves; ++i) _touch(Phase::Moved, from + (to - from) * (static_cast<float>(i) / moves));
 }
 

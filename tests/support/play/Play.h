@@ -37,6 +37,7 @@ public:
     void perform(Step step);  // throws PlayFailed
     bool isLaunched() const { return _application != nullptr; }
     void shoot(const std::string& name);
+    void setFrameRate(double framesPerSecond) { _frameLength = 1 / framesPerSecond; }
 
     // Hears how long the game has worked for each frame. All are drawn then.
     using FrameWatch = std::function<void(std::chrono::duration<double, std::milli>)>;
@@ -96,6 +97,7 @@ private:
     int64_t _startTime = 1717408800;  // a Monday morning, the same for nearly every play
     bool _hasServer = true, _isToBeKilled = false;
     std::string _link;
+    double _frameLength = 1.0 / 60;
     long _frames = 0;
     cocos2d::CCPoint _lastTap;
     FrameWatch _frameWatch;

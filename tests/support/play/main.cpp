@@ -1,10 +1,13 @@
-// playthrough SCRIPT... [--shots DIR] [--home DIR]
-// Plays scripts on the real program, each with an empty library folder. --home keeps one, --shots says where pictures go.
+// playthrough SCRIPT... [--shots DIR] [--home DIR] [--rate N]
+// Plays scripts on the real program, each with an empty library folder. --home keeps one, --shots says where pictures go, --rate how many
+// frames a second the computer makes.
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 #include <filesystem>
 #include <new>
@@ -21,6 +24,7 @@ namespace {
 struct Options {
     std::vector<std::string> scripts;
     std::string shots = ".", home;
+    double rate = 60;
 };
 
 Options readArguments(int argc, char** argv) {
@@ -29,6 +33,7 @@ Options readArguments(int argc, char** argv) {
         const std::string argument = argv[i];
         if (argument == "--shots" && i + 1 < argc) options.shots = argv[++i];
         else if (argument == "--home" && i + 1 < argc) options.home = argv[++i];
+        else if (argument == "--rate" && i + 1 < argc) options.rate = std::max(1.0, std::atof(argv[++i]));
         else options.scripts.push_back(argument);
     }
     return options;
@@ -55,8 +60,9 @@ void report(const std::string& script, const Step& step, const PlayFailed& failu
     }
 }
 
-int runProcess(const std::string& script, const std::vector<Step>& steps, Progress& progress, const std::string& shots) {
-    Play play(progress, shots);
+int runProcess(const std::string& script, const std::vector<Step>& steps, Progress& progress, const Options& options) {
+    Play play(progress, options.shots);
+    play.setFrameRate(options.rate);
     int code = 0;
     try {
         performSteps(steps, play, progress);
@@ -69,7 +75,7 @@ int runProcess(const std::string& script, const std::vector<Step>& steps, Progre
 }
 
 // A process of its own for each start of the program, so that it can end as it would on a player's machine.
-int runPlay(const std::string& script, const std::string& shots) {
+int runPlay(const std::string& script, const Options& options) {
     const std::vector<Step> steps = readScript(script);
     void* shared = mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     auto& progress = *new (shared) Progress;
@@ -78,7 +84,7 @@ int runPlay(const std::string& script, const std::string& shots) {
         progress.restarts = false;
         std::fflush(stdout);  // or both processes would write what waits
         const pid_t process = fork();
-        if (process == 0) std::exit(runProcess(script, steps, progress, shots));
+        if (process == 0) std::exit(runProcess(script, steps, progress, options));
         waitpid(process, &status, 0);
     } while (progress.restarts && status == 0);
     if (WIFSIGNALED(status)) {
@@ -97,7 +103,7 @@ std::string makeFolder() {
 bool play(const std::string& script, const Options& options) {
     const std::string home = options.home.empty() ? makeFolder() : options.home;
     os::setLibraryPath(home + "/library");
-    const int status = runPlay(script, options.shots);
+    const int status = runPlay(script, options);
     if (options.home.empty()) fs::remove_all(home);
     return status == 0;
 }
@@ -108,7 +114,7 @@ int main(int argc, char** argv) {
     setenv("TZ", "UTC0", 1);  // plays are the same everywhere
     const Options options = readArguments(argc, argv);
     if (options.scripts.empty()) {
-        std::puts("playthrough SCRIPT... [--shots DIR] [--home DIR]\ntests/README.md explains plays and lists their steps.");
+        std::puts("playthrough SCRIPT... [--shots DIR] [--home DIR] [--rate N]\ntests/README.md explains plays and lists their steps.");
         return 2;
     }
     try {

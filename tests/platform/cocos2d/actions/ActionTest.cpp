@@ -36,29 +36,30 @@ protected:
 
 TEST_F(ActionTest, UpdatesEndWithExactlyOneAndAreDoneThen) {
     using Log = std::vector<std::string>;
+    constexpr float kFrame = 1.0f / 64;
     const struct {
         const char* what;
         std::function<CCAction*(Log&)> make;
         Log expected;
     } cases[] = {
-        {"alone", [](Log& log) { return Probe::create(0.25f, log); }, {"0.00", "0.50", "1.00 done"}},
+        {"alone", [](Log& log) { return Probe::create(2 * kFrame, log); }, {"0.00", "0.50", "1.00 done"}},
         {"no time", [](Log& log) { return Probe::create(0, log); }, {"1.00 done"}},
-        {"eased twice", [](Log& log) { return CCEaseIn::create(CCEaseIn::create(Probe::create(0.25f, log), 2), 1); },
+        {"eased twice", [](Log& log) { return CCEaseIn::create(CCEaseIn::create(Probe::create(2 * kFrame, log), 2), 1); },
          {"0.00", "0.25", "1.00 done"}},
-        {"in a sequence", [](Log& log) { return CCSequence::create(CCDelayTime::create(0.1875f), Probe::create(0.25f, log)); },
+        {"in a sequence", [](Log& log) { return CCSequence::create(CCDelayTime::create(1.5f * kFrame), Probe::create(2 * kFrame, log)); },
          {"0.00", "0.25", "0.75", "1.00 done"}},
-        {"in a spawn", [](Log& log) { return CCSpawn::create(CCDelayTime::create(2), Probe::create(0.125f, log)); }, {"0.00", "1.00 done"}},
-        {"in an eased spawn", [](Log& log) { return CCEaseBackOut::create(CCSpawn::create(Probe::create(0.25f, log), CCShow::create())); },
+        {"in a spawn", [](Log& log) { return CCSpawn::create(CCDelayTime::create(2), Probe::create(kFrame, log)); }, {"0.00", "1.00 done"}},
+        {"in an eased spawn", [](Log& log) { return CCEaseBackOut::create(CCSpawn::create(Probe::create(2 * kFrame, log), CCShow::create())); },
          {"0.00", "1.08", "1.00 done"}},
         {"in an eased sequence",
-         [](Log& log) { return CCEaseIn::create(CCSequence::create(Probe::create(0.125f, log), CCDelayTime::create(0.125f)), 1); },
+         [](Log& log) { return CCEaseIn::create(CCSequence::create(Probe::create(kFrame, log), CCDelayTime::create(kFrame)), 1); },
          {"0.00", "1.00 done"}},
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.what);
         Log log;
         add()->runAction(one.make(log));
-        for (int i = 0; i < 6; ++i) frame(0.125);
+        for (int i = 0; i < 6; ++i) frame(kFrame);
         EXPECT_EQ(log, one.expected);
     }
 }

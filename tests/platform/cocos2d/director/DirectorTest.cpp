@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <numeric>
 
 #include "../SceneTest.h"
 #include "support/Canvas.h"
@@ -29,9 +30,22 @@ protected:
     const RefPtr<Watch> watch = RefPtr<Watch>::adopt(new Watch);
 };
 
-TEST_F(DirectorTest, HandsOutStepsThatAFrameCanTake) {
-    for (const double measured : {0.03125, 0.125, 0.0, 2.0, -5.0}) frame(measured);
-    EXPECT_EQ(watch->steps, (std::vector<float>{0.03125f, 0.125f, 1 / 60.0f, 1 / 60.0f, 1 / 60.0f}));
+// Motions that are counted in steps keep their pace.
+TEST_F(DirectorTest, TakesSixtyStepsASecondHoweverSlowTheFramesAre) {
+    for (const int rate : {60, 45, 30, 17, 10, 6}) {
+        watch->steps.clear();
+        for (int i = 0; i < 4 * rate; ++i) frame(1.0 / rate);
+        EXPECT_NEAR(static_cast<double>(watch->steps.size()), 240, 1) << rate;
+        EXPECT_NEAR(std::accumulate(watch->steps.begin(), watch->steps.end(), 0.0), 4, 1e-3) << rate;
+    }
+}
+
+TEST_F(DirectorTest, CountsASingleLongFrameAsAShortOne) {
+    for (const double measured : {0.0, 2.0, -5.0, 0.5}) frame(measured);
+    EXPECT_EQ(watch->steps, std::vector<float>(4, 1 / 60.0f));
+    watch->steps.clear();
+    frame(0.5);  // the second in a row
+    EXPECT_EQ(watch->steps.size(), 12u);
 }
 
 TEST_F(DirectorTest, WhatFadesInIsNeverSeenBefore) {
@@ -41,11 +55,11 @@ TEST_F(DirectorTest, WhatFadesInIsNeverSeenBefore) {
     };
     const auto newcomer = RefPtr<Newcomer>::adopt(new Newcomer);
     watch->runAction(CCCallFunc::create([&](CCNode*) {
-        newcomer->runAction(CCFadeIn::create(1));
+        newcomer->runAction(CCFadeIn::create(0.125f));
         scene->addChild(newcomer);
     }));
     for (int i = 0; i < 3; ++i) {
-        frame(0.125);
+        frame();
         newcomer->draw();
     }
     EXPECT_EQ(newcomer->seen, (std::vector<int>{0, 31, 63}));
@@ -145,12 +159,9 @@ TEST(View, LaysDesignPointsOverAnyWindow) {
         float width;
         CCRect picture;
     } cases[] = {
-        {"as designed", {1024, 768}, {1024, 768}, 2048, {0, 0, 1024, 768}},
-        {"wide", {1366, 768}, {1366, 768}, 2732, {0, 0, 1366, 768}},
-        {"rounded up", {1000, 700}, {1000, 700}, 2195, {0, 0, 1000, 700}},
-        {"too narrow", {768, 1024}, {768, 1024}, 2048, {0, 224, 768, 576}},
-        {"too wide", {3000, 768}, {3000, 768}, 3328, {668, 0, 1664, 768}},
-        {"resized", {1024, 768}, {2048, 768}, 2048, {512, 0, 1024, 768}},
+        {"as designed", {1024, 768}, {1024, 768}, 2048, {0, 0, 1024, 768}}, {"wide", {1366, 768}, {1366, 768}, 2732, {0, 0, 1366, 768}},
+        {"rounded up", {1000, 700}, {1000, 700}, 2195, {0, 0, 1000, 700}},  {"too narrow", {768, 1024}, {768, 1024}, 2048, {0, 224, 768, 576}},
+        {"too wide", {3000, 768}, {3000, 768}, 3328, {668, 0, 1664, 768}},  {"resized", {1024, 768}, {2048, 768}, 2048, {512, 0, 1024, 768}},
     };
     CCEGLView* view = CCEGLView::sharedOpenGLView();
     for (const auto& one : cases) {
