@@ -313,7 +313,7 @@ void MGCleaner::_pull() {
             continue;
         }
         if (!_isWon && distance > kReach) {
-            dirt->rest();
+            _lay(dirt);
             continue;
         }
         const float step = _isWon ? kSpeed : std::min(nearness * kSpeed / weight, distance);
@@ -327,8 +327,14 @@ void MGCleaner::_pull() {
 void MGCleaner::_letDrift() {
     for (MGCleanerDirt* dirt : std::exchange(_moving, {})) {
         if (dirt->drift()) _moving.push_back(dirt);
-        else dirt->rest();
+        else _lay(dirt);
     }
+}
+
+// Its swing may have carried it over the edge, where the mouth would never find it.
+void MGCleaner::_lay(MGCleanerDirt* dirt) {
+    dirt->setPosition(clampInto(_area, dirt->getPosition()));
+    dirt->rest();
 }
 
 void MGCleaner::_collect(MGCleanerDirt* dirt) {

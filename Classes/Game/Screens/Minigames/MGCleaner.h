@@ -49,6 +49,7 @@ private:
     void _attract();
     void _pull();
     void _letDrift();
+    void _lay(MGCleanerDirt* dirt);
     void _collect(MGCleanerDirt* dirt);
     void _showPercent();
     void _updateSounds();

@@ -9,7 +9,7 @@ using namespace vorlane;
 class MGCleanerTest : public ClueGameTest {
 protected:
     MGCleanerTest() {
-        start(R"("mode": "cleaner_1_0", "additional_resource": ["c3_dial", "c3_dust"], "cleaner_params": {"density": 140})");
+        start(R"("mode": "cleaner_1_0", "additional_resource": ["c3_dial", "c3_dust"], "cleaner_params": {"density": 140, "weight": 0.2})");
         cable = findAll<MGCleanerCable>(screen).front();
         for (MGCleanerDirt* one : findAll<MGCleanerDirt>(screen)) {
             if (one->isVisible()) dirt.push_back(one);
@@ -58,4 +58,19 @@ TEST_F(MGCleanerTest, SucksWhileItIsHeld) {
     touch(Phase::Began, getMouth());
     screen->removeFromParent();
     touch(Phase::Ended, {500, 500});
+}
+
+// Who jerks the hose about at the edge and lets go within a few frames throws dirt past it.
+TEST_F(MGCleanerTest, NoDirtGetsOutOfReach) {
+    const float right = CCDirector::sharedDirector()->getWinSize().width;
+    for (int jerk = 0; jerk < 200; ++jerk) {
+        touch(Phase::Began, getMouth());
+        moveTo({right - static_cast<float>(jerk % 7 * 40), static_cast<float>(100 + jerk * 37 % 1200)}, static_cast<float>(1 + jerk % 4) / 60);
+        touch(Phase::Ended, getMouth());
+        run(1.5f);
+    }
+    const auto isOutside = [=](MGCleanerDirt* one) {
+        return one->isVisible() && one->getParent()->convertToWorldSpace(one->getPosition()).x > right + 1;
+    };
+    EXPECT_EQ(std::count_if(dirt.begin(), dirt.end(), isOutside), 0);
 }
