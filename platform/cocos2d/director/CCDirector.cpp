@@ -49,6 +49,7 @@ struct CCDirector::State {
     std::function<double()> clock = wallClock;
     double lastFrame = 0;
     bool hasLastFrame = false, wasLong = false;
+    int steps = 1;
     double due = 0;  // steps that the last frames have made too few, or too many
     double interval = kNormalFrame;
     bool paused = false;
@@ -157,21 +158,22 @@ double CCDirector::_takeTime() {
 }
 
 // So many as sixtieths of a second have gone by, on the average.
-int CCDirector::_countSteps(double time) {
+void CCDirector::_countSteps(double time) {
     _state->due += time / kNormalFrame;
-    const int steps = std::max(1, static_cast<int>(std::lround(_state->due)));
-    _state->due = std::max(_state->due - steps, -0.5);
-    return steps;
+    _state->steps = std::max(1, static_cast<int>(std::lround(_state->due)));
+    _state->due = std::max(_state->due - _state->steps, -0.5);
 }
+
+int CCDirector::getStepCount() const { return _state->steps; }
 
 // --- a frame
 
 void CCDirector::mainLoop() {
     if (!_state->animating) return;
     const double time = _takeTime();
-    const int steps = _countSteps(time);
-    for (int left = steps; left > 0; --left) {
-        _step(static_cast<float>(time / steps));
+    _countSteps(time);
+    for (int left = _state->steps; left > 0; --left) {
+        _step(static_cast<float>(time / _state->steps));
         if (left > 1) CCAutoreleasePool::drainInnermost();
     }
     const bool hasWindow = _state->view && _state->view->hasWindow(), draws = hasWindow && _state->draws;

@@ -50,6 +50,7 @@ public:
     void mainLoop();
     void setClock(std::function<double()> seconds);
     void setDrawing(bool on);  // off: frames go on without a picture, where nobody looks
+    int getStepCount() const;  // of the last frame
     int getDrawCount() const;  // draw calls of the last frame
 
 private:
@@ -57,7 +58,7 @@ private:
     ~CCDirector() override;
 
     double _takeTime();
-    int _countSteps(double time);
+    void _countSteps(double time);
     void _step(float dt);
     void _drawFrame();
     void _beginPicture();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "cocos2d/base/CCLog.h"
+#include "cocos2d/director/CCDirector.h"
 #include "cocos2d/touches/CCTouchWheel.h"
 
 namespace cocos2d {
@@ -89,7 +90,25 @@ CCTouchDispatcher::Handlers CCTouchDispatcher::_livingHandlers() {
 
 void CCTouchDispatcher::handleFingers(Phase phase, const std::vector<Finger>& fingers) {
     if (phase == Phase::Began) _wheel->stop();
-    _handOut(phase, fingers, false);
+    if (phase == Phase::Moved) _lead(fingers);
+    else _handOut(phase, fingers, false);
+}
+
+// On a slow computer a finger has gone far since the last frame. It is led there by as many ways as that had steps: lists and maps run on by the
+// last of them.
+void CCTouchDispatcher::_lead(const std::vector<Finger>& fingers) {
+    for (int left = CCDirector::sharedDirector()->getStepCount(); left > 1; --left) {
+        std::vector<Finger> ways = fingers;
+        for (Finger& way : ways) {
+            const auto isMeant = [&](const auto& touch) { return touch->key == way.key; };
+            const auto touch = std::find_if(_touches.begin(), _touches.end(), isMeant);
+            if (touch == _touches.end()) continue;
+            const CCPoint place = (*touch)->touch->getLocationInView();
+            way.point = place + (way.point - place) / static_cast<float>(left);
+        }
+        _handOut(Phase::Moved, ways, false);
+    }
+    _handOut(Phase::Moved, fingers, false);
 }
 
 void CCTouchDispatcher::_handOut(Phase phase, const std::vector<Finger>& fingers, bool fromWheel) {

@@ -49,6 +49,7 @@ private:
     void _insert(std::shared_ptr<Handler> handler);
     std::shared_ptr<Handler> _handlerOf(CCTouchDelegate* delegate) const;
     Handlers _livingHandlers();
+    void _lead(const std::vector<Finger>& fingers);
     void _handOut(Phase phase, const std::vector<Finger>& fingers, bool fromWheel);
     DownTouches _putDown(const std::vector<Finger>& fingers, bool fromWheel);
     DownTouches _move(const std::vector<Finger>& fingers);

@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cmath>
 #include <ctime>
 #include <filesystem>
 #include <iomanip>
@@ -397,11 +398,11 @@ void Play::_touch(CCTouchDispatcher::Phase phase, const CCPoint& point) {
 // A text or node that is on its way is waited for: until it is there, lies still and hears touches. Not so with "now" in front.
 CCPoint Play::_awaitPlace(Step& step) {
     constexpr double kLongest = 20;
-    constexpr int kStillFrames = 6;
-    constexpr float kStillWay = 1;  // a frame
+    const long stillFrames = std::max(2L, std::lround(0.1 / _frameLength));
+    const auto stillWay = static_cast<float>(60 * _frameLength);  // a frame
     const double end = _progress.seconds + kLongest;
     CCPoint before;
-    for (int still = 0; _progress.seconds < end; _frame()) {
+    for (long still = 0; _progress.seconds < end; _frame()) {
         Step attempt = step;
         sight::Thing thing;
         try {
@@ -410,9 +411,9 @@ CCPoint Play::_awaitPlace(Step& step) {
             still = 0;
             continue;
         }
-        still = thing.hearsTouches && thing.middle.getDistance(before) < kStillWay ? still + 1 : 0;
+        still = thing.hearsTouches && thing.middle.getDistance(before) < stillWay ? still + 1 : 0;
         before = thing.middle;
-        if (still < kStillFrames) continue;
+        if (still < stillFrames) continue;
         step = attempt;
         return thing.middle;
     }
@@ -492,6 +493,8 @@ void Play::skip(Step& step) {
     const double end = _progress.seconds + step.number();
     while (sight::getScreen() != screen || !sight::getPopups().empty()) {
         if (_progress.seconds >= end) throw PlayFailed("it did not come");
+        const std::vector<std::string> popups = sight::getPopups();
+        if (!popups.empty() && popups.back() == "AlertView") os::TextField::press(os::TextField::Key::Escape);
         const std::vector<sight::Thing> texts = sight::getTexts();
         const auto found = std::find_if(texts.rbegin(), texts.rend(), [](const sight::Thing& text) { return kWords.count(text.name) > 0; });
         if (found != texts.rend()) _drag(found->middle, found->middle, 0);

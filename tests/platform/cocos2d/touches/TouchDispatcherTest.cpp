@@ -209,3 +209,23 @@ TEST_F(TouchDispatcher, TheWheelDragsAListFarEnoughToBeNoTap) {
     dispatcher.update(0.25f);
     EXPECT_EQ(log, "l began, l moved, l moved, l cancelled");
 }
+
+// Lists and maps run on by the last way of a finger.
+TEST_F(TouchDispatcher, FingersGoByShortWaysOnASlowComputer) {
+    double now = 0;
+    CCDirector* director = CCDirector::sharedDirector();
+    const auto frame = [&](double seconds) {
+        now += seconds;
+        director->mainLoop();
+    };
+    director->setClock([&] { return now; });
+    for (int i = 0; i < 3; ++i) frame(0.1);
+    const auto handler = add('a', 0);
+    finger(Phase::Began, 100);
+    finger(Phase::Moved, 160);
+    EXPECT_EQ(handler->touches.size(), 7u);
+    const auto* touch = static_cast<CCTouch*>(handler->touches.back());
+    EXPECT_NEAR(touch->getLocation().x - touch->getPreviousLocation().x, 10, 1e-3);
+    for (int i = 0; i < 2; ++i) frame(1.0 / 60);
+    director->setClock(nullptr);
+}
