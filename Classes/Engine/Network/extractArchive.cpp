@@ -58,7 +58,7 @@ public:
 private:
     bool _unpack(archive_entry* entry) {
         const char* name = archive_entry_pathname(entry);
-        if (!name || !staysInFolder(name)) return _fail("a name in it leads elsewhere");
+        if (!name || !FileUtils::staysInFolder(name)) return _fail("a name in it leads elsewhere");
         const std::string path = _folder + name;
         if (archive_entry_filetype(entry) == AE_IFDIR) return _makeFolder(path);
         if (archive_entry_filetype(entry) != AE_IFREG) return true;  // links and the like
@@ -110,11 +110,6 @@ bool moveInto(const std::string& from, const std::string& folder) {
 }
 
 }  // namespace
-
-bool staysInFolder(const std::string& name) {
-    const std::string steps = "/" + name + "/";
-    return !name.empty() && name[0] != '/' && name.find('\\') == std::string::npos && steps.find("/../") == std::string::npos;
-}
 
 int extractArchive(const std::string& archivePath, const std::string& folder) {
     const std::string target = folder.back() == '/' ? folder.substr(0, folder.size() - 1) : folder;

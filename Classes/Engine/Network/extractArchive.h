@@ -8,7 +8,4 @@ namespace vorlane {
 // same names are replaced, others stay. Callable from any thread.
 int extractArchive(const std::string& archivePath, const std::string& folder);
 
-// Whether a name that comes from outside stays below the folder that it is put behind.
-bool staysInFolder(const std::string& name);
-
 }  // namespace vorlane

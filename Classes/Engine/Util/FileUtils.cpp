@@ -111,6 +111,11 @@ std::string getFileName(const std::string& path) {
 
 std::string getFileNameOrPath(const std::string& path) { return path.substr(lastSeparator(path) + 1); }  // npos + 1 is 0
 
+bool staysInFolder(const std::string& name) {
+    const std::string steps = "/" + name + "/";
+    return !name.empty() && name[0] != '/' && name.find('\\') == std::string::npos && steps.find("/../") == std::string::npos;
+}
+
 bool fileExists(const std::string& path) { return CCFileUtils::sharedFileUtils()->isFileExist(path); }
 
 bool isDirectory(const std::string& path) { return platform::directoryExists(path); }

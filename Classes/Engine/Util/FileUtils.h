@@ -25,6 +25,8 @@ std::string getDirectory(const std::string& path);       // without the separato
 std::string getDirectoryName(const std::string& path);   // the same
 std::string getFileName(const std::string& path);        // "" without a separator
 std::string getFileNameOrPath(const std::string& path);  // the whole path without one
+// Whether it stays below the folder that it is put behind: for names that come from files and servers.
+bool staysInFolder(const std::string& name);
 
 // --- files and folders
 bool fileExists(const std::string& path);  // also true for a folder

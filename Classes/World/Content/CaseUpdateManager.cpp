@@ -55,7 +55,8 @@ bool replaceFolder(const std::string& source, const std::string& target) {
 }
 
 // The archive stays until the case is in place, so that an installation that was cut off begins anew.
-bool installCase(int caseId, const std::string& archiveFolder) {
+bool installCase(int caseId) {
+    const std::string archiveFolder = getDownloadFolder(caseId);
     const std::vector<std::string> files = FileUtils::listFiles(archiveFolder, false);
     const std::string unpacked = getExtractFolder(caseId);
     FileUtils::removeDirectory(unpacked);
@@ -85,9 +86,7 @@ void CaseUpdateManager::_readCache() {
     if (!FileUtils::fileExists(getCachePath())) return;
     CCDictionary* cache = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readProtectedFile(getCachePath()));
     for (const auto& [id, record] : utils::getRecords(cache)) {
-        Update& update = _updates[id];
-        update.state = utils::getBoolForKey(record, "dl_complete", false, true) ? State::Downloaded : State::Interrupted;
-        update.folder = utils::getStringForKey(record, "path", false, true);
+        _updates[id].state = utils::getBoolForKey(record, "dl_complete", false, true) ? State::Downloaded : State::Interrupted;
     }
 }
 
@@ -96,7 +95,7 @@ void CaseUpdateManager::_writeCache() const {
     for (const auto& [id, update] : _updates) {
         CCDictionary* record = CCDictionary::create();
         putBool(record, "dl_complete", update.state >= State::Downloaded);
-        putText(record, "path", update.folder);
+        putText(record, "path", getDownloadFolder(id));
         cache->setObject(record, std::to_string(id));
     }
     FileUtils::writeProtectedFile(CCJSONConverter::sharedConverter()->stringFromDictionary(cache), getCachePath(), false,
@@ -146,7 +145,7 @@ void CaseUpdateManager::downloadUpdate(int caseId) {
     FileUtils::removeDirectory(folder);
     FileUtils::createDirectory(folder, true);
     const RefPtr<FileDownload> download = FileDownload::create(this);
-    _updates[caseId] = {State::Downloading, folder, download};
+    _updates[caseId] = {State::Downloading, download};
     _writeCache();
     download->start(getEndpoints().cases + "case_" + std::to_string(caseId) + ".7z", folder, FileDownload::Mode::Keep);
 }
@@ -173,17 +172,17 @@ void CaseUpdateManager::resumeUpdates() {
 }
 
 void CaseUpdateManager::_startInstalling() {
-    std::map<int, std::string> folders;
+    std::vector<int> ids;
     for (auto& [id, update] : _updates) {
         if (update.state != State::Downloaded) continue;
         update.state = State::Installing;
-        folders[id] = update.folder;
+        ids.push_back(id);
     }
-    if (folders.empty()) return;
-    _task.run([folders, self = WeakPtr<CaseUpdateManager>(this)] {
-        for (const auto& [id, folder] : folders) {
-            const bool success = installCase(id, folder);
-            SchedulerHelper::getInstance()->post([self, id = id, success] {
+    if (ids.empty()) return;
+    _task.run([ids, self = WeakPtr<CaseUpdateManager>(this)] {
+        for (const int id : ids) {
+            const bool success = installCase(id);
+            SchedulerHelper::getInstance()->post([self, id, success] {
                 if (self) self->_onInstalled(id, success);
             });
         }

@@ -42,7 +42,6 @@ private:
     enum class State { Interrupted, Downloading, Downloaded, Installing };
     struct Update {
         State state = State::Interrupted;
-        std::string folder;  // of its archive
         RefPtr<FileDownload> download;
     };
 

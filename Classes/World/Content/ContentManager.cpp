@@ -312,7 +312,7 @@ void ContentManagerParser::_takeKey(const std::string& key) {
 // The hash comes first. Names become paths, so they have to stay among the content.
 void ContentManagerParser::_takeText(const std::string& text) {
     constexpr std::size_t kHashLength = 40;
-    if (!_hasList || !_isInArray || !staysInFolder(_name)) return;
+    if (!_hasList || !_isInArray || !FileUtils::staysInFolder(_name)) return;
     const auto known = _assets.find(_name);
     if (text.size() == kHashLength) {
         if (known == _assets.end() || known->second.url.empty()) _assets[_name].hash = text;

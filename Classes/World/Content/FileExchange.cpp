@@ -15,7 +15,11 @@ namespace {
 constexpr char kBackup[] = ".old";
 
 CCDictionary* readJournal(const std::string& path) {
-    return CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::fileExists(path) ? FileUtils::readFile(path) : "");
+    CCDictionary* journal = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::fileExists(path) ? FileUtils::readFile(path) : "");
+    for (auto* name : journal->allKeys()->as<CCString>()) {
+        if (!FileUtils::staysInFolder(name->getString())) journal->removeObjectForKey(name->getString());
+    }
+    return journal;
 }
 
 }  // namespace

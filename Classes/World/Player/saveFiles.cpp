@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "Json/CCJSONConverter.h"
-#include "Network/extractArchive.h"
 #include "Util/FileUtils.h"
 #include "Util/crashLog.h"
 #include "Util/utilsData.h"
@@ -15,7 +14,7 @@ namespace vorlane::saveFiles {
 
 namespace {
 
-constexpr char kTogether[] = "saves.json";  // the texts of several files, which count until each of them is written
+constexpr char kTogether[] = "saves.json";  // the texts of several files, which count from then on, until each is written
 
 std::string getPath(const std::string& name) { return std::filesystem::path(FileUtils::getLibraryPath()) / name; }
 std::string getFormerPath(const std::string& name) { return getPath(getFormerName(name)); }
@@ -32,7 +31,7 @@ Texts unpack(const std::string& text) {
     CCDictionary* packed = parse(text);
     if (!packed) return texts;
     for (auto* name : packed->allKeys()->as<CCString>()) {
-        if (staysInFolder(name->getString())) texts[name->getString()] = utils::getStringForKey(packed, name->getString());
+        if (FileUtils::staysInFolder(name->getString())) texts[name->getString()] = utils::getStringForKey(packed, name->getString());
     }
     return texts;
 }

@@ -97,9 +97,16 @@ TEST_F(CaseUpdateManagerTest, ADownloadThatFailedOrWasCutOffCanBeMadeGood) {
     EXPECT_EQ(install(), "1 failed");
     server.start();
 
-    FileUtils::writeProtectedFile(R"({"1":{"dl_complete":false,"path":"somewhere/"}})",
-                                  FileUtils::getTemporaryPath() + "case_update/case_update_cache.json", false, FileUtils::getSaveKeyPath());
-    start();
+    write(folders.library + "letters/letter", "Dear Ann");
+    const auto resume = [&](const std::string& isDownloaded) {
+        const std::string note = R"({"1":{"dl_complete":)" + isDownloaded + R"(,"path":")" + folders.library + "letters/\"}}";
+        FileUtils::writeProtectedFile(note, FileUtils::getTemporaryPath() + "case_update/case_update_cache.json", false, FileUtils::getSaveKeyPath());
+        start();
+    };
+    resume("true");
+    EXPECT_EQ(install(), "1 failed");
+    EXPECT_TRUE(FileUtils::fileExists(folders.library + "letters/letter"));
+    resume("false");
     EXPECT_FALSE(manager->isUpdating(1));
     offer(kVersions, packArchive({{"version", "2"}}));
     EXPECT_EQ(install(), "1 done");

@@ -82,6 +82,17 @@ TEST_F(FileExchangeTest, AKillOnTheWayLeavesAllOldOrAllNew) {
     EXPECT_EQ(seen.size(), 2u);
 }
 
+TEST_F(FileExchangeTest, FilesOutsideOfTheFolderStayWhereTheyAre) {
+    fill();
+    const std::string outside = folders.library + "letter";
+    for (const char* end : {"", ".old"}) put(outside + end, "Dear Ann");
+    write(folders.library + "journal", R"({"../letter": false, ")" + outside + R"(": false})");
+    make().undoInterrupted();
+    write(folders.library + "journal.done", R"({"../letter": true})");
+    make().removeBackups();
+    for (const char* end : {"", ".old"}) EXPECT_TRUE(FileUtils::fileExists(outside + end)) << end;
+}
+
 TEST_F(FileExchangeTest, AFailedMoveTakesAllBack) {
     fill();
     names.push_back("missing");

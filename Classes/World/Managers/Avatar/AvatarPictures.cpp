@@ -261,7 +261,7 @@ void AvatarManager::_trimAvatarsCache() {
         const std::string oldest = utils::getStringAtIndex(order, 0);
         order->removeObjectAtIndex(0);
         utils::getDictionaryForKey(_avatarsCache, "teammates")->removeObjectForKey(oldest);
-        FileUtils::removeFile(getAvatarPath(oldest));
+        if (FileUtils::staysInFolder(oldest)) FileUtils::removeFile(getAvatarPath(oldest));
     }
 }
 
