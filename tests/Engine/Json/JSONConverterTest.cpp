@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "Json/CCJSONConverter.h"
+#include "support/outputOf.h"
 
 using namespace vorlane;
 
@@ -87,12 +88,13 @@ TEST(JSONConverter, writesCompactTextWithSortedKeys) {
     tree->setObject(CCDouble::create(0.1234567), "c");
     tree->setObject(CCNull::create(), "b");
     tree->setObject(CCArray::create(), "a");
-    testing::internal::CaptureStdout();
-    EXPECT_EQ(R"({"a":[],"b":null,"c":0.123457,"d":5000000000,"f":2.000000})", converter()->stringFromDictionary(tree));
-    EXPECT_EQ("{}", converter()->stringFromDictionary(nullptr));
+    const std::string log = outputOf([&] {
+        EXPECT_EQ(R"({"a":[],"b":null,"c":0.123457,"d":5000000000,"f":2.000000})", converter()->stringFromDictionary(tree));
+        EXPECT_EQ("{}", converter()->stringFromDictionary(nullptr));
+    });
     EXPECT_EQ("CCJSONConverter encountered an unrecognized type\n"
               "Assert failed: CCJSONConverter:can not convert a null pointer\n",
-              testing::internal::GetCapturedStdout());
+              log);
 }
 
 TEST(JSONConverter, whatItWritesCanBeReadBack) {

@@ -4,6 +4,7 @@
 #include <initializer_list>
 
 #include "cocos2d/cocos2d.h"
+#include "support/outputOf.h"
 
 using namespace cocos2d;
 
@@ -126,9 +127,8 @@ TEST(Dictionary, TakesOneKindOfKeysOnly) {
     CCAutoreleasePool pool;
     CCDictionary* dictionary = CCDictionary::create();
     dictionary->setObject(CCString::create("seven"), 7);
-    testing::internal::CaptureStdout();
-    EXPECT_EQ(dictionary->objectForKey("7"), nullptr);
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "Assert failed: Should not call this function for integer dictionary\n");
+    EXPECT_EQ(outputOf([&] { EXPECT_EQ(dictionary->objectForKey("7"), nullptr); }),
+              "Assert failed: Should not call this function for integer dictionary\n");
     dictionary->setObject(CCNull::create(), "x");
     EXPECT_EQ(dictionary->count(), 1);
     EXPECT_NE(dictionary->objectForKey(7), nullptr);

@@ -10,6 +10,7 @@
 #include "cocos2d/files/CCUnicode.h"
 #include "cocos2d/files/CCUserDefault.h"
 #include "support/TemporaryFolders.h"
+#include "support/outputOf.h"
 #include "system/Folders.h"
 
 using namespace cocos2d;
@@ -30,9 +31,7 @@ TEST(FileUtils, findsShippedFilesByRelativePath) {
     EXPECT_TRUE(files()->isFileExist(folders.shipped));
     EXPECT_FALSE(files()->isFileExist("b.txt"));
     for (const std::string& unreadable : {std::string("b.txt"), folders.shipped}) {
-        testing::internal::CaptureStdout();
-        EXPECT_EQ("", files()->getFileData(unreadable));
-        EXPECT_NE("", testing::internal::GetCapturedStdout());
+        EXPECT_NE("", outputOf([&] { EXPECT_EQ("", files()->getFileData(unreadable)); }));
     }
 }
 

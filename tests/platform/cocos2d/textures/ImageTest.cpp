@@ -5,6 +5,7 @@
 #include "cocos2d/textures/CCImage.h"
 #include "support/Samples.h"
 #include "support/TemporaryFolders.h"
+#include "support/outputOf.h"
 
 using namespace cocos2d;
 
@@ -90,9 +91,7 @@ TEST(Image, refusesDamagedPicturesWithOneLine) {
         SCOPED_TRACE(name);
         CCImage image;
         ASSERT_TRUE(decode(image, samples::kPng));
-        testing::internal::CaptureStdout();
-        EXPECT_FALSE(decode(image, data, format));
-        const std::string log = testing::internal::GetCapturedStdout();
+        const std::string log = outputOf([&, &data = data, &format = format] { EXPECT_FALSE(decode(image, data, format)); });
         EXPECT_EQ(1, std::count(log.begin(), log.end(), '\n')) << log;
         EXPECT_EQ(0, image.getDataLen());
     }
