@@ -17,7 +17,7 @@ constexpr float kOnceTime = 0.25f, kNewTime = 1.5f;  // seconds
 CCClickSeries& CCClickSeries::shared() { return CCDirector::sharedDirector()->getTouchDispatcher()->getClicks(); }
 
 void CCClickSeries::dropRepeats() {
-    const float end = _time + kOnceTime;
+    const double end = _time + kOnceTime;
     _silence = {_series, _silence.series == _series ? std::max(_silence.time, end) : end};
 }
 

@@ -23,7 +23,7 @@ public:
     // --- from nodes: when they have come, and whether a touch belongs to a series that had begun by then
     struct Moment {
         int series = 0;  // counted from 1
-        float time = 0;  // seconds
+        double time = 0;  // seconds; the game may run for days
     };
     Moment getNow() const { return {_series, _time}; }
     bool isNew(const Moment& arrival, const CCTouch& touch, bool costs) const;
@@ -38,7 +38,7 @@ private:
     bool _isRepeated(const CCTouch& touch) const;
 
     RefPtr<CCTouch> _last;
-    float _time = 0, _lastTime = 0;
+    double _time = 0, _lastTime = 0;
     int _series = 0;
     Moment _stageChange;
     Moment _silence;  // the series that reaches nobody, and until when
