@@ -82,9 +82,9 @@ void SoundManager::setSoundEnabled(bool on) {
 
 void SoundManager::setMusicEnabled(bool on) {
     if (on != _musicEnabled) {
-        if (!on) stopBackgroundMusic();
+        if (!on) engine()->stopBackgroundMusic();
         _musicEnabled = on;
-        if (on && !_wanted.id.empty()) playBackgroundMusic(_wanted.id, _wanted.loop, _musicVolume);
+        if (on && _musicRequested) playBackgroundMusic(_wanted.id, _wanted.loop, _musicVolume);
     }
     if (_settings) _settings->setMusicEnabled(on);
 }
@@ -163,8 +163,7 @@ void SoundManager::playBackgroundMusicLoop(const std::string& id, bool loop, int
 }
 
 void SoundManager::playMainMusic(bool fadeIn) {
-    const bool isEnding = _musicFade.active && _musicFade.stopAtEnd;
-    if (engine()->isBackgroundMusicPlaying() && !isEnding) return;
+    if (_musicRequested && engine()->isBackgroundMusicPlaying()) return;
     playBackgroundMusicLoop(kMainMusic, true, fadeIn ? kFadeIn : 0, fadeIn ? 0 : kMainMusicVolume, kMainMusicVolume);
     if (_savedPosition >= 1) engine()->seekBackgroundMusic(static_cast<unsigned>(_savedPosition));
 }
@@ -177,9 +176,8 @@ void SoundManager::pauseMusic(bool fadeOut) {
 }
 
 void SoundManager::stopBackgroundMusic() {
-    if (!engine()->isBackgroundMusicPlaying()) return;
-    engine()->stopBackgroundMusic();
     _musicRequested = false;
+    if (engine()->isBackgroundMusicPlaying()) engine()->stopBackgroundMusic();
 }
 
 void SoundManager::setMusicVolume(float volume) {
@@ -196,7 +194,8 @@ void SoundManager::setMusicVolume(float volume) {
 
 void SoundManager::fadeMusicTo(bool stopAtEnd, float ms, float target) {
     _musicFade = {kNothing, stopAtEnd, true, ms, 0, engine()->getBackgroundMusicVolume(), target};
-    if (!stopAtEnd) _musicVolume = target;
+    if (stopAtEnd) _musicRequested = false;
+    else _musicVolume = target;
 }
 
 void SoundManager::preloadBackgroundMusic(const std::string& id) {

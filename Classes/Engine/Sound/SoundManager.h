@@ -77,7 +77,7 @@ private:
     bool _soundEnabled = true, _musicEnabled = true;
     float _musicVolume = 0.5f;  // that was asked for, wherever a fade has got to
     Music _wanted;
-    bool _musicRequested = false;
+    bool _musicRequested = false;  // there is to be music: no more once it has been stopped, or fades away
     int _savedPosition = 0;
     Fade _musicFade;
     std::vector<Fade> _effectFades;

@@ -44,6 +44,22 @@ TEST_F(Music, ComesBackAsLoudAsItWas) {
     EXPECT_FLOAT_EQ(engine->getBackgroundMusicVolume(), 0.4f);
 }
 
+TEST_F(Music, SwitchedOnAgainPlaysNothingWhereTheGameIsSilent) {
+    manager->playBackgroundMusic("scene.mp3", true, 0.2f);
+    run(2);
+    manager->fadeOutMusic(true, 2000);
+    for (const float seconds : {1, 2}) {  // on its way out, and gone
+        run(seconds);
+        manager->setMusicEnabled(false);
+        manager->setMusicEnabled(true);
+        EXPECT_FALSE(engine->isBackgroundMusicPlaying());
+    }
+    manager->setMusicEnabled(false);
+    manager->playMainMusic(true);
+    manager->setMusicEnabled(true);
+    EXPECT_TRUE(engine->isBackgroundMusicPlaying());  // it was asked for meanwhile
+}
+
 TEST_F(Music, MainMusicFollowsOneThatStillFadesAway) {
     manager->playBackgroundMusic("scene.mp3", true, 0.2f);
     run(2);
