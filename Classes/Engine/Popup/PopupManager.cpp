@@ -97,6 +97,15 @@ void PopupManager::closeAllButTop() {
     _fadeOutWhenEmpty();
 }
 
+void PopupManager::dropOffersOf(const CCNode* screen) {
+    const auto isItsOwn = [screen](const Popup* popup) {
+        const auto* opener = dynamic_cast<const CCNode*>(popup->_delegate.getObject());
+        while (opener && opener != screen) opener = opener->getParent();
+        return opener && !popup->_shown;
+    };
+    _stack.erase(std::remove_if(_stack.begin(), _stack.end(), isItsOwn), _stack.end());
+}
+
 // --- what shows
 
 void PopupManager::_fadeIn() {

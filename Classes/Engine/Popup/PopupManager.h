@@ -25,6 +25,7 @@ public:
     // --- without animation, and without a word to their delegates
     void closeAll();
     void closeAllButTop();
+    void dropOffersOf(const CCNode* screen);  // which is being left: what has been opened from there and still waits
 
     Popup* getTopPopup() const;  // null when none is shown
     Popup* findPopup(const std::string& name) const;

@@ -157,6 +157,7 @@ void VorlaneGame::_preloadCommonSounds() {
 void VorlaneGame::switchLayer(Layer* layer, bool animated, bool onTop) {
     if (!layer) return;
     crashLog("[SwitchLayer] Switching to layer... " + layer->getName());
+    if (_currentScreen) PopupManager::getInstance()->dropOffersOf(_currentScreen);
     _pendingScreen = layer;
     _pendingSounds.load(layer->getSoundEffects());
     if (!animated) return;

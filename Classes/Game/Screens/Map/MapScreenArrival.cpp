@@ -315,16 +315,15 @@ void MapScreen::_offerExclusiveCase() {
     const int city = CurrentCity::getPremiumCityId(1);
     if (player->getCurrentCase() < 2 || player->shouldShowPremiumCasePopup() < 1) return;
     if (CityDownloadManager::getInstance()->isCityInstalled(city)) {
-        return NewExclusiveCasePopup::create(city, CurrentCity::getFirstCaseIdOfCity(city))->enqueue(Popup::kLast);
+        return openPopup(NewExclusiveCasePopup::create(city, CurrentCity::getFirstCaseIdOfCity(city)));
     }
     player->incrementPremiumCasePopupSeen();
     _offerCity(city);
 }
 
 void MapScreen::_offerFriends() {
-    Popup* popup = Player::hasTeammates() ? static_cast<Popup*>(InviteFriendsPopup::create(InviteFriendsPopup::FreeGifts, "MapScreen"))
-                                          : RecruitPopup::create();
-    popup->enqueue(Popup::kLast);
+    openPopup(Player::hasTeammates() ? static_cast<Popup*>(InviteFriendsPopup::create(InviteFriendsPopup::FreeGifts, "MapScreen"))
+                                     : RecruitPopup::create());
 }
 
 void MapScreen::_offerNextCity() {
