@@ -55,7 +55,7 @@ void Layer::ccTouchCancelled(CCTouch* touch, CCEvent* event) {
 }
 
 void Layer::ccTouchesBegan(CCSet* touches, CCEvent* event) {
-    if (_delegate) _delegate->layerTouchesBegan(this, touches, event);
+    if (_delegate && TouchGate::mayAnyReach(this, touches)) _delegate->layerTouchesBegan(this, touches, event);
 }
 
 void Layer::ccTouchesMoved(CCSet* touches, CCEvent* event) {

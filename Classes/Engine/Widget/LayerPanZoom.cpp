@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Widget/TouchGate.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -111,6 +112,7 @@ void LayerPanZoom::cancelTouches() {
 }
 
 void LayerPanZoom::ccTouchesBegan(CCSet* touches, CCEvent* event) {
+    if (!TouchGate::mayAnyReach(this, touches)) return;
     for (CCObject* object : *touches) {
         auto* touch = static_cast<CCTouch*>(object);
         if (_touchArea.containsPoint(touch->getLocation())) _touches->addObject(touch);

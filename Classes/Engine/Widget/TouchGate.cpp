@@ -5,11 +5,19 @@
 namespace vorlane {
 
 bool TouchGate::mayReach(const CCNode* node, CCTouch* touch, bool costs) {
-    for (const CCNode* each = node; each; each = each->getParent()) {
-        const auto* gate = each == node ? nullptr : dynamic_cast<const TouchGate*>(each);
-        if (each->isNewTo(touch, costs) || (gate && !gate->letsIn(touch))) return false;
+    const CCNode* child = nullptr;
+    for (const CCNode* each = node; each; child = each, each = each->getParent()) {
+        const auto* gate = child ? dynamic_cast<const TouchGate*>(each) : nullptr;
+        if (each->isNewTo(touch, costs) || (gate && !(gate->letsIn(touch) && gate->letsInto(child)))) return false;
     }
     return true;
+}
+
+bool TouchGate::mayAnyReach(const CCNode* node, CCSet* touches) {
+    for (CCObject* touch : *touches) {
+        if (mayReach(node, static_cast<CCTouch*>(touch))) return true;
+    }
+    return false;
 }
 
 }  // namespace vorlane

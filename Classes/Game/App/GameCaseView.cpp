@@ -28,7 +28,6 @@
 #include "Screens/Travel/CarAnimScreen.h"
 #include "Text/TextManager.h"
 #include "TopBar/StarCounter.h"
-#include "TopBar/UITopBar.h"
 
 namespace vorlane {
 
@@ -45,11 +44,6 @@ void setCurtain(TransitionScreen* curtain) {
 
 void ensureCurtain() {
     if (!getGame()->getTransitionScreen()) getGame()->setTransitionScreen(TransitionScreen::create(false, true));
-}
-
-// The next screen hides it, when the curtain has closed over both.
-void lockTopBar() {
-    if (UITopBar* bar = getGame()->getTopBar()) bar->setInteractionBlocked(true);
 }
 
 StageScreen* createStageScreen(StageNode* stage, Teammate* partner) {
@@ -70,7 +64,6 @@ void GameCaseView::showCase(int tab, bool skipSave) {
 
 void GameCaseView::playDialog(DialogNode* dialog, DialogScreenDelegate* delegate, bool isHeard) {
     ensureCurtain();
-    lockTopBar();
     DialogScreen* screen = DialogScreen::create(dialog, isHeard);
     screen->setDelegate(delegate);
     getGame()->switchLayer(screen, true, false);
@@ -79,7 +72,6 @@ void GameCaseView::playDialog(DialogNode* dialog, DialogScreenDelegate* delegate
 void GameCaseView::prepareStage(StageNode* stage) {
     Teammate* partner = FriendManager::getInstance()->getCurrentTeammate();
     const bool inTutorial = Player::getInstance()->isInTutorial();
-    lockTopBar();
     if (!inTutorial) getGame()->setFullResumeEnabled(false);
     if (inTutorial && stage->getId() == kFirstInvestigation) return stage->getCase()->playStage(stage, partner);
 
@@ -90,7 +82,6 @@ void GameCaseView::prepareStage(StageNode* stage) {
 
 void GameCaseView::playStage(StageNode* stage, Teammate* partner) {
     setCurtain(ReadyScreen::create(ReadyScreen::kForScene, stage->getStageId()));
-    lockTopBar();
     getGame()->switchLayer(createStageScreen(stage, partner), true, false);
 }
 

@@ -55,6 +55,7 @@
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/director/CCEGLView.h"
 #include "cocos2d/textures/CCTextureCache.h"
+#include "cocos2d/touches/CCTouchDispatcher.h"
 #include "system/Alert.h"
 
 namespace vorlane {
@@ -168,7 +169,13 @@ void VorlaneGame::switchLayer(Layer* layer, bool animated, bool onTop) {
     }
     addChild(_transitionScreen, onTop ? kCurtainAbovePopupsZ : kCurtainZ);
     _transitionScreen->close(0, onTop);
+    CCDirector::sharedDirector()->getTouchDispatcher()->cancelAllTouches();  // what was pressed lies below it now
 }
+
+// From the touch that leads away until the next screen is there. A screen behind a curtain that opens is the player's already.
+bool VorlaneGame::_isLeaving() const { return _pendingScreen && _transitionScreen && _transitionScreen->getParent(); }
+
+bool VorlaneGame::letsInto(const CCNode* layer) const { return !_isLeaving() || layer->getZOrder() >= _transitionScreen->getZOrder(); }
 
 void VorlaneGame::_swapToPendingLayer() {
     if (_currentScreen) {

@@ -3,6 +3,7 @@
 #include "App/TransitionScreen.h"
 #include "Managers/SyncManager.h"
 #include "Sound/LoadedSounds.h"
+#include "Widget/TouchGate.h"
 #include "cocos2d/nodes/CCLayer.h"
 
 namespace vorlane {
@@ -12,7 +13,7 @@ class UITopBar;
 
 // The game's one scene and its hub: holds the screen, the curtain, popups and all that lies above them in layers, changes screens, and
 // follows the life of the program. Built whole before the first frame.
-class VorlaneGame : public CCScene, public TransitionScreenDelegate, public SyncManagerDelegate {
+class VorlaneGame : public CCScene, public TransitionScreenDelegate, public SyncManagerDelegate, public TouchGate {
 public:
     static VorlaneGame* getInstance();
     bool init() override;
@@ -22,6 +23,7 @@ public:
     void switchLayer(Layer* layer, bool animated, bool onTop);
     Layer* getCurrentScreen() const { return _currentScreen; }
     void notifyScreenReady();
+    bool letsInto(const CCNode* layer) const override;  // not into what lies below a closing curtain
     void setTransitionScreen(TransitionScreen* screen);  // ignored while there is one
     TransitionScreen* getTransitionScreen() const { return _transitionScreen; }
     void removeTransitionScreen();
@@ -77,6 +79,7 @@ private:
     void _ensureTransitionScreen();
     void _ensureStarCounter();
     bool _openFirstCase();
+    bool _isLeaving() const;
     void _swapToPendingLayer();
     void _fitWindow();
     void _showPendingLayer();

@@ -108,7 +108,7 @@ void VorlaneGame::onApplicationDidBecomeActive() {
 // The settings by a tap on their button, so that whatever covers or blocks it counts here, too.
 void VorlaneGame::goBack() {
     if (pressOnlyButtonOf(_tutorialLayer) || PopupManager::getInstance()->pressWayOut() || pressOnlyButtonOf(_transitionScreen)) return;
-    if (_currentScreen && _currentScreen->goBack()) return;
+    if (_isLeaving() || (_currentScreen && _currentScreen->goBack())) return;
     if (_topBar && _topBar->isVisible()) _topBar->getSettingsButton()->tap();
 }
 

@@ -11,7 +11,7 @@ TEST_F(LayerPanZoomTest, AFingerThatRestsMovesNothing) {
     using Phase = CCTouchDispatcher::Phase;
     constexpr int kThumb = 1, kIndex = 2;
     LayerPanZoom* picture = LayerPanZoom::create();
-    CCTouchDispatcher dispatcher;
+    CCTouchDispatcher& dispatcher = *CCDirector::sharedDirector()->getTouchDispatcher();
     dispatcher.addStandardDelegate(picture, 0);
     dispatcher.handleFingers(Phase::Began, {{kThumb, {400, 400}}, {kIndex, {600, 400}}});
     dispatcher.handleFingers(Phase::Moved, {{kThumb, {410, 400}}, {kIndex, {710, 400}}});
@@ -22,4 +22,5 @@ TEST_F(LayerPanZoomTest, AFingerThatRestsMovesNothing) {
     const CCPoint place = picture->getPosition();
     dispatcher.handleFingers(Phase::Moved, {{kIndex, {900, 400}}});
     EXPECT_EQ(picture->getPosition(), place);
+    dispatcher.cancelAllTouches();
 }

@@ -83,7 +83,6 @@ void BackToMapPopup::onButtonClicked(CCObject* sender, unsigned event) {
     auto* screen = dynamic_cast<CaseScreen*>(VorlaneGame::getInstance()->getCurrentScreen());
     if (!screen) return;
     screen->goBackToMap();
-    setDelegate(nullptr);
     close();
 }
 

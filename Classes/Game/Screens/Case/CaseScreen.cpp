@@ -344,7 +344,6 @@ void CaseScreen::goBackToMap(int caseToReveal, bool newCity) {
 }
 
 void CaseScreen::replayCase() {
-    setInteractionBlocked(true);
     if (_notePad) _notePad->setKeepNodes();
     Player::getInstance()->saveTogether([this] {
         starBurners::giveAll();

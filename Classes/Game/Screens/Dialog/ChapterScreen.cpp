@@ -22,7 +22,6 @@ constexpr const char* kJingle = "case/cse_chapter";
 constexpr int kOpening = 560, kWideOpening = 788;
 constexpr float kWideRise = 25;  // of the texts above a wide opening
 constexpr float kAppearTime = 0.4f, kLeaveTime = 0.2f;
-constexpr int kButtonPriority = -128, kCoverPriority = -127;  // the screen behind is deaf
 
 bool isWide() { return getWindowSize().width / getWindowSize().height > 1.5f; }
 
@@ -30,10 +29,7 @@ bool isWide() { return getWindowSize().width / getWindowSize().height > 1.5f; }
 
 ChapterScreen* ChapterScreen::create(ChapterNode* chapter) { return autoreleased(new ChapterScreen(chapter)); }
 
-ChapterScreen::ChapterScreen(ChapterNode* chapter) : TransitionScreen(true, false), _chapter(chapter) {
-    setTouchPriority(kCoverPriority);
-    setTouchEnabled(true);
-}
+ChapterScreen::ChapterScreen(ChapterNode* chapter) : TransitionScreen(true, false), _chapter(chapter) {}
 
 // --- the phases
 
@@ -121,7 +117,6 @@ void ChapterScreen::_buildCaseNumber() {
 void ChapterScreen::_buildButton() {
     _button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("BtnStartChapter")), kButtonGreen,
                                                     CCSize(580, 150), this, &ChapterScreen::_onStart);
-    _button->setTouchPriority(kButtonPriority);
     _button->setPosition(getWindowSize().width / 2, 200);
     addChild(_button);
 }

@@ -319,8 +319,6 @@ void DialogScreen::finish() {
     if (VorlaneGame::getInstance()->getTransitionScreen() || !_delegate) return;
     for (DialogSide* side : {_left, _right}) side->stopEffects();
     _panel->stopTypingSound();
-    _tapCatcher->setTouchEnabled(false);
-    if (_skipButton) _skipButton->setInteractionBlocked(true);
     DialogScreenDelegate* delegate = std::exchange(_delegate, nullptr);
     delegate->onDialogFinished();
 }

@@ -299,7 +299,6 @@ void HomeScreen::_resume() {
 
 void HomeScreen::_onClickPlay() {
     _settleButtons();
-    _setButtonsBlocked(true);
     stopAllActions();
     VorlaneGame::getInstance()->goToMap();
 }

@@ -97,6 +97,7 @@ MapPinPet* MapScreen::_findPetShop(int shopId) const {
 // --- touches
 
 bool MapScreen::ccTouchBegan(CCTouch* touch, CCEvent* event) {
+    if (!Layer::ccTouchBegan(touch, event)) return false;
     _touchBeganInPreview = _previewOpen && _preview->containsTouch(touch);
     if (_touchBeganInPreview) _setMapMovable(false);
     if (_pressedPin || _touchBeganInPreview || _locked) return true;
@@ -188,12 +189,9 @@ bool MapScreen::goBack() {
 }
 
 void MapScreen::openCase(Case* chosen) {
-    _setInteractionLocked(true);
     CurrentCity::getInstance()->setCurrentCase(chosen->getId());
     Player::getInstance()->selectedCase = chosen->getId();
-    if (chosen->open(false)) return;
-    _setInteractionLocked(false);
-    _refreshCase(chosen->getId());  // it has to be downloaded again
+    if (!chosen->open(false)) _refreshCase(chosen->getId());  // it has to be downloaded again
 }
 
 void MapScreen::startCaseDownload(Case* wanted) {
@@ -264,7 +262,6 @@ void MapScreen::_onInviteFriends() {
 void MapScreen::_onExclusiveCases() {
     const int city = CurrentCity::getPremiumCityId(1);
     if (!CityDownloadManager::getInstance()->isCityInstalled(city)) return _offerCity(city);
-    _setInteractionLocked(true);
     VorlaneGame::getInstance()->goToPremiumCity(city, -1);
 }
 
@@ -277,7 +274,6 @@ void MapScreen::openStickers() {
         FeatureDownloadManager::getInstance()->setFeatureInstalled("stickers", false);
     }
     if (!stickers->isContentReady()) return openPopup(DownloadFeaturePopup::create("stickers"));
-    _setInteractionLocked(true);
     VorlaneGame::getInstance()->goToCaseForCity(1, -1, true);
 }
 

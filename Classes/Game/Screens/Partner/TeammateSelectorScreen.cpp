@@ -14,7 +14,6 @@
 #include "Screens/Travel/CarAnimScreen.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
-#include "TopBar/UITopBar.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
@@ -249,14 +248,12 @@ void TeammateSelectorScreen::_takeBoosters() {
 }
 
 void TeammateSelectorScreen::_onPlay() {
-    if (std::exchange(_left, true)) return;
     Teammate* partner = FriendManager::getInstance()->getCurrentTeammate();
     Player::getInstance()->saveTogether([this, partner] {
         _takeBoosters();
         if (partner->getNpc() && partner != _candidates.front()) stageFare::takeAlong(partner->getNpc());
     });
     VorlaneGame* game = VorlaneGame::getInstance();
-    if (UITopBar* bar = game->getTopBar()) bar->setInteractionBlocked(true);
     game->setTransitionScreen(TransitionScreen::create(false, true));
     game->switchLayer(CarAnimScreen::create(_stage, partner), true, false);
 }

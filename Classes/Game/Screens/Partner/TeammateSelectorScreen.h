@@ -52,7 +52,6 @@ private:
     std::vector<CCSprite*> _marks;  // of the candidates, in their order
     std::vector<Resting> _resting;
     std::vector<BoosterBox*> _boosters;
-    bool _left = false;
 };
 
 }  // namespace vorlane

@@ -133,11 +133,7 @@ void PremiumCityScreen::playCase(int caseId) {
     _list->setHighlighted(caseId, false);
     if (!CaseDownloadManager::getInstance()->isCaseInstalled(caseId)) return _offerDownload(caseId);
     CaseUpdateManager::getInstance()->downloadUpdate(caseId);
-    _setBlocked(true);
-    if (!chosen->open(false)) {
-        _setBlocked(false);
-        _list->refresh();
-    }
+    if (!chosen->open(false)) _list->refresh();
 }
 
 void PremiumCityScreen::_offerDownload(int caseId) {
@@ -187,7 +183,6 @@ void PremiumCityScreen::onPurchaseResult(bool success) {
 // --- leaving
 
 void PremiumCityScreen::_onMap() {
-    _setBlocked(true);
     VorlaneGame* game = VorlaneGame::getInstance();
     TransitionScreen* curtain = TransitionScreen::create(false, true);
     curtain->showWaitText();

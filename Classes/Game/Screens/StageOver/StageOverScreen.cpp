@@ -122,7 +122,8 @@ void StageOverScreen::_fillScene() {
 
 // --- taps
 
-bool StageOverScreen::ccTouchBegan(CCTouch* touch, CCEvent*) {
+bool StageOverScreen::ccTouchBegan(CCTouch* touch, CCEvent* event) {
+    if (!Layer::ccTouchBegan(touch, event)) return false;
     if (_step == Step::Finished && _finalScore->getTouchArea().containsPoint(_finalScore->convertTouchToNodeSpace(touch))) {
         SoundManager::getInstance()->playEffect("common/ui_mouseover");
         _scoreBubble->stopAllActions();
@@ -443,19 +444,16 @@ ControlButton* StageOverScreen::_addButton(const std::string& title, int color, 
 }
 
 void StageOverScreen::_onContinue() {
-    if (_hasLeft) return;
     if (canThank(_stage->getPartner())) leaveWithoutThanks(_stage->getPartner());
     _leave();
 }
 
 void StageOverScreen::_onThank() {
-    if (_hasLeft) return;
     sendThanks(_stage->getPartner());
     _leave();
 }
 
 void StageOverScreen::_leave() {
-    _hasLeft = true;
     if (_stageOverDelegate) _stageOverDelegate->onStageOverContinue();
 }
 

@@ -95,7 +95,7 @@ private:
     Step _step = Step::Darkening;
     int _starsSent = 0;  // to their counter
     int _bonusPoints = 0;  // of a happy hour, for the stars; until they are filled in
-    bool _areCoinsShown = false, _hasLeft = false;
+    bool _areCoinsShown = false;
 
     // children
     CCLayerColor* _darkness = nullptr;  // over the scene

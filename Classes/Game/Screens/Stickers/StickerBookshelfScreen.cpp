@@ -162,7 +162,7 @@ void StickerBookshelfScreen::_letGo() {
 }
 
 bool StickerBookshelfScreen::ccTouchBegan(CCTouch* touch, CCEvent* event) {
-    if (_isBlocked) return true;
+    if (_isBlocked || !Layer::ccTouchBegan(touch, event)) return false;
     _touchStart = touch->getLocation();
     _pressed = _findSlot(touch);
     if (_pressed) _pressed->press(true);
@@ -185,7 +185,6 @@ void StickerBookshelfScreen::_open(int cityId) {
         return;
     }
     SoundManager::getInstance()->playEffect("common/ui_button");
-    _setBlocked(true);
     VorlaneGame::getInstance()->goToCaseForCity(0, cityId, false);
 }
 
@@ -196,9 +195,7 @@ bool StickerBookshelfScreen::goBack() {
 
 void StickerBookshelfScreen::onBottomBarButton(int button) {
     if (button == StickerBottomBar::kStore) StickerShopPopup::create()->enqueue(Popup::kLast);
-    if (button != StickerBottomBar::kMap) return;
-    _setBlocked(true);
-    VorlaneGame::getInstance()->returnToMap();
+    if (button == StickerBottomBar::kMap) VorlaneGame::getInstance()->returnToMap();
 }
 
 }  // namespace vorlane

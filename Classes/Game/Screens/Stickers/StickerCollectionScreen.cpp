@@ -359,7 +359,7 @@ void StickerCollectionScreen::setInputBlocked(bool blocked) {
 // --- touches
 
 bool StickerCollectionScreen::ccTouchBegan(CCTouch* touch, CCEvent* event) {
-    if (_isBlocked) return true;
+    if (_isBlocked || !Layer::ccTouchBegan(touch, event)) return false;
     _beganOnSlider = _slider->hitTest(touch);
     const CCRect page(_bookPosition.x + 90, _bookPosition.y - kBookHeight / 2 + 240, kBookWidth - 250, kBookHeight - 280);
     _isSwiping = !_slider->isOpen() && !_beganOnSlider && page.containsPoint(touch->getLocation());
@@ -387,7 +387,6 @@ bool StickerCollectionScreen::goBack() {
 
 void StickerCollectionScreen::onBottomBarButton(int button) {
     if (button == StickerBottomBar::kStore) return StickerShopPopup::create()->enqueue(Popup::kLast);
-    setInputBlocked(true);
     if (button == StickerBottomBar::kMap) return VorlaneGame::getInstance()->returnToMap();
     TransitionScreen* curtain = TransitionScreen::create(false, true);
     curtain->showWaitText();

@@ -19,6 +19,7 @@
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -343,6 +344,7 @@ void StickersPackOpeningScreen::_hover() {
 }
 
 void StickersPackOpeningScreen::ccTouchesBegan(CCSet* touches, CCEvent* event) {
+    if (!TouchGate::mayAnyReach(this, touches)) return;
     for (CCObject* touch : *touches) _touches.insert(static_cast<CCTouch*>(touch));
 }
 
@@ -530,7 +532,6 @@ void StickersPackOpeningScreen::_finish() {
 }
 
 void StickersPackOpeningScreen::leave() {
-    if (_button) _button->setInteractionBlocked(true);
     if (_request) _request->setDelegate(nullptr);
     VorlaneGame::getInstance()->goToCaseForCity(0, _cityId, true);
 }

@@ -248,13 +248,11 @@ void SampleBox::_collect() {
         TutorialManager::getInstance()->hideArrow();
         CheckpointTracker::getInstance()->passCheckpoint("TFIRST_SAMPLE_RESULT");
     }
-    _lab->setInteractionBlocked(true);
     _lab->getScreen()->closeAllPopups();
     _sample->complete();
 }
 
 void SampleBox::_view() {
-    _lab->setInteractionBlocked(true);
     _lab->getScreen()->closeAllPopups();
     _sample->collectResult();
 }

@@ -13,6 +13,7 @@
 #include "TopBar/UITopBar.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -218,7 +219,7 @@ bool NotePad::ccTouchBegan(CCTouch* touch, CCEvent*) {
     if (!_isBlocked && CCRect(CCPointZero, _list->getContentSize()).containsPoint(onList)) return false;
     const CCPoint place = _book->convertTouchToNodeSpace(touch);
     const bool isBeside = !CCRect(-903, -560, 1806, 1120).containsPoint(place);
-    const bool isMeant = _isOpen && !_isBlocked && !isNewTo(touch) && !isInTutorial();
+    const bool isMeant = _isOpen && !_isBlocked && TouchGate::mayReach(this, touch) && !isInTutorial();
     if (isMeant && isBeside && !_isOnBars(touch->getLocation())) close();
     return true;
 }

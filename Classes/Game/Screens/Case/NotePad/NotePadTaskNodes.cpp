@@ -179,7 +179,6 @@ void NotePadChapterNode::onPress() {
 void NotePadChapterNode::onStarsSpent() {
     if (CaseScreen* screen = getCaseScreen()) {
         screen->closeNotePad();
-        screen->setInteractionBlocked(true);
         PopupManager::getInstance()->closeAll();
     }
     startNode(getNode());

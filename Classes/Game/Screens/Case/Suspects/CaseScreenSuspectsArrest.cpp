@@ -95,7 +95,6 @@ void CaseScreenSuspects::onStarsSpent() {
 }
 
 void CaseScreenSuspects::_talk(SuspectBox* box, bool repeat) {
-    setInteractionBlocked(true);
     getScreen()->closeAllPopups();
     if (!repeat) TrophyManager::getInstance()->onSuspectTalked();
     box->getNode()->talk(repeat);
