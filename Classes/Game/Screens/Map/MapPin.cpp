@@ -1,5 +1,6 @@
 #include "Screens/Map/MapPin.h"
 
+#include "Screens/Map/MapDock.h"
 #include "Screens/Map/zoomFade.h"
 #include "cocos2d/cocos2d.h"
 
@@ -25,9 +26,7 @@ void MapPin::setPressed(bool pressed) { _pinSprite->setScale(pressed ? 0.76f : k
 
 void MapPin::setPinSprite(const std::string& frame, const CCPoint& offset) {
     replacePiece(_pinSprite, frame, kPinScale, _point + offset);
-    if (!_pinSprite) return;
-    _pinSprite->setAnchorPoint({0.5f, 0});
-    _pinSprite->setVisible(isVisible());
+    if (_pinSprite) _pinSprite->setAnchorPoint({0.5f, 0});
 }
 
 void MapPin::replacePiece(CCSprite*& piece, const std::string& frame, float scale, const CCPoint& position) {
@@ -36,6 +35,7 @@ void MapPin::replacePiece(CCSprite*& piece, const std::string& frame, float scal
     if (!piece) return;
     piece->setScale(scale);
     piece->setPosition(position);
+    piece->setVisible(isVisible());
     _layers.pins->addChild(piece);
 }
 
@@ -45,20 +45,22 @@ void MapPin::setVisible(bool isShown) {
     CCNode::setVisible(visible);
     if (_pinSprite) _pinSprite->setVisible(visible);
     setFaceVisible(visible);
-    for (CCNodeRGBA* detail : getDetails()) detail->setVisible(visible && _zoom >= kNearZoom);
+    for (CCNodeRGBA* detail : getDetails()) fadeForZoom(detail, visible && !_hasCoveredDetails && _zoom >= kNearZoom, 0);
 }
 
-CCPoint MapPin::getMiddle() const { return _layers.pins->convertToWorldSpace(_point + CCPoint(0, 50)); }
-
-void MapPin::setCovered(bool covered) {
-    if (_isCovered == covered) return;
+void MapPin::hideBehind(const MapDock& dock) {
+    const auto isBehind = [&](const CCPoint& place) { return dock.covers(_layers.pins->convertToWorldSpace(place)); };
+    const std::vector<CCNodeRGBA*> details = getDetails();
+    const bool covered = isBehind(_point + CCPoint(0, 50)), coveredDetails = !details.empty() && isBehind(details[0]->getPosition());
+    if (covered == _isCovered && coveredDetails == _hasCoveredDetails) return;
     _isCovered = covered;
+    _hasCoveredDetails = coveredDetails;
     setVisible(_isShown);
 }
 
 void MapPin::onZoomChanged(float zoom, float duration) {
     _zoom = zoom;
-    if (!isVisible()) return;
+    if (!isVisible() || _hasCoveredDetails) return;
     for (CCNodeRGBA* detail : getDetails()) fadeForZoom(detail, zoom >= kNearZoom, duration);
 }
 

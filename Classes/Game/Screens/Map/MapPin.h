@@ -8,6 +8,7 @@
 
 namespace vorlane {
 
+class MapDock;
 class MapScreen;
 
 // The nodes of the map that take the pieces of all pins, so that those of one kind are drawn together. From below.
@@ -32,8 +33,9 @@ public:
     const CCPoint& getPoint() const { return _point; }
     virtual int getDistrictId() const { return 0; }  // 0: belongs to none
     void setVisible(bool isShown) override;
-    CCPoint getMiddle() const;       // in the window
-    void setCovered(bool covered);  // by a button: then nothing of it looks out
+    bool isShown() const { return _isShown; }      // unless it is covered
+    bool isCovered() const { return _isCovered; }  // by a button: then nothing of it looks out
+    void hideBehind(const MapDock& dock);
 
 protected:
     MapPin(MapScreen* screen, const MapPinLayers& layers, const CCPoint& point) : _screen(screen), _layers(layers), _point(point) {}
@@ -41,7 +43,7 @@ protected:
     virtual void setPressed(bool pressed);
     virtual void onTapped() {}
     virtual void setFaceVisible(bool visible) {}  // of what lies on the pin, and would not fit onto one that is squeezed
-    virtual std::vector<CCNodeRGBA*> getDetails() const { return {}; }  // what is only seen from near
+    virtual std::vector<CCNodeRGBA*> getDetails() const { return {}; }  // what hangs beside it, and is only seen from near
 
     void setPinSprite(const std::string& frame, const CCPoint& offset);
     // A piece of the map's sheet in the layer of the pins, in place of the one before. "" only removes that.
@@ -51,11 +53,10 @@ protected:
     const MapPinLayers& getLayers() const { return _layers; }
     CCSprite* getPinSprite() const { return _pinSprite; }
     float getZoom() const { return _zoom; }
-    bool isShown() const { return _isShown; }  // unless it is covered
     void setTouchEnabled(bool enabled) { _touchEnabled = enabled; }
 
 private:
-    void _onAppeared() { setFaceVisible(true); }
+    void _onAppeared() { setFaceVisible(isVisible()); }
 
     MapScreen* const _screen;
     const MapPinLayers _layers;
@@ -63,7 +64,7 @@ private:
     CCSprite* _pinSprite = nullptr;
     float _zoom = 0;
     bool _touchEnabled = false, _touchBlocked = false;
-    bool _isShown = true, _isCovered = false;
+    bool _isShown = true, _isCovered = false, _hasCoveredDetails = false;
 };
 
 }  // namespace vorlane

@@ -59,6 +59,12 @@ void MapPinAirport::_drawProgress(bool failed) {
     _bar->drawRect(CCRect(-kBarWidth / 2, 0, kBarWidth, height), failed ? ccColor4F{1, 0, 0, 1} : ccColor4F{0, 0, 1, 1});
 }
 
+void MapPinAirport::setVisible(bool isShown) {
+    MapPin::setVisible(isShown);
+    _bar->setVisible(isVisible());
+    if (_icon) _icon->setVisible(isVisible());
+}
+
 void MapPinAirport::setPressed(bool pressed) {
     MapPin::setPressed(pressed);
     _bar->setScale(pressed ? 0.92f : 1);

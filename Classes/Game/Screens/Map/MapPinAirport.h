@@ -16,6 +16,7 @@ public:
     void refresh();  // the download has begun or ended
     void setDownloadProgress(float percent) { _targetProgress = percent; }
     void update(float dt) override;
+    void setVisible(bool isShown) override;
 
 protected:
     void setPressed(bool pressed) override;

@@ -78,8 +78,7 @@ void MapPinCase::_setState(State state) {
     _buildStars();
     _buildMedals();
     setTouchEnabled(_state != Locked);
-    if (!isVisible()) setVisible(isShown());  // nor its new pieces
-    if (getZoom() > 0) onZoomChanged(getZoom(), 0);
+    setVisible(isShown());  // its new pieces, too, or not
 }
 
 // --- pieces
@@ -136,7 +135,7 @@ void MapPinCase::setVisible(bool isShown) {
     for (CCNode* piece : {static_cast<CCNode*>(_downloadIcon), static_cast<CCNode*>(_happyHour), static_cast<CCNode*>(_progressRing)}) {
         if (piece) piece->setVisible(isVisible());
     }
-    if (!_thumbs.empty()) _thumbs[0]->setVisible(isVisible());
+    for (MapTeammateThumb* thumb : _thumbs) thumb->setVisible(isVisible() && (_thumbsExpanded || thumb == _thumbs[0]));
 }
 
 void MapPinCase::setFaceVisible(bool visible) {
@@ -212,6 +211,7 @@ void MapPinCase::_drawProgress(bool failed) {
     if (!_progressRing) {
         _progressRing = QBDrawNode::create();
         _progressRing->setPosition(getPoint() + CCPoint(1, 58));
+        _progressRing->setVisible(isVisible());
         getLayers().progress->addChild(_progressRing);
     }
     const float angle = std::floor(utils::mapRange(_shownProgress, 0, 100, 0, 360, true));

@@ -52,8 +52,9 @@ void MapScreen::update(float dt) {
     if (_panZoom->getScale() != _zoom) _onZoomChanged(_panZoom->getScale(), _zoom < 0 ? 0 : kZoomFadeTime);
     for (MapPin* pin : _pins) {
         pin->update(dt);
-        pin->setCovered(_dock->covers(pin->getMiddle()));
+        pin->hideBehind(*_dock);
     }
+    if (_highlightedPin) _arrow->setVisible(!_highlightedPin->isCovered());
 }
 
 // It shows the same part of the map, and doesn't greet the player once more.

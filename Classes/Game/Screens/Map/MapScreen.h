@@ -112,7 +112,7 @@ private:
     void _focus();
     void _focusBetween(const CCPoint& from, const CCPoint& to, bool animated);
     MapPin* _findPlayablePin() const;
-    void _highlight(MapPin* pin);
+    void _highlight(MapPin* pin);  // null: none
     void _arrive();
 
     // What an arrival plays, one step after the other. Each step ends with _next, also where its art is missing.
@@ -180,7 +180,7 @@ private:
     MapDistrictCover* _cover = nullptr;
     MapPinLayers _pinLayers{};
     CCNode* _signLayer = nullptr;
-    CCSprite* _arrow = nullptr;
+    CCSprite* _arrow = nullptr;  // above the highlighted pin
     CCNode* _clouds = nullptr;  // over a new city
 
     std::vector<MapPin*> _pins;  // in the order in which they are asked for touches
@@ -200,7 +200,7 @@ private:
     MapCasePreview* _preview = nullptr;
     bool _previewOpen = false, _touchBeganInPreview = false;
 
-    MapPin* _pressedPin = nullptr;
+    MapPin *_pressedPin = nullptr, *_highlightedPin = nullptr;
     bool _locked = false;
     std::deque<Step> _steps;  // still to be played
     unsigned _driveSound = 0;

@@ -91,9 +91,9 @@ MapPin* MapScreen::_findPlayablePin() const {
     };
     MapPinCase *chosen = _findPin(player->selectedCase), *present = _findPin(player->getCurrentCase());
     if (isPlayable(chosen)) return chosen;
-    if (_waitingPin && _waitingPin->isVisible()) return _waitingPin;
+    if (_waitingPin && _waitingPin->isShown()) return _waitingPin;
     if (isPlayable(present)) return present;
-    if (_endAirport && _endAirport->isVisible() && CurrentCity::isCityAvailable(_endAirport->getTargetCity())) return _endAirport;
+    if (_endAirport && _endAirport->isShown() && CurrentCity::isCityAvailable(_endAirport->getTargetCity())) return _endAirport;
     MapPinCase* highest = nullptr;
     for (MapPinCase* pin : _casePins) {
         if (isPlayable(pin) && (!highest || pin->getCase()->getCaseNumber() > highest->getCase()->getCaseNumber())) highest = pin;
@@ -103,6 +103,7 @@ MapPin* MapScreen::_findPlayablePin() const {
 
 // The arrow hops above the pin.
 void MapScreen::_highlight(MapPin* pin) {
+    _highlightedPin = pin;
     _arrow->stopAllActions();
     _arrow->setVisible(pin);
     if (!pin) return;
@@ -211,7 +212,7 @@ void MapScreen::_uncoverDistrict() {
 void MapScreen::onCoverUnlocked() {
     const int district = CurrentCity::getInstance()->getCurrentDistrictId();
     for (MapPin* pin : _pins) {
-        if (pin->isVisible() || pin->getDistrictId() != district) continue;
+        if (pin->isShown() || pin->getDistrictId() != district) continue;
         pin->setVisible(true);
         pin->appear();
     }
@@ -226,7 +227,7 @@ void MapScreen::_driveToCase() { _drive(_findPin(_caseToReveal)->getCase()->getC
 void MapScreen::_driveToAirport() { _drive(_findPin(CurrentCity::getInstance()->getCity().getEndCityCaseId())->getCase()->getCaseNumber() + 1); }
 
 void MapScreen::_drive(int way) {
-    _arrow->setVisible(false);
+    _highlight(nullptr);
     _path->showUpTo(way);
     if (!_path->drive(way, this, &MapScreen::_onCarArrived)) return _next();
     _driveSound = SoundManager::getInstance()->playEffect(getCityLook().drive.move, true);
@@ -263,7 +264,7 @@ void MapScreen::_popUp(MapPin* pin) {
 }
 
 void MapScreen::_goToPetShop() {
-    _arrow->setVisible(false);
+    _highlight(nullptr);
     _panZoom->focusOn(_findPetShop(_petShopToReveal)->getPoint(), _maxScale, true);
     _nextAfter(kCameraTime);
 }

@@ -1,8 +1,11 @@
 #include "Case/CurrentCity.h"
+#include "Screens/Map/MapDock.h"
 #include "Screens/Map/MapPath.h"
 #include "Screens/Map/MapPinCase.h"
 #include "Screens/Map/MapPoints.h"
 #include "Util/utils.h"
+#include "Widget/ControlButton.h"
+#include "Widget/LoadedSheet.h"
 #include "World/WidgetTest.h"
 
 using namespace vorlane;
@@ -54,6 +57,41 @@ TEST_F(MapPinsTest, TellsWhichCasesCanBePlayed) {
         EXPECT_EQ(pin->getState(), c.state) << c.caseId;
         EXPECT_EQ(getTexts(layers.numbers), c.number) << c.caseId;
         EXPECT_EQ(getTexts(layers.counts), c.stars) << c.caseId;
+    }
+}
+
+TEST_F(MapPinsTest, NothingLooksOutFromBehindAButton) {
+    const LoadedSheet sheet("data/app/ui/map/map_ui.plist");
+    const MapDock* dock = add(MapDock::create(nullptr));
+    CCPoint button;
+    for (CCNode* child : dock->getChildren()->as<CCNode>()) {
+        if (dynamic_cast<ControlButton*>(child)) button = child->getPosition();
+    }
+    const auto isSeen = [](CCNode* layer) {
+        for (const CCNode* child : layer->getChildren()->as<CCNode>()) {
+            if (child->isVisible()) return true;
+        }
+        return false;
+    };
+    const struct {
+        CCPoint place;
+        bool pin, stars;
+    } cases[] = {
+        {{0, -50}, false, false},
+        {{118, -30}, true, false},  // the stars hang at its left
+        {{400, -50}, true, true},
+    };
+    for (const auto& c : cases) {
+        for (CCNode* layer : {layers.progress, layers.pins, layers.counts}) layer->removeAllChildren();
+        MapPinCase* pin = add(MapPinCase::create(nullptr, layers, button + c.place, 1, false));
+        pin->onZoomChanged(2, 0);
+        pin->hideBehind(*dock);
+        pin->refresh(true);
+        pin->refresh(false);         // its new pieces hide, too
+        pin->showDownloadFailed();
+        EXPECT_EQ(isSeen(layers.pins), c.pin) << c.place.x;
+        EXPECT_EQ(isSeen(layers.progress), c.pin) << c.place.x;
+        EXPECT_EQ(isSeen(layers.counts), c.stars) << c.place.x;
     }
 }
 
