@@ -54,7 +54,7 @@ void MapCasePreview::_buildTexts() {
     _number = _addText(32, {196, 220, 241}, {0, 0.5f}, {0, 145});
     _number->setScale(1.2f);
     _title = _addText(32, ccWHITE, {0.5f, 1}, {kButtonPlace.x, 100}, kTitle.width);
-    _failure = _addText(32, {255, 177, 45}, {0, 0.5f}, {-25, 30});
+    _failure = _addText(32, {255, 177, 45}, {0.5f, 0.5f}, {kButtonPlace.x, 30}, kTitle.width);
     _failure->setString(getUpperText("VR_CaseDownloadFailed"));
     _failure->fitInto(kTitle, 1.8f);
 
