@@ -16,6 +16,7 @@ namespace {
 constexpr float kMoveTime = 0.35f;
 constexpr float kHidden = 32;   // how far beyond the window an open half waits
 constexpr float kOverlap = 3;
+constexpr float kRail = 22.0f / 1024;  // of a half's width
 
 // A case that is played again has its own mark.
 const char* getArtFrame() {
@@ -92,6 +93,8 @@ void TransitionScreen::_playSound() {
     const int choice = utils::randomInt(0, static_cast<int>(sounds.size()) - 1);
     SoundManager::getInstance()->playEffectWithParams(sounds[static_cast<std::size_t>(choice)], false, 1, 0, 0.2f);
 }
+
+float TransitionScreen::getRailHeight() { return kRail * getWindowSize().width; }
 
 // --- requests
 

@@ -46,6 +46,7 @@ protected:
     // The halves, for what moves along with them. Their origins lie at the seam, at the left edge.
     CCNode* getTopPart() const { return _topPart; }
     CCNode* getBottomPart() const { return _bottomPart; }
+    static float getRailHeight();  // of the golden rail at the seam of each half
 
 private:
     void _moveTo(float topY, float bottomY, CCSelector end, float pause);

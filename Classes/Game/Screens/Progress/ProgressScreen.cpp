@@ -31,6 +31,7 @@ constexpr float kShortestBar = 44;  // below it the bar is squeezed
 constexpr int kOpening = 560, kWideOpening = 788;
 constexpr float kFadeTime = 0.4f;
 constexpr float kGiftDistance = 310;  // of two buttons from the middle
+constexpr CCSize kButton(580, 150);
 const CCRect kBarInsets(20, 26, 4, 4);
 
 CCSprite* createPart(const std::string& part) { return createSprite("transition_" + part); }
@@ -216,8 +217,9 @@ void ProgressScreen::_buildRewards() {
     CCNodeRGBA* row = addGroup(_earnings);
     float width = 0;
     for (const RewardItemData& reward : _rewards) width = _addReward(row, reward, width);
+    constexpr float kBelowButton = 130;
     const float y = _isWide ? _raise + 105 : _nextName.empty() ? 135 : 200;
-    row->setPosition((getWindowSize().width - width) / 2, y);
+    row->setPosition((getWindowSize().width - width) / 2, std::min(y, _getButtonY() - kBelowButton));
 }
 
 // Answers where the next one begins.
@@ -247,11 +249,18 @@ void ProgressScreen::_buildNextChapterLine() {
             {getWindowSize().width / 2, 95});
 }
 
+// Clear of the curtain's rail, which is thicker on wide windows.
+float ProgressScreen::_getButtonY() const {
+    constexpr float kGap = 24;
+    const float y = _isWide ? _raise + 245 : _nextName.empty() ? 315 : 370;
+    return std::min(y, getBottomPart()->getPositionY() - getRailHeight() - kGap - kButton.height / 2);
+}
+
 void ProgressScreen::_buildContinueButton() {
     const std::string text = TextManager::toUpperCase(TextManager::getText("BtnContinue"));
-    _continueButton = ControlButton::createColoredWithTitle(text, kButtonGreen, CCSize(580, 150), this, &ProgressScreen::_onContinue);
+    _continueButton = ControlButton::createColoredWithTitle(text, kButtonGreen, kButton, this, &ProgressScreen::_onContinue);
     _continueButton->setTouchAreaExtension(CCSize(130, 130), CCSize(100, 100));
-    _continueButton->setPosition(getWindowSize().width / 2, _isWide ? _raise + 245 : _nextName.empty() ? 315 : 370);
+    _continueButton->setPosition(getWindowSize().width / 2, _getButtonY());
     _continueButton->setVisible(false);
     addChild(_continueButton);
 }
@@ -304,13 +313,15 @@ void ProgressScreen::_celebrateChapter() {
         light->runAction(CCSequence::create(CCDelayTime::create(beam.delay), CCMoveBy::create(0.25f, {1300, 0})));
     }
 
+    constexpr float kBarRise = 22, kBelowBar = 46;
+    const float bar = _barHolder->getPositionY() + kBarRise - kBelowBar, rail = getTopPart()->getPositionY() + getRailHeight();
     Textfield* praise = createText(TextManager::getText("ChapterCompleted"), {255, 216, 100}, 0.4f);
-    praise->setPosition(_barHolder->getPosition() - CCPoint(0, 65));
+    praise->setPosition(_barHolder->getPositionX(), (bar + rail) / 2);
     praise->setOpacity(0);
     praise->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCFadeIn::create(0.15f)));
     praise->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCEaseBackOut::create(CCScaleTo::create(0.5f, 1.6f))));
     _content->addChild(praise);
-    _barHolder->runAction(CCEaseSineOut::create(CCMoveBy::create(0.4f, {0, 22})));
+    _barHolder->runAction(CCEaseSineOut::create(CCMoveBy::create(0.4f, {0, kBarRise})));
     utils::callAfterDelay(this, &ProgressScreen::_finish, 1);
 }
 
@@ -386,7 +397,7 @@ void ProgressScreen::_makeRoomForGift() {
 
 void ProgressScreen::_addShareButton() {
     _shareButton = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_BtnShareCoins")), kButtonGold,
-                                                         CCSize(580, 150), this, &ProgressScreen::_onShare);
+                                                         kButton, this, &ProgressScreen::_onShare);
     _shareButton->addFacebookLogo();
     _shareButton->setPosition(_continueButton->getPosition() - CCPoint(2 * kGiftDistance, 0));
     addChild(_shareButton);

@@ -46,6 +46,7 @@ private:
     void _buildRewards();
     float _addReward(CCNode* row, const RewardItemData& reward, float x) const;
     void _buildNextChapterLine();
+    float _getButtonY() const;
     void _buildContinueButton();
 
     // --- the bar fills; then what comes of it
