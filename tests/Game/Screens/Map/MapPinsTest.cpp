@@ -87,7 +87,7 @@ TEST_F(MapPinsTest, NothingLooksOutFromBehindAButton) {
         pin->onZoomChanged(2, 0);
         pin->hideBehind(*dock);
         pin->refresh(true);
-        pin->refresh(false);         // its new pieces hide, too
+        pin->refresh(false);  // its new pieces hide, too
         pin->showDownloadFailed();
         EXPECT_EQ(isSeen(layers.pins), c.pin) << c.place.x;
         EXPECT_EQ(isSeen(layers.progress), c.pin) << c.place.x;
