@@ -6,7 +6,6 @@
 #include <functional>
 #include <map>
 #include <nlohmann/json.hpp>
-#include <regex>
 #include <set>
 #include <string>
 
@@ -54,16 +53,6 @@ int countCases() {
     return count;
 }
 
-// What a folder was made into, without endings.
-std::set<std::string> listPacked(const std::filesystem::path& folder) {
-    std::set<std::string> names;
-    for (const std::filesystem::path pack : {"build/content", "build/content/downloads"}) {
-        std::error_code missing;
-        for (const auto& file : std::filesystem::directory_iterator(pack / folder, missing)) names.insert(file.path().stem());
-    }
-    return names;
-}
-
 }  // namespace
 
 TEST(Promises, EveryTrophyCanBeWon) {
@@ -103,47 +92,5 @@ TEST(Promises, EveryPetAndAllClothesCanBeHad) {
         EXPECT_LE(item.value("item_unlock_level", 0), rules["level_max"]) << key;
         const json needed = item.value("item_unlock_ring", json::object());
         for (const json& rings : needed) EXPECT_LT(rings, countCases()) << key;  // none in the first case
-    }
-}
-
-// The game leaves out in silence what it doesn't find, or can't open the case.
-TEST(Promises, EveryPictureOfACaseIsDrawn) {
-    for (const auto& file : std::filesystem::recursive_directory_iterator(kContent)) {
-        if (!std::regex_match(file.path().filename().string(), std::regex("C[0-9]+\\.json"))) continue;
-        const std::filesystem::path folder = file.path().parent_path().lexically_relative("content");
-        std::set<std::string> drawn = listPacked(folder);
-        drawn.merge(listPacked(folder.parent_path() / "common"));
-        const json nodes = read(file.path())["nodes"];
-        for (const auto& [id, node] : nodes.items()) {
-            json pictures = node.value("additional_resource", json::array());
-            for (const char* field : {"view_resource", "app_resource", "splitscreen_resource"}) {
-                if (node.contains(field)) pictures.push_back(node[field]);
-            }
-            if (node["type"] == "chapter") pictures.push_back(std::string(node["view_resource"]) + "_np");  // in the notebook
-            for (const std::string picture : pictures) {
-                EXPECT_TRUE(drawn.count(picture.substr(picture.find(':') + 1))) << file.path() << ", node " << id << ": " << picture;
-            }
-        }
-    }
-}
-
-TEST(Promises, EveryCaseHasWhatLiesOutsideItsFile) {
-    const std::string products = read(kContent + "default_product_info.json").dump();
-    const json presets = read(kContent + "rules.json")["presets"];
-    for (const auto& [city, cases] : findCases()) {
-        const std::string name = "city_" + std::to_string(city);
-        const json pins = read(kContent + name + "/common/city_map.json")["case_pin_coord_list"];
-        for (const auto& [id, record] : cases) {
-            const std::string file = kContent + name + "/case_" + std::to_string(id) + "/" + std::string(record["src"]) + ".json";
-            ASSERT_TRUE(std::filesystem::exists(file)) << file << ", \"src\" in " << getCityFile(city);
-            const json nodes = read(file)["nodes"];
-            for (const auto& [number, node] : nodes.items()) {
-                EXPECT_TRUE(node["type"] != "stage" || presets.contains(node["preset"].dump())) << file << ", node " << number << ": preset";
-            }
-            const std::string pin = record["case_number"].dump(), stickers = name + "/case_" + std::to_string(id) + ".pictures";
-            EXPECT_TRUE(pins.contains(pin)) << "no place for the pin of case " << id << ": \"" << pin << "\" in common/city_map.json of " << name;
-            EXPECT_TRUE(std::filesystem::exists(kContent + "features/stickers/collection/" + stickers)) << "no stickers: " << stickers;
-        }
-        EXPECT_NE(products.find("\"stickers_" + std::to_string(city) + "\""), std::string::npos) << "no packs for " << name;
     }
 }

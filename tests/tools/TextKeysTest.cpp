@@ -54,8 +54,11 @@ TEST(TextKeys, AreWrittenWhereTheyAreRead) {
     Words read;
     readFiles("Classes", {".cpp", ".h"}, [&](const std::string& text) { collect(text, "getText(?:WithArgs)?\\(\"([^\"]+)\"[,)]", read); });
     readFiles("content/data/content", {".json"}, [&](const std::string& text) { collect(text, "\"(C[0-9]+_[A-Z][^\"]*)\"", read); });
+    Words eyes;
+    readFiles("content/data/content", {".json"}, [&](const std::string& text) { collect(text, "\"eyes\": *\"([^\"]*)\"", eyes); });
+    for (const std::string& colour : eyes) read.insert("SuspectEyeColor_" + colour);
     ASSERT_GT(read.size(), 100U);
-    for (const std::string& key : read) EXPECT_TRUE(getWrittenKeys().count(key)) << key;
+    for (const std::string& key : read) EXPECT_TRUE(getWrittenKeys().count(key)) << key << ": no .strings has this key";
 }
 
 TEST(TextKeys, AreReadWhereTheyAreWritten) {
@@ -63,5 +66,5 @@ TEST(TextKeys, AreReadWhereTheyAreWritten) {
     const auto collectWords = [&](const std::string& text) { collect(text, "\"([^\"\n]*)\"", words); };
     readFiles("Classes", {".cpp", ".h"}, collectWords);
     readFiles("content", {".json"}, collectWords);
-    for (const std::string& key : getWrittenKeys()) EXPECT_TRUE(words.count(key) || isPutTogether(key, words)) << key;
+    for (const std::string& key : getWrittenKeys()) EXPECT_TRUE(words.count(key) || isPutTogether(key, words)) << key << ": nothing reads this text";
 }
