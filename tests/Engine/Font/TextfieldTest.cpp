@@ -62,12 +62,13 @@ TEST_F(TextfieldTest, LeavesNoWordOfASentenceAloneOnItsLastLine) {
 }
 
 TEST_F(TextfieldTest, LeavesNoFirstWordOfASentenceAtTheEndOfALine) {
-    const struct { float width; const char* shown; } cases[] = {
-        {240, "One two!\nThree four five"},
-        {150, "One two!\nThree four\nfive"},
-        {115, "One\ntwo!\nThree\nfour\nfive"},  // too narrow for both
+    const struct { const char* text; float width; const char* shown; } cases[] = {
+        {"One two! Three four five", 240, "One two!\nThree four five"},
+        {"One two: three four five", 240, "One two:\nthree four five"},
+        {"One two! Three four five", 150, "One two!\nThree four\nfive"},
+        {"One two! Three four five", 115, "One\ntwo!\nThree\nfour\nfive"},  // too narrow for both
     };
-    for (const auto& c : cases) EXPECT_EQ(makeField("One two! Three four five", c.width)->getShownString(), c.shown) << c.width;
+    for (const auto& c : cases) EXPECT_EQ(makeField(c.text, c.width)->getShownString(), c.shown) << c.width;
 }
 
 TEST_F(TextfieldTest, KeepsWordsOfOneColourOnOneLine) {
