@@ -1,5 +1,7 @@
 #include "Case/NodeFactory.h"
 
+#include <string_view>
+
 #include "Case/DialogLine.h"
 #include "World/Case/CaseTest.h"
 
@@ -10,8 +12,8 @@ namespace {
 class NodeFactoryTest : public CaseTest {
 protected:
     template <class Kind>
-    static Kind& make(std::string record) {
-        return dynamic_cast<Kind&>(*NodeFactory::createNode(1, 7, parse(record)));
+    static Kind& make(std::string_view record) {
+        return dynamic_cast<Kind&>(*NodeFactory::createNode(1, 7, parse(std::string(record))));
     }
 };
 
