@@ -176,6 +176,13 @@ float getNodeFillScale(CCNode* node, const CCSize& size) {
 
 float getNodeFitScaleCapped(CCNode* node, const CCSize& size, float cap) { return std::min(getNodeFitScale(node, size), cap); }
 
+bool fillsArea(const CCNode* node, const CCRect& area) {
+    constexpr float kTolerance = 0.25f;  // less than half a pixel
+    const CCRect box = node->nodeToWorldTransform().apply(CCRect(CCPointZero, node->getContentSize()));
+    return box.getMinX() <= area.getMinX() + kTolerance && box.getMaxX() >= area.getMaxX() - kTolerance &&
+           box.getMinY() <= area.getMinY() + kTolerance && box.getMaxY() >= area.getMaxY() - kTolerance;
+}
+
 float getScreenHeightInches() {
     return CCEGLView::sharedOpenGLView()->getFrameSize().height / static_cast<float>(CCDevice::getDPI());
 }

@@ -35,6 +35,9 @@ float getNodeFitScale(CCNode* node, const CCSize& size);
 float getNodeFillScale(CCNode* node, const CCSize& size);
 float getNodeFitScaleCapped(CCNode* node, const CCSize& size, float cap);
 
+// Whether the node, seen from the window, fills that part of it: what lies behind an opaque picture needn't be drawn.
+bool fillsArea(const CCNode* node, const CCRect& area);
+
 float getScreenHeightInches();  // below 3, many screens are laid out for small hands
 
 // --- calls; they end with the node's actions. A delay of 0 calls at once.

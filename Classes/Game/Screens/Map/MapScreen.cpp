@@ -19,6 +19,7 @@
 #include "Popups/Social/NoInternetPopup.h"
 #include "Popups/Social/RecruitPopup.h"
 #include "Popups/Stickers/CollectionLockedPopup.h"
+#include "Screens/Map/Map.h"
 #include "Screens/Map/MapAnimatedButton.h"
 #include "Screens/Map/MapCasePreview.h"
 #include "Screens/Map/MapDistrictNameSign.h"
@@ -55,6 +56,11 @@ void MapScreen::update(float dt) {
         pin->hideBehind(*_dock);
     }
     if (_highlightedPin) _arrow->setVisible(!_highlightedPin->isCovered());
+}
+
+void MapScreen::visit() {
+    if (_ground) _ground->setVisible(!utils::fillsArea(_map, CCRect(CCPointZero, getWindowSize())));
+    Layer::visit();
 }
 
 // It shows the same part of the map, and doesn't greet the player once more.

@@ -48,6 +48,7 @@ public:
     void preloadSounds() override;
     std::vector<std::string> getSoundEffects() override;
     void update(float dt) override;
+    void visit() override;
     Layer* createAgain() override;
     bool goBack() override;
 
@@ -173,6 +174,7 @@ private:
 
     // --- nodes of the map, from below
     LayerPanZoom* _panZoom = nullptr;
+    CCSprite* _ground = nullptr;  // around the map
     Map* _map = nullptr;
     MapLandmarks *_groundLandmarks = nullptr, *_landmarks = nullptr;  // below the way and above it
     MapPath* _path = nullptr;

@@ -118,11 +118,11 @@ void MapScreen::_updatePlayer() {
 
 void MapScreen::_buildGround() {
     const CCSize window = getWindowSize();
-    CCSprite* ground = utils::createRepeatedSprite(findGround(), window.width, window.height, true);
-    if (!ground) return;
-    ground->setScale(1.3f);
-    ground->setPosition(window.width / 2, window.height / 2);
-    addChild(ground, kGroundZ);
+    _ground = utils::createRepeatedSprite(findGround(), window.width, window.height, true);
+    if (!_ground) return;
+    _ground->setScale(1.3f);
+    _ground->setPosition(window.width / 2, window.height / 2);
+    addChild(_ground, kGroundZ);
 }
 
 void MapScreen::_buildMap() {

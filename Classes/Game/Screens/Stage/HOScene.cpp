@@ -20,7 +20,7 @@ constexpr float kIntroTime = 2.45f;
 HOScene* HOScene::create(const std::string& picturePath, const CCRect& area) {
     auto* scene = autoreleased(new HOScene);
     scene->_area = area;
-    if (CCSprite* sides = createBackdrop(picturePath, area)) scene->addChild(sides);
+    if ((scene->_sides = createBackdrop(picturePath, area))) scene->addChild(scene->_sides);
     scene->_addPicture(picturePath);
     return scene;
 }
@@ -45,6 +45,11 @@ void HOScene::_addPicture(const std::string& picturePath) {
     _panZoom->addChild(_picture);
     zoomOut(0);
     addChild(_panZoom);
+}
+
+void HOScene::visit() {
+    if (_sides) _sides->setVisible(!utils::fillsArea(_picture, _area));
+    CCNode::visit();
 }
 
 void HOScene::playIntro() {

@@ -25,12 +25,14 @@ public:
     HOItem* findItemAt(const CCPoint& point, CCArray* candidates) const;
     CCRect getVisibleArea() const { return _area; }
 
+    void visit() override;
+
 private:
     void _addPicture(const std::string& picturePath);
 
     CCRect _area;
     LayerPanZoom* _panZoom = nullptr;
-    CCSprite* _picture = nullptr;
+    CCSprite *_sides = nullptr, *_picture = nullptr;
     CCNode* _itemLayer = nullptr;
 };
 

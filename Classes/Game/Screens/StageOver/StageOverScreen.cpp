@@ -114,7 +114,7 @@ void StageOverScreen::_fillScene() {
     CCSprite* backdrop = createBackdrop(picture, CCRect(0, 0, window.width, window.height - UITopBar::kHeight / 2), 2);
     if (!backdrop) return;
     CCCallFunc* hideScene = CCCallFunc::create([scene = _stage->getSceneLayer()](CCNode*) { scene->setVisible(false); });
-    _darkness->runAction(CCSequence::create(CCFadeTo::create(kTime, 255), hideScene));
+    _darkness->runAction(CCSequence::create(CCFadeTo::create(kTime, 255), hideScene, CCHide::create()));  // black is what remains
     backdrop->setOpacity(0);
     backdrop->runAction(CCSequence::create(CCDelayTime::create(kTime), CCFadeTo::create(kTime, 255)));
     _stage->getOverlayLayer()->addChild(backdrop, 1001);
@@ -198,8 +198,11 @@ void StageOverScreen::_startResults() {
 // The bars of the scene go, those of the game come.
 void StageOverScreen::_changeBars() {
     constexpr float kTime = 0.5f, kWay = 300;
-    _stage->getTopBar()->runAction(CCEaseSineOut::create(CCMoveBy::create(kTime, CCPoint(0, kWay))));
-    _stage->getBottomBar()->runAction(CCEaseSineOut::create(CCMoveBy::create(kTime, CCPoint(0, -kWay))));
+    const auto leave = [](CCNode* bar, float way) {
+        bar->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveBy::create(kTime, CCPoint(0, way))), CCHide::create()));
+    };
+    leave(_stage->getTopBar(), kWay);
+    leave(_stage->getBottomBar(), -kWay);
 
     VorlaneGame* game = VorlaneGame::getInstance();
     if (UITopBar* bar = game->getTopBar()) {
