@@ -35,7 +35,9 @@ void ConfirmPopup::buildContent() {
 
 ControlButton* ConfirmPopup::_createButton(const std::string& text, const std::string& usualKey, int color, CCControlSelector selector) {
     const std::string title = TextManager::toUpperCase(text.empty() ? TextManager::getText(usualKey) : text);
-    return ControlButton::createColoredWithTitle(title, color, CCSize(550, 130), this, selector);
+    ControlButton* button = ControlButton::createColoredWithTitle(title, color, CCSize(550, 130), this, selector);
+    button->setDecides();
+    return button;
 }
 
 void ConfirmPopup::_answer(bool confirmed) {

@@ -343,7 +343,7 @@ bool ControlButton::_isTouched(CCTouch* touch, const CCRect& area) const {
 }
 
 bool ControlButton::ccTouchBegan(CCTouch* touch, CCEvent*) {
-    if (!isEnabled() || !isShown(this) || !_isTouched(touch, _beganArea) || !TouchGate::mayReach(this, touch, _costs)) return false;
+    if (!isEnabled() || !isShown(this) || !_isTouched(touch, _beganArea) || !TouchGate::mayReach(this, touch, _decides)) return false;
     pushed = true;
     if (_highlightOnTouch) setHighlighted(true);
     sendActionsForControlEvents(CCControlEventTouchDown);

@@ -61,8 +61,8 @@ public:
     void flipBackground(int axis);  // 1: left and right, else up and down
     // A double click counts as one click, unless it is a key of a keypad or an arrow that turns pages.
     void setCountsEachClick() { _countsEachClick = true; }
-    // Takes something from the player, or can't be undone: who clicks on where it comes up never presses it.
-    void setCosts() { _costs = true; }
+    // It costs something, can't be undone, or answers a question: who clicks on where it comes up never presses it.
+    void setDecides() { _decides = true; }
 
     void tap();  // as a finger would, in its middle
     // The one that can be pressed now, of a node and all that is below it; null when there are several. One may be left out of account.
@@ -108,7 +108,7 @@ private:
     std::string _clickSound = kClickSound;
     bool _clickSoundEnabled = true;
     bool _highlightOnTouch = true;
-    bool _countsEachClick = false, _costs = false;
+    bool _countsEachClick = false, _decides = false;
     bool _isGrey = false;
     bool _hasLoadedSheet = false;
 };

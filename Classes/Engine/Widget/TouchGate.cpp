@@ -4,11 +4,11 @@
 
 namespace vorlane {
 
-bool TouchGate::mayReach(const CCNode* node, CCTouch* touch, bool costs) {
+bool TouchGate::mayReach(const CCNode* node, CCTouch* touch, bool decides) {
     const CCNode* child = nullptr;
     for (const CCNode* each = node; each; child = each, each = each->getParent()) {
         const auto* gate = child ? dynamic_cast<const TouchGate*>(each) : nullptr;
-        if (each->isNewTo(touch, costs) || (gate && !(gate->letsIn(touch) && gate->letsInto(child)))) return false;
+        if (each->isNewTo(touch, decides) || (gate && !(gate->letsIn(touch) && gate->letsInto(child)))) return false;
     }
     return true;
 }

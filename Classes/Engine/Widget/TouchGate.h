@@ -12,8 +12,8 @@ public:
     virtual bool letsInto(const CCNode* child) const { return true; }
 
     // Whether a touch may reach a node: it doesn't go on with clicks that began before the node was seen, and no gate above keeps it away.
-    // Asked by whoever takes touches: buttons, lists, layers. See CCClickSeries, also for what costs something.
-    static bool mayReach(const CCNode* node, CCTouch* touch, bool costs = false);
+    // Asked by whoever takes touches: buttons, lists, layers. See CCClickSeries, also for what decides something.
+    static bool mayReach(const CCNode* node, CCTouch* touch, bool decides = false);
     static bool mayAnyReach(const CCNode* node, CCSet* touches);
 };
 

@@ -248,7 +248,7 @@ void CCNode::setVisible(bool visible) {
 
 void CCNode::_arrive() { _arrival = CCClickSeries::shared().getNow(); }
 
-bool CCNode::isNewTo(const CCTouch* touch, bool costs) const { return touch && CCClickSeries::shared().isNew(_arrival, *touch, costs); }
+bool CCNode::isNewTo(const CCTouch* touch, bool decides) const { return touch && CCClickSeries::shared().isNew(_arrival, *touch, decides); }
 
 void CCNode::cleanup() {
     stopAllActions();

@@ -97,7 +97,7 @@ public:
     virtual void cleanup();  // ends actions and timers, here and below
     bool isRunning() const { return _running; }
     // Whether it has entered or become visible during the touch's series of clicks, which then wasn't meant for it; see CCClickSeries.
-    bool isNewTo(const CCTouch* touch, bool costs = false) const;
+    bool isNewTo(const CCTouch* touch, bool decides = false) const;
 
     // --- drawing
     virtual void visit();

@@ -28,9 +28,9 @@ void CCClickSeries::changeStage() {
 
 void CCClickSeries::startAnew() { _last = nullptr; }
 
-bool CCClickSeries::isNew(const Moment& arrival, const CCTouch& touch, bool costs) const {
+bool CCClickSeries::isNew(const Moment& arrival, const CCTouch& touch, bool decides) const {
     const Moment& last = arrival.time < _stageChange.time ? _stageChange : arrival;
-    return touch.getSeries() <= last.series && (costs || _time - last.time < kNewTime);
+    return touch.getSeries() <= last.series && (decides || _time - last.time < kNewTime);
 }
 
 // What a click does comes when the finger leaves, so that is when the time begins. A drag is no click.

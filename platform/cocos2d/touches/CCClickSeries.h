@@ -9,7 +9,7 @@ class CCTouch;
 // People double-click, and click on. Clicks at one place, each within half a second of the one before, are a series.
 //
 // What a click does it does once: the rest of its series reaches nobody for a quarter of a second. What comes under the finger during a
-// series was not meant by it, and hears none of it for a second and a half; what costs something never does. Both times begin with what
+// series was not meant by it, and hears none of it for a second and a half; what decides something never does. Both times begin with what
 // has happened, not with clicks that nobody has heard, so who clicks on gets on.
 class CCClickSeries {
 public:
@@ -26,7 +26,7 @@ public:
         double time = 0;  // seconds; the game may run for days
     };
     Moment getNow() const { return {_series, _time}; }
-    bool isNew(const Moment& arrival, const CCTouch& touch, bool costs) const;
+    bool isNew(const Moment& arrival, const CCTouch& touch, bool decides) const;
 
     // --- from the dispatcher
     void begin(CCTouch& touch);

@@ -70,6 +70,7 @@ void ChangeGenderPopup::_buildButtons() {
     const auto add = [this](const char* key, int color, CCControlSelector selector, float anchor, float x) {
         const std::string text = TextManager::toUpperCase(TextManager::getText(key));
         ControlButton* button = ControlButton::createColoredWithTitle(text, color, CCSize(450, kButtonHeight), this, selector);
+        button->setDecides();
         button->setAnchorPoint({anchor, 0});
         button->setPosition(x, kButtonY);
         addControl(button, 0);

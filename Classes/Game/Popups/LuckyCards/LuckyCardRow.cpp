@@ -74,6 +74,7 @@ void LuckyCardRow::_startShine() {
 void LuckyCardRow::_buildButton() {
     const std::string title = TextManager::toUpperCase(TextManager::getText("BtnTrade"));
     _button = ControlButton::createColoredWithTitle(title, kButtonGreen, {350, 130}, this, &LuckyCardRow::_onTrade);
+    _button->setDecides();
     _button->setTouchPriority(kTouchPriority);
     _button->setPosition(kButtonX, 0);
     addChild(_button);

@@ -78,7 +78,9 @@ void ConfirmPetAdoptionPopup::buildContent() {
     addPicture("AdoptPetTitle");
     const std::string price = utils::formatNumber(std::to_string(getPet()->getPrice()));
     addText(TextManager::getTextWithArgs("AdoptPetMessage", {getPet()->getName(), price}));
-    addButtons(createButton("BtnConfirm", kButtonGreen, &ConfirmPetAdoptionPopup::_onConfirm), 20, 10);
+    ControlButton* confirm = createButton("BtnConfirm", kButtonGreen, &ConfirmPetAdoptionPopup::_onConfirm);
+    confirm->setDecides();
+    addButtons(confirm, 20, 10);
     getButtons()->setSecondButton(createButton("BtnCancel", kButtonBlue, &ConfirmPetAdoptionPopup::_onCancel), 0);
 }
 

@@ -33,7 +33,9 @@ void BuyConfirmPopup::buildContent() {
 
 ControlButton* BuyConfirmPopup::_createButton(const char* textKey, int color, CCControlSelector selector) {
     const std::string text = TextManager::toUpperCase(TextManager::getText(textKey));
-    return ControlButton::createColoredWithTitle(text, color, CCSize(430, 130), this, selector);
+    ControlButton* button = ControlButton::createColoredWithTitle(text, color, CCSize(430, 130), this, selector);
+    button->setDecides();
+    return button;
 }
 
 void BuyConfirmPopup::onButtonClicked(CCObject* sender, unsigned event) {

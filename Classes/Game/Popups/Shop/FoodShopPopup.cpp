@@ -35,6 +35,7 @@ public:
         addText("+" + describeReward({"energy", FlashVars::getFoodEnergyWon(_food)}), {415, -165}, {290, 70});
         _buildBadge();
         _eatButton = ControlButton::createColored(kButtonGreen, this, &FoodItem::onButton);
+        _eatButton->setDecides();
         _eatButton->setTitle(TextManager::getText(_food == kDrink ? "FoodShopDrink" : "FoodShopEat"));
         addButton(_eatButton, 400);
         _showCount();

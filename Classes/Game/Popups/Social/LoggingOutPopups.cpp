@@ -21,7 +21,9 @@ LoggingOutPopup* LoggingOutPopup::create() { return autoreleased(new LoggingOutP
 
 void LoggingOutPopup::buildContent() {
     const auto createButton = [this](const char* textKey, int color, CCControlSelector selector) {
-        return ControlButton::createColoredWithTitle(TextManager::getText(textKey), color, CCSize(550, 130), this, selector);
+        ControlButton* button = ControlButton::createColoredWithTitle(TextManager::getText(textKey), color, CCSize(550, 130), this, selector);
+        button->setDecides();
+        return button;
     };
     addTexts(this, "VR_FbButtonLogout", "VR_FbLogout_Desc");
     addButtons(createButton("VR_FbButtonLogout", kButtonOrange, &LoggingOutPopup::_onConfirm), 0, 60);

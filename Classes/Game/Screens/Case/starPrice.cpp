@@ -27,7 +27,7 @@ void setStarPrice(ControlButton* button, const std::string& textKey, int stars, 
         star->setPosition((size.width + kGap) / 2, 3);
     }
     button->setContent(label, star);
-    if (stars > 0) button->setCosts();
+    if (stars > 0) button->setDecides();
     button->getContent()->setScale(utils::getFitScale(room, width, size.height));
 }
 

@@ -77,7 +77,7 @@ TEST_F(ClickSeries, IsNotMeantForWhatComesUnderTheFinger) {
         click(1);
         const CCClickSeries::Moment arrival = clicks.getNow();
         EXPECT_NEAR(clickOn(pace, [&](CCTouch* touch) { return !clicks.isNew(arrival, *touch, false); }), 1.5f, pace + 0.1f);
-        EXPECT_EQ(clickOn(pace, [&](CCTouch* touch) { return !clicks.isNew(arrival, *touch, true); }), 0) << "it costs something";
+        EXPECT_EQ(clickOn(pace, [&](CCTouch* touch) { return !clicks.isNew(arrival, *touch, true); }), 0) << "it decides something";
         EXPECT_FALSE(clicks.isNew(arrival, *click(0.6f), true)) << "after a pause";
     }
 }

@@ -64,7 +64,7 @@ ControlButton* SuspectBox::createActionButton() {
     ControlButton* button = ControlButton::createColored(_action == kArrest ? kButtonRed : kButtonGreen, this, &SuspectBox::_onAction);
     button->setPreferredSize(kButtonSize);
     const int cost = getStarCost();
-    if (cost > 0 || _action == kArrest) button->setCosts();
+    if (cost > 0 || _action == kArrest) button->setDecides();
     const std::string price = cost > 0 ? "  " + std::to_string(cost) : "";
     Textfield* label = Textfield::createWithStyle(TextManager::toUpperCase(TextManager::getText(kTexts[_action])) + price, TextStyle(48));
     CCSprite* star = cost > 0 ? createSprite("starcounter_star") : nullptr;

@@ -96,6 +96,7 @@ void BoosterBox::_buildFlag(const HappyHourInfo& event) {
 void BoosterBox::_buildPlusButton() {
     const CCPoint place(72, -getContentSize().height / 2 + 48);
     ControlButton* plus = ControlButton::createColoredWithTitle("+", kButtonGreen, CCSize(108, 96), this, &BoosterBox::_onPlusPressed);
+    plus->setDecides();
     plus->setGreyContrast(kGreyContrast);
     plus->setPosition(place);
     plus->setEnabled(_isAvailable && _price >= 0);
