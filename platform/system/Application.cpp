@@ -45,11 +45,12 @@ constexpr int kLongestFarewell = 3;  // seconds for what is still posted at the 
 bool awaitLibrary() {
     using Clock = std::chrono::steady_clock;
     const auto end = Clock::now() + std::chrono::seconds(kLongestFarewell + 2);
-    while (!lockLibrary()) {
-        if (Clock::now() > end) return false;
+    Library library = lockLibrary();
+    while (library == Library::Closing && Clock::now() < end) {
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        library = lockLibrary();
     }
-    return true;
+    return library == Library::Ours;
 }
 
 // What keeps the program from starting, as the end of a sentence; or "".
@@ -130,6 +131,7 @@ void close() {
     if (!program.window) return;
     CCAutoreleasePool pool;
     program.window->hide();
+    announceEnd();
     program.life->end();
     program = {};
     waitForPosts(kLongestFarewell);

@@ -17,6 +17,8 @@ namespace os {
 
 namespace {
 
+int lockedFolder = -1;  // stays open, or the lock would go
+
 std::string environment(const char* name) {
     const char* value = std::getenv(name);
     return value ? value : "";
@@ -83,12 +85,20 @@ std::string getResourcePath() {
 std::string getLibraryPath() { return writableFolder(&Folders::library); }
 std::string getTemporaryPath() { return writableFolder(&Folders::temporary); }
 
-bool lockLibrary() {
+// Whoever is about to end still has a shared lock.
+Library lockLibrary() {
     const int folder = open(getLibraryPath().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    const bool isTaken = folder >= 0 && flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
-    if (isTaken) close(folder);
-    return !isTaken;
+    const auto lock = [folder](int kind) { return folder < 0 || flock(folder, kind | LOCK_NB) == 0 || errno != EWOULDBLOCK; };
+    if (lock(LOCK_EX)) {
+        lockedFolder = folder;
+        return Library::Ours;
+    }
+    const bool isClosing = lock(LOCK_SH);
+    close(folder);
+    return isClosing ? Library::Closing : Library::InUse;
 }
+
+void announceEnd() { flock(lockedFolder, LOCK_SH | LOCK_NB); }
 
 void setLibraryPath(const std::string& path) {
     std::lock_guard<std::mutex> lock(folders().mutex);

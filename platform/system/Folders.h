@@ -9,8 +9,10 @@ std::string getResourcePath();   // shipped files, read-only
 std::string getLibraryPath();    // saves, caches, downloads
 std::string getTemporaryPath();  // beside the library on the same file system, private to the user
 
-// False when another program has it: two would undo each other's work. Ends with the program.
-bool lockLibrary();
+// Two programs would undo each other's work. Each has the library until it ends, and tells when that is about to happen.
+enum class Library { Ours, Closing, InUse };
+Library lockLibrary();
+void announceEnd();
 
 // For tests and several players; the temporary folder moves along.
 void setLibraryPath(const std::string& path);

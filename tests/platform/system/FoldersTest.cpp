@@ -19,8 +19,11 @@ TEST(Folders, HaveATemporaryOneBesideTheLibraryForThisUserAlone) {
 
 TEST(FoldersDeathTest, BelongToOneProgramAtATime) {
     const TemporaryFolders folders;
-    ASSERT_TRUE(os::lockLibrary());
-    EXPECT_EXIT(std::exit(os::lockLibrary()), testing::ExitedWithCode(0), "");
+    const auto lock = [] { std::exit(static_cast<int>(os::lockLibrary())); };
+    ASSERT_EQ(os::lockLibrary(), os::Library::Ours);
+    EXPECT_EXIT(lock(), testing::ExitedWithCode(static_cast<int>(os::Library::InUse)), "");
+    os::announceEnd();
+    EXPECT_EXIT(lock(), testing::ExitedWithCode(static_cast<int>(os::Library::Closing)), "");
 }
 
 // In a process of its own for each case: the folders are looked up once.
