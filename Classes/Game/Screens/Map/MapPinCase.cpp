@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
@@ -26,6 +27,8 @@ constexpr float kThumbZoom = 1.98f;  // from here on the teammates can be spread
 constexpr int kThumbs = 4;
 const CCPoint kThumbOffset(36, 90), kIconOffset(26 * 0.8f, 118 * 0.8f);
 const char* const kMedals[] = {"medal_bronze", "medal_silver", "medal_gold", "ring_bronze", "ring_silver", "ring_gold"};
+
+float getThumbScale(float zoom) { return std::clamp(1.2f - (zoom - 1) * 0.6f, 0.6f, 1.2f); }
 
 // What the pin looks like by state; plays after the first one have a look of their own where "plays" is set.
 constexpr struct {
@@ -145,7 +148,7 @@ void MapPinCase::setFaceVisible(bool visible) {
 
 void MapPinCase::onZoomChanged(float zoom, float duration) {
     MapPin::onZoomChanged(zoom, duration);
-    for (MapTeammateThumb* thumb : _thumbs) thumb->setScale(std::clamp(1.2f - (zoom - 1) * 0.6f, 0.6f, 1.2f));
+    for (MapTeammateThumb* thumb : _thumbs) thumb->setScale(getThumbScale(zoom));
     if (zoom < kThumbZoom) collapseThumbs();
 }
 
@@ -220,14 +223,16 @@ void MapPinCase::_drawProgress(bool failed) {
 
 // --- teammates
 
-void MapPinCase::buildTeammateThumbs() {
-    std::vector<Teammate*> shown = _teammates;
-    while (shown.size() > kThumbs) shown.erase(shown.begin() + utils::randomInt(0, static_cast<int>(shown.size()) - 1));
-    for (Teammate* teammate : shown) {
+void MapPinCase::showTeammates(std::vector<const Teammate*> teammates) {
+    for (MapTeammateThumb* thumb : std::exchange(_thumbs, {})) thumb->removeFromParent();
+    _thumbsExpanded = false;
+    while (teammates.size() > kThumbs) teammates.erase(teammates.begin() + utils::randomInt(0, static_cast<int>(teammates.size()) - 1));
+    for (const Teammate* teammate : teammates) {
         MapTeammateThumb* thumb = MapTeammateThumb::create(teammate);
         thumb->setPosition(getPoint() + kThumbOffset);
+        thumb->setScale(getThumbScale(getZoom()));
         thumb->setVisible(isVisible() && _thumbs.empty());
-        getLayers().overlay->addChild(thumb, static_cast<int>(shown.size() - _thumbs.size()));
+        getLayers().overlay->addChild(thumb, static_cast<int>(teammates.size() - _thumbs.size()));
         _thumbs.push_back(thumb);
     }
 }

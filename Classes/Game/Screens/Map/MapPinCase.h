@@ -32,8 +32,7 @@ public:
     void showDownloadFailed();
     void setDownloadProgress(float percent) { _targetProgress = percent; }
 
-    void addTeammate(Teammate* teammate) { _teammates.push_back(teammate); }
-    void buildTeammateThumbs();
+    void showTeammates(std::vector<const Teammate*> teammates);  // who have come as far as this
     void collapseThumbs();
 
     bool touchBegan(CCTouch* touch) override;
@@ -82,7 +81,6 @@ private:
     float _shownProgress = -1, _targetProgress = -1;  // percent; -1 without a download
     bool _downloadFailed = false;
 
-    std::vector<Teammate*> _teammates;
     std::vector<MapTeammateThumb*> _thumbs;  // the first one lies on top
     bool _thumbsExpanded = false;
 };

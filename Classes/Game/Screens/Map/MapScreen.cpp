@@ -7,6 +7,7 @@
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Managers/Rewards/FoodBonusManager.h"
+#include "Managers/Social/FriendManager.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
 #include "Popups/Downloads/DownloadCityPopup.h"
@@ -78,6 +79,7 @@ void MapScreen::_refresh(float dt) {
     _dock->refresh();
     FoodBonusManager::getInstance()->getPizzaState();
     if (_season) _season->update(dt);
+    if (FriendManager::getInstance()->getTeammatesDictionary()->count() != _teammatesShown) _placeTeammates();
     if (!_happyHour || !_happyHour->isOver()) return;
     _happyHour->runAction(CCSequence::create(CCFadeTo::create(kFadeTime, 0), CCRemoveSelf::create()));
     _happyHour = nullptr;

@@ -167,6 +167,7 @@ private:
     Arrival _arrival = Arrival::Ordinary;
     bool _hasArrived = false;  // the curtain has gone
     bool _cityFinished = false;  // the player has gone on to the next one
+    int _teammatesShown = 0;  // the others came later
     std::optional<CCPoint> _view;  // the point of the map in the middle, where it is given
     MapPoints _points;
     std::optional<LoadedSheet> _sheet, _pinSheet, _landmarkSheet;  // from when it is shown

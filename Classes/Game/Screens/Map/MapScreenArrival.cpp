@@ -8,6 +8,7 @@
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Managers/Shop/AdsConfig.h"
+#include "Managers/Social/FBHelper.h"
 #include "Managers/SyncManager.h"
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
@@ -322,7 +323,9 @@ void MapScreen::_offerExclusiveCase() {
     _offerCity(city);
 }
 
+// Nobody is asked to build a team while his friends are still on their way.
 void MapScreen::_offerFriends() {
+    if (!Player::hasTeammates() && FBHelper::getInstance()->isLoginRunning()) return;
     openPopup(Player::hasTeammates() ? static_cast<Popup*>(InviteFriendsPopup::create(InviteFriendsPopup::FreeGifts, "MapScreen"))
                                      : RecruitPopup::create());
 }

@@ -1,6 +1,7 @@
 // How the map is put together, when the game shows it.
 
 #include <algorithm>
+#include <map>
 
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
@@ -227,15 +228,16 @@ void MapScreen::_buildAirports() {
 
 // Who has gone on to a later city stands at the last case of this one.
 void MapScreen::_placeTeammates() {
+    std::map<const MapPinCase*, std::vector<const Teammate*>> places;
     CCDictionary* teammates = FriendManager::getInstance()->getTeammatesDictionary();
     const int last = CurrentCity::getInstance()->getCity().getHighestAvailableCaseId();
     for (auto* key : teammates->allKeys()->as<CCString>()) {
-        auto* teammate = static_cast<Teammate*>(teammates->objectForKey(key->getCString()));
+        const auto* teammate = static_cast<Teammate*>(teammates->objectForKey(key->getCString()));
         const int caseId = teammate->getCurrentCase();
-        MapPinCase* pin = _findPin(CurrentCity::getCityIdOfCase(caseId) > _cityId ? last : caseId);
-        if (pin) pin->addTeammate(teammate);
+        places[_findPin(CurrentCity::getCityIdOfCase(caseId) > _cityId ? last : caseId)].push_back(teammate);
     }
-    for (MapPinCase* pin : _casePins) pin->buildTeammateThumbs();
+    for (MapPinCase* pin : _casePins) pin->showTeammates(places[pin]);
+    _teammatesShown = teammates->count();
 }
 
 // --- the way so far
