@@ -128,6 +128,7 @@ void DailySpinPopup::playOpenAnimation() {
 }
 
 void DailySpinPopup::close() {
+    if (_request) Player::getInstance()->dailyWheelFailed = true;  // whoever doesn't wait for it isn't asked to again
     _dropRequest();
     Popup::close();
 }
