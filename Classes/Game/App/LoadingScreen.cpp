@@ -21,6 +21,7 @@
 #include "Network/Http7zRequest.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
+#include "Popup/PopupManager.h"
 #include "Screens/Home/HomeScreen.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -173,6 +174,7 @@ void LoadingScreen::update(float dt) {
     if (_next && !CCTextureCache::sharedTextureCache()->isLoading()) return VorlaneGame::getInstance()->switchLayer(_next, true, false);
     _elapsed += dt;
     if (!_progressText) _updateProgressText();
+    if (_progressText) _progressText->setVisible(!PopupManager::getInstance()->getTopPopup());  // which would cut it in half
     const bool mayGoOn = _elapsed >= (_syncRequest ? kLongestWait : kShortestStay);
     if (!mayGoOn || _finishing) return;
     if (!ContentManager::getInstance()->isReady()) _baseText = getBuiltinText(builtin::updating);
