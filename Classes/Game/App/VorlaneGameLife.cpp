@@ -11,6 +11,7 @@
 #include "Managers/Social/FBHelper.h"
 #include "Managers/SyncManager.h"
 #include "Player/Player.h"
+#include "Popup/MessagePopup.h"
 #include "Popup/NativeMessagePopup.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Social/LogOutManager.h"
@@ -126,7 +127,8 @@ bool VorlaneGame::_isStarting() const {
 // What the server and the calendar offer may have changed after a long time. A tutorial and a scene go on where they were.
 void VorlaneGame::_resume(int64_t secondsAway) {
     const bool isInterruptible = _fullResumeEnabled && !Player::getInstance()->isInTutorial();
-    const bool isAwaited = PurchaseManager::getInstance()->isBusy() || VideoAdHelper::getInstance()->isPlaying();
+    const bool isLoggingInOrOut = dynamic_cast<InProgressPopup*>(PopupManager::getInstance()->getTopPopup());
+    const bool isAwaited = isLoggingInOrOut || PurchaseManager::getInstance()->isBusy() || VideoAdHelper::getInstance()->isPlaying();
     if (isInterruptible && secondsAway > kLongAway && !isAwaited) {
         SyncManager::getInstance()->expireGameState();
         return restart();
