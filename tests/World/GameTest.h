@@ -34,7 +34,7 @@ protected:
         city->setCurrentCase(1);
         vorlane::FriendManager::getInstance()->forgetTeammates();
         vorlane::SyncManager::getInstance()->clearPending();
-        vorlane::SyncManager::getInstance()->resetGameStateSyncFlags();
+        vorlane::SyncManager::getInstance()->expireGameState();
         vorlane::Player::forgetInstance();
         os::setTime(nullptr);
     }

@@ -55,10 +55,6 @@ public:
 
     bool isGameStateSynced() const { return _gameStateSynced; }
     void expireGameState() { _gameStateSynced = false; }  // the next start asks for it again
-    // What the player is still to be told: the server's game took the place of the local one, and that was a guest's.
-    bool isServerStateApplied() const { return _serverStateApplied; }
-    bool hasGuestGivenWay() const { return _guestGaveWay; }
-    void resetGameStateSyncFlags() { _gameStateSynced = _serverStateApplied = _guestGaveWay = false; }
 
     void onRPCResponses(const std::vector<RPCResponse>& responses) override;
 
@@ -93,7 +89,7 @@ private:
     std::vector<SyncCall> _queue, _inFlight;      // in the order of asking
     std::map<int, std::vector<SyncCall>> _posted;  // by the number of their post
     int _lastPostId = 0;
-    bool _gameStateSynced = false, _serverStateApplied = false, _guestGaveWay = false;
+    bool _gameStateSynced = false;
 };
 
 }  // namespace vorlane

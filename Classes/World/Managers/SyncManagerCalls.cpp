@@ -90,10 +90,7 @@ void SyncManager::_restoreProgressNote(const SyncCall& call) {
 void SyncManager::_onGameState(const SyncCall& call, const RPCResponse& response) {
     if (!response.success || !call.delegate) return _restoreProgressNote(call);
     _gameStateSynced = true;
-    if (player()->mergeServerState(response.result)) {
-        _serverStateApplied = true;
-        _guestGaveWay |= player()->hasGuestGivenWay();
-    }
+    player()->mergeServerState(response.result);
     CCArray* purchases = utils::getArrayForKey(call.params, "purchases");
     if (purchases && player()->isFacebookConnected()) PurchaseManager::getInstance()->clearPurchases(purchases);
 }

@@ -92,7 +92,6 @@ public:
     void setAppleId(const std::string& id);      // likewise
     enum Guest { kNoGuest, kGuestWaits, kGuestIsLost };  // lost: his game can't be read
     Guest findGuest() const;  // whose game gave way to that of the account, and comes back with the logout
-    bool hasGuestGivenWay() const { return _hasGuestGivenWay; }  // to the game that came from the server last
     // Makes the guest the player, with his game or a new one: this instance is forgotten. False when nothing has changed. Not while
     // changes are saved together.
     static bool leaveAccount();
@@ -264,6 +263,10 @@ public:
     bool isGameStateSent() const { return _isGameStateSent; }  // false when something has been saved since
     bool mergeServerState(CCDictionary* reply, bool noSave = false);  // true when the game state was replaced
     bool setGameState(CCDictionary* state);
+    // What the player is still to be told, also after the next start: his game came from the server, perhaps in place of a guest's.
+    enum Arrival { kNoArrival, kGameCame, kGuestGaveWay };
+    Arrival getArrival() const;
+    void forgetArrival();  // saves
 
     // --- rewards (PlayerRewards.cpp)
     void grantReward(RewardItemData* reward);  // once
@@ -501,7 +504,6 @@ private:
     bool _isGameStateSent = false;
     std::map<std::string, std::string> _alongside;  // files of those who don't play, to be saved with the next change
     bool _hasUnreadableSaves = false;
-    bool _hasGuestGivenWay = false;
     RefPtr<PetData> _pets;
     RefPtr<CCArray> _teammateIds;
     std::map<int, RefPtr<CCDictionary>> _teammatesScores;  // by case

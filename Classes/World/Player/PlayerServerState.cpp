@@ -1,5 +1,7 @@
 // What the game server knows of the player, and how it is taken over.
 
+#include <algorithm>
+
 #include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Shop/AdsConfig.h"
 #include "Managers/Shop/FlashOfferManagerV2.h"
@@ -17,6 +19,8 @@ namespace {
 // too, until an answer brings the next number: when that was lost, the server knows by the ticket that the next state has missed nothing.
 // Those with one ticket are counted, since an earlier one may arrive later.
 constexpr char kNumber[] = "state_number", kTicket[] = "state_ticket", kCount[] = "state_count";
+
+constexpr char kArrival[] = "arrival";
 
 // The server writes an empty dictionary as an empty array. Null for anything else.
 CCDictionary* readSection(CCDictionary* reply, const char* key) {
@@ -76,7 +80,8 @@ bool Player::mergeServerState(CCDictionary* reply, bool noSave) {
 bool Player::setGameState(CCDictionary* state) {
     if (!state) return false;
     _keepCreationTime(state);
-    _hasGuestGivenWay = !_isThisGame(state) && _putGameAside();
+    const bool hasGuestGivenWay = !_isThisGame(state) && _putGameAside();
+    putInt(state, kArrival, hasGuestGivenWay || getArrival() == kGuestGaveWay ? kGuestGaveWay : kGameCame);
     _gameState = state;
     _completeGameState();
     _availableStars->removeAllObjects();  // of the game before; the new one may have none
@@ -88,6 +93,16 @@ bool Player::setGameState(CCDictionary* state) {
     TrophyManager::getInstance()->mergeProgress(utils::getDictionaryForKey(state, "achievements"));
     AdsConfig::getInstance()->load();
     return true;
+}
+
+Player::Arrival Player::getArrival() const {
+    return static_cast<Arrival>(std::clamp<int>(utils::parseIntForKey(_gameState, kArrival), kNoArrival, kGuestGaveWay));
+}
+
+void Player::forgetArrival() {
+    if (getArrival() == kNoArrival) return;
+    _gameState->removeObjectForKey(kArrival);
+    saveGameState();
 }
 
 bool Player::_mergeServerStickers(CCDictionary* stickers) {

@@ -64,11 +64,13 @@ TEST_F(FBHelperTest, AGuestsGameWaitsUntilTheLogout) {
     player().saveGameState();
     const int guests = player().getCoins();
     ASSERT_EQ(login(), FBException::kNone);
-    EXPECT_TRUE(player().hasGuestGivenWay());
     EXPECT_FALSE(player().hasClaimedDailyBonus(now));  // he has turned the wheel, she hasn't
     EXPECT_EQ(restart().getCoins(), adas);
     player().setGameState(player().copyGameState());  // as it comes from another computer
-    EXPECT_FALSE(player().hasGuestGivenWay());
+    EXPECT_EQ(player().getArrival(), Player::kGuestGaveWay);  // he hasn't been told yet
+    player().forgetArrival();
+    player().setGameState(player().copyGameState());
+    EXPECT_EQ(player().getArrival(), Player::kGameCame);
     ASSERT_TRUE(Player::leaveAccount());
     EXPECT_EQ(restart().getCoins(), guests);
     EXPECT_TRUE(player().hasClaimedDailyBonus(now));

@@ -43,7 +43,7 @@ TEST_F(SyncManagerTest, ProgressOutlivesALostConnectionAndAReinstalledGame) {
     player().addCoins(5, false);
     EXPECT_TRUE(syncState());
     EXPECT_TRUE(sync->isGameStateSynced());
-    EXPECT_FALSE(sync->isServerStateApplied());
+    EXPECT_EQ(player().getArrival(), Player::kNoArrival);
 
     server.stop();
     player().addCoins(7, false);
@@ -63,7 +63,7 @@ TEST_F(SyncManagerTest, ProgressOutlivesALostConnectionAndAReinstalledGame) {
     restart().setId("1234");
     ASSERT_TRUE(player().isInTutorial());
     EXPECT_TRUE(syncState());
-    EXPECT_TRUE(sync->isServerStateApplied());
+    EXPECT_EQ(player().getArrival(), Player::kGameCame);
     EXPECT_EQ(player().getCoins(), coins);
     EXPECT_EQ(player().getAvailableStars(1), 4);
     EXPECT_FALSE(player().isInTutorial());
@@ -78,7 +78,7 @@ TEST_F(SyncManagerTest, AnOlderCopyGivesWayThoughItIsAsFarAndRicher) {
     player().saveGameState();
     const int coins = player().getCoins();
     EXPECT_TRUE(syncState());
-    EXPECT_FALSE(sync->isServerStateApplied());
+    EXPECT_EQ(player().getArrival(), Player::kNoArrival);
 
     write(folders.library + "game_state.json", copy);
     ASSERT_GT(restart().getCoins(), coins);
@@ -101,7 +101,7 @@ TEST_F(SyncManagerTest, ALostAnswerLosesNothing) {
     restart().addCoins(-100, false);
     const int coins = player().getCoins();
     EXPECT_TRUE(syncState());
-    EXPECT_FALSE(sync->isServerStateApplied());
+    EXPECT_EQ(player().getArrival(), Player::kNoArrival);
     EXPECT_EQ(player().getCoins(), coins);
 }
 

@@ -63,7 +63,6 @@ void LogOutManager::_completeLogout() {
     _stopWaiting();
     FBHelper::getInstance()->logout();
     SyncManager::getInstance()->clearPending();
-    SyncManager::getInstance()->resetGameStateSyncFlags();  // or the start would welcome the account
     VorlaneGame::getInstance()->restart();
     LoggingOutSuccessPopup::create(guest)->enqueue(Popup::kLast);
 }

@@ -18,12 +18,8 @@ void buildNotice(ComposedPopup* popup, const std::string& titleKey, const std::s
     popup->addButtons(nullptr, 0, 60, 0);
 }
 
-// Whose game goes on: the one from here, or that of the account.
-std::string findOutcome() {
-    const SyncManager* sync = SyncManager::getInstance();
-    if (!sync->isServerStateApplied()) return "VR_FbSyncSuccess_Desc";
-    return sync->hasGuestGivenWay() ? "VR_FbSyncSuccess_GuestWaits" : "VR_FbSyncSuccess_GameIsBack";
-}
+// Whose game goes on: the one from here, or that of the account. By how it came.
+constexpr const char* kOutcomes[] = {"VR_FbSyncSuccess_Desc", "VR_FbSyncSuccess_GameIsBack", "VR_FbSyncSuccess_GuestWaits"};
 
 void tellFailure(FBException::ErrorType error, const std::function<void()>& tryAgain) {
     if (error != FBException::kProfileDeclined) return FBSyncFailPopup::create()->open();
@@ -61,7 +57,10 @@ FBConnectingPopup* FBConnectingPopup::create() { return autoreleased(new FBConne
 FBSyncFailPopup* FBSyncFailPopup::create() { return autoreleased(new FBSyncFailPopup); }
 void FBSyncFailPopup::buildContent() { buildNotice(this, "VR_FbSyncFail_Title", "VR_FbSyncFail_Desc"); }
 
-FBSyncSuccessPopup::FBSyncSuccessPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside), _textKey(findOutcome()) {}
+FBSyncSuccessPopup::FBSyncSuccessPopup()
+    : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside), _textKey(kOutcomes[Player::getInstance()->getArrival()]) {
+    Player::getInstance()->forgetArrival();
+}
 FBSyncSuccessPopup* FBSyncSuccessPopup::create() { return autoreleased(new FBSyncSuccessPopup); }
 void FBSyncSuccessPopup::buildContent() { buildNotice(this, "VR_FbSyncSuccess_Title", _textKey); }
 

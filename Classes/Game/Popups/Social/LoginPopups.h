@@ -33,7 +33,7 @@ private:
     FBSyncFailPopup() : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside) {}
 };
 
-// Says what the login, or the start, has made of the game. Made before the notes of the sync are forgotten.
+// Says what the login, or the start, has made of the game. Once it is made, that counts as told.
 class FBSyncSuccessPopup : public ComposedPopup {
 public:
     static FBSyncSuccessPopup* create();

@@ -210,9 +210,8 @@ void HomeScreen::_slidePortraitsIn() {
 
 // The game of the server took the place of the local one.
 void HomeScreen::_tellOfServerState() {
-    SyncManager* sync = SyncManager::getInstance();
-    if (sync->isServerStateApplied()) FBSyncSuccessPopup::create()->enqueue(Popup::kNext);
-    sync->resetGameStateSyncFlags();
+    if (Player::getInstance()->getArrival() != Player::kNoArrival) FBSyncSuccessPopup::create()->enqueue(Popup::kNext);
+    SyncManager::getInstance()->expireGameState();
 }
 
 void HomeScreen::_popIn(CCNode* node, float scale, float delay) {
@@ -316,7 +315,6 @@ void HomeScreen::_onClickLogin() {
 void HomeScreen::_onLoginEnded(bool success) {
     if (!success) return _resume();
     Popup* welcome = FBSyncSuccessPopup::create();
-    SyncManager::getInstance()->resetGameStateSyncFlags();  // this popup tells of it
     welcome->setDelegate(this);
     welcome->enqueue(Popup::kLast);
 }

@@ -77,7 +77,7 @@ void StickersPackOpeningScreen::_readAnswer(const RPCResponse& response) {
     if (response.success && player->isFacebookConnected()) PurchaseManager::getInstance()->clearPurchases(_sentPurchases);
     CCDictionary* newerGame = utils::getDictionaryForKey(response.result, "sync", false, true);
     if (response.success && newerGame && player->mergeServerState(newerGame, true)) {
-        player->saveGameState();
+        player->forgetArrival();  // a popup tells of it here
         _answer = Answer::Synced;
     } else if (response.success && utils::getBoolForKey(response.result, "no_more_stickers_pack")) {
         _answer = Answer::NoMorePacks;
