@@ -71,8 +71,8 @@ bool isKeyRepeated() {
     return false;
 }
 
-// Waits until the next frame is due. A frame that came a little late is caught up with, so that motions counted in frames keep
-// their pace; a long one is not.
+// Waits until the next frame is due. A frame that came a little late is caught up with, so that each has one step and motions are even;
+// a long one is not.
 class FramePace {
 public:
     void wait() {
