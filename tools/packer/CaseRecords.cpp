@@ -19,11 +19,11 @@ using nlohmann::json;
 using Path = std::vector<std::string>;
 
 // Each record with its fields, which may be missing where "?" stands. A word alone takes in the fields of that record. A field holds
-//   text number flag list record
-//   speaker mood              who says a line, and with which face
-//   a|b                       one of these words; where "_" ends them, more may follow behind "_"
-//   #a|b                      the number of a node of one of these types
-//   {a}                       a record of this table
+//   text, number, flag, list, record
+//   speaker, mood     who says a line, and with which face
+//   a|b               one of these words; where "_" ends them, more may follow behind "_"
+//   #a|b              the number of a node of one of these types
+//   {a}               a record of this table
 // and with "*" also a list of them, with "[]" only a list.
 const char kRecords[] = R"(
 case             start:number partner:number nodes:record graph:record
