@@ -21,7 +21,7 @@ namespace cocos2d {
 
 namespace {
 
-constexpr double kLongestFrame = 0.2;
+constexpr double kLongestFrame = 0.2, kSlowFrame = 0.15;
 constexpr double kNormalFrame = 1.0 / 60;
 
 // Drivers that draw in software need a tenth of a second for the first mipmaps. That is spent while the launch image shows.
@@ -48,7 +48,8 @@ struct CCDirector::State {
     const RefPtr<CCTouchDispatcher> touches = RefPtr<CCTouchDispatcher>::adopt(new CCTouchDispatcher);
     std::function<double()> clock = wallClock;
     double lastFrame = 0;
-    bool hasLastFrame = false, wasLong = false;
+    double lastTime = 0;  // from the frame before it
+    bool hasLastFrame = false;
     int steps = 1;
     double due = 0;  // steps that the last frames have made too few, or too many
     double interval = kNormalFrame;
@@ -145,15 +146,15 @@ void CCDirector::setClock(std::function<double()> seconds) {
     _state->hasLastFrame = false;
 }
 
-// The time since the last frame. A single long one has built a screen, and the curtain that opens right after it has to be seen; several
-// in a row are those of a slow computer.
+// The time since the last frame. A long one among short ones has built a screen, and the curtain that opens right after it has to be seen. On a
+// slow computer all are long.
 double CCDirector::_takeTime() {
     const double now = _state->clock();
     const double time = _state->hasLastFrame ? now - _state->lastFrame : 0;
     _state->lastFrame = now;
     _state->hasLastFrame = true;
-    const bool wasLong = std::exchange(_state->wasLong, time > kLongestFrame);
-    if (time <= 0 || (_state->wasLong && !wasLong)) return kNormalFrame;
+    const bool isSlow = std::exchange(_state->lastTime, time) > kSlowFrame;
+    if (time <= 0 || (time > kLongestFrame && !isSlow)) return kNormalFrame;
     return std::min(time, kLongestFrame);
 }
 

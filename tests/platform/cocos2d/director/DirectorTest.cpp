@@ -44,8 +44,8 @@ TEST_F(DirectorTest, CountsASingleLongFrameAsAShortOne) {
     for (const double measured : {0.0, 2.0, -5.0, 0.5}) frame(measured);
     EXPECT_EQ(watch->steps, std::vector<float>(4, 1 / 60.0f));
     watch->steps.clear();
-    frame(0.5);  // the second in a row
-    EXPECT_EQ(watch->steps.size(), 12u);
+    for (const double measured : {0.5, 0.175, 0.25}) frame(measured);  // a slow computer
+    EXPECT_NEAR(static_cast<double>(watch->steps.size()), 12 + 10.5 + 12, 1);
 }
 
 TEST_F(DirectorTest, WhatFadesInIsNeverSeenBefore) {
