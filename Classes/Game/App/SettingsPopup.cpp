@@ -106,9 +106,7 @@ void SettingsPopupSlot::_onKnobMoved() {
 
 // --- the popup
 
-SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, Player::getInstance()->isAdFree() ? 1248 : 1415, kCloseButton) {
-    _build();
-}
+SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, Player::getInstance()->isAdFree() ? 1248 : 1415, kCloseButton) { _build(); }
 
 SettingsPopup* SettingsPopup::create() { return autoreleased(new SettingsPopup); }
 
@@ -140,16 +138,17 @@ void SettingsPopup::_build() {
     y = _buildStorageButton(_addRow(restore, y));
 
     ControlButton* help = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onHelp);
-    help->setPreferredSize(kHalfRowSize);
     help->setContent(createLabel("VR_SettingsFAQ", kHalfRowSize.width - 80));
     help->setAnchorPoint({1, 1});
     help->setPosition(-13, y);
-    ControlButton* terms = ControlButton::createColoredWithTitle(TextManager::getText("VR_SettingsTermsAndConditions"), kButtonBlue, kHalfRowSize,
-                                                                 this, &SettingsPopup::_onTerms);
+    ControlButton* terms = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onTerms);
+    terms->setContent(createLabel("VR_SettingsTermsAndConditions", kHalfRowSize.width - 80));
     terms->setAnchorPoint({0, 1});
     terms->setPosition(13, y);
-    addControl(help, 0);
-    addControl(terms, 0);
+    for (ControlButton* button : {help, terms}) {
+        button->setPreferredSize(kHalfRowSize);
+        addControl(button, 0);
+    }
 }
 
 void SettingsPopup::_addSeparator(float y) { addSprite(this, "settings_separator", {0, y})->setScale(2); }

@@ -169,6 +169,7 @@ void HomeScreen::_buildBanner() {
     _banner->setScale(2);
     _banner->setPosition(getWindowSize().width / 2, size.height);  // twice as large, it stands on the lower edge
     _banner->setVisible(false);
+    _banner->setCascadeOpacityEnabled(true);  // its cross comes with it
     addChild(_banner);
     ControlButton* close = ControlButton::createWithFrame("homescreen_banner_close", this, &HomeScreen::_onClickBannerClose);
     close->setScale(0.75f);

@@ -99,10 +99,10 @@ void SuspectInfoPanel::setSuspect(SuspectNode* suspect) {
 void SuspectInfoPanel::_showHead() {
     if (_head) _head->removeFromParent();
     _head = addGroup(this);
-    Textfield* name = addLabel(_head, TextManager::getText(_suspect->getName()), TextStyle(32, getHeadColor(true)), kSoftEdge, {0, 345});
+    Textfield* name = addLabel(_head, TextManager::getText(_suspect->getName()), TextStyle(32, getHeadColor(true)), kSoftEdge, {0, 356});
     name->setUpperCase(true);
     name->fitInto({620, 124}, 1.75f);
-    addText(_head, TextManager::getText(_suspect->getInfo()), TextStyle(32, getHeadColor(false)), kSoftEdge, {0, 252}, {560, 124}, 1.25f);
+    addText(_head, TextManager::getText(_suspect->getInfo()), TextStyle(32, getHeadColor(false)), kSoftEdge, {0, 257}, {560, 122}, 1.25f);
 }
 
 void SuspectInfoPanel::_showFeatures() {
