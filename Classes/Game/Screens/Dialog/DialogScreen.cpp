@@ -283,6 +283,7 @@ void DialogScreen::_addLetterbox(int color) {
 // --- the player
 
 void DialogScreen::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) {
+    CCClickSeries::shared().dropRepeats();
     if (_intertitle) {
         _intertitle->close();
         _intertitle = nullptr;

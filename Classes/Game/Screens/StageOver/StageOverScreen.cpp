@@ -144,6 +144,7 @@ void StageOverScreen::ccTouchCancelled(CCTouch*, CCEvent*) {
 }
 
 void StageOverScreen::_finishStep() {
+    CCClickSeries::shared().dropRepeats();
     if (_step == Step::Report) {
         _report->finish();
         _startResults();
