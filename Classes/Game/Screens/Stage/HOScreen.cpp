@@ -278,6 +278,8 @@ HOItem* HOScreen::findGoal(const std::string& name) const {
     return nullptr;
 }
 
+bool HOScreen::hasHint() const { return _hint->getItem(); }
+
 // One that the list asks for and that has no hint yet, so that none is wasted.
 HOItem* HOScreen::_chooseHintTarget() const {
     if (HOItem* item = _tutorial ? _tutorial->getHintTarget() : nullptr) return item;

@@ -23,6 +23,7 @@ public:
 
     CCArray* getItems() const override { return _goals; }  // those not yet in the list's hands, in its order
     HOItem* findGoal(const std::string& name) const;       // null when it was found
+    bool hasHint() const;                                  // until its item is found
     HOScene* getScene() const { return _scene; }
     IdleHelp* getIdleHelp() const { return _idleHelp; }
     std::vector<std::string> getSoundEffects() override;

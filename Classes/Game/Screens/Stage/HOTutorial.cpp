@@ -133,7 +133,7 @@ void HOTutorial::update(float dt) {
     else if (_idleTime >= kReminderTime) _remindOfHints();
 }
 
-// A sentence stays until there was time to read it, whatever is found meanwhile. The next one doesn't break into quick finds.
+// A sentence stays until there was time to read it, whatever is found meanwhile. The next one breaks neither into quick finds nor into a hint.
 void HOTutorial::_guide() {
     const bool isAboutZoom = _step == Step::ZoomIn || _step == Step::ZoomOut;
     if (!_isAnswered) {
@@ -143,7 +143,7 @@ void HOTutorial::_guide() {
     TutorialManager* guide = TutorialManager::getInstance();
     if (!guide->isMessageRead()) return;
     guide->hideMessage();
-    if (_step != Step::FindRest && _idleTime >= kPause) _goOn();
+    if (_step != Step::FindRest && _idleTime >= kPause && !_screen->hasHint()) _goOn();
 }
 
 void HOTutorial::_remindOfHints() {
