@@ -27,8 +27,8 @@ NewCasePopup::NewCasePopup() : Popup(kBlue, 1420, 1230, kCloseButton | kTapOutsi
     addRibbon(TextManager::getText("VR_NewCaseTitle"));
     _buildPicture();
     _buildBubble();
-    ControlButton* button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_NewCaseButton")),
-                                                                  kButtonGreen, {620, 150}, this, &NewCasePopup::_onRestart);
+    ControlButton* button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_NewCaseButton")), kButtonGreen,
+                                                                  {620, 150}, this, &NewCasePopup::_onRestart);
     button->setPositionY(-490);
     addControl(button, 0);
 }
@@ -51,7 +51,8 @@ void NewCasePopup::_buildBubble() {
     bubble->setAnchorPoint(CCPointZero);
     const CCSize size = kBubble * kArtScale;
     const CCPoint place = kBubblePlace + CCPoint(size.width / 2 + 20, size.height / 2 + 6);
-    addText(this, TextManager::getText("VR_NewCaseCityDesc"), TextStyle(32, ccBLACK), TextStroke::none, place, {430, size.height - 60}, 1.5f);
+    addText(this, TextManager::getText("VR_NewCaseCityDesc"), TextStyle(32, ccBLACK), TextStroke::none, place, {size.width - 160, size.height - 60},
+            1.8f);
 }
 
 void NewCasePopup::_onRestart() { VorlaneGame::getInstance()->restart(); }
