@@ -142,6 +142,11 @@ void DownloadArchivePopup::finish(DownloadState state) {
                           kShortDelay);
 }
 
+// Whoever closes the popup at the last moment is led nowhere.
+void DownloadArchivePopup::_tellSuccess() {
+    if (getState() != kClosing) onDownloadSucceeded();
+}
+
 void DownloadArchivePopup::showProgress(bool immediately, float percent) {
     if (_state == Downloading && getDownload()) _bar->setPercentage(percent, immediately);
 }

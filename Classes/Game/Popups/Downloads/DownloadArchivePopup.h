@@ -55,7 +55,7 @@ private:
     void _buildBar();
     void _onDownloadButton();
     void _onPlayNowButton(CCObject* sender, unsigned event) { onPlayNow(); }
-    void _tellSuccess() { onDownloadSucceeded(); }
+    void _tellSuccess();
     void _tellFailure() { setState(Failed); }
 
     const LoadedSheet _sheet;
