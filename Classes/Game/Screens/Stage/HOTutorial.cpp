@@ -90,6 +90,7 @@ void HOTutorial::_enter(Step step) {
     switch (step) {
         case Step::FindByName:
             _allowZoom(false);
+            _screen->getScene()->zoomOut(0.6f);  // a clue found before has let the player come closer
             _explain("VR_TutoFindNewspaper");
             _pointOut(_screen->findGoal("newspaper"), 1);
             break;
