@@ -163,6 +163,7 @@ bool PopupManager::pressOnlyButton() {
 // --- touches: all are taken, only the open popup on top reacts
 
 bool PopupManager::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) {
+    if (_stack.empty()) return false;  // the last one has gone, only its shade still fades
     const RefPtr<Popup> top = getTopPopup();
     if (!top || top->getState() != Popup::kOpen || top->isNewTo(touch) || !top->letsIn(touch)) return true;
     const CCPoint local = touch->getLocation() - top->getPosition();

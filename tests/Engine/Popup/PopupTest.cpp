@@ -135,6 +135,10 @@ TEST_F(PopupTest, OnlyTheTopOneHearsTouches) {
     EXPECT_FALSE(touches(top));
     run(0.5f);
     EXPECT_TRUE(touches(below));
+    below->close();
+    run(0.25f);
+    EXPECT_TRUE(_layer->isVisible());
+    EXPECT_FALSE(Finger(_layer).press({5, 5})) << "only the shade is still there";
 }
 
 // A player presses a button, and a popup comes by itself before he lets go.
