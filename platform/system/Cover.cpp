@@ -104,6 +104,7 @@ void Cover::ccTouchEnded(CCTouch* touch, CCEvent* event) {
     const Button* button = _buttonAt(touch) == _pressed ? _pressed : nullptr;
     ccTouchCancelled(touch, event);
     if (!button) return;
+    CCClickSeries::shared().dropRepeats();
     CCClickSeries::shared().changeStage();
     button->onTap();
 }

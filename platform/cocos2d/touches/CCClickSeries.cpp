@@ -1,7 +1,5 @@
 #include "cocos2d/touches/CCClickSeries.h"
 
-#include <algorithm>
-
 #include "cocos2d/director/CCDirector.h"
 #include "cocos2d/touches/CCTouchDispatcher.h"
 
@@ -16,15 +14,9 @@ constexpr float kOnceTime = 0.25f, kNewTime = 1.5f;  // seconds
 
 CCClickSeries& CCClickSeries::shared() { return CCDirector::sharedDirector()->getTouchDispatcher()->getClicks(); }
 
-void CCClickSeries::dropRepeats() {
-    const double end = _time + kOnceTime;
-    _silence = {_series, _silence.series == _series ? std::max(_silence.time, end) : end};
-}
+void CCClickSeries::dropRepeats() { _silence = {_series, _time + kOnceTime}; }
 
-void CCClickSeries::changeStage() {
-    _stageChange = getNow();
-    _silence = {_series, _time + kNewTime};
-}
+void CCClickSeries::changeStage() { _stageChange = getNow(); }
 
 void CCClickSeries::startAnew() { _last = nullptr; }
 

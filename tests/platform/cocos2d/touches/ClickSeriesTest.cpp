@@ -87,9 +87,8 @@ TEST_F(ClickSeries, IsNotMeantForWhatHasLainBelow) {
     for (const float pace : kPaces) {
         click(1);
         clicks.changeStage();
-        EXPECT_NEAR(clickOn(pace, [&](CCTouch*) { return isHeard; }), 1.5f, pace + 0.1f);
+        EXPECT_NEAR(clickOn(pace, [&](CCTouch* touch) { return !clicks.isNew(arrival, *touch, false); }), 1.5f, pace + 0.1f);
         EXPECT_TRUE(clicks.isNew(arrival, *click(pace), true));
-        click(0.2f, 500);
-        EXPECT_TRUE(isHeard) << "elsewhere";
+        EXPECT_FALSE(clicks.isNew(arrival, *click(0.2f, 500), true)) << "elsewhere";
     }
 }
