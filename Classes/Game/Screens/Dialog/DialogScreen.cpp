@@ -143,7 +143,7 @@ void DialogScreen::update(float dt) {
     if (!_left) return;
     _left->update(dt);
     _right->update(dt);
-    if (!_intertitle && _node->getLines().empty()) finish();  // as soon as the curtain has gone
+    if (_isSkipped || (!_intertitle && _node->getLines().empty())) finish();  // as soon as the curtain has gone
 }
 
 // --- lines

@@ -56,12 +56,12 @@ private:
     void _addLetterbox(int color);
     void _goOn();
     bool _isNextLeft() const;
-    void _onSkip(CCObject* sender, unsigned event) { finish(); }
+    void _onSkip(CCObject* sender, unsigned event) { _isSkipped = true; }
 
     const RefPtr<DialogNode> _node;
     DialogScreenDelegate* _delegate = nullptr;
     std::size_t _index = 0;
-    bool _speakerIsLeft;
+    bool _speakerIsLeft, _isSkipped = false;
     std::string _animationName;  // of the film over the picture
     std::vector<RefPtr<DialogHighlight>> _highlights;
 
