@@ -50,6 +50,7 @@
 #include "Util/FileUtils.h"
 #include "Util/crashLog.h"
 #include "Util/utils.h"
+#include "Widget/ControlButton.h"
 #include "Widget/Tooltip.h"
 #include "Widget/parts.h"
 #include "cocos2d/director/CCDirector.h"
@@ -399,9 +400,10 @@ void VorlaneGame::onRewardConsumed(const OpenedGift& gift) {
     if (_isAtRest()) NewsTeller::getInstance()->tellOnly(News::kGift);
 }
 
+// While the price of a scene or a clue still flies there, the settings wait, too.
 bool VorlaneGame::_isAtRest() const {
     const std::string screen = _currentScreen && !_pendingScreen && !_transitionScreen ? _currentScreen->getName() : "";
-    return screen == "MapScreen" || screen == "CaseScreen";
+    return (screen == "MapScreen" || screen == "CaseScreen") && _topBar && _topBar->getSettingsButton()->isEnabled();
 }
 
 }  // namespace vorlane
