@@ -86,6 +86,16 @@ TEST_F(StickerCollectionTest, AnAlbumIsFullWhenItsOpenPagesAre) {
         collection->addSticker({"C", 2, index}, false);
     }
     EXPECT_TRUE(collection->isAlbumFull(1));
+
+    // Who still misses a sticker anywhere goes on winning packs.
+    setParameters(R"({"last_city_available": 1})");
+    for (int index = 1; index <= 59; ++index) {
+        EXPECT_FALSE(collection->isComplete()) << index;
+        collection->addSticker({"C", 3, index}, false);
+    }
+    EXPECT_TRUE(collection->isComplete());
+    setParameters(R"({"last_city_available": 2})");
+    EXPECT_FALSE(collection->isComplete());
 }
 
 TEST_F(StickerCollectionTest, DustBuysAPack) {
