@@ -36,6 +36,7 @@ public:
     bool pressOnlyButton();  // besides the close button
 
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
+    bool mayWheelPassLayer() const override { return _stack.empty(); }
 
 private:
     void _takeFingersAway();
