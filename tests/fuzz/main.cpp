@@ -191,6 +191,7 @@ int main(int argc, char** argv) {
     const auto count = static_cast<unsigned>(argc > 1 ? std::strtoul(argv[1], nullptr, 10) : 50000);
     const auto first = static_cast<unsigned>(argc > 2 ? std::strtoul(argv[2], nullptr, 10) : 1);
     prepareReports();
+    setenv("XDG_DATA_HOME", "/dev/null", 1);  // or the player's own folder would be made
     const TemporaryFolders folders;
     const std::vector<Target> targets = makeTargets(folders);
     for (unsigned seed = first; seed < first + count; ++seed) {
