@@ -68,6 +68,9 @@ TEST(Promises, EveryTrophyCanBeWon) {
                                              {"49", cases}, {"50", 1}};
     const json trophies = read("content/data/app/ui/popup/trophies/achievements.json");
     for (const auto& [id, count] : most) EXPECT_LE(trophies.at(id).at("goals").back(), count) << "trophy " << id;
+    const json friends = read("tools/gameserver/residents.json");
+    const auto givesChips = [](const json& one) { return one.value("celebrates", "") == "rank_up"; };
+    EXPECT_TRUE(std::any_of(friends.begin(), friends.end(), givesChips)) << "trophy 12";
 }
 
 TEST(Promises, EveryPetAndAllClothesCanBeHad) {
