@@ -6,7 +6,10 @@ say() { printf '\n== %s\n' "$*"; }
 fail() { printf '\nError: %s\n' "$*" >&2; exit 1; }
 
 # The build breaks at these signs, with messages that lead elsewhere.
-refuse_signs() { [[ $PWD != *['"#$;<>[\]|']* ]] || fail "This can't be built in $PWD: rename the folder so that its path has none of \" # \$ ; < > [ \\ ] |"; }
+refuse_signs() {
+    [[ $PWD != *['"#$;<>[\]|'$'\n']* ]] ||
+        fail "This can't be built in $PWD: rename the folder so that its path has no line break and none of \" # \$ ; < > [ \\ ] |"
+}
 
 # What root makes here would stop every later start by the user, and two users would stop each other.
 refuse_others() {
@@ -74,10 +77,12 @@ jobs_of() {
 
 # build PRESET MIB_A_JOB [TARGET...]
 build() {
-    local preset=$1 jobs
+    local preset=$1 jobs fresh=()
     jobs=$(jobs_of "$2")
     shift 2
+    # A folder that was moved, or copied with its build, still has the description of the former one.
+    grep -sqxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "build/$preset/CMakeCache.txt" || fresh=(--fresh)
     say "Building (preset $preset, $jobs jobs)"
-    cmake --preset "$preset" >/dev/null && cmake --build --preset "$preset" --parallel "$jobs" ${1:+--target "$@"} ||
+    cmake --preset "$preset" "${fresh[@]}" >/dev/null && cmake --build --preset "$preset" --parallel "$jobs" ${1:+--target "$@"} ||
         fail "The build failed; the first error above says where."
 }
