@@ -175,11 +175,10 @@ public:
     WeakDelegate() = default;
     WeakDelegate(T* delegate) : _delegate(delegate), _object(dynamic_cast<CCObject*>(delegate)), _mayGo(_object) {}
 
-    T* get() const { return hasGone() ? nullptr : _delegate; }
+    T* get() const { return _mayGo && !_object ? nullptr : _delegate; }
     T* operator->() const { return get(); }
     explicit operator bool() const { return get() != nullptr; }
     CCObject* getObject() const { return _object.get(); }
-    bool hasGone() const { return _mayGo && !_object; }
 
 private:
     T* _delegate = nullptr;

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "App/CheckpointTracker.h"
-#include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/ClueNode.h"
 #include "Case/stageIds.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/ChargeNode.h"
 #include "Case/CurrentCity.h"
