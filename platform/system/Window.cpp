@@ -235,11 +235,13 @@ void Window::_handleWindow(int event) {
     }
 }
 
-// F11 and Alt+Enter are the window's own, all others go to the text that is edited.
+// F11, Alt+Enter and Alt+F4, which not every desktop answers itself, are the window's own; all others go to the text that is edited.
 void Window::_handleKey(const SDL_Event& event) {
     const SDL_Keysym& key = event.key.keysym;
+    const bool isAltHeld = key.mod & KMOD_ALT;
+    if (key.sym == SDLK_F4 && isAltHeld) return requestEnd();
     if (key.sym == SDLK_v && key.mod & KMOD_CTRL) return TextField::paste();
-    if (key.sym != SDLK_F11 && !(key.sym == SDLK_RETURN && key.mod & KMOD_ALT)) return press(key.sym, event.key.repeat);
+    if (key.sym != SDLK_F11 && !(key.sym == SDLK_RETURN && isAltHeld)) return press(key.sym, event.key.repeat);
     if (!event.key.repeat) _switchFullScreen();
 }
 
