@@ -176,7 +176,8 @@ TEST(CaseContent, HasItsTexts) {
 
 TEST(CaseContent, HasItsPlaceInItsCity) {
     const std::string products = readText(kContent / "default_product_info.json");
-    for (const std::string city : {"city_1", "city_2"}) {
+    for (int number = 1; fs::exists(kContent / ("city_" + std::to_string(number) + ".json")); ++number) {
+        const std::string city = "city_" + std::to_string(number);
         const fs::path path = kContent / (city + ".json"), map = kContent / city / "common/city_map.json";
         const json districts = read(path)["districts"], pins = read(map)["case_pin_coord_list"];
         std::set<json> numbers;
@@ -185,13 +186,13 @@ TEST(CaseContent, HasItsPlaceInItsCity) {
                 for (const char* field : {"case_number", "src", "total_stars", "end_city", "status"}) {
                     ASSERT_TRUE(record.contains(field)) << path << ", case " << id << " has no " << field;
                 }
-                const std::string where = path.string() + ", case " + id + ": ", number = record["case_number"].dump(), status = record["status"];
+                const std::string where = path.string() + ", case " + id + ": ", pin = record["case_number"].dump(), status = record["status"];
                 EXPECT_TRUE(status == "available" || status == "coming_soon") << where << "status " << status;
-                EXPECT_TRUE(numbers.insert(number).second) << where << "another case has the case_number " << number;
-                EXPECT_TRUE(pins.contains(number)) << where << "no pin for case_number " << number << " in " << map;
+                EXPECT_TRUE(numbers.insert(pin).second) << where << "another case has the case_number " << pin;
+                EXPECT_TRUE(pins.contains(pin)) << where << "no pin for case_number " << pin << " in " << map;
                 if (status == "available") checkRecord(record, kContent / city / ("case_" + id), where);
             }
         }
-        EXPECT_NE(products.find("\"stickers_" + city.substr(5) + "\""), std::string::npos) << "no sticker packs for " << city;
+        EXPECT_NE(products.find("\"stickers_" + std::to_string(number) + "\""), std::string::npos) << "no sticker packs for " << city;
     }
 }

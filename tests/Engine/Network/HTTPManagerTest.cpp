@@ -244,11 +244,12 @@ TEST_F(HTTPManagerTest, LetsTheDelegateGoOnceItHasCancelled) {
     struct Slow : HTTPWorkerDelegate {
         void onRequestProgress(HTTPWorker*, int64_t, int64_t, int64_t, int64_t) override {
             isListening = true;
+            while (!isCancelling) std::this_thread::yield();
             std::this_thread::sleep_for(std::chrono::milliseconds(50));
             isListening = false;
         }
         void onRequestFinished(bool, int64_t, HTTPWorker*) override { EXPECT_FALSE(isListening); }
-        std::atomic<bool> isListening{false};
+        std::atomic<bool> isListening{false}, isCancelling{false};
     } slow;
     HTTPWorker* worker = makeWorker("archive");
     worker->delegate = &slow;
@@ -256,6 +257,7 @@ TEST_F(HTTPManagerTest, LetsTheDelegateGoOnceItHasCancelled) {
     worker->deliverOnMainThread = false;
     manager->addWorker(worker);
     while (!slow.isListening) std::this_thread::yield();
+    slow.isCancelling = true;
     manager->cancel(worker);
 }
 
