@@ -35,6 +35,15 @@ TEST(Painter, KeepsTheStretchedMiddleOfAPanelEven) {
     EXPECT_EQ(panel.row(102)[52], 0xff85d5ff);
 }
 
+TEST(Painter, PaintsLevelAndUprightLinesOfSeveralColours) {
+    const Canvas level = draw("a 40x20\n  path \"M5 10H35\" border=8,#f00,#00f\n");
+    EXPECT_GT(level.row(7)[20] & 0xff0000, 0xa00000u);
+    EXPECT_GT(level.row(12)[20] & 0xff, 0xa0u);
+    const Canvas upright = draw("a 20x40\n  path \"M10 5V35\" border=8,#f00,#00f way=across\n");
+    EXPECT_GT(upright.row(20)[7] & 0xff0000, 0xa00000u);
+    EXPECT_GT(upright.row(20)[12] & 0xff, 0xa0u);
+}
+
 TEST(Painter, PlacesLayersBySumsNamesAndBlocks) {
     const Canvas picture = draw(
         "colour wall #ff0000\n"

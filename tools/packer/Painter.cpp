@@ -24,8 +24,27 @@ std::string hex(const Colour& colour) {
     return text;
 }
 
-// What an SVG shape is filled or stroked with; several colours become a gradient, added to `definitions`.
-std::string paintOf(const std::vector<Colour>& colours, const std::string& way, const std::string& property, std::string& definitions) {
+// A gradient fits the box of its shape, and isn't painted where that has no width or height, as below a level line. Then these
+// attributes lay it on the line as thick as it is.
+std::string boxOfFlatLine(const std::string& shape, double thickness) {
+    const std::string document = "<svg xmlns=\"http://www.w3.org/2000/svg\">" + shape + " id=\"line\"/></svg>";
+    RsvgHandle* handle = rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(document.data()), document.size(), nullptr);
+    if (!handle) return "";
+    const RsvgRectangle viewport = {0, 0, 1, 1};
+    RsvgRectangle painted, box;
+    const bool measured = rsvg_handle_get_geometry_for_layer(handle, "#line", &viewport, &painted, &box, nullptr);
+    g_object_unref(handle);
+    if (!measured || (box.width > 0 && box.height > 0)) return "";
+    std::ostringstream attributes;
+    attributes << " gradientUnits=\"userSpaceOnUse\" gradientTransform=\"translate(" << box.x - thickness / 2 << " " << box.y - thickness / 2
+               << ") scale(" << box.width + thickness << " " << box.height + thickness << ")\"";
+    return attributes.str();
+}
+
+// What an SVG shape is filled or stroked with; several colours become a gradient, added to `definitions`, which
+// fits the shape unless `box` says another place.
+std::string paintOf(const std::vector<Colour>& colours, const std::string& way, const std::string& property, std::string& definitions,
+                    const std::string& box = "") {
     std::ostringstream paint;
     if (colours.size() == 1) {
         paint << " " << property << "=\"" << hex(colours[0]) << "\" " << property << "-opacity=\"" << colours[0].alpha << "\"";
@@ -33,8 +52,10 @@ std::string paintOf(const std::vector<Colour>& colours, const std::string& way, 
     }
     std::ostringstream gradient;
     const bool radial = way == "out";
-    gradient << (radial ? "<radialGradient" : "<linearGradient") << " id=\"" << property << "\"";
-    if (!radial) {
+    gradient << (radial ? "<radialGradient" : "<linearGradient") << " id=\"" << property << "\"" << box;
+    if (radial) {
+        gradient << " cx=\".5\" cy=\".5\" r=\".5\"";
+    } else {
         const double angle = way == "down" ? 0 : way == "across" ? 90 : std::atof(way.c_str());
         const double x = std::sin(angle * kPi / 180) / 2, y = std::cos(angle * kPi / 180) / 2;
         gradient << " x1=\"" << .5 - x << "\" y1=\"" << .5 - y << "\" x2=\"" << .5 + x << "\" y2=\"" << .5 + y << "\"";
@@ -478,10 +499,12 @@ void Painter::_paintShape(const std::string& shape, const Line& line, const Plac
         const std::string border = line.options.at("border");
         const std::string first = split(border).front();
         if (first.size() == border.size()) line.fault("border takes a width and a colour");
-        std::ostringstream width;
-        width << evaluate(first, place.names, line);
-        stroke = paintOf(_blocks.colours(border.substr(first.size() + 1), line), way, "stroke", definitions) + " stroke-width=\"" + width.str() +
-                 "\" stroke-linejoin=\"round\" stroke-linecap=\"round\"";
+        const double width = evaluate(first, place.names, line);
+        const std::vector<Colour> colours = _blocks.colours(border.substr(first.size() + 1), line);
+        std::ostringstream text;
+        text << paintOf(colours, way, "stroke", definitions, colours.size() > 1 ? boxOfFlatLine(shape, width) : "") << " stroke-width=\"" << width
+             << "\" stroke-linejoin=\"round\" stroke-linecap=\"round\"";
+        stroke = text.str();
         if (line.has("dash")) stroke += " stroke-dasharray=\"" + line.options.at("dash") + "\"";
     }
     std::ostringstream document;
