@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "ContactSheet.h"
+#include "MemoryPack.h"
 #include "TempContent.h"
 
 namespace {
@@ -11,9 +13,10 @@ bool says(const std::string& text, const std::string& part) { return text.find(p
 TEST(Scene, WritesWhereThingsLieAndWhatTheyAreCalled) {
     TempContent content;
     content.put("case/animations/lane/fx_smoke.film", "film 40x60 frames=9 origin=0,0\npuff 30x30\n  box\nmove puff\n");
-    content.put("case/lane.scene", kLooks + "thing dot \"Red \\\"dot\\\"\" 100 200 40 class=2 node=502\n"
-                                            "film fx_smoke \"Smoke\" 300 400 class=3\n"
-                                            "front wall 500 500 60\n  box 0 10 60 20\n");
+    content.put("case/lane.scene", kLooks +
+                                       "thing dot \"Red \\\"dot\\\"\" 100 200 40 class=2 node=502\n"
+                                       "film fx_smoke \"Smoke\" 300 400 class=3\n"
+                                       "front wall 500 500 60\n  box 0 10 60 20\n");
     EXPECT_TRUE(says(content.pack(), "2 of 2"));
     const std::string list = content.read("case/lane.json");
     for (const char* record :
@@ -49,6 +52,15 @@ TEST(Scene, RefusesThingsThatCannotBeFound) {
         const std::string told = content.pack();
         EXPECT_TRUE(says(told, mistake.told)) << "told: " << told << "\nwanted: " << mistake.told;
     }
+}
+
+TEST(Scene, ListsHowMuchOfEachThingIsCovered) {
+    const std::string things =
+        "thing a \"Wall\" 100 100 40 class=1\n  box\nthing b \"Café\" 300 100 50 class=3\n  box\nfront c 290 100 50\n  box 0 0 20 50\n";
+    MemoryPack pack;
+    const std::string list = packer::listThings(packer::Scene({"lane.scene", "lane.scene", kLooks + things}, pack));
+    EXPECT_TRUE(says(list, "1  a     Wall   1      100,100  40x40  0%\n2  b     Café   3      300,100  50x50  20%\n")) << list;
+    EXPECT_TRUE(says(list, "2 things: 1 of class 1, 0 of class 2, 1 of class 3; covered by a fifth or more: 1")) << list;
 }
 
 }  // namespace

@@ -32,8 +32,7 @@ bool isSolid(const Canvas& picture, int x, int y) {
     return x >= 0 && y >= 0 && x < picture.width() && y < picture.height() && picture.row(y)[x] >> 24 > 140;
 }
 
-// What can be seen of a picture without its shadows.
-Box solidPartOf(const Canvas& picture) {
+Box solidPartOf(const Canvas& picture, int pictureX, int pictureY) {
     int left = picture.width(), top = picture.height(), right = -1, bottom = -1;
     for (int y = 0; y < picture.height(); ++y) {
         for (int x = 0; x < picture.width(); ++x) {
@@ -44,7 +43,7 @@ Box solidPartOf(const Canvas& picture) {
             bottom = std::max(bottom, y);
         }
     }
-    return {left, top, std::max(0, right - left + 1), std::max(0, bottom - top + 1)};
+    return {pictureX + left, pictureY + top, std::max(0, right - left + 1), std::max(0, bottom - top + 1)};
 }
 
 std::string quoted(const std::string& text) {
@@ -73,8 +72,7 @@ std::vector<Source> Scene::filmsOf(const Source& source) {
     return films;
 }
 
-Scene::Scene(const Source& source, Pack& pack)
-    : _lines(readLines(source.path, source.text)), _blocks(source, _lines), _smallX(kWidth / 2.) {
+Scene::Scene(const Source& source, Pack& pack) : _lines(readLines(source.path, source.text)), _blocks(source, _lines), _smallX(kWidth / 2.) {
     const Line* background = nullptr;
     for (const Line& line : _lines) {
         const std::string kind = line.words.empty() ? "" : line.words[0];
@@ -89,6 +87,7 @@ Scene::Scene(const Source& source, Pack& pack)
         else if (_things[i].kind == Thing::Film) _drawFilm(_things[i], source, pack);
         else _drawThing(_things[i], pack);
     });
+    for (Thing& thing : _things) thing.solid = solidPartOf(thing.picture, thing.x, thing.y);
 }
 
 Scene::Thing Scene::_readThing(const Line& line) {
@@ -177,22 +176,24 @@ std::string Scene::_complaintAbout(size_t index) const {
         if (thing.isAskedFor() && _things[other].label == thing.label) return "is called \"" + thing.label + "\", as is " + _things[other].name;
     }
     if (!thing.isAskedFor()) return "";
-    const Box solid = solidPartOf(thing.picture);
+    const Box& solid = thing.solid;
     if (std::max(solid.width, solid.height) < kLeastSize) return "is too small to be touched";
-    const int left = thing.x + solid.x, top = thing.y + solid.y;
-    if (left <= 0 || top <= 0 || left + solid.width >= kWidth || top + solid.height >= kHeight) return "reaches out of the picture";
+    if (solid.x <= 0 || solid.y <= 0 || solid.x + solid.width >= kWidth || solid.y + solid.height >= kHeight) return "reaches out of the picture";
+    return coveredPart(index) > .5 ? "is hidden by more than half" : "";
+}
 
-    int seen = 0, hidden = 0;
-    for (int y = solid.y; y < solid.y + solid.height; ++y) {
-        for (int x = solid.x; x < solid.x + solid.width; ++x) {
-            if (!isSolid(thing.picture, x, y)) continue;
-            const bool covered = std::any_of(_things.begin() + index + 1, _things.end(), [&](const Thing& over) {
-                return isSolid(over.picture, x + thing.x - over.x, y + thing.y - over.y);
-            });
-            ++(covered ? hidden : seen);
+double Scene::coveredPart(size_t index) const {
+    const Thing& thing = _things[index];
+    int all = 0, covered = 0;
+    for (int y = thing.solid.y; y < thing.solid.y + thing.solid.height; ++y) {
+        for (int x = thing.solid.x; x < thing.solid.x + thing.solid.width; ++x) {
+            const auto isThere = [x, y](const Thing& other) { return isSolid(other.picture, x - other.x, y - other.y); };
+            if (!isThere(thing)) continue;
+            ++all;
+            covered += std::any_of(_things.begin() + index + 1, _things.end(), isThere);
         }
     }
-    return hidden > seen ? "is hidden by more than half" : "";
+    return all ? double(covered) / all : 0;
 }
 
 void Scene::writeThings(const std::string& stem, Pack& pack) const {

@@ -13,6 +13,18 @@ namespace packer {
 
 class Scene {
 public:
+    struct Thing {
+        enum Kind { Hidden, Film, Front } kind;
+        Line line;
+        std::string name, label;
+        int difficulty = 0, node = -1;
+        Canvas picture = Canvas(1, 1);
+        int x = 0, y = 0;  // of its upper left corner, in scene units
+        Box solid = {};    // what can be seen of it without its shadows, there
+
+        bool isAskedFor() const { return kind != Front; }
+    };
+
     Scene(const Source& source, Pack& pack);
 
     // The animations that belong to a scene.
@@ -21,6 +33,8 @@ public:
     // Throws a list of all things that players could not find, or would mix up.
     void check() const;
 
+    const std::vector<Thing>& things() const { return _things; }  // from back to front
+    double coveredPart(size_t thing) const;                       // by what lies before it; 1 = all of it
     const Canvas& background() const { return _background; }
     Canvas picture(bool withClues = true) const;  // background and things, as large as the background
     Canvas smallPicture() const;
@@ -29,17 +43,6 @@ public:
     void writeThings(const std::string& stem, Pack& pack) const;
 
 private:
-    struct Thing {
-        enum Kind { Hidden, Film, Front } kind;
-        Line line;
-        std::string name, label;
-        int difficulty = 0, node = -1;
-        Canvas picture = Canvas(1, 1);
-        int x = 0, y = 0;  // of its upper left corner, in scene units
-
-        bool isAskedFor() const { return kind != Front; }
-    };
-
     static Thing _readThing(const Line& line);
     static Line _layersOf(const Thing& thing);
     void _drawBackground(const Line& line, const Pack& pack);
@@ -50,7 +53,7 @@ private:
 
     std::vector<Line> _lines;
     Blocks _blocks;
-    std::vector<Thing> _things;  // from back to front
+    std::vector<Thing> _things;
     Canvas _background = Canvas(1, 1);
     double _smallX;  // the middle of the small picture
 };

@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <map>
@@ -14,7 +15,7 @@ namespace {
 
 const char kUsage[] =
     "packer CONTENT PACK --icons ICONS                     makes all files that the game reads\n"
-    "packer CONTENT --show SOURCE out.png --icons ICONS    draws the frames of one source on a page, or a scene\n"
+    "packer CONTENT --show SOURCE out.png --icons ICONS    draws the frames of one source on a page, or a scene and its things\n"
     "packer --parts ICON out.png --icons ICONS             draws the numbered parts of an icon\n";
 
 // Icons for drawings that are only looked at.
@@ -41,6 +42,8 @@ void show(const std::string& content, std::string source, const std::string& pat
     if (source.size() > 6 && source.compare(source.size() - 6, 6, ".scene") == 0) {
         const Scene scene(readSource(content, source), pack);
         save(scene.picture(), path);
+        save(showThings(scene), std::filesystem::path(path).replace_extension().string() + "-things.png");
+        std::cout << listThings(scene);
         return scene.check();
     }
     save(showFrames(Drawing(readSource(content, source), {"film", "sequence", "label", "move"}), pack), path);
