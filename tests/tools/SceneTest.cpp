@@ -43,6 +43,7 @@ TEST(Scene, RefusesThingsThatCannotBeFound) {
         {"thing dot \"Dot\" 90 90 20 class=1 on=lying\n", "lane.scene:8: dot is too small to be touched"},
         {"thing dot \"Dot\" 10 90 40 class=1\n", "lane.scene:8: dot reaches out of the picture"},
         {"thing dot \"Dot\" 90 90 40 class=1\nfront wall 85 90 40\n  box\n", "lane.scene:8: dot is hidden by more than half"},
+        {"thing dot \"Dot\" 1100 700 36 class=3\n", "lane.scene:8: dot lies below the hint button"},
         {"thing dot \"Dot\" 90 90 40\n", "lane.scene:8: dot needs its class"},
         {"thing dot 90 90 40 class=1\n", "lane.scene:8: these are written"},
     };

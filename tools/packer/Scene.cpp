@@ -32,6 +32,13 @@ bool isSolid(const Canvas& picture, int x, int y) {
     return x >= 0 && y >= 0 && x < picture.width() && y < picture.height() && picture.row(y)[x] >> 24 > 140;
 }
 
+// The hint button lies on the picture's corner where the window is as narrow as 4:3.
+bool isBelowHintButton(int x, int y) {
+    constexpr int middleX = 1069, middleY = 747, radius = 70;
+    return (x - middleX) * (x - middleX) + (y - middleY) * (y - middleY) < radius * radius;
+}
+
+// What can be seen of a picture without its shadows.
 Box solidPartOf(const Canvas& picture, int pictureX, int pictureY) {
     int left = picture.width(), top = picture.height(), right = -1, bottom = -1;
     for (int y = 0; y < picture.height(); ++y) {
@@ -179,7 +186,9 @@ std::string Scene::_complaintAbout(size_t index) const {
     const Box& solid = thing.solid;
     if (std::max(solid.width, solid.height) < kLeastSize) return "is too small to be touched";
     if (solid.x <= 0 || solid.y <= 0 || solid.x + solid.width >= kWidth || solid.y + solid.height >= kHeight) return "reaches out of the picture";
-    return coveredPart(index) > .5 ? "is hidden by more than half" : "";
+    if (coveredPart(index) <= .5) return "";
+    const bool isInCorner = isBelowHintButton(solid.x + solid.width / 2, solid.y + solid.height / 2);
+    return isInCorner ? "lies below the hint button" : "is hidden by more than half";
 }
 
 double Scene::coveredPart(size_t index) const {
@@ -190,7 +199,7 @@ double Scene::coveredPart(size_t index) const {
             const auto isThere = [x, y](const Thing& other) { return isSolid(other.picture, x - other.x, y - other.y); };
             if (!isThere(thing)) continue;
             ++all;
-            covered += std::any_of(_things.begin() + index + 1, _things.end(), isThere);
+            covered += isBelowHintButton(x, y) || std::any_of(_things.begin() + index + 1, _things.end(), isThere);
         }
     }
     return all ? double(covered) / all : 0;

@@ -34,7 +34,7 @@ public:
     void check() const;
 
     const std::vector<Thing>& things() const { return _things; }  // from back to front
-    double coveredPart(size_t thing) const;                       // by what lies before it; 1 = all of it
+    double coveredPart(size_t thing) const;                       // by what lies before it, or the hint button; 1 = all of it
     const Canvas& background() const { return _background; }
     Canvas picture(bool withClues = true) const;  // background and things, as large as the background
     Canvas smallPicture() const;
