@@ -529,7 +529,8 @@ void Painter::_paintDocument(const std::string& body, const Line& line, const Pl
     if (!error) return;
     const std::string message = error->message;
     g_error_free(error);
-    line.fault("this cannot be drawn: " + message);
+    if (line.words[0] == "icon") line.fault("the icon " + line.words[1] + " can't be drawn, take another one");
+    line.fault("this can't be drawn: " + message);
 }
 
 }  // namespace packer
