@@ -47,7 +47,7 @@ HTTPServer::Answer GameServer::_answer(const HTTPServer::Request& request) {
 }
 
 HTTPServer::Answer GameServer::_findPage(const std::string& path) const {
-    static const std::regex parameters("parameters/([a-z]+)-(\\d{1,12})\\.json");
+    static const std::regex parameters("parameters/([a-z]{1,20})-(\\d{1,12})\\.json");
     std::filesystem::path file = _filesFolder / path;
     if (!file.has_filename()) file /= "index.html";
     if (path.rfind("og/share/", 0) == 0) file = _filesFolder / "og/share/index.html";  // whatever is shared

@@ -18,7 +18,7 @@ namespace {
 constexpr const char* kHost = "127.0.0.1";
 constexpr int kTick = 20;  // milliseconds by which an end may be late
 constexpr std::chrono::seconds kLongestRequest(5), kLongestAnswer(60);
-constexpr std::size_t kLargestBody = 16 << 20;
+constexpr std::size_t kLargestBody = 16 << 20, kLongestPath = 1000;
 constexpr unsigned kMostConnections = 200;  // others wait for their turn
 
 std::string readHeader(MHD_Connection* connection, const char* name) {
@@ -122,8 +122,18 @@ void HTTPServer::start(const Handler& handler) {
 
 void HTTPServer::_run() {
     while (!_isOver) {
+        const Clock::time_point before = Clock::now();
         MHD_run_wait(_daemon, kTick);
+        const Clock::duration busy = Clock::now() - before - std::chrono::milliseconds(kTick);
+        if (busy.count() > 0) _excuse(busy);
         _endWhatIsDue();
+    }
+}
+
+// While one is answered the others wait, on a slow disk for seconds. That is no fault of theirs.
+void HTTPServer::_excuse(Clock::duration wait) {
+    for (auto& [connection, exchange] : _exchanges) {
+        if (!exchange.isDelayed) exchange.end += wait;
     }
 }
 
@@ -166,6 +176,7 @@ bool HTTPServer::_receive(MHD_Connection* connection, const std::string& method,
 
 HTTPServer::Answer HTTPServer::_findAnswer(MHD_Connection* connection, const Request& request) const {
     if (_isStranger(connection)) return {403};
+    if (request.path.size() > kLongestPath) return {414};
     const fs::path path = request.path;
     if (std::find(path.begin(), path.end(), "..") != path.end()) return {404};
     try {

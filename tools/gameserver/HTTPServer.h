@@ -49,6 +49,7 @@ private:
     };
 
     void _run();
+    void _excuse(Clock::duration wait);
     void _endWhatIsDue();
     bool _receive(MHD_Connection* connection, const std::string& method, const char* path, const char* data, std::size_t* size);
     Answer _findAnswer(MHD_Connection* connection, const Request& request) const;

@@ -115,6 +115,7 @@ TEST_F(GameServerTest, OutlivesStrangeCalls) {
     EXPECT_EQ(call("syncGameState", {{"fb_id", "1"}, {"game_state", {{"x", nest(200)}}}})["error"]["code"], "signature");
     const std::string deep(200000, '[');
     EXPECT_EQ(post(R"({"batch":)" + deep)["error"]["code"], "signature");
+    EXPECT_EQ(client.Get("/parameters/" + std::string(30000, 'a'))->status, 414);
 }
 
 TEST_F(GameServerTest, AnAccountKeepsItsGameAndWhatWasSentLast) {
