@@ -9,6 +9,7 @@ namespace {
 
 constexpr float kSmoothing = 0.01f;  // share of a change of level that one frame makes: done in some 10 ms
 constexpr float kTailDecay = 0.99f;
+constexpr float kSilent = 0.0005f;
 constexpr float kLoudness = 2;  // the game plays its music softly, so that effects have room above it
 constexpr float kKnee = 0.7f;   // up to here the sum is left as it is
 
@@ -119,9 +120,15 @@ void Mixer::_renderMusic(Frame* frames, std::size_t count) {
     if (heard < count) _lastMusic = {};
 }
 
+void Mixer::setHalted(bool halted) {
+    const std::lock_guard<std::mutex> lock(_mutex);
+    _isHalted = halted;
+}
+
 void Mixer::render(Frame* frames, std::size_t count) {
     const std::lock_guard<std::mutex> lock(_mutex);
     std::fill_n(frames, count, Frame{});
+    if (_isHalted && _presence < kSilent) return;
     Frame tail = _tail;
     _tail = {};
     _renderMusic(frames, count);
@@ -130,7 +137,8 @@ void Mixer::render(Frame* frames, std::size_t count) {
     for (std::size_t i = 0; i < count; ++i) {
         frames[i] += tail;
         tail = tail * kTailDecay;
-        frames[i] = {limit(kLoudness * frames[i].left), limit(kLoudness * frames[i].right)};
+        _presence += ((_isHalted ? 0.0f : 1.0f) - _presence) * kSmoothing;
+        frames[i] = Frame{limit(kLoudness * frames[i].left), limit(kLoudness * frames[i].right)} * _presence;
     }
     _tail += tail;
 }

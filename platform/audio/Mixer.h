@@ -23,6 +23,8 @@ public:
     void setMusic(std::shared_ptr<Music> music);  // null: none; the old one isn't touched any more
     void setMusicVolume(float volume);
 
+    void setHalted(bool halted);  // fades out and holds all effects where they are, then fades in and goes on
+
     void render(Frame* frames, std::size_t count);
     void skip(std::size_t count);  // lets the time pass without a device
 
@@ -50,6 +52,8 @@ private:
     float _musicVolume = 1;
     float _musicLevel = -1;  // below 0: not heard yet, begins at the volume
     Frame _lastMusic;
+    bool _isHalted = false;
+    float _presence = 1;  // follows that
     Frame _tail;  // what is stopped fades from its last value, so that it doesn't click
 };
 

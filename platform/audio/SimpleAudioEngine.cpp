@@ -184,11 +184,11 @@ void SimpleAudioEngine::keepDevice() {
     _state->nextSearch = now + _state->searchPause;
 }
 
-void SimpleAudioEngine::applicationDidBecomeActive() { SDL_PauseAudioDevice(_state->device, 0); }
+void SimpleAudioEngine::applicationDidBecomeActive() { _state->mixer.setHalted(false); }
 
 void SimpleAudioEngine::applicationDidBecomeInactive() {
     stopBackgroundMusic();
-    SDL_PauseAudioDevice(_state->device, 1);
+    _state->mixer.setHalted(true);  // a device that is paused would break off in the middle of a wave
 }
 
 }  // namespace CocosDenshion

@@ -134,6 +134,19 @@ TEST(Mixer, LoopsAndStopsWithoutClicks) {
     EXPECT_LT(std::abs(heard.back().left), 0.001);
 }
 
+TEST(Mixer, HaltsAndGoesOnWithoutClicks) {
+    Mixer mixer;
+    mixer.play(7, loadSound(ToneFile(0.1).path), true, 1, 0, 1);
+    Sound heard = render(mixer, 0.5005);
+    for (const bool halted : {true, false}) {
+        mixer.setHalted(halted);
+        const Sound next = render(mixer, 0.2);
+        heard.insert(heard.end(), next.begin(), next.end());
+        EXPECT_EQ(render(mixer, 0.1).back().left == 0, halted);
+    }
+    EXPECT_LT(measure(heard).largestStep, 1.05 * kToneStep);
+}
+
 TEST(Mixer, ChangesWhileTheDeviceFetches) {
     const ToneFile tone(0.3);
     const auto sound = loadSound(tone.path);
