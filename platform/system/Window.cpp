@@ -99,6 +99,7 @@ bool Window::open(const WindowOptions& options) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");  // some displays have nothing else
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // who goes to lunch finds the display dark and locked, as always
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return fail("starting the display");
     for (const Setting& setting : kContextSettings) SDL_GL_SetAttribute(setting.name, setting.value);
     SDL_GL_LoadLibrary(nullptr);  // held to the end: a driver that is unloaded leaves memory behind
@@ -115,13 +116,14 @@ SDL_Window* Window::_create(const WindowOptions& options) {
     SDL_Rect display, room;
     _isRemembered = size == CCSizeZero;
     if (_isRemembered) size = CCSize(1280, 960);
-    if (_isRemembered && SDL_GetDisplayBounds(0, &display) == 0 && SDL_GetDisplayUsableBounds(0, &room) == 0) {
-        const WindowPlace place = WindowPlace::recall();
+    const WindowPlace place = _isRemembered ? WindowPlace::recall() : WindowPlace();
+    const int at = place.display > 0 && place.display < SDL_GetNumVideoDisplays() ? place.display : 0;  // it may be gone
+    if (_isRemembered && SDL_GetDisplayBounds(at, &display) == 0 && SDL_GetDisplayUsableBounds(at, &room) == 0) {
         size = place.fit(sizeOf(display), sizeOf(room));
         state = place.isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : place.isMaximised ? SDL_WINDOW_MAXIMIZED : 0;
     }
-    SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(size.width),
-                                          static_cast<int>(size.height),
+    const int middle = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(at));
+    SDL_Window* window = SDL_CreateWindow(options.title.c_str(), middle, middle, static_cast<int>(size.width), static_cast<int>(size.height),
                                           SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | state);
     if (window && !options.offscreen) SDL_SetWindowMinimumSize(window, kLeastWidth, kLeastHeight);
     return window;
@@ -159,6 +161,7 @@ void Window::_rememberPlace() {
     const Uint32 state = SDL_GetWindowFlags(_window);
     place.isFullScreen = state & SDL_WINDOW_FULLSCREEN;
     place.isMaximised = state & SDL_WINDOW_MAXIMIZED;
+    place.display = std::max(0, SDL_GetWindowDisplayIndex(_window));
     if (!place.isFullScreen && !place.isMaximised) {
         int width, height;
         SDL_GetWindowSize(_window, &width, &height);

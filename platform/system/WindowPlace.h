@@ -4,10 +4,11 @@
 
 namespace os {
 
-// How large the window is, as the user left it the last time.
+// Where and how large the window is, as the user left it the last time.
 struct WindowPlace {
     cocos2d::CCSize size;  // while it is neither maximised nor full; 0 before the first time
     bool isMaximised = false, isFullScreen = false;
+    int display = 0;  // the one it is on
 
     static WindowPlace recall();
     void remember() const;

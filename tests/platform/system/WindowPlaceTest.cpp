@@ -29,10 +29,11 @@ TEST(WindowPlace, TakesTheDisplaysShapeAndWhatTheUserLeft) {
 TEST(WindowPlace, IsRemembered) {
     const TemporaryFolders folders;
     EXPECT_EQ(WindowPlace::recall().size, CCSizeZero);
-    WindowPlace{CCSize(1000, 700), false, true}.remember();
+    WindowPlace{CCSize(1000, 700), false, true, 1}.remember();
     const WindowPlace place = WindowPlace::recall();
     EXPECT_EQ(place.size, CCSize(1000, 700));
     EXPECT_TRUE(place.isFullScreen && !place.isMaximised);
+    EXPECT_EQ(place.display, 1);
 }
 
 }  // namespace
