@@ -5,6 +5,7 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <sys/socket.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <atomic>
@@ -12,6 +13,7 @@
 #include <cstdlib>
 #include <future>
 #include <memory>
+#include <sstream>
 #include <utility>
 #include <vector>
 
@@ -29,6 +31,15 @@ constexpr auto kLookInterval = std::chrono::seconds(2);
 
 std::atomic<int> fixedStatus{-1};
 std::atomic<bool> serverIsLocal{false};
+
+bool hasProgram(const std::string& name) {
+    const char* folders = std::getenv("PATH");
+    std::istringstream path(folders ? folders : "");
+    for (std::string folder; std::getline(path, folder, ':');) {
+        if (access((folder + "/" + name).c_str(), X_OK) == 0) return true;
+    }
+    return false;
+}
 
 // A part of an address, "" where it has none.
 std::string partOfUrl(const std::string& url, CURLUPart part) {
@@ -151,7 +162,7 @@ bool openUrl(const std::string& url) {
     const std::string scheme = url.substr(0, url.find(':'));
     const char* allowed[] = {"http", "https", "mailto"};
     if (std::find(std::begin(allowed), std::end(allowed), scheme) == std::end(allowed)) return false;
-    return SDL_OpenURL(url.c_str()) == 0;
+    return hasProgram("xdg-open") && SDL_OpenURL(url.c_str()) == 0;  // SDL calls that program, and doesn't say when there is none
 }
 
 void postInBackground(const std::string& url, const std::string& body, const std::string& header, int timeoutSeconds,

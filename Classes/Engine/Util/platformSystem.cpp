@@ -31,7 +31,9 @@ namespace platform {
 bool isNetworkReachable() { return os::getReachability() != 0; }
 std::string getHttpProxyHost() { return os::getProxyHost(); }
 int getHttpProxyPort() { return os::getProxyPort(); }
-void openUrl(const std::string& url) { os::openUrl(url); }
+void openUrl(const std::string& url) {
+    if (!url.empty() && !os::openUrl(url)) CCLog("Nothing here opens %s", url.c_str());
+}
 void openUrlString() { openUrl(getEndpoints().storeAppLink); }
 
 // --- questions, clock, life
