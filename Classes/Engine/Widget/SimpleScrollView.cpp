@@ -239,11 +239,11 @@ bool SimpleScrollView::ccTouchBegan(CCTouch* touch, CCEvent*) {
 void SimpleScrollView::ccTouchMoved(CCTouch* touch, CCEvent*) {
     if (!_touching || touch->getID() != _touchId) return;
     if (!_touchOutsideAllowed && !touch->isFromWheel() && !isTouchInView(touch)) return;
-    const CCPoint point = _toView(touch);
-    if ((point - _beganPoint).getLength() >= kDragStart) _dragStarted = true;
+    const CCPoint point = _toView(touch), fromStart = point - _beganPoint;
+    if (fromStart.getLength() >= kDragStart) _dragStarted = true;
     const CCPoint way = point - _lastPoint, before = getOffset();
     _lastPoint = point;
-    _travel += std::abs(way.x) + std::abs(way.y);
+    _travel = std::max(_travel, std::abs(fromStart.x) + std::abs(fromStart.y));  // a finger that trembles stays where it is
     _x.drag(way.x, _dragStarted);
     _y.drag(way.y, _dragStarted);
     _placeContainer();

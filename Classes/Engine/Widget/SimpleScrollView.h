@@ -114,7 +114,7 @@ private:
     bool _touching = false, _dragStarted = false;
     int _touchId = 0;
     CCPoint _beganPoint, _lastPoint, _offsetAtBegin;
-    float _travel = 0;  // of the finger, since it went down
+    float _travel = 0;  // how far the finger has been from where it went down
 
     bool _animating = false;
     CCPoint _animationTarget;

@@ -47,6 +47,10 @@ TEST_F(ScrollTest, TellsATapFromADrag) {
     finger.breakOff();
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(ends, 3);
+    finger.press({200, 200});
+    for (int i = 0; i < 20; ++i) finger.move({i % 2 ? 195.0f : 205.0f, 200});  // it trembles
+    finger.release();
+    EXPECT_EQ(clicks, 2);
     EXPECT_FALSE(finger.press({500, 200}));  // beside it
 }
 
