@@ -293,6 +293,9 @@ void Textfield::setBatchNode(TextfieldBatchNode* batch) {
 void Textfield::onParentChanged() {
     CCNodeRGBA::onParentChanged();
     _smoothingIsDirty = true;
+    if (!_batch || getParent()) return;  // whoever leaves the batch is no longer drawn by it
+    _batch->setDirty();
+    setBatchNode(nullptr);
 }
 
 void Textfield::setShaderProgram(CCGLProgram* program) {

@@ -43,12 +43,6 @@ void TextfieldBatchNode::addChild(CCNode* child, int z, int tag) {
     field->setBatchNode(this);
 }
 
-void TextfieldBatchNode::removeChild(CCNode* child, bool cleanup) {
-    if (auto* field = dynamic_cast<Textfield*>(child)) field->setBatchNode(nullptr);
-    CCNode::removeChild(child, cleanup);
-    _isDirty = true;
-}
-
 TTFQuadBatchNode* TextfieldBatchNode::getGlyphBatch(int page) {
     const FontAtlas* atlas = _font->getFontAtlas();
     while (static_cast<int>(_pages.size()) <= page) _pages.push_back(TTFQuadBatchNode::create(atlas->getTexture(static_cast<int>(_pages.size()))));

@@ -21,7 +21,6 @@ public:
 
     using CCNode::addChild;
     void addChild(CCNode* child, int z, int tag) override;  // text fields only
-    void removeChild(CCNode* child, bool cleanup = true) override;
     void visit() override;
     void draw() override;
 
