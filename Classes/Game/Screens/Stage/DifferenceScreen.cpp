@@ -162,7 +162,7 @@ void DifferenceScreen::_chooseDifferences(std::vector<Pair>& candidates) {
 // The first search of a player has the same differences for everybody.
 bool DifferenceScreen::_isIntroduction() const {
     const bool isNew = Player::getInstance()->getStageStarScoreTarget(getStageId()) < 1;
-    return isNew && CurrentCity::getInstance()->getCurrentCaseId() == kIntroducingCase;
+    return isNew && !CurrentCity::getInstance()->isCurrentCaseElite() && CurrentCity::getInstance()->getCurrentCaseId() == kIntroducingCase;
 }
 
 std::size_t DifferenceScreen::_bringForward(std::vector<Pair>& candidates, const std::vector<std::string>& names) {
