@@ -26,34 +26,37 @@ json listOf(const json& object, const std::string& key) {
 }  // namespace
 
 // Only to players of this server, and no second time while the first one waits.
-void Mail::_deliver(const std::string& from, const std::string& to, int kind) const {
+bool Mail::_deliver(const std::string& from, const std::string& to, int kind) const {
     json account = _accounts.read(to);
-    if (!account.contains("id") || from == to) return;
+    if (!account.contains("id") || from == to) return false;
     json messages = listOf(account, "messages");
     const auto isSame = [&](const json& message) { return message["from"] == from && message["kind"] == kind; };
-    if (messages.size() >= kMostMessages || std::any_of(messages.begin(), messages.end(), isSame)) return;
+    if (messages.size() >= kMostMessages || std::any_of(messages.begin(), messages.end(), isSame)) return false;
     const int id = valueOf(account, "message_count", 0) + 1;
     messages.push_back({{"id", id}, {"from", from}, {"kind", kind}});
     account["message_count"] = id;
     account["messages"] = messages;
     _accounts.write(to, account);
+    return true;
 }
 
 json Mail::send(const json& params, int64_t today) const {
     const std::string sender = getSender(params);
     const int kind = valueOf<int>(params, "kind", kGift);
+    int arrived = 0;
     for (const json& recipient : listOf(params, "recipients")) {
-        if (recipient.is_string() && !_answerForResident(sender, recipient, kind, today)) _deliver(sender, recipient, kind);
+        if (!recipient.is_string()) continue;
+        const bool isResident = _accounts.read(recipient).contains("answers");
+        arrived += isResident ? _answerForResident(sender, recipient, kind, today) : _deliver(sender, recipient, kind);
     }
-    return json::object();
+    return {{"arrived", arrived}};
 }
 
-// Players who live on the server alone answer at once, each kind of message once a day: false for the others.
+// Players who live on the server alone answer at once, each kind of message once a day.
 bool Mail::_answerForResident(const std::string& asking, const std::string& resident, int kind, int64_t today) const {
     json account = _accounts.read(resident);
-    if (!account.contains("answers")) return false;
     json& lastAnswer = account["answered"][asking + " " + std::to_string(kind)];
-    if (lastAnswer == today) return true;
+    if (lastAnswer == today) return false;
     lastAnswer = today;
     _accounts.write(resident, account);
     if (kind == kAskForReports) _writeReport(resident, asking);

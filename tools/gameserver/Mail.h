@@ -8,13 +8,13 @@ public:
     using json = nlohmann::json;
     explicit Mail(const Accounts& accounts) : _accounts(accounts) {}
 
-    json send(const json& params, int64_t today) const;
+    json send(const json& params, int64_t today) const;  // says how many have got it
     json list(const json& params) const;
     json accept(const json& params) const;
     json listReports(const json& params) const;  // who has written one on the player's present case
 
 private:
-    void _deliver(const std::string& from, const std::string& to, int kind) const;
+    bool _deliver(const std::string& from, const std::string& to, int kind) const;
     void _writeReport(const std::string& writer, const std::string& asking) const;
     bool _answerForResident(const std::string& asking, const std::string& resident, int kind, int64_t today) const;
 

@@ -189,17 +189,17 @@ TEST_F(GameServerTest, ResidentsAreFriendsWhoAnswerAtOnce) {
     EXPECT_EQ(people[0]["id"], "ann");
     EXPECT_EQ(call("getPeople", {{"fb_id", "2"}, {"profile", json::object()}})["people"].size(), 2u);
 
-    const auto send = [&](int kind) { call("sendMessages", {{"fb_id", "1"}, {"kind", kind}, {"recipients", {"ann"}}}); };
+    const auto send = [&](int kind) { return call("sendMessages", {{"fb_id", "1"}, {"kind", kind}, {"recipients", {"ann"}}})["arrived"]; };
     const auto listKinds = [&] {
         const json reply = call("getMessages", {{"fb_id", "1"}});
         json kinds = json::array();
         for (const json& message : reply["messages"]) kinds.push_back(message["kind"]);
         return kinds;
     };
-    send(1);  // asks for energy
+    EXPECT_EQ(send(1), 1);  // asks for energy
     EXPECT_EQ(listKinds(), json::array({0}));
     call("acceptMessages", {{"fb_id", "1"}, {"messages", {1}}});
-    send(1);  // once a day
+    EXPECT_EQ(send(1), 0);  // once a day
     EXPECT_EQ(listKinds(), json::array());
     send(2);
     EXPECT_EQ(call("getReports", {{"fb_id", "1"}})["reports"], json::array({"ann"}));

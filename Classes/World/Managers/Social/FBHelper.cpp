@@ -33,8 +33,8 @@ sdk::Social::End answer(const FBHelper::Completion& completion) {
     };
 }
 
-// Players find it among their messages.
-void deliver(const std::vector<std::string>& recipients, int kind, const std::function<void(bool success)>& end) {
+// Players find it among their messages. Who has had the same today, or hasn't answered it yet, gets no second one.
+void deliver(const std::vector<std::string>& recipients, int kind, const std::function<void(bool success, int arrived)>& end) {
     CCDictionary* params = CCDictionary::create();
     CCArray* ids = CCArray::create();
     for (const std::string& id : recipients) ids->addObject(CCString::create(id));
@@ -45,7 +45,8 @@ void deliver(const std::vector<std::string>& recipients, int kind, const std::fu
     request->addAction("sendMessages", params);
     request->send([=](const std::vector<RPCResponse>& responses) {
         MessageCenter::getInstance()->refresh();  // some answer at once
-        end(!responses.empty() && responses.front().success);
+        const bool success = !responses.empty() && responses.front().success;
+        end(success, success ? utils::getIntForKey(responses.front().result, "arrived") : 0);
     });
 }
 
@@ -275,8 +276,8 @@ void FBHelper::shareNewDistrict(int cityId, int districtId, const std::string& n
 void FBHelper::sendGameRequest(const std::vector<std::string>& recipients, GameRequest kind, const std::string& key, const std::string& message,
                                const Completion& completion) {
     if (kind == kInvitation) return _share("invitation", {}, completion);  // to nobody by name
-    const auto end = [=](bool success) {
-        if (success && kind == kGift) TrophyManager::getInstance()->addGiftsSent(static_cast<int>(recipients.size()));
+    const auto end = [=](bool success, int arrived) {
+        if (success && kind == kGift) TrophyManager::getInstance()->addGiftsSent(arrived);
         if (success && kind == kCard) TrophyManager::getInstance()->addCardsSent(1);
         if (success) Player::getInstance()->saveGameState();
         answer(completion)(success, success ? FBException::kNone : FBException::kRequestFailed);
