@@ -191,6 +191,11 @@ TEST(CaseContent, HasItsPlaceInItsCity) {
                 EXPECT_TRUE(numbers.insert(pin).second) << where << "another case has the case_number " << pin;
                 EXPECT_TRUE(pins.contains(pin)) << where << "no pin for case_number " << pin << " in " << map;
                 if (status == "available") checkRecord(record, kContent / city / ("case_" + id), where);
+                const std::string next = std::to_string(std::stoi(id) + 1);
+                const auto hasNext = [&](const json& each) { return each["cases"].contains(next); };
+                const bool isLast = status != "available" || record["end_city"];
+                EXPECT_TRUE(isLast || std::any_of(districts.begin(), districts.end(), hasNext))
+                    << where << "it promises " << next << ", which is missing";
             }
         }
         EXPECT_NE(products.find("\"stickers_" + std::to_string(number) + "\""), std::string::npos) << "no sticker packs for " << city;
