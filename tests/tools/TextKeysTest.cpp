@@ -37,6 +37,7 @@ const Words& getWrittenKeys() {
 
 // Some keys are put together: "Case", a number, "Name"; or "GoldMedal" and "Description".
 bool isPutTogether(const std::string& key, const Words& words) {
+    if (std::regex_search(key, std::regex("^C[0-9]+_[A-Z]"))) return false;  // a case names its texts in full
     constexpr char kDigits[] = "0123456789";
     const std::size_t first = key.find_first_of(kDigits), last = key.find_last_of(kDigits);
     if (first != std::string::npos && words.count(key.substr(0, first)) && (last + 1 == key.size() || words.count(key.substr(last + 1)))) return true;
