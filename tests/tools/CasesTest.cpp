@@ -60,6 +60,10 @@ TEST(Cases, AreRefusedWithFileAndLine) {
         {"[302]", "302", ":28: triggered_by takes a list: [302]"},
         {"\"503\": {\"triggered_by\"", "\"504\": {\"triggered_by\"", ":28: there is no node 504"},
         {"\"end_case\"", "\"unlock_case_two\"", ":21: unlock_case_two has the number [999], not 9999"},
+        {"\"501\": {\"type\"", "\"99999999999\": {\"type\"", ":11: \"99999999999\" is no number of one to nine digits"},
+        {"\"501\": {\"type\"", "\"\": {\"type\"", ":11: \"\" is no number of one to nine digits"},
+        {"\"key_items\"", "\"star_cost\": 1, \"key_items\"", ":7: investigate has no field \"star_cost\""},
+        {"\"suspect_id\": 601", "\"reward\": {\"type\": \"food_7\", \"quantity\": 2}, \"suspect_id\": 601", ":16: type takes food_0, food_1"},
         // what a node can't do without
         {"scratch_page", "scrach_page", ":8: mode takes restore, scratch"},
         {"[\"e\", \"f\"]", "\"e\"", ":8: scratch needs 2 files in additional_resource"},
@@ -69,6 +73,7 @@ TEST(Cases, AreRefusedWithFileAndLine) {
         // the way to the end
         {"\"302\": {\"triggered_by\": [1001]},", "", ":8: node 302 never comes: the graph doesn't say after what"},
         {"\"302\": {\"triggered_by\": [1001]}", "\"302\": {\"triggered_by\": [503]}", "never comes: it waits for what waits for it"},
+        {"\"302\": {\"triggered_by\": [1001]}", "\"302\": {\"triggered_by\": [1]}", ":25: 302 is found in 1001: put 1001, or what follows it"},
         {"[80101]", "[80103]", ":30: nothing can wait for 80103: name the task that it follows"},
         {"[80101]", "[401]", ":30: which comes first, 80101 or 777?"},
         {"[80102]", "[2]", ":33: 9999 has to wait for 80102"},

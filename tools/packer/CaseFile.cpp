@@ -7,6 +7,7 @@
 #include <regex>
 #include <set>
 
+#include "Case/stageIds.h"
 #include "CaseMistake.h"
 #include "CaseRecords.h"
 #include "CaseStory.h"
@@ -15,15 +16,16 @@ namespace packer {
 
 namespace {
 
+using namespace vorlane;
 using nlohmann::json;
 using Numbers = std::set<int>;
 
 // Nodes that the game knows by their numbers.
-const std::map<std::string, Numbers> kNumbers = {{"stage", {1011, 1012, 1013, 1021, 1022, 1023, 1031, 1032, 1033}},
-                                                 {"charge", {777}},
-                                                 {"unlock_case_two", {999}},
-                                                 {"end_case", {9999}},
-                                                 {"end_city", {9999}}};
+const std::map<std::string, Numbers> kNumbers = {{"stage", {kStageIds.begin(), kStageIds.end()}},
+                                                 {"charge", {kAccusationNode}},
+                                                 {"unlock_case_two", {kTutorialEnd}},
+                                                 {"end_case", {kEndCaseNode}},
+                                                 {"end_city", {kEndCaseNode}}};
 
 // What the games of clues can't do without: so many files, and a field of their own.
 struct ClueGame {
@@ -55,10 +57,8 @@ Numbers setOf(const json& record, const std::string& field) {
 
 [[noreturn]] void refuse(const std::string& id, const std::string& field, const std::string& what) { throw CaseMistake{{"nodes", id, field}, what}; }
 
-bool isOnWall(int suspect) { return (suspect >= 601 && suspect <= 605) || (suspect >= 6001 && suspect <= 6099); }
-
 void checkWall(const std::string& id, const std::string& field, int suspect) {
-    if (!isOnWall(suspect)) refuse(id, field, field + ": only 601-605 and 6001-6099 stand on the wall, not " + std::to_string(suspect));
+    if (!isSuspectOnWall(suspect)) refuse(id, field, field + ": only 601-605 and 6001-6099 stand on the wall, not " + std::to_string(suspect));
 }
 
 void checkClue(const json& nodes, const std::string& id) {
@@ -73,6 +73,7 @@ void checkClue(const json& nodes, const std::string& id) {
 void checkTalk(const json& nodes, const std::string& id) {
     const std::vector<int> suspects = numbersIn(nodes[id], "suspect_id");
     const bool hasWeight = nodes[id].value("weight", 0) > 0;
+    if (suspects.empty() && nodes[id].contains("star_cost")) refuse(id, "star_cost", "only talks with a suspect_id have a star_cost");
     if (suspects.empty() && hasWeight) refuse(id, "weight", "a talk with a weight is a task: it needs a suspect_id");
     if (!suspects.empty() && !hasWeight) refuse(id, "suspect_id", "a talk with a suspect_id is a task: it needs a weight");
     for (const int suspect : suspects) checkWall(id, "suspect_id", suspect);
@@ -84,7 +85,7 @@ void checkArrest(const json& nodes, const std::string& id) {
     checkWall(id, "killer", std::stoi(killer));
     const Numbers evidence = setOf(nodes[id], "evidence");
     for (const auto& [suspect, about] : nodes.items()) {
-        if (about["type"] != "suspect" || !isOnWall(std::stoi(suspect))) continue;
+        if (about["type"] != "suspect" || !isSuspectOnWall(std::stoi(suspect))) continue;
         const Numbers matching = setOf(about, "matching_evidence");
         const bool fits = std::includes(matching.begin(), matching.end(), evidence.begin(), evidence.end());
         if (fits && suspect != killer) refuse(suspect, "type", "all evidence of the arrest fits " + suspect + ", but the killer is " + killer);
@@ -126,6 +127,7 @@ CaseStory::Step readStep(const json& node, const json& links) {
     step.type = type;
     step.after = setOf(links, "triggered_by");
     step.weight = node.value(type == "chapter" ? "weight_sum" : "weight", 0);
+    step.finds = setOf(node, "key_items");
     step.starCost = node.value("star_cost", 0);
     for (const char* field : {"suspect_id", "killer", "stage"}) {
         if (node.contains(field)) step.with = numbersIn(node, field).front();
@@ -148,7 +150,7 @@ CaseStory readStory(const json& nodes, const json& graph) {
 void check(const json& theCase, const std::vector<std::string>& moodFiles) {
     checkCaseRecords(theCase, moodFiles);
     const json &nodes = theCase["nodes"], &graph = theCase["graph"];
-    if (theCase["start"] != 1) throw CaseMistake{{"start"}, "a case starts with 1, its first chapter"};
+    if (theCase["start"] != kStartNode) throw CaseMistake{{"start"}, "a case starts with 1, its first chapter"};
     for (const auto& [id, node] : nodes.items()) checkNode(nodes, id);
     for (const auto& [id, links] : graph.items()) checkLinks(nodes, id, links);
     readStory(nodes, graph).check();

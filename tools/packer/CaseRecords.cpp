@@ -21,7 +21,7 @@ using Path = std::vector<std::string>;
 // Each record with its fields, which may be missing where "?" stands. A word alone takes in the fields of that record. A field holds
 //   text, number, flag, list, record
 //   speaker, mood     who says a line, and with which face
-//   a|b               one of these words; where "_" ends them, more may follow behind "_"
+//   a|b               one of these words; where "_" ends them, more may follow behind "_"; where "..." ends one, anything
 //   #a|b              the number of a node of one of these types
 //   {a}               a record of this table
 // and with "*" also a list of them, with "[]" only a list.
@@ -33,13 +33,13 @@ node             type:chapter|stage|investigate|clue|sample|evidence|attribute|q
                       unlock_case_two
                  on_unlocked_cinematic?:#dialog*
 shown            node name:text info?:text view_resource:text
-played           node star_cost?:number start_cinematic?:#dialog* end_cinematic?:#dialog*
+played           node start_cinematic?:#dialog* end_cinematic?:#dialog*
 task             played weight:number
 
-chapter          shown played app_resource:text weight_sum:number partner?:number star_cost_variants?:record
+chapter          shown played star_cost?:number app_resource:text weight_sum:number partner?:number star_cost_variants?:record
 stage            shown played app_resource:text preset:number preset_variants?:record needed_stars?:number mode?:differences|puzzle|time_attack
 investigate      task stage:#stage key_items?:#clue|sample|evidence|quote*
-clue             shown task mode:restore|scratch|find|reveal|findTheSame|decode|decrypt|cleaner|microscope_ additional_resource?:text*
+clue             shown task star_cost?:number mode:restore|scratch|find|reveal|findTheSame|decode|decrypt|cleaner|microscope_ additional_resource?:text*
                  examine_result?:#clue|sample|evidence|attribute|quote instructions?:flag find_scale?:number find_the_same_params?:list[]
                  decode_params?:record decrypt_params?:record cleaner_params?:record microscope_params?:record
 sample           shown task analysis_time?:number victim?:flag
@@ -50,18 +50,19 @@ attribute        shown
 quote            node name?:text info?:text view_resource?:text case_id?:text
 suspect          shown attributes?:#attribute* matching_evidence?:#evidence* features?:{features} multiple?:number
 features         age?:text weight?:text height?:text eyes?:text blood?:text
-charge           task killer:#suspect victim:#evidence weapon:#evidence evidence?:#evidence*
+charge           task star_cost?:number killer:#suspect victim:#evidence weapon:#evidence evidence?:#evidence*
 location         node name?:text info?:text view_resource?:text stages?:#stage*
 end_case         node star_cost?:number star_cost_variants?:record
 end_city         end_case
 unlock_case_two  end_case
 
-dialog           played app_resource:text lines:{line}[] name?:text info?:text suspect_id?:#suspect* weight?:number action?:text
+dialog           played star_cost?:number app_resource:text lines:{line}[] name?:text info?:text suspect_id?:#suspect* weight?:number action?:text
                  show_popup?:#stage|investigate|clue|sample|evidence|attribute|suspect* reward?:{reward}* style?:flashback start_left?:flag
                  splitscreen_resource?:text splitscreen_side?:left|right intertitle?:record
 line             app_resource:text view_resource?:speaker mode?:mood view_resource_bis?:speaker mode_bis?:mood npc_spacing?:number name?:text
                  splitscreen?:flag clear_side?:left|right animation_resource?:text is_animation_looping?:flag bg_color?:number
-reward           type:food|booster|lucky|completemeal|energy|coins|xp|sticker|stickers|item_ quantity:number
+reward           type:food_0|food_1|food_2|energy|coins|lucky_card|completemeal|booster_1|booster_2|booster_3|sticker_pack|stickers|
+                      xp|item_... quantity:number
 )";
 
 struct Field {
@@ -147,7 +148,8 @@ public:
         _checkRecord("case", _case, {});
         const json& nodes = _case["nodes"];
         for (const auto& [id, node] : nodes.items()) {
-            if (id.find_first_not_of("0123456789") != std::string::npos) throw CaseMistake{{"nodes", id}, id + " is no number"};
+            const bool isNumber = std::regex_match(id, std::regex("[0-9]{1,9}"));
+            if (!isNumber) throw CaseMistake{{"nodes", id}, "\"" + id + "\" is no number of one to nine digits"};
             if (!node.is_object() || !node.contains("type")) throw CaseMistake{{"nodes", id}, "node " + id + " has no type"};
             _checkValue(_records.at("node").at("type").holds, node["type"], {"nodes", id, "type"});
         }
@@ -198,7 +200,8 @@ private:
         if (holds == "mood") return _expect(_moods.know(word), "a face of speaker.blocks, and a sign of dialog_fx behind \"_\"", value, place);
         const bool mayGoOn = holds.back() == '_';
         const std::string words = holds.substr(0, holds.size() - mayGoOn), start = mayGoOn ? word.substr(0, word.find('_')) : word;
-        _expect(contains(words, start), list(words), value, place);
+        const bool isOpen = contains(words, word.substr(0, word.find('_') + 1) + "...");
+        _expect(isOpen || contains(words, start), list(words), value, place);
     }
 
     void _checkSpeaker(const json& value, const Path& place) const {

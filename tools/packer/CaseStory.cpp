@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Case/stageIds.h"
 #include "CaseMistake.h"
 
 namespace packer {
@@ -10,7 +11,7 @@ namespace {
 
 using Step = CaseStory::Step;
 
-constexpr int kStart = 1, kArrest = 777;
+constexpr int kStart = vorlane::kStartNode, kArrest = vorlane::kAccusationNode;
 constexpr int kStarsOfScene = 5;
 
 bool isChapter(const Step& step) { return step.type == "chapter"; }
@@ -26,6 +27,7 @@ void CaseStory::check() {
     _tell();
     _checkThatAllCome();
     _checkParts();
+    _checkFinds();
     _checkOrder();
     _checkRivals();
     _checkWeights();
@@ -79,6 +81,17 @@ void CaseStory::_checkParts() const {
         return bringsHim && !_isBefore(kArrest, step.first);
     });
     if (!isOnWall) refuse("nodes", kArrest, std::to_string(killer) + " isn't on the wall: no talk before the arrest has this suspect_id");
+}
+
+// Else it could be examined before it is found.
+void CaseStory::_checkFinds() const {
+    for (const auto& [search, step] : steps) {
+        for (const int found : step.finds) {
+            if (!steps.count(found) || _isBefore(search, found)) continue;
+            const std::string here = std::to_string(search);
+            refuse("graph", found, std::to_string(found) + " is found in " + here + ": put " + here + ", or what follows it, into its triggered_by");
+        }
+    }
 }
 
 // The arrest, chapters and the end divide the tasks into those before and those behind.

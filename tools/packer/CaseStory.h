@@ -15,7 +15,8 @@ public:
         std::set<int> after;  // it comes when all of these are done
         int weight = 0;       // of a task; of a chapter what its tasks have to weigh
         int starCost = 0;
-        int with = 0;  // the suspect of a talk or of the arrest, the scene of a search
+        std::set<int> finds;  // in a search
+        int with = 0;         // the suspect of a talk or of the arrest, the scene of a search
     };
     std::map<int, Step> steps;
     std::map<int, int> scenes;  // for how many stars each waits
@@ -26,6 +27,7 @@ private:
     void _tell();
     void _checkThatAllCome() const;
     void _checkParts() const;
+    void _checkFinds() const;
     void _checkOrder() const;
     void _checkTurn(int turn) const;
     void _checkRivals() const;

@@ -14,4 +14,7 @@ constexpr int kFirstStage = 1011, kTutorialStage = 1012, kTutorialClue = 302, kT
 
 inline bool isStageId(int nodeId) { return std::find(kStageIds.begin(), kStageIds.end(), nodeId) != kStageIds.end(); }
 
+// The others are named in the story, but not suspected.
+inline bool isSuspectOnWall(int nodeId) { return (nodeId >= 601 && nodeId <= 605) || (nodeId >= 6001 && nodeId <= 6099); }
+
 }  // namespace vorlane

@@ -31,11 +31,7 @@ constexpr float kSuspectDistance = 470, kWallY = 430, kWallHeight = 1000;
 constexpr float kButtonY = 150;  // on the wall
 constexpr int kButtonZ = 100, kOddSuspectZ = 50;
 
-// Others are named in the story, but not suspected.
-bool isOnWall(const SuspectNode* suspect) {
-    const int id = suspect->getId();
-    return suspect->getState() != NodeState::Locked && ((id >= 601 && id <= 605) || (id >= 6001 && id <= 6099));
-}
+bool isOnWall(const SuspectNode* suspect) { return suspect->getState() != NodeState::Locked && isSuspectOnWall(suspect->getId()); }
 
 }  // namespace
 
