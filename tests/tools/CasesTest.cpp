@@ -2,11 +2,12 @@
 
 #include <string>
 
+#include "CaseFile.h"
 #include "TempContent.h"
 
-// A case that the game wouldn't understand, or that couldn't be played to its end, is refused; the sound one below packs.
-TEST(Cases, AreRefusedWithFileAndLine) {
-    const std::string sound = R"({
+namespace {
+
+const std::string kSound = R"({
   "start": 1, "partner": 1,
   "nodes": {
     "1": {"type": "chapter", "name": "A", "view_resource": "a", "app_resource": "a", "weight_sum": 5},
@@ -41,6 +42,11 @@ TEST(Cases, AreRefusedWithFileAndLine) {
     "9999": {"triggered_by": [80102]}
   }
 })";
+
+}  // namespace
+
+// A case that the game wouldn't understand, or that couldn't be played to its end, is refused.
+TEST(Cases, AreRefusedWithFileAndLine) {
     const struct {
         const char *right, *wrong, *told;
     } mistakes[] = {
@@ -87,13 +93,18 @@ TEST(Cases, AreRefusedWithFileAndLine) {
     TempContent content;
     content.put("drawing/speaker.blocks", "sequence angry 1-2\n");
     content.put("data/content/assets/dialog_fx/storm.film", "film 8x8 frames=1 rate=24\n");
-    content.put("case/C1.json", sound);
+    content.put("case/C1.json", kSound);
     EXPECT_EQ(content.pack().find("C1.json"), std::string::npos) << content.pack();
     for (const auto& mistake : mistakes) {
-        std::string text = sound;
+        std::string text = kSound;
         text.replace(text.find(mistake.right), std::string(mistake.right).size(), mistake.wrong);
         content.put("case/C1.json", text);
         const std::string told = content.pack();
         EXPECT_NE(told.find(mistake.told), std::string::npos) << mistake.told << "\nbut: " << told;
     }
+}
+
+TEST(Cases, TellWhomTheirEvidenceFits) {
+    const std::string table = packer::listSuspects({"C1.json", "C1.json", kSound});
+    EXPECT_NE(table.find("601 H  killer  fits\n602 I          -\n"), std::string::npos) << table;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <regex>
@@ -11,6 +12,7 @@
 #include "CaseMistake.h"
 #include "CaseRecords.h"
 #include "CaseStory.h"
+#include "Columns.h"
 
 namespace packer {
 
@@ -79,13 +81,15 @@ void checkTalk(const json& nodes, const std::string& id) {
     for (const int suspect : suspects) checkWall(id, "suspect_id", suspect);
 }
 
+bool isSuspect(const std::string& id, const json& node) { return node["type"] == "suspect" && isSuspectOnWall(std::stoi(id)); }
+
 // The evidence names one suspect, and the right one.
 void checkArrest(const json& nodes, const std::string& id) {
     const std::string killer = nodes[id]["killer"].dump();
     checkWall(id, "killer", std::stoi(killer));
     const Numbers evidence = setOf(nodes[id], "evidence");
     for (const auto& [suspect, about] : nodes.items()) {
-        if (about["type"] != "suspect" || !isSuspectOnWall(std::stoi(suspect))) continue;
+        if (!isSuspect(suspect, about)) continue;
         const Numbers matching = setOf(about, "matching_evidence");
         const bool fits = std::includes(matching.begin(), matching.end(), evidence.begin(), evidence.end());
         if (fits && suspect != killer) refuse(suspect, "type", "all evidence of the arrest fits " + suspect + ", but the killer is " + killer);
@@ -156,6 +160,18 @@ void check(const json& theCase, const std::vector<std::string>& moodFiles) {
     readStory(nodes, graph).check();
 }
 
+// --- who is who
+
+// What its texts call a node; without them their key.
+std::string nameOf(const json& nodes, const std::string& id, const Source& source) {
+    const std::string key = nodes.at(id).at("name"), texts = source.path.substr(0, source.path.rfind('.')) + "_infos_en_US.strings";
+    std::ifstream file(texts);
+    for (std::string line; std::getline(file, line);) {
+        if (line.rfind(key + ":", 0) == 0) return id + " " + line.substr(key.size() + 1);
+    }
+    return id + " " + key;
+}
+
 // --- where a mistake stands
 
 std::size_t findKey(const std::string& text, const std::string& key, std::size_t from) {
@@ -193,6 +209,20 @@ std::vector<std::string> listMoodFiles(const Source& source) {
     for (const auto& sign : fs::directory_iterator(signs)) files.push_back(sign.path());
     std::sort(files.begin(), files.end());
     return files;
+}
+
+std::string listSuspects(const Source& source) {
+    const json nodes = json::parse(source.text).at("nodes"), charge = nodes.at(std::to_string(kAccusationNode));
+    const Numbers evidence = setOf(charge, "evidence");
+    std::vector<std::vector<std::string>> rows = {{"", ""}};
+    for (const int each : evidence) rows[0].push_back(nameOf(nodes, std::to_string(each), source));
+    for (const auto& [id, node] : nodes.items()) {
+        if (!isSuspect(id, node)) continue;
+        const Numbers matching = setOf(node, "matching_evidence");
+        rows.push_back({nameOf(nodes, id, source), charge.at("killer").dump() == id ? "killer" : ""});
+        for (const int each : evidence) rows.back().push_back(matching.count(each) ? "fits" : "-");
+    }
+    return inColumns(rows);
 }
 
 void checkCase(const Source& source) {

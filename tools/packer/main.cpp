@@ -4,6 +4,7 @@
 #include <map>
 #include <vector>
 
+#include "CaseFile.h"
 #include "ContactSheet.h"
 #include "Makers.h"
 #include "Packer.h"
@@ -16,6 +17,7 @@ namespace {
 const char kUsage[] =
     "packer CONTENT PACK --icons ICONS                     makes all files that the game reads\n"
     "packer CONTENT --show SOURCE out.png --icons ICONS    draws the frames of one source on a page, or a scene and its things\n"
+    "packer CONTENT --suspects CASE.json                   lists whom the evidence fits\n"
     "packer --parts ICON out.png --icons ICONS             draws the numbered parts of an icon\n";
 
 // Icons for drawings that are only looked at.
@@ -36,23 +38,31 @@ void save(const Canvas& picture, const std::string& path) {
     if (!file) throw std::runtime_error(path + " cannot be written");
 }
 
-void show(const std::string& content, std::string source, const std::string& path, const std::string& icons) {
-    if (source.compare(0, content.size(), content) == 0) source = source.substr(content.size() + 1);  // as the shell completes it
+Source find(const std::string& content, const std::string& name) {
+    const bool isWhole = name.compare(0, content.size(), content) == 0;  // as the shell completes it
+    return readSource(content, isWhole ? name.substr(content.size() + 1) : name);
+}
+
+void show(const Source& source, const std::string& path, const std::string& icons) {
     ShownPack pack(icons);
-    if (source.size() > 6 && source.compare(source.size() - 6, 6, ".scene") == 0) {
-        const Scene scene(readSource(content, source), pack);
+    if (std::filesystem::path(source.name).extension() == ".scene") {
+        const Scene scene(source, pack);
         save(scene.picture(), path);
         save(showThings(scene), std::filesystem::path(path).replace_extension().string() + "-things.png");
         std::cout << listThings(scene);
         return scene.check();
     }
-    save(showFrames(Drawing(readSource(content, source), {"film", "sequence", "label", "move"}), pack), path);
+    save(showFrames(Drawing(source, {"film", "sequence", "label", "move"}), pack), path);
 }
 
 int run(const std::vector<std::string>& words, std::map<std::string, std::vector<std::string>>& options) {
     const std::string icons = options.count("--icons") ? options["--icons"][0] : "build/icons";
     if (options.count("--show") && words.size() == 1) {
-        show(words[0], options["--show"][0], options["--show"][1], icons);
+        show(find(words[0], options["--show"][0]), options["--show"][1], icons);
+    } else if (options.count("--suspects") && words.size() == 1) {
+        const Source source = find(words[0], options["--suspects"][0]);
+        std::cout << listSuspects(source);
+        checkCase(source);
     } else if (options.count("--parts") && words.empty()) {
         save(showParts(readIcon(icons, options["--parts"][0])), options["--parts"][1]);
     } else if (words.size() == 2) {
@@ -67,7 +77,7 @@ int run(const std::vector<std::string>& words, std::map<std::string, std::vector
 }  // namespace
 
 int main(int argc, char** argv) {
-    static const std::map<std::string, size_t> valuesOf = {{"--icons", 1}, {"--show", 2}, {"--parts", 2}};
+    static const std::map<std::string, size_t> valuesOf = {{"--icons", 1}, {"--show", 2}, {"--suspects", 1}, {"--parts", 2}};
     std::vector<std::string> words;
     std::map<std::string, std::vector<std::string>> options;
     for (int i = 1; i < argc; ++i) {
