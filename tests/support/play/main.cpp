@@ -13,6 +13,7 @@
 #include <new>
 
 #include "support/play/Play.h"
+#include "support/play/Shots.h"
 #include "support/play/Sight.h"
 #include "system/Application.h"
 #include "system/Folders.h"
@@ -23,7 +24,7 @@ namespace {
 
 struct Options {
     std::vector<std::string> scripts;
-    std::string shots = ".", home;
+    std::string shots = fs::temp_directory_path() / "shots", home;
     double rate = 60;
 };
 
@@ -103,7 +104,9 @@ std::string makeFolder() {
 bool play(const std::string& script, const Options& options) {
     const std::string home = options.home.empty() ? makeFolder() : options.home;
     os::setLibraryPath(home + "/library");
+    const Shots shots(options.shots);
     const int status = runPlay(script, options);
+    if (status == 0) shots.keep();
     if (options.home.empty()) fs::remove_all(home);
     return status == 0;
 }
