@@ -111,6 +111,8 @@ void RPCRequest::_readBatch(CCArray* batch) {
         if (!entry) return _failAll("json_syntax", "");
         const int id = utils::getIntForKey(entry, "id", false, true);
         responses.emplace_back(id, getActionName(id), entry);
+        const RPCResponse& response = responses.back();
+        if (!response.error.empty()) CCLog("The game server refuses %s: %s", response.action.c_str(), response.error.c_str());
     }
     for (const auto& [id, action] : _actions) {
         const auto isIts = [id = id](const RPCResponse& response) { return response.id == id; };

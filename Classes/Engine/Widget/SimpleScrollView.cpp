@@ -39,6 +39,7 @@ void SimpleScrollView::initWithContainer(CCNode* container, const CCSize& viewSi
 
     QBDrawNode* window = QBDrawNode::create();
     window->drawRect(CCRect(CCPointZero, viewSize), {0, 0, 0, 1});
+    window->setContentSize(viewSize);
     CCClippingNode* clip = CCClippingNode::create(window);
     clip->addChild(_container);
     addChild(clip);
