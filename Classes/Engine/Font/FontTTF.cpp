@@ -45,10 +45,7 @@ public:
     }
 
     FT_Face get() const { return _face; }
-    bool has(char16_t character) const {
-        const FT_UInt glyph = _face ? FT_Get_Char_Index(_face, character) : 0;
-        return glyph != 0 && (ccIsSpace(character) || !_isEmpty(glyph));
-    }
+    bool has(char16_t character) const { return _face && FT_Get_Char_Index(_face, character) != 0; }
 
 private:
     bool _selectCharacters() {
@@ -58,12 +55,6 @@ private:
             if (encoding != FT_ENCODING_NONE) return FT_Select_Charmap(_face, encoding) == 0;
         }
         return false;
-    }
-
-    // Some fonts name signs that they don't draw.
-    bool _isEmpty(FT_UInt glyph) const {
-        return FT_Load_Glyph(_face, glyph, FT_LOAD_NO_SCALE) == 0 && _face->glyph->format == FT_GLYPH_FORMAT_OUTLINE &&
-               _face->glyph->outline.n_points == 0;
     }
 
     std::unique_ptr<std::string> _bytes;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Font/FontAtlas.h"
 #include "Font/FontManager.h"
 #include "Text/Language.h"
 #include "Util/utilsText.h"
@@ -70,7 +71,9 @@ void TextInputController::end() {
 bool TextInputController::_isAllowed(char16_t unit) const {
     if (kForbidden.find(unit) != std::u16string::npos) return false;
     const Font* font = FontManager::getInstance()->getFont(_getFontId());
-    return !font || unit == u'\n' || font->hasGlyph(unit);
+    if (!font || unit == u'\n' || ccIsSpace(unit)) return true;
+    font->getFontAtlas()->addCharacters({unit}, true);
+    return !font->getFontAtlas()->getLetterDefinition(unit)->empty;  // missing, or a sign that the font names but doesn't draw
 }
 
 bool TextInputController::textFieldShouldChangeCharacters(os::TextField* field, int start, int length, const std::u16string& replacement) {
