@@ -41,6 +41,9 @@ public:
     virtual void preloadSounds();  // called once before the screen shows; subclasses build their content here
     virtual void unloadSounds();
     virtual void onScreenReady() {}
+    virtual void onWindowActive() {}  // again; only heard before the player begins to play
+    virtual bool isBeforeGame() const { return false; }      // the player has not begun to play yet
+    virtual bool mayBeInterrupted() const { return false; }  // by news and gifts: nothing runs, flies or is told in it
     virtual void reloadGraphics() {}
     // For Escape: leaves what is open in it, or the screen. False when there is nothing to leave.
     virtual bool goBack() { return false; }

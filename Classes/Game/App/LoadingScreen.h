@@ -20,6 +20,7 @@ public:
 
     void update(float dt) override;
     void onScreenReady() override;
+    bool isBeforeGame() const override { return true; }
     std::vector<std::string> getSoundEffects() override { return {}; }
     void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) override;
     void onCancelButton() override;

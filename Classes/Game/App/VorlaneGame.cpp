@@ -400,10 +400,8 @@ void VorlaneGame::onRewardConsumed(const OpenedGift& gift) {
     if (_isAtRest()) NewsTeller::getInstance()->tellOnly(News::kGift);
 }
 
-// While the price of a scene or a clue still flies there, the settings wait, too.
 bool VorlaneGame::_isAtRest() const {
-    const std::string screen = _currentScreen && !_pendingScreen && !_transitionScreen ? _currentScreen->getName() : "";
-    return (screen == "MapScreen" || screen == "CaseScreen") && _topBar && _topBar->getSettingsButton()->isEnabled();
+    return _currentScreen && !_pendingScreen && !_transitionScreen && _currentScreen->mayBeInterrupted();
 }
 
 }  // namespace vorlane

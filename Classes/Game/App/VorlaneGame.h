@@ -83,7 +83,7 @@ private:
     void _swapToPendingLayer();
     void _fitWindow();
     void _showPendingLayer();
-    bool _isAtRest() const;  // on the map or in the case, and not on the way to somewhere else
+    bool _isAtRest() const;  // in a screen that may be interrupted, and not on the way to another one
 
     // --- the program's life (VorlaneGameLife.cpp)
     bool _isStarting() const;  // the player has not begun to play yet

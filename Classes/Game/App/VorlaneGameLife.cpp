@@ -103,7 +103,7 @@ void VorlaneGame::onApplicationDidBecomeActive() {
     player->checkReengagementBonus(away);
     SoundManager::getInstance()->applicationDidBecomeActive();
     if (!_isStarting()) _resume(away);
-    else if (_currentScreen->getName() == "HomeScreen") offerLoginForReward();
+    else if (_currentScreen) _currentScreen->onWindowActive();
 }
 
 // The settings by a tap on their button, so that whatever covers or blocks it counts here, too.
@@ -121,7 +121,7 @@ void VorlaneGame::pressOnlyButton() {
 // Whoever has pressed "Play" has begun, though the curtain may still be closing.
 bool VorlaneGame::_isStarting() const {
     const Layer* screen = _pendingScreen ? _pendingScreen.get() : _currentScreen;
-    return screen && (screen->getName() == "LoadingScreen" || screen->getName() == "HomeScreen");
+    return screen && screen->isBeforeGame();
 }
 
 // What the server and the calendar offer may have changed after a long time. A tutorial and a scene go on where they were.

@@ -69,6 +69,7 @@ public:
     void unloadSounds() override;
     Layer* createAgain() override;
     bool goBack() override;
+    bool mayBeInterrupted() const override { return !_interactionBlocked; }
     std::vector<std::string> getSoundEffects() override;
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;
     void layerTouchMoved(Layer* layer, CCTouch* touch, CCEvent* event) override;

@@ -341,4 +341,6 @@ bool HomeScreen::goBack() {
     return wasShown;
 }
 
+void HomeScreen::onWindowActive() { VorlaneGame::getInstance()->offerLoginForReward(); }
+
 }  // namespace vorlane

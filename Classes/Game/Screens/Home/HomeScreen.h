@@ -17,6 +17,8 @@ public:
     std::vector<std::string> getSoundEffects() override { return {}; }
     Layer* createAgain() override;
     bool goBack() override;                     // closes the banner
+    void onWindowActive() override;             // after the page of a gift, perhaps
+    bool isBeforeGame() const override { return true; }
     void onLoginElsewhere();                    // in a popup
     void popupDidClose(Popup* popup) override;  // the one that welcomes the player after his login
 

@@ -51,6 +51,7 @@ public:
     void visit() override;
     Layer* createAgain() override;
     bool goBack() override;
+    bool mayBeInterrupted() const override { return !_locked; }
 
     // --- from pins, buttons, the preview and popups
     void openPopup(Popup* popup);  // the map hears of its end

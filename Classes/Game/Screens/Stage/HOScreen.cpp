@@ -31,6 +31,7 @@ namespace {
 
 constexpr float kTapReach = 100;  // a finger that goes further moves the picture
 constexpr int kSixth = 6;
+constexpr int kKeyItemPopup = 1;  // a tag
 constexpr IdleHelp::Delays kUsualDelays{10, 5}, kTutorialDelays{5, 3};
 
 }  // namespace
@@ -256,6 +257,7 @@ void HOScreen::_showKeyItem(HOItem* item) {
     const auto fly = [this, item = RefPtr<HOItem>(item)](CCNode*) { _flyToList(item); };
     const auto announce = [this](CCNode*) {
         Popup* popup = UnlockPopup::create(UnlockPopup::kKeyItem, _keyNode);
+        popup->setTag(kKeyItemPopup);
         popup->setDelegate(this);
         popup->enqueue(Popup::kLast);
     };
@@ -263,7 +265,7 @@ void HOScreen::_showKeyItem(HOItem* item) {
 }
 
 void HOScreen::popupDidClose(Popup* popup) {
-    if (popup->getName() != "KeyItemPopup") return;
+    if (popup->getTag() != kKeyItemPopup) return;
     setPaused(false);
     _keyNode = nullptr;
     if (!isPlaying()) showStageOver();
