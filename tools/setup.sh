@@ -16,13 +16,13 @@ refuse_others() {
     local foreign owner
     [[ $EUID == 0 && -n ${SUDO_USER:-} ]] &&
         fail "Start this without sudo. It asks for the password where it needs it, and the game's saves belong to $SUDO_USER, not to root."
-    mkdir -p build 2>/dev/null || fail "This folder can't be written: $PWD"
+    mkdir -p build 2>/dev/null || fail "This folder can't be written to: $PWD"
     foreign=$(find build ! -writable -print -quit)
     [[ -z $foreign ]] && return
     owner=$(stat --format %U "$foreign")
     case $owner in
-        root) fail "$foreign can't be written; it was made with sudo. Take it back: sudo chown -R $(id -un): ${PWD@Q}/build" ;;
-        "$(id -un)") fail "$foreign can't be written, though it is yours: chmod -R u+w ${PWD@Q}/build" ;;
+        root) fail "$foreign can't be written to; it was made with sudo. Take it back: sudo chown -R $(id -un): ${PWD@Q}/build" ;;
+        "$(id -un)") fail "$foreign can't be written to, though it is yours: chmod -R u+w ${PWD@Q}/build" ;;
         *) fail "$foreign belongs to $owner, who plays from this folder. Make one of your own, and start it there:
 cp -r ${PWD@Q} ~/thistlegrove && rm -r ~/thistlegrove/build" ;;
     esac
@@ -53,7 +53,7 @@ install_packages() {
     mapfile -t missing < <(missing_packages)
     [[ ${#missing[@]} == 0 ]] && return
 
-    say "Installing ${#missing[@]} Debian packages, some minutes: ${missing[*]}"
+    say "Installing what is missing, a few minutes: ${missing[*]}"
     if [[ $EUID != 0 ]]; then
         command -v sudo >/dev/null || fail "Installing needs root. Run as root: apt-get install --no-install-recommends ${missing[*]}"
         echo "sudo may ask for your password."
@@ -63,7 +63,7 @@ install_packages() {
     local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -q -o Dpkg::Use-Pty=0 -o Acquire::Retries=3 -o DPkg::Lock::Timeout=600)
     : >"$log"
     quietly "${apt[@]}" update && quietly "${apt[@]}" install -y --no-install-recommends "${missing[@]}" </dev/null ||
-        fail_with_log "The packages could not be installed; the reason stands above. Mend that, then run this again."
+        fail_with_log "The packages could not be installed; the reason is above. Mend that, then run this again."
 }
 
 # How many jobs may run side by side when each takes up to $1 MiB: no more than there are cores.

@@ -42,7 +42,7 @@ std::string lockFolder(const std::string& folder) {
         if (errno != EWOULDBLOCK) return refuse(std::strerror(errno));
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }
-    return "the game runs already, with the players in " + folder;
+    return "the game is already running, with the players in " + folder;
 }
 
 // Answers what keeps it from serving, or "" at the end.

@@ -72,7 +72,7 @@ TEST_F(AvatarPopupsTest, ANewPlayerNeverGetsTheUsualLookByChance) {
 TEST_F(AvatarPopupsTest, AsksUntilThePlayerHasAName) {
     EnterNamePopup::create()->enqueue(Popup::kLast);
     run(1);
-    press(popups->getTopPopup(), "Okay");
+    press(popups->getTopPopup(), "OK");
     run(1);
     ASSERT_TRUE(popups->getTopPopup());
     os::TextField::type("Ann");

@@ -17,7 +17,6 @@
 #include "Popup/NativeMessagePopup.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
-#include "Text/builtinTexts.h"
 #include "Util/FileUtils.h"
 #include "Util/SchedulerHelper.h"
 #include "Util/platform.h"
@@ -344,7 +343,7 @@ void PurchaseManager::_endPurchase(const std::string& productId, bool success) {
         SoundManager::getInstance()->playEffect("common/ui_storebuy");
     } else {
         const std::string message = TextManager::getText("VR_PurchaseFailed");
-        NativeMessagePopup::getInstance()->show(nullptr, "", message, getBuiltinText(builtin::ok), "", false);
+        NativeMessagePopup::getInstance()->show(nullptr, "", message, TextManager::getText("BtnOkay"), "", false);
     }
     if (delegate) delegate->onPurchaseResult(success);
 }
