@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -101,6 +102,44 @@ void writeJournal(const std::string& path, const Journal& journal) {
     writeFile(path, text.str());
 }
 
+// What other checkouts on this machine have made from the same source is taken from there, by whoever has made the folder for it.
+class SharedPack {
+public:
+    explicit SharedPack(const std::string& pack) : _pack(pack) {
+        const char* home = std::getenv("HOME");
+        const fs::path folder = fs::path(home ? home : "") / ".cache/thistlegrove-packer";
+        if (home && fs::is_directory(folder)) _folder = folder;
+    }
+
+    bool take(const std::string& source, Record& record) const {
+        const fs::path kept = _folder / source / record.hash;
+        if (_folder.empty() || !fs::exists(kept / kJournal)) return false;
+        record = readJournal(kept / kJournal)[source];
+        for (size_t i = 0; i < record.files.size(); ++i) _link(kept / std::to_string(i), _pack / record.files[i]);
+        return true;
+    }
+
+    void keep(const std::string& source, const Record& record) const {
+        const fs::path kept = _folder / source / record.hash;
+        if (_folder.empty() || fs::exists(kept / kJournal)) return;
+        for (size_t i = 0; i < record.files.size(); ++i) _link(_pack / record.files[i], kept / std::to_string(i));
+        writeJournal(kept / kJournal, {{source, record}});
+    }
+
+private:
+    // Files are never changed, only replaced.
+    static void _link(const fs::path& from, const fs::path& to) {
+        fs::create_directories(to.parent_path());
+        std::error_code problem;  // another packer may be doing the same
+        fs::remove(to, problem);
+        fs::create_hard_link(from, to, problem);
+        if (problem) fs::copy_file(from, to, fs::copy_options::overwrite_existing);
+    }
+
+    const fs::path _pack;
+    fs::path _folder;
+};
+
 // Only one packer at a time works on a folder; others wait here.
 class FolderLock {
 public:
@@ -184,7 +223,7 @@ struct Job {
 class Packing {
 public:
     Packing(const Folders& folders, const std::vector<std::unique_ptr<Maker>>& makers, std::ostream& log)
-        : _folders(folders), _makers(makers), _log(log), _lock(folders.pack),
+        : _folders(folders), _makers(makers), _log(log), _lock(folders.pack), _shared(folders.pack),
           _iconSet(iconSetIn(folders.icons)), _journal(readJournal(_journalPath())) {}
 
     void run() {
@@ -276,9 +315,15 @@ private:
     void _makeAll() {
         try {
             inParallel(_jobs.size(), [this](size_t i) {
-                SourcePack pack(_folders, _key, _jobs[i].source, _owners, _jobs[i].record);
-                _jobs[i].maker->make(_jobs[i].source, pack);
-                _finish(_jobs[i]);
+                Job& job = _jobs[i];
+                if (_shared.take(job.source.name, job.record)) {
+                    for (const std::string& file : job.record.files) _owners.claim(file, job.source);
+                } else {
+                    SourcePack pack(_folders, _key, job.source, _owners, job.record);
+                    job.maker->make(job.source, pack);
+                    _shared.keep(job.source.name, job.record);
+                }
+                _finish(job);
             });
         } catch (...) {
             writeJournal(_journalPath(), _journal);
@@ -301,6 +346,7 @@ private:
     const std::vector<std::unique_ptr<Maker>>& _makers;
     std::ostream& _log;
     FolderLock _lock;
+    const SharedPack _shared;
     const std::string _iconSet;
     const ContentKey _key;
     Journal _journal;
