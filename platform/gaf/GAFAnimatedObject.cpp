@@ -9,7 +9,15 @@
 
 namespace cocos2d {
 
-GAFAnimatedObject::GAFAnimatedObject(GAFAsset* asset) : _asset(asset), _last(asset->getFilm().frames) {
+// How the whole picture stands. Who begins another sequence before the player's eyes gets there on a short way.
+struct GAFAnimatedObject::Pose {
+    static constexpr float kWay = 0.3f;  // seconds
+    GAFAsset::Film::Key now{}, before{};
+    float time = kWay;  // since the sequence began
+};
+
+GAFAnimatedObject::GAFAnimatedObject(GAFAsset* asset)
+    : _asset(asset), _last(asset->getFilm().frames), _pose(asset->getFilm().pose.keys.empty() ? nullptr : new Pose) {
     const GAFAsset::Film& film = asset->getFilm();
     setContentSize(film.size);
     setAnchorPoint(CCPoint(film.origin.x / film.size.width, 1 - film.origin.y / film.size.height));
@@ -81,6 +89,22 @@ void GAFAnimatedObject::applyCurrentFrame() {
         sprite->setOpacity(static_cast<GLubyte>(std::lround(key.opacity)));
         sprite->setVisible(key.opacity > 0);
     }
+    if (_pose) _takePose(position);
+}
+
+void GAFAnimatedObject::_takePose(float position) {
+    const GAFAsset::Film& film = _asset->getFilm();
+    const float share = std::min(1.f, _pose->time / Pose::kWay);
+    _pose->now = GAFAsset::Film::between(_pose->before, film.pose.at(position), share * share * (3 - 2 * share));
+    const GAFAsset::Film::Key& pose = _pose->now;
+    const float angle = pose.turn * static_cast<float>(M_PI) / 180, sine = std::sin(angle), cosine = std::cos(angle);
+    for (CCNode* part : getChildren()->as<CCNode>()) {
+        const float x = (part->getPositionX() - film.size.width / 2) * pose.scaleX;
+        const float y = (part->getPositionY() - film.size.height / 2) * pose.scaleY;
+        part->setPosition(pose.x + x * cosine + y * sine, film.size.height - pose.y + y * cosine - x * sine);
+        part->setScale(part->getScaleX() * pose.scaleX, part->getScaleY() * pose.scaleY);
+        part->setRotation(part->getRotation() + pose.turn);
+    }
 }
 
 CCSprite* GAFAnimatedObject::renderToSprite(bool powerOfTwo) {
@@ -120,6 +144,7 @@ void GAFAnimatedObject::update(float dt) {
     } else if (_playing) {
         const int before = getCurrentFrame();
         _advance(dt * _speed * _asset->getFilm().rate);
+        if (_pose) _pose->time += dt;
         applyCurrentFrame();
         if (_delegate && getCurrentFrame() != before) _delegate->onFrameEvent(this, getCurrentFrame());
     }
@@ -128,6 +153,10 @@ void GAFAnimatedObject::update(float dt) {
 void GAFAnimatedObject::_play(int first, int last) {
     _first = first;
     _last = last;
+    if (_pose) {
+        _pose->before = _pose->now;
+        _pose->time = isRunning() ? 0 : Pose::kWay;
+    }
     gotoAndPlay(first);
 }
 

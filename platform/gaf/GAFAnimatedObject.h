@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "cocos2d/base/CCSelector.h"
 #include "cocos2d/nodes/CCNodeRGBA.h"
 #include "gaf/GAFAsset.h"
@@ -52,12 +54,15 @@ private:
 
     void _play(int first, int last);
     void _advance(float frames);
+    void _takePose(float position);
 
     const RefPtr<GAFAsset> _asset;
     GAFAnimationPlaybackDelegate* _delegate = nullptr;
     int _first = 1, _last;  // what is played
     float _position = 1;    // in frames
     float _speed = 1;
+    struct Pose;
+    const std::unique_ptr<Pose> _pose;  // of a film that has one
     bool _playing = false;
     bool _looped = false;
     bool _finished = false;  // to be told with the next tick

@@ -31,17 +31,19 @@ bool readKey(const CCJSONArray* values, Film::Key& key) {
     return true;
 }
 
-bool readPart(const CCJSONObject* part, std::vector<Film::Part>& parts) {
-    const CCJSONArray* keys = part ? part->getArray("keys") : nullptr;
-    if (!keys || keys->count() == 0) return false;
-    Film::Part& read = parts.emplace_back();
-    read.picture = part->getString("picture");
-    for (int i = 0; i < keys->count(); ++i) {
+bool readKeys(const CCJSONArray* list, std::vector<Film::Key>& keys) {
+    for (int i = 0; list && i < list->count(); ++i) {
         Film::Key key;
-        if (!readKey(keys->getArray(i), key) || (i > 0 && key.frame <= read.keys.back().frame)) return false;
-        read.keys.push_back(key);
+        if (!readKey(list->getArray(i), key) || (i > 0 && key.frame <= keys.back().frame)) return false;
+        keys.push_back(key);
     }
-    return true;
+    return !keys.empty();
+}
+
+bool readPart(const CCJSONObject* part, std::vector<Film::Part>& parts) {
+    Film::Part& read = parts.emplace_back();
+    if (part) read.picture = part->getString("picture");
+    return part && readKeys(part->getArray("keys"), read.keys);
 }
 
 bool readSequences(const CCJSONObject* names, Film& film) {
@@ -69,9 +71,12 @@ Film::Key Film::Part::at(float frame) const {
     if (next == keys.begin()) return keys.front();
     if (next == keys.end()) return keys.back();
     const Key &a = *(next - 1), &b = *next;
-    const float share = (frame - a.frame) / (b.frame - a.frame);
+    return between(a, b, (frame - a.frame) / (b.frame - a.frame));
+}
+
+Film::Key Film::between(const Key& a, const Key& b, float share) {
     const auto mix = [share](float from, float to) { return from + (to - from) * share; };
-    return {frame, mix(a.x, b.x), mix(a.y, b.y), mix(a.scaleX, b.scaleX), mix(a.scaleY, b.scaleY),
+    return {a.frame, mix(a.x, b.x), mix(a.y, b.y), mix(a.scaleX, b.scaleX), mix(a.scaleY, b.scaleY),
             mix(a.turn, b.turn), mix(a.opacity, b.opacity)};
 }
 
@@ -88,6 +93,7 @@ bool Film::read(const std::string& text) {
 
     const CCJSONObject *sequenceNames = root->getObject("sequences"), *labelNames = root->getObject("labels");
     if ((sequenceNames && !readSequences(sequenceNames, *this)) || (labelNames && !readLabels(labelNames, *this))) return false;
+    if (const CCJSONArray* keys = root->getArray("pose"); keys && !readKeys(keys, pose.keys)) return false;
     const CCJSONArray* list = root->getArray("parts");
     for (int i = 0; list && i < list->count(); ++i) {
         if (!readPart(list->getObject(i), parts)) return false;

@@ -18,6 +18,7 @@ struct GAFAsset::Film {
         // Between two keys evenly; before the first and after the last the part stands still.
         Key at(float frame) const;
     };
+    static Key between(const Key& a, const Key& b, float share);  // at the frame of the first one
     struct Sequence {
         std::string name;
         int first, last;
@@ -35,6 +36,7 @@ struct GAFAsset::Film {
     std::vector<Sequence> sequences;
     std::vector<Label> labels;
     std::vector<Part> parts;  // in drawing order
+    Part pose;                // moves the whole picture, by its middle; without keys it stands still
 
     // False for a text that is no film.
     bool read(const std::string& text);

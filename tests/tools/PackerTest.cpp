@@ -95,12 +95,14 @@ TEST(Packer, WritesFilmsThatThePlayerReads) {
     TempContent content;
     content.put("spark.film",
                 "film 100x80 frames=20 rate=12 origin=0,0\nsequence calm 1-10\nsequence wild 11-20\nlabel end 20\n"
-                "dot 8x8\n  oval\nmove dot\n  1 10 20\n  20 90 20 turn=90 opacity=0\nmove dot during=wild\n  1 50 50\n");
+                "dot 8x8\n  oval\nmove dot\n  1 10 20\n  20 90 20 turn=90 opacity=0\nmove dot during=wild\n  1 50 50\n"
+                "pose during=wild\n  1 50 44 turn=3\n");
     content.pack();
     const std::string film = content.read("spark.gaf");
     for (const char* part : {"\"rate\":12,\"frames\":20,\"size\":[100,80],\"origin\":[0,0],\"sheet\":\"spark_film.plist\"",
                              "\"sequences\":{\"calm\":[1,10],\"wild\":[11,20]},\"labels\":{\"end\":20}", "[[1,10,20,1,1,0,255],[20,90,20,1,1,90,0]]",
-                             "[[1,50,50,1,1,0,0],[10,50,50,1,1,0,0],[11,50,50,1,1,0,255],[20,50,50,1,1,0,255]]"}) {
+                             "[[1,50,50,1,1,0,0],[10,50,50,1,1,0,0],[11,50,50,1,1,0,255],[20,50,50,1,1,0,255]]",
+                             "\"pose\":[[1,50,40,1,1,0,255],[10,50,40,1,1,0,255],[11,50,44,1,1,3,255],[20,50,44,1,1,3,255]]"}) {
         EXPECT_TRUE(says(film, part)) << part << "\n" << film;
     }
     EXPECT_TRUE(content.has("spark_film.plist") && content.has("spark_film.pvr.ccz"));

@@ -20,7 +20,7 @@ struct Sequence {
     int first = 1, last = 1;
 };
 
-const std::vector<std::string> kFilmWords = {"film", "sequence", "label", "move"};
+const std::vector<std::string> kFilmWords = {"film", "sequence", "label", "move", "pose"};
 
 // The lines of a film that tell how its pictures move.
 class Film {
@@ -39,6 +39,7 @@ public:
         json << "{\"rate\":" << _rate << ",\"frames\":" << _frames << ",\"size\":[" << _width << "," << _height << "],\"origin\":[" << _originX
              << "," << _originY << "],\"sheet\":\"" << _sheet << "\"";
         _writeNames(json);
+        _writePose(json);
         json << ",\"parts\":[";
         const char* comma = "";
         for (const Line& line : _drawing.others()) {
@@ -127,36 +128,66 @@ private:
     }
 
     void _writePart(const Line& line, std::ostream& json) const {
-        json << "{\"picture\":\"" << _drawing.frames()[_pictureOf(line)].name << "\",\"keys\":[";
-        const char* comma = "";
-        for (const Key& key : _keysOf(line)) {
+        json << "{\"picture\":\"" << _drawing.frames()[_pictureOf(line)].name << "\",\"keys\":";
+        _writeKeys(_keysOf(line), json);
+        json << "}";
+    }
+
+    static void _writeKeys(const std::vector<Key>& keys, std::ostream& json) {
+        const char* comma = "[";
+        for (const Key& key : keys) {
             json << comma << "[" << key.frame << "," << key.x << "," << key.y << "," << key.scaleX << "," << key.scaleY << "," << key.turn << ","
                  << std::lround(key.opacity * 2.55) << "]";
             comma = ",";
         }
-        json << "]}";
+        json << "]";
+    }
+
+    // Each sequence takes the keys of the last "pose" that names it; in the others everything stands still.
+    void _writePose(std::ostream& json) const {
+        const std::vector<Line>& lines = _drawing.others();
+        if (std::none_of(lines.begin(), lines.end(), [](const Line& line) { return line.words[0] == "pose"; })) return;
+        std::vector<Key> keys;
+        for (const Sequence& sequence : _sequences) {
+            const Line* pose = nullptr;
+            for (const Line& line : lines) {
+                if (line.words[0] == "pose" && _isDuring(line, sequence)) pose = &line;
+            }
+            _addKeys(pose ? _readKeys(*pose) : std::vector<Key>{{1, _width / 2, _height / 2}}, sequence, keys);
+        }
+        json << ",\"pose\":";
+        _writeKeys(keys, json);
     }
 
     // With during=a,b the keys are counted from the beginning of those sequences, and the part is hidden in the others.
     std::vector<Key> _keysOf(const Line& line) const {
         const std::vector<Key> own = _readKeys(line);
         if (!line.has("during")) return own;
-        const std::vector<std::string> during = split(line.options.at("during"));
         std::vector<Key> keys;
         for (const Sequence& sequence : _sequences) {
-            const bool shown = during[0] == "all" || std::count(during.begin(), during.end(), sequence.name);
-            const size_t begin = keys.size();
-            for (Key key : own) {
-                key.frame = std::min<double>(sequence.last, sequence.first + key.frame - 1);
-                if (!shown) key.opacity = 0;
-                if (keys.size() == begin || key.frame > keys.back().frame) keys.push_back(key);
-            }
-            if (keys.back().frame < sequence.last) {
-                keys.push_back(keys.back());
-                keys.back().frame = sequence.last;
-            }
+            Key hidden = own.front();
+            hidden.opacity = 0;
+            _addKeys(_isDuring(line, sequence) ? own : std::vector<Key>{hidden}, sequence, keys);
         }
         return keys;
+    }
+
+    static bool _isDuring(const Line& line, const Sequence& sequence) {
+        if (!line.has("during")) return true;
+        const std::vector<std::string> during = split(line.options.at("during"));
+        return during[0] == "all" || std::count(during.begin(), during.end(), sequence.name);
+    }
+
+    // The first key counts from the beginning of the sequence, the last one holds until its end.
+    static void _addKeys(const std::vector<Key>& own, const Sequence& sequence, std::vector<Key>& keys) {
+        const size_t begin = keys.size();
+        for (Key key : own) {
+            key.frame = std::min<double>(sequence.last, sequence.first + key.frame - 1);
+            if (keys.size() == begin || key.frame > keys.back().frame) keys.push_back(key);
+        }
+        if (keys.back().frame == sequence.last) return;
+        keys.push_back(keys.back());
+        keys.back().frame = sequence.last;
     }
 
     std::vector<Key> _readKeys(const Line& line) const {

@@ -61,6 +61,29 @@ TEST_F(Film, hangsFromItsOriginAndMovesItsParts) {
     EXPECT_TRUE(Canvas::draw(centred).shows(kRed, {150, 310, 20, 20}));
 }
 
+// From the first sequence to the second one it turns upside down, about the middle.
+TEST_F(Film, movesAsAWholeAndGoesToItsNextPoseOnAShortWay) {
+    std::string text = kFilm;
+    text.replace(text.find("ORIGIN"), 6, "[0, 0]");
+    text.insert(text.find("\"parts\""), R"("pose": [[4, 50, 30, 1, 1, 0, 255], [5, 50, 30, 1, 1, 180, 255]], )");
+    GAFAnimatedObject* film = GAFAsset::create(folders.ship("pose.gaf", text))->createObject(true);
+    film->setPosition(200, 300);
+    const auto place = [film] { return static_cast<CCNode*>(film->getChildren()->objectAtIndex(0))->getPosition(); };
+    EXPECT_TRUE(film->playSequence("far", true));  // unseen, at once
+    EXPECT_NEAR(50, place().x, 0.01f);
+    EXPECT_NEAR(10, place().y, 0.01f);
+    EXPECT_TRUE(film->playSequence("near", true));
+    EXPECT_EQ(CCPoint(10, 50), place());
+
+    film->onEnter();
+    EXPECT_TRUE(film->playSequence("far", true));
+    EXPECT_EQ(CCPoint(50, 50), place());
+    film->update(0.301f);
+    film->setFrame(5);
+    EXPECT_NEAR(10, place().y, 0.01f);
+    film->onExit();
+}
+
 TEST_F(Film, playsOnceAndTellsItsEndAFrameLater) {
     GAFAnimatedObject* film = ship("a.gaf")->createObjectAndRun(false);
     Listener listener;
