@@ -1,11 +1,16 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
 
 #include "MemoryPack.h"
 #include "SoundMakers.h"
+#include "sound/Harmony.h"
 #include "sound/Loudness.h"
 #include "sound/Mix.h"
+#include "sound/Room.h"
 
 using namespace packer;
 using namespace packer::sound;
@@ -27,10 +32,10 @@ double shareOf(double frequency, const Samples& samples) {
 }  // namespace
 
 TEST(Sound, InstrumentsAreInTune) {
-    for (const std::string name : {"vibraphone", "marimba", "piano", "guitar", "harp", "bass", "flute", "clarinet"}) {
+    for (const std::string name : {"vibraphone", "marimba", "celesta", "piano", "guitar", "harp", "bass", "strings", "flute", "clarinet", "horn"}) {
         const Samples heard = playEffect("a step=1\n  " + name + " room=0 A4").left;
         const double right = shareOf(440, heard);
-        for (const double cents : {-15, 15}) EXPECT_GT(right, shareOf(440 * std::pow(2, cents / 1200), heard)) << name;
+        for (const double cents : {-10, 10}) EXPECT_GT(right, shareOf(440 * std::pow(2, cents / 1200), heard)) << name;
     }
 }
 
@@ -38,6 +43,43 @@ TEST(Sound, EffectsHaveTheirLoudnessAndEndInSilence) {
     const Stereo bell = playEffect("find loudness=-20\n  bell F5 A5 C6\n  bass F2--");
     EXPECT_NEAR(loudnessOfEffect(bell), -20, 0.5);
     EXPECT_LT(std::abs(bell.left.back()), 0.001);
+}
+
+TEST(Sound, TheRoomAnswersBeforeItsHall) {
+    Stereo click{Samples(kRate), Samples(kRate)};
+    click.left[0] = click.right[0] = 1;
+    const Stereo heard = echo(click);
+    for (const Samples* side : {&heard.left, &heard.right}) {
+        const auto first = std::find_if(side->begin(), side->end(), [](float sample) { return std::abs(sample) > 0.05f; });
+        EXPECT_NEAR(static_cast<double>(first - side->begin()) / kRate, 0.0075, 0.001);
+    }
+}
+
+TEST(Sound, ChordsAreSpreadFromBelow) {
+    for (const char* name : {"Dm7", "Bbmaj7", "Fmaj9", "A7b9", "Dmmaj7"}) {
+        const std::vector<int> tones = Chord::read(name)->voicing(48);
+        EXPECT_TRUE(std::is_sorted(tones.begin(), tones.end())) << name;
+    }
+}
+
+// Between two players; a chord may have one within itself.
+TEST(Sound, NobodyHoldsAHalfToneBesideAnother) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator("content/data/app/sound")) {
+        if (file.path().extension() != ".music") continue;
+        std::ifstream text(file.path());
+        const Piece piece = readMusic(readLines(file.path().string(), {std::istreambuf_iterator<char>(text), {}}));
+        std::vector<std::pair<const Track*, Note>> heard;
+        for (const Track& track : piece.tracks) {
+            for (const Note& note : track.notes) {
+                for (const auto& [player, other] : heard) {
+                    const double apart = std::abs(note.pitch - other.pitch), from = std::max(note.start, other.start);
+                    if (player == &track || (apart != 1 && apart != 13)) continue;
+                    EXPECT_LT(std::min(note.start + note.length, other.start + other.length) - from, 0.5) << file.path() << " after " << from << " s";
+                }
+                heard.emplace_back(&track, note);
+            }
+        }
+    }
 }
 
 TEST(Sound, MusicLoopsWithoutASeam) {

@@ -62,6 +62,7 @@ std::vector<int> Chord::voicing(double lowest) const {
     for (size_t i = 0; i + 1 < tones.size(); ++i) {
         if (tones[i + 1] - tones[i] == 1) tones[i] += 12;  // two neighbours rub; an octave apart they shine
     }
+    std::sort(tones.begin(), tones.end());
     return tones;
 }
 

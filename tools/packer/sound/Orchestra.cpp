@@ -27,7 +27,27 @@ const std::map<std::string, Player>& players() {
         add("celesta", 65, new Mallet({{{1, 0.8, 2.4}, {2.01, 0.12, 1.4}, {4.1, 0.12, 0.5}, {8.9, 0.02, 0.15}}, 0.002, 0.05, 0.8, 0}));
         add("bell", 60,
             new Mallet({{{0.5, 0.25, 4}, {1, 0.6, 3.2}, {1.19, 0.22, 2.2}, {2, 0.3, 1.8}, {2.74, 0.12, 1}, {4.07, 0.08, 0.5}}, 0.002, 0.08, 1.5, 0}));
-        add("piano", 52, new Mallet({{{1, 0.8, 3}, {2, 0.28, 2}, {3, 0.12, 1.2}, {4.01, 0.08, 0.8}, {13.7, 0.05, 0.15}}, 0.002, 0.04, 0.25, 0.1}));
+        // Stiff strings: each overtone a little too high. Two hardly different ones make a tone that fades fast, then slowly.
+        add("piano", 52,
+            new Mallet({{{1.0002, 0.6, 3.2},
+                         {1.0011, 0.15, 11.2},
+                         {2.0016, 0.55, 2.8},
+                         {2.0033, 0.1375, 9.8},
+                         {3.0054, 0.38, 2.4},
+                         {3.008, 0.095, 8.4},
+                         {4.0128, 0.28, 2},
+                         {5.0249, 0.2, 1.7},
+                         {6.043, 0.14, 1.4},
+                         {7.0683, 0.08, 1.2},
+                         {8.1018, 0.06, 1},
+                         {9.1446, 0.045, 0.8},
+                         {10.198, 0.03, 0.7},
+                         {11.2631, 0.02, 0.6},
+                         {12.3408, 0.015, 0.5}},
+                        0.002,
+                        0.15,
+                        0.25,
+                        0}));
         add("cymbal", 72,
             new Mallet({{{1, 0.1, 1.2},
                          {1.53, 0.12, 1.4},
@@ -49,11 +69,11 @@ const std::map<std::string, Player>& players() {
         add("pizzicato", 55, new Plucked({0.15, 2400, 0.7, 0.55, 0.3, 280, 0.8}));
         add("bass", 31, new Plucked({0.25, 700, 0.4, 2.2, 0.08, 95, 0.6}));
 
-        // slope, even, voices, apart, vibrato, breath, attack, ring, mouth
+        // slope, even, voices, apart, vibrato, breath, attack, ring, mouth, waver
         add("strings", 48, new Sustained({1.6, 0.9, 6, 0.16, 0.12, 0.02, 0.35, 0.6, 2600}));
         add("flute", 60, new Sustained({2.8, 0.7, 1, 0, 0.16, 0.12, 0.07, 0.12, 0}));
-        add("clarinet", 50, new Sustained({1.5, 0.12, 1, 0, 0.07, 0.03, 0.05, 0.08, 2200}));
-        add("horn", 48, new Sustained({1.2, 1, 1, 0, 0.1, 0.02, 0.06, 0.1, 1500}));
+        add("clarinet", 50, new Sustained({1.5, 0.12, 1, 0, 0.07, 0.03, 0.05, 0.08, 2200, 1}));
+        add("horn", 48, new Sustained({1.2, 1, 1, 0, 0.1, 0.02, 0.06, 0.1, 1500, 1}));
         add("motor", 33, new Sustained({0.8, 1, 3, 0.3, 0.2, 0.8, 0.3, 0.3, 900}));
 
         add("ah", 50, new Voice(kAh, kAh, 0.08));

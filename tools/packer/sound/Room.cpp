@@ -9,6 +9,14 @@ namespace {
 constexpr size_t kLines = 8;
 constexpr double kSeconds = 1.5;  // until an echo has gone
 
+// What the nearest walls throw back: seconds on the left and on the right, and how much. Without it all would play in front of the hall.
+struct FirstEcho {
+    double left, right;
+    float level;
+};
+constexpr FirstEcho kFirst[] = {{0.007, 0.0083, 0.3}, {0.0117, 0.0101, 0.26}, {0.0163, 0.0189, 0.22},
+                                {0.0241, 0.0222, 0.18}, {0.0307, 0.0331, 0.15}, {0.0409, 0.0387, 0.12}};
+
 class Delay {
 public:
     explicit Delay(size_t length) : _samples(length) {}
@@ -67,6 +75,12 @@ private:
     }();
 };
 
+// Adds a side's echo of what was played, dulled by the plaster.
+void addFirst(const Samples& played, double seconds, float level, Samples& echoes) {
+    LowPass plaster(6000);
+    for (size_t i = 0, late = samplesIn(seconds); i + late < played.size(); ++i) echoes[i + late] += level * plaster.next(played[i]);
+}
+
 }  // namespace
 
 Stereo echo(const Stereo& played) {
@@ -78,6 +92,10 @@ Stereo echo(const Stereo& played) {
         hall.next(left, right);
         echoes.left[i] = 0.35f * left;
         echoes.right[i] = 0.35f * right;
+    }
+    for (const FirstEcho& first : kFirst) {
+        addFirst(played.left, first.left, first.level, echoes.left);
+        addFirst(played.right, first.right, first.level, echoes.right);
     }
     return echoes;
 }

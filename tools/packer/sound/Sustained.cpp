@@ -20,6 +20,9 @@ struct Voice {
     double phase, detune, step = 0;
 };
 
+// Between -1 and 1, two to three times a second, and never the same way twice.
+double wander(double time, double phase) { return 0.6 * std::sin(kTurn * (2.1 * time + phase)) + 0.4 * std::sin(kTurn * (3.3 * time + 2.7 * phase)); }
+
 }  // namespace
 
 Samples Sustained::_wave(double frequency, const Manner& manner) const {
@@ -44,6 +47,7 @@ Samples Sustained::play(const Note& note, const Manner& manner, Noise& noise) co
     }
 
     Samples samples(samplesIn(note.length + ring));
+    const double mood = _build.waver > 0 ? noise.next() : 0, force = 1 + _build.waver * (2 * note.strength * note.strength - 1);
     BandPass air(std::min(5000.0, frequency * 2), 1);
     LowPass mouth(9000), lips(9000);
     double level = 0;
@@ -51,13 +55,15 @@ Samples Sustained::play(const Note& note, const Manner& manner, Noise& noise) co
         if (i % kControl == 0) {
             const double time = static_cast<double>(i) / kRate;
             const double rise = std::min(1.0, time / attack), fall = std::min(1.0, (note.length + ring - time) / ring);
-            level = 0.5 * std::sin(kTurn / 4 * rise) * fall * fall * note.strength;
-            const double glide = manner.glide * std::min(1.0, time / note.length);
+            const auto waver = [&](double phase) { return _build.waver * wander(time, mood + phase); };
+            level = 0.5 * std::sin(kTurn / 4 * rise) * fall * fall * note.strength * (1 + 0.15 * waver(0));
+            const double glide = manner.glide * std::min(1.0, time / note.length) + 0.025 * waver(0.3);
             for (Voice& voice : voices) {
                 const double vibrato = _build.vibrato * std::min(1.0, time / 0.5) * std::sin(kTurn * (5.1 * (time + note.start) + 7 * voice.detune));
                 voice.step = frequency * std::pow(2, (glide + vibrato + voice.detune) / 12) / kRate;
             }
-            if (_build.mouth > 0) mouth.set(300 + _build.mouth * rise * fall), lips.set(300 + _build.mouth * rise * fall);
+            const double open = 300 + _build.mouth * rise * fall * force * (1 + 0.25 * waver(0.6));
+            if (_build.mouth > 0) mouth.set(open), lips.set(open);
         }
         float sum = 0;
         for (Voice& voice : voices) {

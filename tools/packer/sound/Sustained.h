@@ -16,6 +16,7 @@ public:
         double breath;   // level of the air or the bow
         double attack, ring;  // seconds
         double mouth;    // frequency that opens with the attack, 0: none
+        double waver = 0;  // 1 for who blows alone: level, pitch and mouth wander, and the mouth opens with his strength
     };
     explicit Sustained(const Build& build) : _build(build) {}
 
