@@ -1,5 +1,7 @@
 #include "Managers/Shop/PurchaseManager.h"
 
+#include "Text/Language.h"
+#include "Text/TextManager.h"
 #include "World/GameTest.h"
 #include "services/Store.h"
 #include "support/LocalServer.h"
@@ -17,6 +19,10 @@ struct PurchaseManagerTest : GameTest, PurchaseRequestDelegate, RestorePurchases
         folders.ship("store_products.json", R"([{"id": "coins_1"}, {"id": "no_ads", "lasts": true}])");
         folders.ship("data/content/default_product_info.json", R"([{"id": "coins_1", "item_list": [{"id": "coins", "quantity": 500}]},
                                                                    {"id": "no_ads", "item_list": [{"id": "no_ads", "quantity": 1}]}])");
+        folders.ship("data/content/languages/text_content_en_US.strings", "BtnOkay:OK\n");
+        initDeviceLanguage();
+        TextManager::init();
+        TextManager::setLanguage(getLanguage());
         startGame();
     }
     ~PurchaseManagerTest() override {
@@ -90,7 +96,7 @@ TEST_F(PurchaseManagerTest, ChangesNothingWhenDeclined) {
     const std::string before = toText(player().getGameState());
     buy("coins_1", "Cancel");
     EXPECT_EQ(told, "failed ");
-    overlay::tap("Ok");
+    overlay::tap("OK");
     EXPECT_EQ(toText(player().getGameState()), before);
     EXPECT_EQ(manager->getPendingPurchases()->count(), 0);
 }
