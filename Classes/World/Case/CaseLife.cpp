@@ -163,16 +163,18 @@ void Case::_readNodes(CCDictionary* nodes) {
 }
 
 void Case::_sortIn(Node* node) {
-    const std::pair<const char*, CCArray*> lists[] = {
-        {"chapter", _chapters}, {"clue", _clues}, {"sample", _samples}, {"suspect", _suspects}, {"investigate", _investigations}};
-    const std::string& type = node->getType();
-    for (const auto& [name, list] : lists) {
-        if (type == name) list->addObject(node);
+    switch (node->getKind()) {
+        case NodeKind::Chapter: return _chapters->addObject(node);
+        case NodeKind::Clue: return _clues->addObject(node);
+        case NodeKind::Sample: return _samples->addObject(node);
+        case NodeKind::Suspect: return _suspects->addObject(node);
+        case NodeKind::Investigate: return _investigations->addObject(node);
+        case NodeKind::Charge: _chargeNode = static_cast<ChargeNode*>(node); break;
+        case NodeKind::EndCase: _endCaseNode = static_cast<EndCaseNode*>(node); break;
+        case NodeKind::EndCity: _endCityNode = static_cast<EndCaseNode*>(node); break;
+        case NodeKind::Stage: _stagePresets->setObject(static_cast<StageNode*>(node)->getPresetDictionary(), std::to_string(node->getId())); break;
+        default: break;
     }
-    if (type == "charge") _chargeNode = static_cast<ChargeNode*>(node);
-    if (type == "end_case") _endCaseNode = static_cast<EndCaseNode*>(node);
-    if (type == "end_city") _endCityNode = static_cast<EndCaseNode*>(node);
-    if (type == "stage") _stagePresets->setObject(static_cast<StageNode*>(node)->getPresetDictionary(), std::to_string(node->getId()));
 }
 
 void Case::_readGraph(CCDictionary* graph) {

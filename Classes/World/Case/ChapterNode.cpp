@@ -67,7 +67,7 @@ void ChapterNode::save(CCDictionary* record) const {
 
 EndCaseNode::EndCaseNode(int caseId, int id, CCDictionary* record)
     : Node(caseId, id, record),
-      _keepsRecords(getType() == "unlock_case_two"),
+      _keepsRecords(getKind() == NodeKind::UnlockCaseTwo),
       _starCostVariants(utils::getDictionaryForKey(record, "star_cost_variants")) {}
 
 void EndCaseNode::unlock() {

@@ -39,7 +39,7 @@ Node::Node(int caseId, int id, CCDictionary* record)
       _id(id),
       _weight(utils::getIntForKey(record, "weight")),
       _starCost(utils::getIntForKey(record, "star_cost")),
-      _type(utils::getStringForKey(record, "type")),
+      _kind(NodeFactory::findKind(utils::getStringForKey(record, "type"))),
       _name(utils::getStringForKey(record, "name")),
       _info(utils::getStringForKey(record, "info")),
       _viewResource(readPicture(record, "view_resource")),
@@ -105,7 +105,7 @@ void Node::start() {
 }
 
 void Node::launch() {
-    CCLog("[Node] start node %d (%s)", _id, _type.c_str());
+    CCLog("[Node] start node %d (%s)", _id, NodeFactory::getName(_kind));
     _theater.reset();
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "Case/NodeFactory.h"
 #include "Managers/Rewards/RewardItemData.h"
 #include "cocos2d/base/CCArray.h"
 #include "vorlane.h"
@@ -37,7 +38,7 @@ public:
     int getCaseId() const { return _caseId; }
     Case* getCase() const;
     int getId() const { return _id; }
-    const std::string& getType() const { return _type; }
+    NodeKind getKind() const { return _kind; }
     virtual int getStageId() const { return 0; }
     virtual std::string getName() const { return _name; }  // a text key
     virtual std::string getViewResource() const { return _viewResource; }
@@ -109,7 +110,8 @@ private:
     void _onEndTold();
 
     int _caseId, _id, _weight, _starCost;
-    std::string _type, _name, _info, _viewResource, _appResource;
+    NodeKind _kind;
+    std::string _name, _info, _viewResource, _appResource;
     std::vector<int> _startCinematics, _onUnlockedCinematics, _popupNodes;
     std::vector<RewardItemData> _rewards;
 

@@ -392,16 +392,16 @@ static std::map<int, int> countForTrophies(Case& played) {
     std::map<int, int> counts{{Id::kArrests, 1}};
     for (auto* key : played.getNodes()->allKeys()->as<CCString>()) {
         Node* node = played.getNodeById(std::atoi(key->getCString()));
-        const std::string& type = node->getType();
+        const NodeKind kind = node->getKind();
         const auto* talk = dynamic_cast<DialogNode*>(node);
         if (const auto* stage = dynamic_cast<StageNode*>(node)) {
             counts[Id::kKeyItems] += static_cast<int>(stage->getKeyItems().size());
             if (stage->getMode() == "time_attack") counts[Id::kRaceStars] += 5;
         }
-        for (const int trophy : {Id::kClues, Id::kGoodClues}) counts[trophy] += type == "clue";
-        for (const int trophy : {Id::kSamples, Id::kFreshSamples}) counts[trophy] += type == "sample";
+        for (const int trophy : {Id::kClues, Id::kGoodClues}) counts[trophy] += kind == NodeKind::Clue;
+        for (const int trophy : {Id::kSamples, Id::kFreshSamples}) counts[trophy] += kind == NodeKind::Sample;
         counts[Id::kTalks] += talk && talk->getFirstSuspectId() >= 0;
-        counts[Id::kEvidence] += type == "evidence" && node != played.getVictim() && !played.isMurderWeapon(node);
+        counts[Id::kEvidence] += kind == NodeKind::Evidence && node != played.getVictim() && !played.isMurderWeapon(node);
     }
     return counts;
 }

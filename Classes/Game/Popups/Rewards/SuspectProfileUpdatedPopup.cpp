@@ -32,7 +32,7 @@ void SuspectProfileUpdatedPopup::buildContent() {
 }
 
 bool SuspectProfileUpdatedPopup::_belongsToProfile(const Node* node) const {
-    return _suspect ? _suspect->hasAttribute(node->getId()) : node->getType() == "evidence";
+    return _suspect ? _suspect->hasAttribute(node->getId()) : node->getKind() == NodeKind::Evidence;
 }
 
 // What is new stands at the end, also when it was known before. Answers how many there are.

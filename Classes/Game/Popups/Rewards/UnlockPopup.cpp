@@ -47,7 +47,7 @@ std::string UnlockPopup::getName() const { return kKinds[_kind].name; }
 
 void UnlockPopup::buildContent() {
     const auto& kind = kKinds[_kind];
-    addHeading(_node->getType() == "suspect" ? "NewSuspect" : kind.titleKey);
+    addHeading(_node->getKind() == NodeKind::Suspect ? "NewSuspect" : kind.titleKey);
     if (*kind.subtitleKey) addSubtitle(TextManager::getText(kind.subtitleKey), 0, 0, -1, 1.6f);
     addPicture(kind.background, kind.pictureMargin);
     if (kind.picture == Picture::Scene) {

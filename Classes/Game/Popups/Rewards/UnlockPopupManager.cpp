@@ -22,7 +22,7 @@ namespace {
 bool contains(const std::vector<Node*>& nodes, const Node* node) { return std::find(nodes.begin(), nodes.end(), node) != nodes.end(); }
 
 bool isAttributeOf(const Node* node, const SuspectNode* suspect) {
-    return suspect && node->getType() == "attribute" && suspect->hasAttribute(node->getId());
+    return suspect && node->getKind() == NodeKind::Attribute && suspect->hasAttribute(node->getId());
 }
 
 SuspectNode* findSuspectWith(const Case* current, const Node* attribute) {
@@ -113,8 +113,7 @@ void UnlockPopupManager::_enqueueNodes(Case* current, const std::vector<int>& id
 
 // Answers which nodes the popup tells of. Attributes announce their suspect with them.
 std::vector<Node*> UnlockPopupManager::_enqueueNode(Case* current, const std::vector<Node*>& nodes, Node* node) {
-    const std::string& type = node->getType();
-    if (type == "attribute") {
+    if (node->getKind() == NodeKind::Attribute) {
         SuspectNode* suspect = findSuspectWith(current, node);
         if (!suspect) return {};
         const std::vector<Node*> group = select(nodes, [suspect](const Node* each) { return isAttributeOf(each, suspect); });
@@ -122,9 +121,9 @@ std::vector<Node*> UnlockPopupManager::_enqueueNode(Case* current, const std::ve
         for (Node* each : group) current->addUpdatedNode(each);
         return group;
     }
-    if (type == "evidence" && !current->isMurderWeapon(node)) {
+    if (node->getKind() == NodeKind::Evidence && !current->isMurderWeapon(node)) {
         const std::vector<Node*> group =
-            select(nodes, [current](Node* each) { return each->getType() == "evidence" && !current->isMurderWeapon(each); });
+            select(nodes, [current](Node* each) { return each->getKind() == NodeKind::Evidence && !current->isMurderWeapon(each); });
         _enqueue(SuspectProfileUpdatedPopup::create(current->getUnlockedNodes(), group, nullptr, false));
         for (Node* each : group) current->addUnlockedNode(each);
         return group;
@@ -136,13 +135,15 @@ std::vector<Node*> UnlockPopupManager::_enqueueNode(Case* current, const std::ve
 }
 
 Popup* UnlockPopupManager::_createPopup(Case* current, Node* node) const {
-    static const std::map<std::string, UnlockPopup::Kind> kKinds = {
-        {"stage", UnlockPopup::kScene},   {"investigate", UnlockPopup::kScene},  {"weapon", UnlockPopup::kWeapon},
-        {"suspect", UnlockPopup::kSuspect}, {"sample", UnlockPopup::kSample},
+    static const std::map<NodeKind, UnlockPopup::Kind> kKinds = {
+        {NodeKind::Stage, UnlockPopup::kScene},
+        {NodeKind::Investigate, UnlockPopup::kScene},
+        {NodeKind::Suspect, UnlockPopup::kSuspect},
+        {NodeKind::Sample, UnlockPopup::kSample},
     };
-    const auto found = kKinds.find(node->getType());
+    const auto found = kKinds.find(node->getKind());
     const bool isWeapon = current->isMurderWeapon(node);
-    if (node->getType() == "investigate") node = current->getStageNodeById(node->getStageId());
+    if (node->getKind() == NodeKind::Investigate) node = current->getStageNodeById(node->getStageId());
     if (!node) return nullptr;
     return UnlockPopup::create(isWeapon ? UnlockPopup::kWeapon : found == kKinds.end() ? UnlockPopup::kClue : found->second, node);
 }

@@ -23,7 +23,8 @@ namespace {
 constexpr const char* kUnknown = "#default#";
 constexpr const char* kDefaultPreview = "data/app/ui/map/map_case_preview_default.webp";
 constexpr CCPoint kWindowPlace(0, 43);
-const char* const kKinds[] = {"quote", "stage", "clue", "evidence", "sample", "suspect", "location", "attribute", "investigate"};
+constexpr NodeKind kKinds[] = {NodeKind::Quote,   NodeKind::Stage,    NodeKind::Clue,      NodeKind::Evidence,   NodeKind::Sample,
+                               NodeKind::Suspect, NodeKind::Location, NodeKind::Attribute, NodeKind::Investigate};
 
 // Cards are larger where the hand is larger than the screen.
 struct Sizes {
@@ -56,9 +57,9 @@ DialogHighlight* DialogHighlight::create(const std::string& key) {
     const std::string alignment = words.size() > 2 ? words[2] : words.size() > 1 && !isLarge ? words[1] : "aligntop";
     const Case* currentCase = CurrentCity::getInstance()->getCurrentCase();
     Node* node = currentCase && key != "user_avatar" ? currentCase->getNodeById(std::atoi(key.c_str())) : nullptr;
-    if (node && std::find(std::begin(kKinds), std::end(kKinds), node->getType()) == std::end(kKinds)) node = nullptr;
+    if (node && std::find(std::begin(kKinds), std::end(kKinds), node->getKind()) == std::end(kKinds)) node = nullptr;
 
-    auto* card = autoreleased(new DialogHighlight(isLarge && node && node->getType() != "suspect"));
+    auto* card = autoreleased(new DialogHighlight(isLarge && node && node->getKind() != NodeKind::Suspect));
     if (node) card->_buildNode(node, alignment);
     else card->_buildPlayer(key == "user_avatar" ? Player::getInstance()->getDisplayFirstName() : kUnknown);
     card->setOpacity(0);
@@ -96,7 +97,7 @@ void DialogHighlight::_buildPlayer(const std::string& title) {
 void DialogHighlight::_buildNode(Node* node, const std::string& alignment) {
     const auto* quote = dynamic_cast<QuoteNode*>(node);
     if (quote && !quote->getSourceCaseId().empty()) return _buildCase(quote->getSourceCaseId(), alignment);
-    if (node->getType() == "suspect") _buildSuspect(node->getViewResource());
+    if (node->getKind() == NodeKind::Suspect) _buildSuspect(node->getViewResource());
     else _buildPicture(findPicture(node->getViewResource()), alignment);
     _buildTitle(TextManager::getText(node->getName()));
 }

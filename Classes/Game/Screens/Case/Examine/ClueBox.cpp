@@ -68,7 +68,7 @@ void ClueBox::explain() {
     CCSprite* picture = result ? _createPicture(CCSize(kWidth, kHeight)) : nullptr;
     if (!picture) return;
     // Evidence completes a sentence about the killer.
-    const bool isEvidence = result->getType() == "evidence" && !static_cast<const EvidenceNode*>(result)->getRelatedTo().empty();
+    const bool isEvidence = result->getKind() == NodeKind::Evidence && !static_cast<const EvidenceNode*>(result)->getRelatedTo().empty();
     const std::string text = isEvidence ? TextManager::getText("AttributeKiller") + " " + TextManager::getText(result->getInfo())
                                         : TextManager::getText(result->getName());
     TextStyle style(40, ccBLACK);

@@ -39,18 +39,51 @@ constexpr int kMoveTag = 1;
 int getRank(Node* node) {
     const NodeState state = node->getState();
     if (state == NodeState::Analysing) return 3;
-    if (node->getType() == "investigate") return 0;
-    return node->getType() == "sample" && state != NodeState::ResultReady ? 1 : 2;
+    if (node->getKind() == NodeKind::Investigate) return 0;
+    return node->getKind() == NodeKind::Sample && state != NodeState::ResultReady ? 1 : 2;
 }
 
 // New tasks appear in another order: samples, scenes, all others.
-int getRevealRank(Node* node) { return node->getType() == "sample" ? 0 : node->getType() == "investigate" ? 1 : 2; }
+int getRevealRank(Node* node) { return node->getKind() == NodeKind::Sample ? 0 : node->getKind() == NodeKind::Investigate ? 1 : 2; }
 
 std::vector<Node*> getSorted(CCArray* nodes, int (*rank)(Node*)) {
     std::vector<Node*> sorted;
     for (Node* node : nodes->as<Node>()) sorted.push_back(node);
     std::stable_sort(sorted.begin(), sorted.end(), [rank](Node* a, Node* b) { return rank(a) < rank(b); });
     return sorted;
+}
+
+// --- the entry of each kind of task
+
+template <class Entry, class Task>
+NotePadNodeListNode* createTask(Node* node) {
+    return createNotePadEntry<Entry>(static_cast<Task*>(node));
+}
+
+NotePadNodeListNode* createChapterEntry(Node* node) {
+    const bool isForSale = CurrentCity::getInstance()->isInPremiumCity() && !Player::getInstance()->hasExclusiveCase(node->getCaseId());
+    return isForSale ? createTask<NotePadBuyCaseNode, Node>(node) : createTask<NotePadChapterNode, ChapterNode>(node);
+}
+
+// Only talks that the player asks for are tasks.
+NotePadNodeListNode* createTalkEntry(Node* node) {
+    return static_cast<DialogNode*>(node)->getFirstSuspectId() == -1 ? nullptr : createTask<NotePadDialogNode, DialogNode>(node);
+}
+
+NotePadNodeListNode* createEntry(Node* node) {
+    static const std::map<NodeKind, NotePadNodeListNode* (*)(Node*)> kMakers = {
+        {NodeKind::Investigate, createTask<NotePadInvestigateNode, InvestigateNode>},
+        {NodeKind::Sample, createTask<NotePadSampleNode, SampleNode>},
+        {NodeKind::Clue, createTask<NotePadClueNode, ClueNode>},
+        {NodeKind::Charge, createTask<NotePadChargeNode, ChargeNode>},
+        {NodeKind::Chapter, createChapterEntry},
+        {NodeKind::EndCase, createTask<NotePadEndCaseNode, EndCaseNode>},
+        {NodeKind::UnlockCaseTwo, createTask<NotePadEndCaseNode, EndCaseNode>},
+        {NodeKind::EndCity, createTask<NotePadEndCityNode, EndCaseNode>},
+        {NodeKind::Dialog, createTalkEntry},
+    };
+    const auto maker = kMakers.find(node->getKind());
+    return maker == kMakers.end() ? nullptr : maker->second(node);
 }
 
 }  // namespace
@@ -91,7 +124,7 @@ void NotePadNodeList::_buildKnownNodes() {
     for (Node* node : getSorted(_case->getNewNodes(), getRank)) {
         _nodes->addObject(node);
         if (node->getState() == NodeState::Done) _isPending = true;
-        _addEntry(_createEntry(node));
+        _addEntry(createEntry(node));
     }
 }
 
@@ -121,25 +154,6 @@ void NotePadNodeList::_addOffer(NotePadNodeListNode* offer, bool comesLast) {
     if (!comesLast) return _addEntry(offer);
     _offersToCome.emplace_back(offer);
     _isPending = true;
-}
-
-NotePadNodeListNode* NotePadNodeList::_createEntry(Node* node) const {
-    const std::string& type = node->getType();
-    if (type == "investigate") return createNotePadEntry<NotePadInvestigateNode>(static_cast<InvestigateNode*>(node));
-    if (type == "sample") return createNotePadEntry<NotePadSampleNode>(static_cast<SampleNode*>(node));
-    if (type == "clue") return createNotePadEntry<NotePadClueNode>(static_cast<ClueNode*>(node));
-    if (type == "charge") return createNotePadEntry<NotePadChargeNode>(static_cast<ChargeNode*>(node));
-    if (type == "chapter") {
-        const bool isForSale = CurrentCity::getInstance()->isInPremiumCity() && !Player::getInstance()->hasExclusiveCase(_case->getId());
-        if (isForSale) return createNotePadEntry<NotePadBuyCaseNode>(node);
-        return createNotePadEntry<NotePadChapterNode>(static_cast<ChapterNode*>(node));
-    }
-    if (type == "end_case" || type == "unlock_case_two") return createNotePadEntry<NotePadEndCaseNode>(static_cast<EndCaseNode*>(node));
-    if (type == "end_city") return createNotePadEntry<NotePadEndCityNode>(static_cast<EndCaseNode*>(node));
-    if (type == "dialog" && static_cast<DialogNode*>(node)->getFirstSuspectId() != -1) {
-        return createNotePadEntry<NotePadDialogNode>(static_cast<DialogNode*>(node));
-    }
-    return nullptr;
 }
 
 void NotePadNodeList::_addEntry(NotePadNodeListNode* entry, int index) {
@@ -203,7 +217,7 @@ NotePadNodeListNode* NotePadNodeList::_createNextEntry() const {
     for (Node* node : getSorted(_nodes, getRevealRank)) {
         const bool isShown = std::any_of(_entries.begin(), _entries.end(), [node](NotePadNodeListNode* entry) { return entry->getNode() == node; });
         if (isShown) continue;
-        if (NotePadNodeListNode* entry = _createEntry(node)) return entry;
+        if (NotePadNodeListNode* entry = createEntry(node)) return entry;
     }
     return nullptr;
 }
@@ -300,7 +314,7 @@ void NotePadNodeList::onEntryLeft(NotePadNodeListNode* entry) {
     const int index = static_cast<int>(_entries.erase(std::find(_entries.begin(), _entries.end(), entry)) - _entries.begin());
     _starBurners.erase(std::remove(_starBurners.begin(), _starBurners.end(), entry), _starBurners.end());
     const bool isBought = dynamic_cast<NotePadBuyCaseNode*>(entry) != nullptr;
-    if (isBought) _reveal(_createEntry(entry->getNode()), index);  // its chapter comes in its place
+    if (isBought) _reveal(createEntry(entry->getNode()), index);  // its chapter comes in its place
     else if (entry->getNode()) _nodes->removeObject(entry->getNode());
     entry->setDelegate(nullptr);
     entry->removeFromParent();
@@ -329,7 +343,7 @@ NotePadNodeListNode* NotePadNodeList::getEntryByNodeId(int nodeId) const {
 
 NotePadNodeListNode* NotePadNodeList::getChapterEntry() const {
     for (NotePadNodeListNode* entry : _entries) {
-        if (entry->getNode() && entry->getNode()->getType() == "chapter") return entry;
+        if (entry->getNode() && entry->getNode()->getKind() == NodeKind::Chapter) return entry;
     }
     return nullptr;
 }

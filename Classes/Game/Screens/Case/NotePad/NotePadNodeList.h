@@ -54,7 +54,6 @@ private:
     void _addOffer(NotePadNodeListNode* offer, bool comesLast);
     void _dropStarBurners();
     bool _hasRoom() const;
-    NotePadNodeListNode* _createEntry(Node* node) const;
 
     void _addEntry(NotePadNodeListNode* entry, int index = -1);  // the last one, or the one of that index
     void _reveal(NotePadNodeListNode* entry, int index = -1);
