@@ -30,6 +30,12 @@ constexpr float kIconX = -350;  // in every row
 constexpr float kGap = 27;
 constexpr float kSwitchX = 355;
 constexpr float kKnobWay = 52;
+constexpr int kSwitches = 2;  // music and sound
+
+int getHeightFor(bool isAdFree) {
+    const int rows = kSwitches + (isAdFree ? 0 : 1);
+    return 914 + rows * static_cast<int>(kRowSize.height + kGap);
+}
 
 Textfield* createLabel(const std::string& textKey, float width) {
     Textfield* label = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle(64));
@@ -106,7 +112,7 @@ void SettingsPopupSlot::_onKnobMoved() {
 
 // --- the popup
 
-SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, Player::getInstance()->isAdFree() ? 1248 : 1415, kCloseButton) { _build(); }
+SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, getHeightFor(Player::getInstance()->isAdFree()), kCloseButton) { _build(); }
 
 SettingsPopup* SettingsPopup::create() { return autoreleased(new SettingsPopup); }
 
@@ -117,17 +123,7 @@ SettingsPopup::~SettingsPopup() {
 // Each part hangs below the one before it.
 void SettingsPopup::_build() {
     addRibbon(TextManager::getText("VR_SettingsTitle"));
-    float y = static_cast<float>(getHeight()) / 2 - 240;
-
-    SoundManager* sounds = SoundManager::getInstance();
-    _musicRow = SettingsPopupSlot::create("settings_music_icon", "VR_SettingsMusic", sounds->isMusicEnabled(), this, &SettingsPopup::_onMusic);
-    _soundRow = SettingsPopupSlot::create("settings_sound_icon", "VR_SettingsSound", sounds->isSoundEnabled(), this, &SettingsPopup::_onSound);
-    for (SettingsPopupSlot* row : {_musicRow, _soundRow}) {
-        row->setPositionY(y);
-        addChild(row);
-        y -= kRowSize.height + kGap;
-    }
-    y += kRowSize.height / 2;
+    float y = _buildSwitches(static_cast<float>(getHeight()) / 2 - 240);
     _addSeparator(y);
     y = _buildAccountButton(y - kGap);
     _addSeparator(y);
@@ -149,6 +145,20 @@ void SettingsPopup::_build() {
         button->setPreferredSize(kHalfRowSize);
         addControl(button, 0);
     }
+}
+
+float SettingsPopup::_buildSwitches(float y) {
+    const SoundManager* sounds = SoundManager::getInstance();
+    _switches = {
+        SettingsPopupSlot::create("settings_music_icon", "VR_SettingsMusic", sounds->isMusicEnabled(), this, &SettingsPopup::_onMusic),
+        SettingsPopupSlot::create("settings_sound_icon", "VR_SettingsSound", sounds->isSoundEnabled(), this, &SettingsPopup::_onSound),
+    };
+    for (SettingsPopupSlot* row : _switches) {
+        row->setPositionY(y);
+        addChild(row);
+        y -= kRowSize.height + kGap;
+    }
+    return y + kRowSize.height / 2;
 }
 
 void SettingsPopup::_addSeparator(float y) { addSprite(this, "settings_separator", {0, y})->setScale(2); }
@@ -199,8 +209,7 @@ void SettingsPopup::onEnter() {
 }
 
 void SettingsPopup::update(float dt) {
-    _musicRow->update(dt);
-    _soundRow->update(dt);
+    for (SettingsPopupSlot* row : _switches) row->update(dt);
 }
 
 void SettingsPopup::close() {

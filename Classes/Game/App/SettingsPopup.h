@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "Managers/Shop/PurchaseManager.h"
 #include "Popup/Popup.h"
 #include "Widget/LoadedSheet.h"
@@ -46,6 +48,7 @@ private:
     void _build();
     void _addSeparator(float y);
     // Each answers where the next part may begin.
+    float _buildSwitches(float y);
     float _addRow(ControlButton* button, float y);
     float _buildAccountButton(float y);
     float _buildNoAdsButton(float y);
@@ -61,7 +64,7 @@ private:
     void _onTerms();
 
     const LoadedSheet _sheet{"data/app/ui/popup/settings/settings_popup.plist"};
-    SettingsPopupSlot *_musicRow = nullptr, *_soundRow = nullptr;
+    std::vector<SettingsPopupSlot*> _switches;
     ControlButton* _noAdsButton = nullptr;  // null for who has bought it
     bool _isRestoring = false;
 };
