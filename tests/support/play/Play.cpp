@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 #include <ctime>
 #include <filesystem>
@@ -500,9 +501,13 @@ void Play::skip(Step& step) {
     step.accept("to");
     const std::string screen = step.word();
     const double end = _progress.seconds + step.number();
+    const int most = step.accept("past") ? static_cast<int>(step.number()) : INT_MAX;
+    std::set<std::string> told;
     while (sight::getScreen() != screen || !sight::getPopups().empty()) {
         if (_progress.seconds >= end) throw PlayFailed("it did not come");
         const std::vector<std::string> popups = sight::getPopups();
+        told.insert(popups.begin(), popups.end());
+        if (static_cast<int>(told.size()) > most) throw PlayFailed("more popups than that come in a row");
         if (!popups.empty() && popups.back() == "AlertView") os::TextField::press(os::TextField::Key::Escape);
         const std::vector<sight::Thing> texts = sight::getTexts();
         const auto found = std::find_if(texts.rbegin(), texts.rend(), [](const sight::Thing& text) { return kWords.count(text.name) > 0; });
