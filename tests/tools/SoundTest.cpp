@@ -45,6 +45,11 @@ TEST(Sound, EffectsHaveTheirLoudnessAndEndInSilence) {
     EXPECT_LT(std::abs(bell.left.back()), 0.001);
 }
 
+TEST(Sound, LoudOnesAreTurnedDownAtTheirPeaks) {
+    const Samples heard = playEffect("knock loudness=-8\n  wood A3!").left;
+    EXPECT_NEAR(*std::max_element(heard.begin(), heard.end()), 0.92, 0.05);
+}
+
 TEST(Sound, TheRoomAnswersBeforeItsHall) {
     Stereo click{Samples(kRate), Samples(kRate)};
     click.left[0] = click.right[0] = 1;

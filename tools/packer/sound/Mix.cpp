@@ -10,7 +10,7 @@ namespace packer::sound {
 namespace {
 
 constexpr double kTail = 3;  // seconds for what sounds on
-constexpr double kKnee = 0.7, kCeiling = 0.92;
+constexpr float kCeiling = 0.92f;
 
 double loudnessOf(const Stereo& sound, bool isMusic) { return isMusic ? loudnessOfMusic(sound) : loudnessOfEffect(sound); }
 
@@ -74,14 +74,26 @@ void cutSilence(Stereo& sound) {
     }
 }
 
-void setLoudness(Stereo& sound, double change) {
-    const auto gain = static_cast<float>(std::pow(10, change / 20));
+// Turns peaks down, and what is around them, as cut ones would crackle. The end goes round to the beginning, for what loops.
+void limit(Stereo& sound) {
+    const size_t size = sound.left.size();
+    const auto before = static_cast<float>(decayOver(0.02)), after = static_cast<float>(decayOver(0.4));
+    Samples less(size);
+    for (size_t i = 0; i < size; ++i) less[i] = 1 - kCeiling / std::max({kCeiling, std::abs(sound.left[i]), std::abs(sound.right[i])});
+    for (size_t i = 2 * size; i-- > 0;) less[i % size] = std::max(less[i % size], before * less[(i + 1) % size]);
+    for (size_t i = 0; i < 2 * size; ++i) less[(i + 1) % size] = std::max(less[(i + 1) % size], after * less[i % size]);
     for (Samples* side : {&sound.left, &sound.right}) {
-        for (float& sample : *side) {
-            sample *= gain;
-            const double over = std::abs(sample) - kKnee, space = kCeiling - kKnee;
-            if (over > 0) sample = static_cast<float>(std::copysign(kKnee + space * std::tanh(over / space), sample));
+        for (size_t i = 0; i < size; ++i) (*side)[i] *= 1 - less[i];
+    }
+}
+
+void setLoudness(Stereo& sound, const Piece& piece) {
+    for (int round = 0; round < 2; ++round) {  // the second one makes up for what the first has turned down
+        const auto gain = static_cast<float>(std::pow(10, (piece.loudness - loudnessOf(sound, piece.isMusic)) / 20));
+        for (Samples* side : {&sound.left, &sound.right}) {
+            for (float& sample : *side) sample *= gain;
         }
+        limit(sound);
     }
 }
 
@@ -101,7 +113,7 @@ Stereo mix(const Piece& piece) {
         closeLoop(sum.left, length);
         closeLoop(sum.right, length);
     }
-    setLoudness(sum, piece.loudness - loudnessOf(sum, piece.isMusic));
+    setLoudness(sum, piece);
     if (!piece.loops) cutSilence(sum);
     return sum;
 }

@@ -70,7 +70,7 @@ const std::map<std::string, Player>& players() {
         add("bass", 31, new Plucked({0.25, 700, 0.4, 2.2, 0.08, 95, 0.6}));
 
         // slope, even, voices, apart, vibrato, breath, attack, ring, mouth, waver
-        add("strings", 48, new Sustained({1.6, 0.9, 6, 0.16, 0.12, 0.02, 0.35, 0.6, 2600}));
+        add("strings", 48, new Sustained({1.6, 0.9, 6, 0.1, 0.12, 0.02, 0.35, 0.6, 2600}));
         add("flute", 60, new Sustained({2.8, 0.7, 1, 0, 0.16, 0.12, 0.07, 0.12, 0}));
         add("clarinet", 50, new Sustained({1.5, 0.12, 1, 0, 0.07, 0.03, 0.05, 0.08, 2200, 1}));
         add("horn", 48, new Sustained({1.2, 1, 1, 0, 0.1, 0.02, 0.06, 0.1, 1500, 1}));

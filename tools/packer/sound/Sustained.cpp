@@ -59,7 +59,7 @@ Samples Sustained::play(const Note& note, const Manner& manner, Noise& noise) co
             level = 0.5 * std::sin(kTurn / 4 * rise) * fall * fall * note.strength * (1 + 0.15 * waver(0));
             const double glide = manner.glide * std::min(1.0, time / note.length) + 0.025 * waver(0.3);
             for (Voice& voice : voices) {
-                const double vibrato = _build.vibrato * std::min(1.0, time / 0.5) * std::sin(kTurn * (5.1 * (time + note.start) + 7 * voice.detune));
+                const double vibrato = _build.vibrato * std::min(1.0, time / 0.5) * std::sin(kTurn * (5.1 * (time + note.start) + 40 * voice.detune));
                 voice.step = frequency * std::pow(2, (glide + vibrato + voice.detune) / 12) / kRate;
             }
             const double open = 300 + _build.mouth * rise * fall * force * (1 + 0.25 * waver(0.6));
