@@ -111,12 +111,16 @@ public:
         if (home && fs::is_directory(folder)) _folder = folder;
     }
 
-    bool take(const std::string& source, Record& record) const {
-        const fs::path kept = _folder / source / record.hash;
-        if (_folder.empty() || !fs::exists(kept / kJournal)) return false;
-        record = readJournal(kept / kJournal)[source];
-        for (size_t i = 0; i < record.files.size(); ++i) _link(kept / std::to_string(i), _pack / record.files[i]);
+    bool find(const std::string& source, Record& record) const {
+        const fs::path journal = _folder / source / record.hash / kJournal;
+        if (_folder.empty() || !fs::exists(journal)) return false;
+        record = readJournal(journal)[source];
         return true;
+    }
+
+    void take(const std::string& source, const Record& record) const {
+        const fs::path kept = _folder / source / record.hash;
+        for (size_t i = 0; i < record.files.size(); ++i) _link(kept / std::to_string(i), _pack / record.files[i]);
     }
 
     void keep(const std::string& source, const Record& record) const {
@@ -316,8 +320,9 @@ private:
         try {
             inParallel(_jobs.size(), [this](size_t i) {
                 Job& job = _jobs[i];
-                if (_shared.take(job.source.name, job.record)) {
+                if (_shared.find(job.source.name, job.record)) {
                     for (const std::string& file : job.record.files) _owners.claim(file, job.source);
+                    _shared.take(job.source.name, job.record);
                 } else {
                     SourcePack pack(_folders, _key, job.source, _owners, job.record);
                     job.maker->make(job.source, pack);
