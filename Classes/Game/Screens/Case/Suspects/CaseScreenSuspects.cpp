@@ -13,6 +13,7 @@
 #include "Screens/Case/Suspects/EvidenceBar.h"
 #include "Screens/Case/Suspects/SuspectBox.h"
 #include "Screens/Case/Suspects/SuspectInfoPanel.h"
+#include "Screens/Case/Suspects/SuspectRoom.h"
 #include "Screens/Case/Suspects/SuspectRuler.h"
 #include "Screens/Case/caseLabels.h"
 #include "Sound/SoundManager.h"
@@ -27,6 +28,7 @@ namespace vorlane {
 
 namespace {
 
+constexpr float kBesideHead = 60;  // of the room that each suspect has
 constexpr float kSuspectDistance = 470, kWallY = 430, kWallHeight = 1000;
 constexpr float kButtonY = 150;  // on the wall
 constexpr int kButtonZ = 100, kOddSuspectZ = 50;
@@ -55,7 +57,6 @@ void CaseScreenSuspects::onShow() {
     if (_chargeMode && !_announcementPending) _playMoodMusic();
 
     const std::vector<SuspectNode*> suspects = _collectSuspects();
-    _buildGround();
     _buildWall(suspects);
     _buildFront();
     addChild(_shown.evidence = EvidenceBar::create(getCase()));
@@ -83,14 +84,6 @@ void CaseScreenSuspects::endMoodMusic() {
     SoundManager::getInstance()->playBackgroundMusic("bgm_main.mp3", true, 0.4f);
 }
 
-void CaseScreenSuspects::_buildGround() {
-    const CCSize window = getWindowSize();
-    CCSprite* ground = createSprite(std::string("casescreen_panel_suspect_bg") + (_chargeMode ? "_charge" : ""));
-    utils::scaleToSize(ground, std::floor(1.25f * window.width), 1060);
-    ground->setPosition(window.width / 2, window.height / 2 + 190);
-    addChild(ground);
-}
-
 std::vector<SuspectNode*> CaseScreenSuspects::_collectSuspects() const {
     std::vector<SuspectNode*> suspects;
     for (SuspectNode* suspect : getCase()->getSuspectNodes()->as<SuspectNode>()) {
@@ -103,9 +96,9 @@ std::vector<SuspectNode*> CaseScreenSuspects::_collectSuspects() const {
 void CaseScreenSuspects::_buildWall(const std::vector<SuspectNode*>& suspects) {
     std::vector<float> heights;
     for (const SuspectNode* suspect : suspects) heights.push_back(suspect->getHeight());
-    addChild(_shown.ruler = SuspectRuler::create(heights, _chargeMode));
-
-    const float row = kSuspectDistance * static_cast<float>(suspects.size());
+    const float row = kSuspectDistance * static_cast<float>(suspects.size()), middle = getWindowSize().width / 2;
+    SuspectRoom* room = SuspectRoom::create(_chargeMode, middle - row / 2 + kBesideHead, middle + row / 2 - kBesideHead);
+    addChild(_shown.ruler = SuspectRuler::create(heights, room, _chargeMode));
     _shown.margin = row + 200 < getWindowSize().width ? 235 : 100;
     CCNode* container = CCNode::create();
     for (SuspectNode* suspect : suspects) {

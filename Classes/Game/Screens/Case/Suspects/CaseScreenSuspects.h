@@ -50,7 +50,6 @@ private:
 
     // --- the wall
     void _playMoodMusic();
-    void _buildGround();
     std::vector<SuspectNode*> _collectSuspects() const;
     void _buildWall(const std::vector<SuspectNode*>& suspects);
     void _buildScrollView(CCNode* container, float width);

@@ -23,6 +23,18 @@ CCSprite* createBody(CCSprite* bust) {
     return body;
 }
 
+// On the wall behind him.
+CCSprite* createShadow(CCSprite* part) {
+    CCSprite* shadow = CCSprite::createWithTexture(part->getTexture(), part->getTextureRect());
+    shadow->setFlipY(part->isFlipY());
+    shadow->setScale(part->getScaleX(), part->getScaleY());
+    shadow->setAnchorPoint(part->getAnchorPoint());
+    shadow->setPosition(part->getPosition() + CCPoint(16, -6));
+    shadow->setColor(ccBLACK);
+    shadow->setOpacity(70);
+    return shadow;
+}
+
 }  // namespace
 
 SuspectPortrait* SuspectPortrait::create(SuspectNode* suspect) {
@@ -47,6 +59,7 @@ void SuspectPortrait::_build(CCSprite* bust, const std::string& longPicture) {
         part->setAnchorPoint({0.5f, 1});
         part->setPositionY(part->getPositionY() + aboveHead);
         addChild(part);
+        addChild(createShadow(part), -1);
     }
 }
 

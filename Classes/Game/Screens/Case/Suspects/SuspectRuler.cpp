@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Font/Textfield.h"
+#include "Screens/Case/Suspects/SuspectRoom.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
@@ -19,8 +20,9 @@ constexpr float kSmallestHeadY = 996;
 
 }  // namespace
 
-SuspectRuler* SuspectRuler::create(const std::vector<float>& heights, bool isRed) {
+SuspectRuler* SuspectRuler::create(const std::vector<float>& heights, SuspectRoom* room, bool isRed) {
     auto* ruler = autoreleased(new SuspectRuler);
+    ruler->addChild(ruler->_room = room);
     ruler->_build(heights, isRed);
     return ruler;
 }
@@ -40,15 +42,12 @@ void SuspectRuler::_build(const std::vector<float>& heights, bool isRed) {
 void SuspectRuler::_addMark(int halfFeet, bool isRed) {
     const bool isSmall = halfFeet % 2 == 1;
     const std::string ending = std::string(isSmall ? "_small" : "") + (isRed ? "_charge" : "");
-    CCNode* mark = CCNode::create();
-    CCSprite* tag = createSprite("casescreen_suspect_line_tag" + ending);
     CCSprite* line = createSprite("casescreen_suspect_line" + ending);
-    for (CCSprite* part : {line, tag}) {
-        part->setAnchorPoint({0, 0.5f});
-        mark->addChild(part);
-    }
+    line->setAnchorPoint({0, 0.5f});
     utils::scaleToWidth(line, getWindowSize().width, false);
-    line->setPositionX(tag->getContentSize().width / 2);
+    _room->hang(line);
+    CCNode* mark = CCNode::create();
+    addSprite(mark, "casescreen_suspect_line_tag" + ending)->setAnchorPoint({0, 0.5f});
 
     TextStyle style(32);
     if (isRed) style.color = {255, 200, 180};
@@ -58,7 +57,7 @@ void SuspectRuler::_addMark(int halfFeet, bool isRed) {
     label->setPosition(isSmall ? 52 : 62, -2);
     mark->addChild(label);
     addChild(mark);
-    _marks.push_back(mark);
+    _marks.push_back({line, mark});
 }
 
 float SuspectRuler::getHeadY(float height) const {
@@ -79,10 +78,13 @@ void SuspectRuler::showSuspect(float height, float duration) {
 void SuspectRuler::_moveMarks(float x, float twoFeetY, float pointsPerFoot, float duration) {
     for (std::size_t i = 0; i < _marks.size(); ++i) {
         const CCPoint place(x, twoFeetY + static_cast<float>(i) * pointsPerFoot / 2);
-        _marks[i]->stopAllActions();
-        if (duration > 0) _marks[i]->runAction(CCEaseSineOut::create(CCMoveTo::create(duration, place)));
-        else _marks[i]->setPosition(place);
+        for (CCNode* part : {_marks[i].line, _marks[i].tag}) {
+            part->stopAllActions();
+            if (duration > 0) part->runAction(CCEaseSineOut::create(CCMoveTo::create(duration, place)));
+            else part->setPosition(place);
+        }
     }
+    _room->show(twoFeetY, pointsPerFoot, duration);
 }
 
 }  // namespace vorlane

@@ -7,12 +7,14 @@
 
 namespace vorlane {
 
+class SuspectRoom;
+
 // The height marks on the wall, from two feet on. Tells where a head of some height is, for everybody on the wall and for a suspect who
 // is shown large.
 class SuspectRuler : public CCNode {
 public:
-    // Reaches over all heights that are given, in feet. Red when it is time for an arrest.
-    static SuspectRuler* create(const std::vector<float>& heights, bool isRed);
+    // Reaches over all heights that are given, in feet. Red when it is time for an arrest. Its lines hang in the room, which moves with it.
+    static SuspectRuler* create(const std::vector<float>& heights, SuspectRoom* room, bool isRed);
 
     float getHeadY(float height) const;  // on the wall, in the window
     static constexpr float kLargeHeadY = 1376;
@@ -28,7 +30,11 @@ private:
 
     float _minHeight = 5, _maxHeight = 6.6f;
     float _pointsPerFoot = 0;
-    std::vector<CCNode*> _marks;  // children, every half foot
+    struct Mark {
+        CCNode *line, *tag;  // the first one a child of the room
+    };
+    std::vector<Mark> _marks;  // every half foot
+    SuspectRoom* _room = nullptr;  // a child
 };
 
 }  // namespace vorlane

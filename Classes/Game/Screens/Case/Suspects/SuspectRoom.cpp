@@ -1,0 +1,69 @@
+#include "Screens/Case/Suspects/SuspectRoom.h"
+
+#include <algorithm>
+
+#include "Util/FileUtils.h"
+#include "Util/utils.h"
+#include "Widget/parts.h"
+#include "cocos2d/cocos2d.h"
+
+namespace vorlane {
+
+namespace {
+
+constexpr float kUnit = 2, kUnitsPerFoot = 125;
+constexpr float kWallFeet = 1.6f;
+constexpr float kWindowPlace = 120, kWindowWidth = 460;  // points, as long as everybody is seen
+constexpr float kDoorPlace = 344, kSignRoom = 256;
+
+}  // namespace
+
+SuspectRoom* SuspectRoom::create(bool isNight, float firstHead, float lastHead) {
+    auto* room = autoreleased(new SuspectRoom);
+    room->_build(isNight, firstHead, lastHead);
+    return room;
+}
+
+// In a long row window and door move outwards, so that the marks beside each head are free.
+void SuspectRoom::_build(bool isNight, float firstHead, float lastHead) {
+    CCSprite* wall = addSprite(this, std::string("casescreen_panel_suspect_bg") + (isNight ? "_charge" : ""), CCPointZero, kWallZ);
+    wall->setAnchorPoint(CCPointZero);
+    _parts.push_back({wall, Side::Both, 0, kWallFeet});
+
+    const std::string time = isNight ? "_night" : "";
+    const float roomAtDoor = getWindowSize().width - lastHead, door = std::min(kDoorPlace, roomAtDoor);
+    _addFitting("lineup_window" + time, Side::Left, std::min(kWindowPlace, firstHead - kWindowWidth), 3.92f);
+    _addFitting("lineup_door" + time, Side::Right, door, kWallFeet);
+    if (roomAtDoor >= door + kSignRoom) _sign = _addFitting("lineup_sign", Side::Right, door + kSignRoom, 5.08f);
+}
+
+CCSprite* SuspectRoom::_addFitting(const std::string& picture, Side side, float distance, float feet) {
+    const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath("common:" + picture, ".webp"));
+    CCSprite* sprite = path.empty() ? nullptr : CCSprite::create(path);
+    if (!sprite) return nullptr;
+    sprite->setAnchorPoint(CCPointZero);
+    addChild(sprite, kFittingZ);
+    _parts.push_back({sprite, side, distance, feet});
+    return sprite;
+}
+
+void SuspectRoom::show(float twoFeetY, float pointsPerFoot, float duration) {
+    const float scale = pointsPerFoot / kUnitsPerFoot, closeness = scale / kUnit, width = getWindowSize().width;
+    for (const Part& part : _parts) {
+        const float x = part.side == Side::Right ? width - part.distance * closeness : part.distance * closeness;
+        const CCPoint place(x, twoFeetY + (part.feet - 2) * pointsPerFoot);
+        const float scaleX = part.side == Side::Both ? width / part.sprite->getContentSize().width : scale;
+        part.sprite->stopAllActions();
+        if (duration > 0) {
+            part.sprite->runAction(CCEaseSineOut::create(CCMoveTo::create(duration, place)));
+            part.sprite->runAction(CCEaseSineOut::create(CCScaleTo::create(duration, scaleX, scale)));
+        } else {
+            part.sprite->setPosition(place);
+            part.sprite->setScale(scaleX, scale);
+        }
+    }
+    if (_farthest == 0) _farthest = pointsPerFoot;
+    if (_sign) _sign->runAction(CCFadeTo::create(duration / 2, pointsPerFoot > _farthest ? 0 : 255));
+}
+
+}  // namespace vorlane
