@@ -108,3 +108,18 @@ TEST(Cases, TellWhomTheirEvidenceFits) {
     const std::string table = packer::listSuspects({"C1.json", "C1.json", kSound});
     EXPECT_NE(table.find("601 H  killer  fits\n602 I          -\n"), std::string::npos) << table;
 }
+
+TEST(Cases, NeedThreeSuspectsAndNoEvidenceThatNamesTheKillerAlone) {
+    TempContent content;
+    content.put("drawing/speaker.blocks", "sequence angry 1-2\n");
+    content.put("data/content/assets/dialog_fx/storm.film", "film 8x8 frames=1 rate=24\n");
+    std::string text = kSound;
+    const auto tell = [&](const std::string& right, const std::string& wrong) {
+        text.replace(text.find(right), right.size(), wrong);
+        content.put("case/C2.json", text);
+        return content.pack();
+    };
+    EXPECT_NE(tell("", "").find("C2.json:15: a case needs three suspects, not 2"), std::string::npos);
+    const std::string third = R"("603": {"type": "suspect", "name": "J", "view_resource": "j"}, "777")";
+    EXPECT_NE(tell("\"777\"", third).find("C2.json:15: 503 fits the killer alone"), std::string::npos);
+}

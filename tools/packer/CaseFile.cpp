@@ -97,6 +97,23 @@ void checkArrest(const json& nodes, const std::string& id) {
     }
 }
 
+// Only all evidence together names the killer. The first case, which teaches the game, is easier.
+void checkSuspects(const json& nodes) {
+    const std::string arrest = std::to_string(kAccusationNode);
+    std::map<int, int> fitting;  // how many suspects each evidence fits
+    int suspects = 0;
+    for (const auto& [id, about] : nodes.items()) {
+        if (!isSuspect(id, about)) continue;
+        ++suspects;
+        for (const int evidence : setOf(about, "matching_evidence")) ++fitting[evidence];
+    }
+    if (suspects < 3) refuse(arrest, "type", "a case needs three suspects, not " + std::to_string(suspects));
+    for (const int evidence : setOf(nodes[arrest], "evidence")) {
+        const std::string proof = std::to_string(evidence);
+        if (fitting[evidence] < 2) refuse(arrest, "evidence", proof + " fits the killer alone: put it into another one's matching_evidence, too");
+    }
+}
+
 using NodeCheck = void (*)(const json& nodes, const std::string& id);
 const std::map<std::string, NodeCheck> kChecks = {{"clue", checkClue}, {"dialog", checkTalk}, {"charge", checkArrest}};
 
@@ -151,13 +168,14 @@ CaseStory readStory(const json& nodes, const json& graph) {
     return story;
 }
 
-void check(const json& theCase, const std::vector<std::string>& moodFiles) {
+void check(const json& theCase, const std::vector<std::string>& moodFiles, bool isFirst) {
     checkCaseRecords(theCase, moodFiles);
     const json &nodes = theCase["nodes"], &graph = theCase["graph"];
     if (theCase["start"] != kStartNode) throw CaseMistake{{"start"}, "a case starts with 1, its first chapter"};
     for (const auto& [id, node] : nodes.items()) checkNode(nodes, id);
     for (const auto& [id, links] : graph.items()) checkLinks(nodes, id, links);
     readStory(nodes, graph).check();
+    if (!isFirst) checkSuspects(nodes);
 }
 
 // --- who is who
@@ -227,7 +245,7 @@ std::string listSuspects(const Source& source) {
 
 void checkCase(const Source& source) {
     try {
-        check(json::parse(source.text), listMoodFiles(source));
+        check(json::parse(source.text), listMoodFiles(source), std::filesystem::path(source.name).filename() == "C1.json");
     } catch (const CaseMistake& mistake) {
         throw Fault(source.path, findLine(source.text, mistake.place), mistake.what);
     }
