@@ -6,6 +6,7 @@
 #include "Case/ChapterNode.h"
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
+#include "Screens/Dialog/ChapterTheatre.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
@@ -55,6 +56,7 @@ void ChapterScreen::_onStart() {
         node->stopAllActions();
         node->runAction(CCFadeTo::create(kLeaveTime, 0));
     }
+    _theatre->leave();
     close(0, false);
     SoundManager::getInstance()->playMainMusic(true);
 }
@@ -74,6 +76,7 @@ void ChapterScreen::_showPicture() {
         _picture->addChild(picture);
         if (isWide()) opening = std::min(static_cast<int>(picture->boundingBox().size.height), kWideOpening);
     }
+    addChild(_theatre = ChapterTheatre::create(static_cast<float>(opening)));
     open(opening);
 }
 

@@ -5,6 +5,7 @@
 namespace vorlane {
 
 class ChapterNode;
+class ChapterTheatre;
 class ControlButton;
 class Textfield;
 
@@ -31,6 +32,7 @@ private:
     enum { kBeforePicture, kShowingPicture, kStarted } _phase = kBeforePicture;
     // children
     CCNode* _picture = nullptr;
+    ChapterTheatre* _theatre = nullptr;
     CCNodeRGBA* _title = nullptr;
     ControlButton* _button = nullptr;
 };

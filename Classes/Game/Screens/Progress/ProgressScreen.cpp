@@ -14,6 +14,7 @@
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Rewards/NewsTeller.h"
+#include "Screens/Dialog/ChapterTheatre.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
@@ -167,6 +168,7 @@ void ProgressScreen::_buildBackdrop() {
         opening = std::min(opening, picture->boundingBox().size.height);
     }
     if (_isWide) _raise = (kWideOpening - opening) / 2;
+    addChild(_theatre = ChapterTheatre::create(opening));
     open(static_cast<int>(opening));
 }
 
@@ -361,6 +363,7 @@ void ProgressScreen::_onContinue() {
         part->stopAllActions();
         part->runAction(CCFadeOut::create(0.2f));
     }
+    _theatre->leave();
     close(0, false);
     SoundManager::getInstance()->fadeMusicToKeep(1000, 0.5f);
 }

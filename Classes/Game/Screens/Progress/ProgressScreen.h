@@ -10,6 +10,7 @@
 namespace vorlane {
 
 class Case;
+class ChapterTheatre;
 class ControlButton;
 class Node;
 class Textfield;
@@ -80,6 +81,7 @@ private:
 
     // children
     CCNode* _backdrop = nullptr;
+    ChapterTheatre* _theatre = nullptr;
     CCNode* _giftSpinner = nullptr;
     CCNodeRGBA *_content = nullptr, *_earnings = nullptr;
     CCNode* _barHolder = nullptr;
