@@ -11,6 +11,7 @@ namespace {
 
 // Drawings have more pixels than the map has points, to stay sharp when one comes near.
 constexpr float kHeight = 1380, kOverlap = 1;
+constexpr int kEvenings = 3;  // each visit sees the next one, where a film has them
 
 std::string getSheet(const std::string& name, int cityId) {
     if (cityId == 1) return "data/app/ui/map/" + name + ".plist";
@@ -49,8 +50,11 @@ void Map::_addLife(int cityId) {
     GAFAsset* asset = file.empty() ? nullptr : GAFAsset::create(file);
     if (!asset) return;
     GAFAnimatedObject* life = asset->createObject();
-    life->setLooped(true);
-    life->start();
+    static int visits = 0;
+    if (!life->playSequence("evening" + std::to_string(visits++ % kEvenings + 1), true)) {
+        life->setLooped(true);
+        life->start();
+    }
     addChild(life);
 }
 
