@@ -82,6 +82,10 @@ CCSpriteFrame* CCSpriteFrameCache::spriteFrameByName(const std::string& name) co
     return nullptr;
 }
 
+bool CCSpriteFrameCache::hasSpriteFrame(const std::string& name) const {
+    return std::any_of(_loaded.begin(), _loaded.end(), [&](const Sheet* sheet) { return sheet->pictures.count(name) > 0; });
+}
+
 void CCSpriteFrameCache::removeUnusedSheets() {
     for (auto entry = _sheets.begin(); entry != _sheets.end();) {
         entry = entry->second.owners == 0 ? _sheets.erase(entry) : std::next(entry);

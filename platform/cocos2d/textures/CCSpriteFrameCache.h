@@ -21,6 +21,7 @@ public:
     void addSpriteFramesWithFile(const std::string& propertyList, CCTexture2D* texture);
     void removeSpriteFramesFromFile(const std::string& propertyList);
     CCSpriteFrame* spriteFrameByName(const std::string& name) const;  // null when missing, with a log line
+    bool hasSpriteFrame(const std::string& name) const;
     void removeUnusedSheets();     // reads dropped sheets anew when they are added again: their files may have changed
     void removeAllSpriteFrames();  // when the window closes
 

@@ -12,6 +12,7 @@
 #include "Player/Player.h"
 #include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Case/BoardThread.h"
+#include "Screens/Case/CaseBoard.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/LocationsHappyHourBanner.h"
 #include "Screens/Case/StageBox.h"
@@ -49,28 +50,43 @@ std::vector<std::string> CaseScreenLocations::getSoundEffects() { return {"commo
 // --- building
 
 void CaseScreenLocations::build() {
-    const std::string ground = std::string("data/app/ui/case_screen/casescreen_locations_bg") + (getCase()->isElite() ? "_elite" : "");
-    if (CCSprite* wall = utils::createRepeatedSprite(ground, getWindowSize().width, 1024)) {
-        wall->setScale(1.3f);
-        wall->setPosition(getWindowSize().width / 2, getWindowSize().height / 2 + 10);
-        addChild(wall);
-    }
-    const std::string plan = "casescreen_locations_plan_" + std::to_string(utils::getCityId());
-    addSprite(this, plan, {getWindowSize().width / 2 + 150, 400})->setScale(1.8f);
-    _buildLight();
-    addChild(_panel = CCNode::create());
-}
-
-// A lamp above the board, its dark corners, and the right end of its frame.
-void CaseScreenLocations::_buildLight() {
     constexpr float kHeight = 1300;
     const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2 + 20);
+    CaseBoard::addGround(this, getCase());
     utils::scaleToSize(addSprite(this, "casescreen_locations_lamplight", middle), window.width, kHeight);
-    utils::scaleToSize(addSprite(this, "casescreen_locations_plank", {window.width - 20, middle.y}), 48, kHeight);
+    addSprite(this, "casescreen_locations_lamp", {middle.x + 110, 1398})->setScale(2);
+    addChild(_board = CaseBoard::create(getCase()));
+    _board->setPosition(middle.x + 110, 753);
+    _board->setScale(2);
+    _buildRoom(middle);
+    utils::scaleToSize(addSprite(this, "casescreen_locations_shade", middle), window.width, kHeight);  // the lamp hangs above
+    addChild(_panel = CCNode::create());
+}
+
+// What lies beside the scenes: the right end of the board and, in a wide window, the room behind it and a poster on the left.
+void CaseScreenLocations::_buildRoom(const CCPoint& middle) {
+    constexpr float kBoardEnd = 924, kRoomLeast = 200, kPosterLeast = 340;
+    const std::string city = std::to_string(utils::getCityId());
+    const bool isWide = middle.x > kBoardEnd + kRoomLeast;
+    const float plankX = isWide ? middle.x + kBoardEnd : 2 * middle.x - 20;
+    if (isWide) _addPicture("casescreen_room_" + city, {plankX, middle.y}, {0, 0.5f});
+    utils::scaleToSize(addSprite(this, "casescreen_locations_plank", {plankX, middle.y}), 48, 1300);
+    const float panelEnd = 2 * kPanelMiddle, scenesBegin = middle.x - 640;
+    if (scenesBegin - panelEnd > kPosterLeast) _addPicture("casescreen_poster_" + city, {(panelEnd + scenesBegin) / 2, 860}, {0.5f, 0.5f});
+}
+
+void CaseScreenLocations::_addPicture(const std::string& name, const CCPoint& place, const CCPoint& anchor) {
+    CCSprite* picture = CCSprite::create("data/app/ui/case_screen/" + name + ".webp");
+    if (!picture) return;
+    picture->setAnchorPoint(anchor);
+    picture->setPosition(place);
+    picture->setScale(2);
+    addChild(picture);
 }
 
 void CaseScreenLocations::onShow() {
+    _board->refresh();
     _buildPanel();
     _updateRank();
     _updateCrowns();

@@ -9,6 +9,7 @@
 
 namespace vorlane {
 
+class CaseBoard;
 class LocationsHappyHourBanner;
 class StageBox;
 
@@ -34,7 +35,8 @@ public:
 private:
     using CaseScreenTab::CaseScreenTab;
 
-    void _buildLight();
+    void _buildRoom(const CCPoint& middle);
+    void _addPicture(const std::string& name, const CCPoint& place, const CCPoint& anchor);
     void _buildPanel();
     void _buildBoxes();
     void _hangThreads();
@@ -53,7 +55,10 @@ private:
     void _endHappyHour();
 
     bool _blocked = false;
-    CCNode* _panel = nullptr;  // a child
+
+    // children
+    CaseBoard* _board = nullptr;
+    CCNode* _panel = nullptr;
 
     // While the tab is shown.
     struct Shown {

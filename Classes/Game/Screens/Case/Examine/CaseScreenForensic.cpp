@@ -12,6 +12,7 @@
 #include "Player/Player.h"
 #include "Popups/Rewards/NotEnoughStarsPopup.h"
 #include "Popups/Tutorial/TutorialManager.h"
+#include "Screens/Case/CaseBoard.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/Examine/ClueBox.h"
 #include "Screens/Case/PagedStrip.h"
@@ -44,7 +45,7 @@ std::vector<std::string> CaseScreenForensic::getSoundEffects() { return {"case/b
 
 void CaseScreenForensic::onShow() {
     _table = CCPoint(getWindowSize().width / 2, getWindowSize().height / 2 - 36 + platform::getSafeAreaInsets().bottom);
-    _buildWall();
+    CaseBoard::addGround(this, getCase());
     _buildTable();
     _buildShade();
     _buildBoxes();
@@ -56,15 +57,6 @@ void CaseScreenForensic::onHide() {
     _boxes.clear();
     _strip = nullptr;
     removeAllChildren();
-}
-
-void CaseScreenForensic::_buildWall() {
-    const std::string picture = std::string("data/app/ui/case_screen/casescreen_locations_bg") + (getCase()->isElite() ? "_elite" : "");
-    CCSprite* wall = utils::createRepeatedSprite(picture, getWindowSize().width, 1024);
-    if (!wall) return;
-    wall->setScale(1.3f);
-    wall->setPosition(getWindowSize().width / 2, getWindowSize().height / 2 + 10);
-    addChild(wall);
 }
 
 void CaseScreenForensic::_buildTable() {

@@ -30,7 +30,6 @@ public:
 private:
     explicit CaseScreenForensic(CaseScreen* screen);
 
-    void _buildWall();
     void _buildTable();
     void _buildShade();
     void _buildBoxes();
