@@ -21,6 +21,8 @@ namespace vorlane {
 namespace {
 
 const std::string kFolder = "data/app/ui/loading/", kPicture = kFolder + "homescreen_bg.jpg";
+const CCPoint kMysteryWindow(1611, 1320);  // of the picture
+constexpr float kCrimeY = 270;  // between the buttons and the banner
 constexpr float kShineTime = 1.5f;
 constexpr float kShineInterval = 6;
 const CCSize kButtonSize(620, 154), kAboutSize(350, 100), kShineSize(610, 130);
@@ -31,10 +33,10 @@ constexpr struct {
     float anchorX, x, delay;
     bool inFront;
 } kPeople[] = {
-    {"homescreen_colin", 0, -1336, 0.2f, false},
-    {"homescreen_king", 1, 1390, 0.2f, false},
-    {"homescreen_harper", 0, -984, 0, true},
-    {"homescreen_edith", 1, 1080, 0, true},
+    {"homescreen_colin", 0, -1000, 0.2f, false},
+    {"homescreen_king", 1, 1000, 0.2f, false},
+    {"homescreen_harper", 0, -760, 0, true},
+    {"homescreen_edith", 1, 760, 0, true},
 };
 
 }  // namespace
@@ -77,9 +79,24 @@ void HomeScreen::_buildBackground() {
         _picture->setPosition(middle);
         _picture->setOpacity(0);
         addChild(_picture);
+        _addTraces();
     }
     _portraitsBehind = addGroup(this);
     _portraitsInFront = addGroup(this);
+}
+
+// What has happened in the street, and what is going on behind a window of it.
+void HomeScreen::_addTraces() {
+    _picture->setCascadeOpacityEnabled(true);
+    if (GAFAsset* asset = GAFAsset::create(kFolder + "title_window.gaf")) {
+        GAFAnimatedObject* mystery = asset->createObjectAndRun(true);
+        mystery->setPosition(kMysteryWindow);
+        _picture->addChild(mystery);
+    }
+    CCSprite* crime = createSprite("homescreen_crime");
+    crime->setScale(1 / _picture->getScale());
+    crime->setPosition(_picture->convertToNodeSpace({getWindowSize().width / 2, kCrimeY}));
+    _picture->addChild(crime);
 }
 
 void HomeScreen::_buildLogo() {

@@ -26,6 +26,7 @@ private:
     HomeScreen();
 
     void _buildBackground();
+    void _addTraces();
     void _buildLogo();
     void _buildPortraits();
     void _buildButtons();
