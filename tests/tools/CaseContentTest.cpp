@@ -111,6 +111,16 @@ TEST(CaseContent, HasItsPictures) {
     }
 }
 
+// A paper for a node that there isn't would never hang there.
+TEST(CaseContent, HangsOnItsBoardWhatItHas) {
+    for (const CaseFile& each : findCases()) {
+        const fs::path board = each.folder / "board.sheet";
+        EXPECT_TRUE(fs::exists(board)) << "no " << board;
+        findAll(readText(board), "\nboard_(\\d+)",
+                [&](const std::smatch& frame) { EXPECT_TRUE(each.nodes.contains(frame[1])) << board << ": no node " << frame[1]; });
+    }
+}
+
 TEST(CaseContent, HidesInItsScenesWhatIsSearched) {
     for (const CaseFile& each : findCases()) {
         std::map<std::string, std::set<std::string>> searched;  // by scene
