@@ -81,8 +81,7 @@ void MGCleaner::_buildGround() {
         addSprite(_table, "cl_divider", {kPanelEdge, 0})->setScaleY(2);
         return;
     }
-    CCSprite* background = addSprite(_table, "mga_bg.png");
-    utils::scaleToSize(background, window.width, window.height);
+    addDesk(_table);
     if (CCSprite* floor = utils::createRepeatedSprite("data/app/ui/minigames/mga_floor_tiled", panel.size.width, panel.size.height)) {
         floor->setAnchorPoint(CCPointZero);
         floor->setPosition(panel.origin);

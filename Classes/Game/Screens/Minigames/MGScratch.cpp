@@ -80,16 +80,7 @@ void MGScratch::buildGame() {
 
 // It stays where it is while the table slides in.
 void MGScratch::_buildFloor() {
-    if (utils::hasOwnInterface()) return;
-    const CCSize window = getWindowSize();
-    CCSprite* floor = utils::createRepeatedSprite("data/app/ui/minigames/mga_floor_tiled", window.width + 200, window.height + 200);
-    if (floor) getBackgroundLayer()->addChild(floor);
-    for (const bool isRight : {false, true}) {
-        CCSprite* reflection = addSprite(getBackgroundLayer(), "scratch_reflect", {0, window.height / 2 - 100});
-        reflection->setFlipX(isRight);
-        reflection->setAnchorPoint({isRight ? 0.0f : 1.0f, 1});
-        reflection->setScale(3.5f);
-    }
+    if (!utils::hasOwnInterface()) addDesk(getBackgroundLayer(), false);  // the powder stands there
 }
 
 void MGScratch::_buildTable() {

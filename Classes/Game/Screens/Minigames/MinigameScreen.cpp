@@ -13,6 +13,7 @@
 #include "Json/contentJSON.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
+#include "Screens/Case/Examine/ClueDesk.h"
 #include "Screens/Minigames/MGCleaner.h"
 #include "Screens/Minigames/MGDecode.h"
 #include "Screens/Minigames/MGDecrypt.h"
@@ -107,8 +108,17 @@ void MinigameScreen::_buildBackground() {
     if (hasOwnArt) return;
     const bool isInCorner = background == MinigameInfo::kCorner;
     if (isInCorner) _backgroundLayer->setPosition(0, 0);
-    addBackground(utils::hasOwnInterface() ? "mg_common_background" : "mga_bg.png", isInCorner ? CCPointZero : CCPoint(0.5f, 0.5f));
-    if (utils::hasOwnInterface()) addTiledBackground("mg_common_background_tile", true, kFolder + kCityFourAssets, 2);
+    if (!utils::hasOwnInterface()) return addDesk(_backgroundLayer);
+    addBackground("mg_common_background", isInCorner ? CCPointZero : CCPoint(0.5f, 0.5f));
+    addTiledBackground("mg_common_background_tile", true, kFolder + kCityFourAssets, 2);
+}
+
+void MinigameScreen::addDesk(CCNode* parent, bool withSleeper) {
+    const CCSize window = getWindowSize();
+    ClueDesk* desk = ClueDesk::create(window.width);
+    if (withSleeper) desk->addSleeper();
+    desk->setPosition(CCPoint(window.width / 2, window.height / 2) - _backgroundLayer->getPosition());
+    parent->addChild(desk);
 }
 
 void MinigameScreen::addBackground(const std::string& frame, const CCPoint& anchor) {

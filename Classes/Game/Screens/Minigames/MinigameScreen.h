@@ -68,6 +68,7 @@ protected:
     std::string findResultPicture() const;
     static int countFrames(const std::string& sheet, const std::string& name);  // name1, name2 ... without a gap
     void loadSheet(const std::string& path) { _sheets.emplace_back(path); }  // for as long as the screen lives
+    void addDesk(CCNode* parent, bool withSleeper = true);  // in the middle of the window
     void addBackground(const std::string& frame, const CCPoint& anchor);
     void addTiledBackground(const std::string& frame, bool multiply, const std::string& sheet, float scale);
 

@@ -7,14 +7,13 @@
 #include "Case/Case.h"
 #include "Case/ClueNode.h"
 #include "Case/stageIds.h"
-#include "Effect/QBDrawNode.h"
 #include "Effect/pulse.h"
 #include "Player/Player.h"
 #include "Popups/Rewards/NotEnoughStarsPopup.h"
 #include "Popups/Tutorial/TutorialManager.h"
-#include "Screens/Case/CaseBoard.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/Examine/ClueBox.h"
+#include "Screens/Case/Examine/ClueDesk.h"
 #include "Screens/Case/PagedStrip.h"
 #include "Screens/Case/starPrice.h"
 #include "Sound/SoundManager.h"
@@ -45,9 +44,7 @@ std::vector<std::string> CaseScreenForensic::getSoundEffects() { return {"case/b
 
 void CaseScreenForensic::onShow() {
     _table = CCPoint(getWindowSize().width / 2, getWindowSize().height / 2 - 36 + platform::getSafeAreaInsets().bottom);
-    CaseBoard::addGround(this, getCase());
-    _buildTable();
-    _buildShade();
+    _buildDesk();
     _buildBoxes();
     if (Player::getInstance()->isInTutorial() && getCase()->isOpenNode(kTutorialClue)) _guide();
     SoundManager::getInstance()->playEffect("case/brf_open");
@@ -59,24 +56,11 @@ void CaseScreenForensic::onHide() {
     removeAllChildren();
 }
 
-void CaseScreenForensic::_buildTable() {
-    CCNode* table = CCNode::create();
-    table->setPosition(_table);
-    addChild(table);
-    if (!utils::hasOwnInterface()) addPanel(table, "casescreen_forensic_shadow", CCSize(2022, 1164));
-    addSprite(table, "casescreen_forensic_base", CCPoint(0, -10))->setScale(2);
-    addSprite(table, "casescreen_forensic_top", CCPoint(0, utils::hasOwnInterface() ? 646 : 652))->setScale(2.08f);
-    if (utils::hasOwnInterface()) return;
-    for (const float x : {-710.f, 710.f}) addSprite(table, "casescreen_forensic_cylinder", CCPoint(x, 569));
-}
-
-// The top of the picture lies in the dark.
-void CaseScreenForensic::_buildShade() {
-    constexpr float kHeight = 200, kRail = 652 + 73;
-    const ccColor4F clear{0, 0, 0, 0}, dark{0, 0, 0, 0.8f};
-    QBDrawNode* shade = QBDrawNode::create();
-    shade->drawRect(CCRect(0, _table.y + kRail - kHeight, getWindowSize().width, kHeight), {clear, clear, dark, dark});
-    addChild(shade);
+// Wide enough for all places, even where the window ends before it.
+void CaseScreenForensic::_buildDesk() {
+    ClueDesk* desk = ClueDesk::create(std::max(getWindowSize().width, ClueDesk::kFullWidth));
+    desk->setPosition(getWindowSize().width / 2, getWindowSize().height / 2);
+    addChild(desk);
 }
 
 // In the order in which they were found.
@@ -101,6 +85,7 @@ void CaseScreenForensic::_buildBoxes() {
         _strip->addBox(box, static_cast<int>(i / 2), i % 2 ? kLowerRow : kUpperRow);
         _boxes.push_back(box);
     }
+    if (!_boxes.back()->getClue()) _boxes.back()->addSleeper();
     _strip->setOnClicked([this](int column, float y) {
         const bool isLower = y < (kUpperRow + kLowerRow) / 2;
         _boxes[static_cast<std::size_t>(2 * column + isLower)]->explain();

@@ -30,8 +30,7 @@ public:
 private:
     explicit CaseScreenForensic(CaseScreen* screen);
 
-    void _buildTable();
-    void _buildShade();
+    void _buildDesk();
     void _buildBoxes();
     void _guide();
     std::vector<ClueNode*> _collectClues() const;

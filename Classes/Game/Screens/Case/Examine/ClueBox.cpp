@@ -5,6 +5,7 @@
 #include "Case/SuspectNode.h"
 #include "Font/Textfield.h"
 #include "Screens/Case/Examine/CaseScreenForensic.h"
+#include "Screens/Case/Examine/ClueDesk.h"
 #include "Screens/Case/starPrice.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
@@ -26,7 +27,7 @@ const CCSize kButtonSize(320, 120);
 ClueBox* ClueBox::create(ClueNode* clue, CaseScreenForensic* tab) { return autoreleased(new ClueBox(clue, tab)); }
 
 ClueBox::ClueBox(ClueNode* clue, CaseScreenForensic* tab) : _clue(clue), _tab(tab) {
-    CCSprite* frame = addSprite(this, "casescreen_forensic_box");
+    CCSprite* frame = addSprite(this, clue ? "casescreen_forensic_box" : "casescreen_forensic_place");
     frame->setScale(kFrameScale);
     _size = frame->boundingBox().size;
     if (!clue) return;
@@ -104,6 +105,8 @@ void ClueBox::_buildNotice() {
                                                                  CCEaseSineIn::create(CCScaleTo::create(0.2f, kSmall)))));
     addChild(notice);
 }
+
+void ClueBox::addSleeper() { addChild(ClueDesk::createSleeper(1.5f)); }
 
 void ClueBox::setOpacity(GLubyte opacity) {
     CCNodeRGBA::setOpacity(opacity);

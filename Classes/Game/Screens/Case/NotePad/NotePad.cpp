@@ -32,8 +32,8 @@ constexpr float kBottomBarHeight = 150;  // of the case screen
 struct PageColors {
     ccColor4B left, right;
 };
-const PageColors kPlainPages{{12, 19, 46, 255}, {79, 121, 177, 255}}, kElitePages{{48, 34, 0, 255}, {138, 99, 28, 255}},
-    kCity4Pages{{30, 0, 0, 255}, {150, 101, 56, 255}};
+const PageColors kPlainPages{{12, 19, 46, 255}, {255, 244, 220, 255}}, kElitePages{{48, 34, 0, 255}, {255, 232, 172, 255}},
+    kCity4Pages{{30, 0, 0, 255}, {242, 216, 176, 255}};
 
 ccColor4F toFloat(const ccColor4B& color) { return {color.r / 255.f, color.g / 255.f, color.b / 255.f, color.a / 255.f}; }
 bool isInTutorial() { return Player::getInstance()->isInTutorial(); }
@@ -70,6 +70,7 @@ void NotePad::_buildPages() {
     right->drawRect(CCRect(-150, -514, 910, 1028), toFloat(colors.right));
     _book->addChild(left);
     _book->addChild(right);
+    utils::scaleToSize(addSprite(_book, "notepad_lines", CCPoint(305, 0)), 910, 1028);
     _list = NotePadNodeList::create(this);
     _list->setPosition(kListLeft, kListBottom);
     _book->addChild(_list);

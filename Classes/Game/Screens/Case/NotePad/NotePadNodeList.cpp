@@ -34,6 +34,7 @@ constexpr int kTouchPriority = -3;
 constexpr float kLeft = 15, kGap = 12, kMargin = 24;
 constexpr float kMoveTime = 0.3f;
 constexpr int kMoveTag = 1;
+constexpr ccColor3B kPencil{74, 53, 104};
 
 // Scenes first, then samples that wait for their analysis; what is being analysed comes last.
 int getRank(Node* node) {
@@ -114,6 +115,9 @@ NotePadNodeList::~NotePadNodeList() {
 
 void NotePadNodeList::_buildView() {
     setContentSize(kViewSize);
+    addChild(_scribbles = createSprite("notepad_scribbles"));
+    _scribbles->setAnchorPoint(CCPointZero);
+    _scribbles->setScale(2);
     _container = CCNode::create();
     _scrollView = SimpleScrollView::create(_container, kViewSize);
     _scrollView->setTouchPriority(kTouchPriority);
@@ -176,11 +180,12 @@ void NotePadNodeList::_addEntry(NotePadNodeListNode* entry, int index) {
 
 void NotePadNodeList::_showEmptyMessage() {
     if (_emptyMessage) return;
+    _scribbles->setVisible(false);
     _emptyMessage = CCNode::create();
     _emptyMessage->setPosition(kViewSize.width / 2, kViewSize.height / 2);
     addChild(_emptyMessage);
     CCSprite* star = addSprite(_emptyMessage, "notepad_empty_star", CCPoint(0, 80));
-    addText(_emptyMessage, TextManager::getText("NoMoreTasksMessage"), TextStyle(64), TextStroke::none, {0, star->boundingBox().getMinY() - 20},
+    addText(_emptyMessage, TextManager::getText("NoMoreTasksMessage"), TextStyle(64, kPencil), TextStroke::none, {0, star->boundingBox().getMinY() - 20},
             {kViewSize.width - 20, 400}, 0.8f)
         ->setAnchorPoint({0.5f, 1});
 }
