@@ -36,7 +36,7 @@ void AnalysisInProgressPopup::buildContent() {
     addTitle(TextManager::getText(_sample->getName()));
     getTitle()->fitToWidth(CCSize(kWidth - 240, 9999));
     addIllustration(kWidth - 60, kPictureHeight, 30, 0, 0);
-    getIllustration()->setPicture(labPictures::createRoom("analysisinprogress_background"), true);
+    getIllustration()->setPicture(labPictures::createRoom(), true);
     _addExpert();
     _addBubble();
     addButtons(

@@ -31,7 +31,7 @@ namespace vorlane {
 namespace {
 
 constexpr int kBoxWidth = 272;
-constexpr float kBarY = 375, kStripHeight = 400;
+constexpr float kBarY = 375, kStripHeight = 400, kDrawerHeight = 410;
 constexpr float kSlideTime = 0.2f, kSlideWay = 60;
 
 CCPoint expertPlace() { return {getWindowSize().width / 2 - 900, 1255}; }
@@ -116,34 +116,29 @@ void CaseScreenLab::_buildBar() {
     CCNode* bar = CCNode::create();
     bar->setPositionY(kBarY + platform::getSafeAreaInsets().bottom);
     addChild(bar);
-    CCSprite* left = addSprite(bar, "casescreen_lab_bar_left");
-    const float end = left->getContentSize().width;
-    left->setPositionX(end / 2);
-    addSprite(bar, "casescreen_lab_bar_left", CCPoint(width - end / 2, 0))->setScaleX(-1);
-    CCSprite* center = addSprite(bar, "casescreen_lab_bar_center", CCPoint(width / 2, 0));
-    utils::scaleToWidth(center, width - 2 * end + 8, false);
-    const float height = center->getContentSize().height;
-    if (!utils::hasOwnInterface()) addSprite(bar, "casescreen_lab_bar_deco", CCPoint(width / 2, height / 2 - 30));
-    _buildBoxes(bar);
-}
-
-// The rim around the strip.
-void CaseScreenLab::_buildBevel(CCNode* bar, float width) {
-    const float middle = getWindowSize().width / 2;
-    float end = 0;
-    if (CCSprite* left = addSprite(bar, "casescreen_lab_bar_bevel_left", CCPointZero)) {
-        end = left->getContentSize().width;
-        left->setPositionX(middle - width / 2 + end / 2);
+    if (CCSprite* bench = labPictures::createBench()) {
+        bench->setPositionX(width / 2);
+        utils::scaleToWidth(bench, width, false);
+        bar->addChild(bench);
     }
-    if (CCSprite* right = addSprite(bar, "casescreen_lab_bar_bevel_left", CCPoint(middle + width / 2 - end / 2, 0))) right->setScaleX(-1);
-    if (CCSprite* center = addSprite(bar, "casescreen_lab_bar_bevel_center", CCPoint(middle, 0)))
-        utils::scaleToWidth(center, width - 2 * end + 2, false);
+    for (const bool isLeft : {true, false}) {
+        CCSprite* end = labPictures::createBenchEnd();
+        if (!end) break;
+        end->setAnchorPoint({0, 0.5f});
+        end->setPositionX(isLeft ? 0 : width);
+        end->setScaleX(isLeft ? 1 : -1);
+        bar->addChild(end);
+    }
+    _buildBoxes(bar);
 }
 
 void CaseScreenLab::_buildBoxes(CCNode* bar) {
     const int visible = static_cast<int>(getWindowSize().width * 5 / 2048);
     const auto width = static_cast<float>(visible * kBoxWidth);
-    _buildBevel(bar, width + 60);
+    if (CCNode* drawer = labPictures::createDrawer({width + 60, kDrawerHeight})) {
+        drawer->setPositionX(getWindowSize().width / 2);
+        bar->addChild(drawer);
+    }
     _shown.strip = PagedStrip::create({kBoxWidth, visible, kStripHeight, {110, 220}}, "casescreen_lab_arrow_on");
     _shown.strip->setPosition(getWindowSize().width / 2 - width / 2, -kStripHeight / 2);
     _shown.strip->setOnClicked([this](int column, float) {

@@ -38,7 +38,6 @@ private:
     void _buildRoom();
     void _buildBubble();
     void _buildBar();
-    void _buildBevel(CCNode* bar, float width);
     void _buildBoxes(CCNode* bar);
     void _guide();
     std::vector<SampleNode*> _collectSamples() const;

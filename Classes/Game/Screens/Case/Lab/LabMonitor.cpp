@@ -111,7 +111,7 @@ void LabMonitor::_showSample() {
     CCClippingNode* window = addWindow(_content, CCRect(-400, kMiddle - 200, 798, 398));
     if (CCSprite* room = labPictures::createRoom()) {
         utils::scaleToWidth(room, 1400, true);
-        room->setColor({120, 132, 150});
+        room->setColor({74, 78, 94});
         room->setPositionY(kMiddle);
         window->addChild(room);
     }

@@ -1,13 +1,16 @@
 #pragma once
 
-#include <string>
-
+#include "cocos2d/base/CCGeometry.h"
 #include "vorlane.h"
 
-// Pictures that the laboratory and its popups share.
+// What the laboratory of the present city looks like, on its tab, on its monitor and in its popups. Null without a picture.
 namespace vorlane::labPictures {
 
-// The laboratory of the city. The frame shows the first city's; null when its sheet isn't loaded.
-CCSprite* createRoom(const std::string& firstFrame = "casescreen_lab_bg");
+CCSprite* createRoom();
+
+// The bench that the samples lie in, and its open drawer.
+CCSprite* createBench();
+CCSprite* createBenchEnd();  // the left one
+CCScale9Sprite* createDrawer(const CCSize& size);
 
 }  // namespace vorlane::labPictures
