@@ -13,8 +13,8 @@ class CaseBoard;
 class LocationsHappyHourBanner;
 class StageBox;
 
-// The scenes of the case in a grid of three by three, and beside them how the player ranks among the teammates. A touch selects a scene,
-// the next one plays it. New scenes open before the player's eyes.
+// The board of the case with its scenes, in a grid of three by three, and beside it how the player ranks among the teammates. A touch
+// selects a scene, the next one plays it. New scenes open before the player's eyes.
 class CaseScreenLocations : public CaseScreenTab {
 public:
     static CaseScreenLocations* create(CaseScreen* screen);
