@@ -16,15 +16,6 @@ CaseBoard* CaseBoard::create(Case* shown) { return autoreleased(new CaseBoard(sh
 
 CaseBoard::CaseBoard(Case* shown) : _case(shown), _sheet(FileUtils::resolveContentPath(utils::resolveResourcePath("board", ".plist"))) {}
 
-void CaseBoard::addGround(CCNode* parent, const Case* shown) {
-    const std::string ground = "data/app/ui/case_screen/casescreen_board_" + std::to_string(utils::getCityId());
-    CCSprite* wall = utils::createRepeatedSprite(ground + (shown->isElite() ? "_elite" : ""), getWindowSize().width, 1024);
-    if (!wall) return;
-    wall->setScale(1.3f);
-    wall->setPosition(getWindowSize().width / 2, getWindowSize().height / 2 + 10);
-    parent->addChild(wall);
-}
-
 void CaseBoard::refresh() {
     removeAllChildren();
     _hang("board");

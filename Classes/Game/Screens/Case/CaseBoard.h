@@ -11,12 +11,12 @@ class Case;
 
 // What hangs on the board beside the scenes: what the case is about, and the unknown killer, whom each finding dresses.
 // The case draws it all in its sheet "board", in frames as large as the board: "board" hangs there from the beginning, "board_505"
-// once node 505 is done, and "board_777" after the arrest. What needs several pieces goes on with "board_b" or "board_505_b", "_c" ...
+// once node 505 is done, and "board_777" after the arrest; higher numbers hang in front. What needs several pieces goes on with "board_b" or
+// "board_505_b", then "_c" and so on.
 class CaseBoard : public CCNode {
 public:
     static CaseBoard* create(Case* shown);
-    static void addGround(CCNode* parent, const Case* shown);  // the bare board, of another material in each city
-    void refresh();                                            // hangs up what has been found since
+    void refresh();  // hangs up what has been found since
 
 private:
     explicit CaseBoard(Case* shown);

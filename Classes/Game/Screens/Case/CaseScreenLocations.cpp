@@ -28,6 +28,7 @@ namespace vorlane {
 namespace {
 
 constexpr float kPanelMiddle = 170;  // from the left edge
+constexpr float kBoardHeight = 1300;
 constexpr float kShineInterval = 4;
 constexpr float kCrownsY[] = {732, 573, 424};
 constexpr std::array<float, 9> kTurns{-1.4f, 1, -0.8f, 1.2f, -1, 1.5f, -1.2f, 0.9f, -1.5f};  // degrees, as somebody has pinned them
@@ -50,17 +51,21 @@ std::vector<std::string> CaseScreenLocations::getSoundEffects() { return {"commo
 // --- building
 
 void CaseScreenLocations::build() {
-    constexpr float kHeight = 1300;
     const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2 + 20);
-    CaseBoard::addGround(this, getCase());
-    utils::scaleToSize(addSprite(this, "casescreen_locations_lamplight", middle), window.width, kHeight);
+    const std::string ground = "data/app/ui/case_screen/casescreen_board_" + std::to_string(utils::getCityId());
+    if (CCSprite* wall = utils::createRepeatedSprite(ground + (getCase()->isElite() ? "_elite" : ""), window.width, 1024)) {
+        wall->setScale(1.3f);
+        wall->setPosition(window.width / 2, window.height / 2 + 10);
+        addChild(wall);
+    }
+    utils::scaleToSize(addSprite(this, "casescreen_locations_lamplight", middle), window.width, kBoardHeight);
     addSprite(this, "casescreen_locations_lamp", {middle.x + 110, 1398})->setScale(2);
     addChild(_board = CaseBoard::create(getCase()));
     _board->setPosition(middle.x + 110, 753);
     _board->setScale(2);
     _buildRoom(middle);
-    utils::scaleToSize(addSprite(this, "casescreen_locations_shade", middle), window.width, kHeight);  // the lamp hangs above
+    utils::scaleToSize(addSprite(this, "casescreen_locations_shade", middle), window.width, kBoardHeight);  // the lamp hangs above
     addChild(_panel = CCNode::create());
 }
 
@@ -71,7 +76,7 @@ void CaseScreenLocations::_buildRoom(const CCPoint& middle) {
     const bool isWide = middle.x > kBoardEnd + kRoomLeast;
     const float plankX = isWide ? middle.x + kBoardEnd : 2 * middle.x - 20;
     if (isWide) _addPicture("casescreen_room_" + city, {plankX, middle.y}, {0, 0.5f});
-    utils::scaleToSize(addSprite(this, "casescreen_locations_plank", {plankX, middle.y}), 48, 1300);
+    utils::scaleToSize(addSprite(this, "casescreen_locations_plank", {plankX, middle.y}), 48, kBoardHeight);
     const float panelEnd = 2 * kPanelMiddle, scenesBegin = middle.x - 640;
     if (scenesBegin - panelEnd > kPosterLeast) _addPicture("casescreen_poster_" + city, {(panelEnd + scenesBegin) / 2, 860}, {0.5f, 0.5f});
 }
