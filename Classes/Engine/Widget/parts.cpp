@@ -75,6 +75,12 @@ CCSprite* createCelebration(const std::string& frame) {
     return evening;
 }
 
+CCSprite* createCityPicture(const std::string& name) {
+    const std::string own = FileUtils::resolveContentPath(utils::resolveResourcePath("common:" + name, ".webp"));
+    CCSprite* picture = CCSprite::create(own.empty() ? FileUtils::resolveContentPath("city_1/common/" + name + ".webp") : own);
+    return picture ? picture : CCSprite::create();
+}
+
 CCSprite* addShine(CCNode* parent, const std::string& frame, const CCPoint& at, float secondsPerTurn) {
     CCSprite* shine = addSprite(parent, frame, at);
     shine->runAction(CCRepeatForever::create(CCRotateBy::create(secondsPerTurn, 360)));

@@ -31,6 +31,8 @@ Textfield* addText(CCNode* parent, const std::string& text, const TextStyle& sty
                    const CCSize& room, float maxScale = 1);
 // What lies behind a prize: the evening of the city, in the frame's shape. Cities without one of their own show the frame.
 CCSprite* createCelebration(const std::string& frame);
+// A picture from the folder of the present city. Cities without one of their own show that of the first, which comes with the game.
+CCSprite* createCityPicture(const std::string& name);
 // The light that turns behind a prize.
 CCSprite* addShine(CCNode* parent, const std::string& frame, const CCPoint& place, float secondsPerTurn);
 // Sparks that come and go around a place, as far as the reach to each side. The art is the path of their sheet, without an ending.

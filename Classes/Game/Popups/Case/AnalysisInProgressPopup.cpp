@@ -11,7 +11,6 @@
 #include "Font/Textfield.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/Lab/SampleBox.h"
-#include "Screens/Case/Lab/labPictures.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
@@ -36,7 +35,7 @@ void AnalysisInProgressPopup::buildContent() {
     addTitle(TextManager::getText(_sample->getName()));
     getTitle()->fitToWidth(CCSize(kWidth - 240, 9999));
     addIllustration(kWidth - 60, kPictureHeight, 30, 0, 0);
-    getIllustration()->setPicture(labPictures::createRoom(), true);
+    getIllustration()->setPicture(createCityPicture("bg_forensics"), true);
     _addExpert();
     _addBubble();
     addButtons(

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "Util/FileUtils.h"
-#include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -13,20 +11,13 @@ namespace {
 
 constexpr float kScale = 2, kEnd = 480;  // of the picture, as it is drawn
 
-// The first city's comes with the game.
-CCSprite* createPicture(const std::string& name) {
-    const std::string own = FileUtils::resolveContentPath(utils::resolveResourcePath("common:" + name, ".webp"));
-    CCSprite* picture = CCSprite::create(own.empty() ? FileUtils::resolveContentPath("city_1/common/" + name + ".webp") : own);
-    return picture ? picture : CCSprite::create();
-}
-
 }  // namespace
 
 ClueDesk* ClueDesk::create(float width) { return autoreleased(new ClueDesk(width)); }
 
 ClueDesk::ClueDesk(float width) {
     setContentSize(CCSize(width, getWindowSize().height));
-    const CCSize picture = createPicture("desk")->getContentSize();
+    const CCSize picture = createCityPicture("desk")->getContentSize();
     const float middle = picture.width - 2 * kEnd, room = width / kScale - 2 * kEnd, shown = std::clamp(room, 0.f, middle);
     const struct {
         float left, width, x, scaleX;
@@ -34,7 +25,7 @@ ClueDesk::ClueDesk(float width) {
                  {kEnd, shown, kEnd * kScale - width / 2, shown > 0 ? kScale * room / shown : 0},
                  {picture.width - kEnd, kEnd, width / 2 - kEnd * kScale, kScale}};
     for (const auto& part : parts) {
-        CCSprite* sprite = createPicture("desk");
+        CCSprite* sprite = createCityPicture("desk");
         sprite->setTextureRect(CCRect(part.left, 0, part.width, picture.height));
         sprite->setAnchorPoint({0, 0.5f});
         sprite->setPositionX(part.x);
@@ -45,7 +36,7 @@ ClueDesk::ClueDesk(float width) {
 
 CCSprite* ClueDesk::createSleeper(float scale) {
     constexpr float kBreath = 1.6f, kDeep = 0.015f;
-    CCSprite* sleeper = createPicture("desk_sleeper");
+    CCSprite* sleeper = createCityPicture("desk_sleeper");
     sleeper->setScale(scale);
     const auto breathe = [scale](float depth) { return CCEaseSineInOut::create(CCScaleTo::create(kBreath, scale, scale * (1 + depth))); };
     sleeper->runAction(CCRepeatForever::create(CCSequence::create(breathe(kDeep), breathe(0))));

@@ -16,7 +16,6 @@
 #include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Case/Lab/LabMonitor.h"
 #include "Screens/Case/Lab/SampleBox.h"
-#include "Screens/Case/Lab/labPictures.h"
 #include "Screens/Case/PagedStrip.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -31,7 +30,8 @@ namespace vorlane {
 namespace {
 
 constexpr int kBoxWidth = 272;
-constexpr float kBarY = 375, kStripHeight = 400, kDrawerHeight = 410;
+constexpr float kBarY = 375, kStripHeight = 400;
+const CCRect kDrawerInsets(64, 64, 32, 282);
 constexpr float kSlideTime = 0.2f, kSlideWay = 60;
 
 CCPoint expertPlace() { return {getWindowSize().width / 2 - 900, 1255}; }
@@ -71,7 +71,7 @@ Message getMessage(const SampleNode* sample) {
 
 CaseScreenLab* CaseScreenLab::create(CaseScreen* screen) { return autoreleased(new CaseScreenLab(screen)); }
 
-CaseScreenLab::CaseScreenLab(CaseScreen* screen) : CaseScreenTab(screen) {}
+CaseScreenLab::CaseScreenLab(CaseScreen* screen) : CaseScreenTab(screen), _room(createCityPicture("bg_forensics")) {}
 
 std::vector<std::string> CaseScreenLab::getSoundEffects() { return {"case/lab_open", "case/lab_select"}; }
 
@@ -98,11 +98,9 @@ void CaseScreenLab::onHide() {
 }
 
 void CaseScreenLab::_buildRoom() {
-    CCSprite* room = labPictures::createRoom();
-    if (!room) return;
-    utils::scaleToWidth(room, getWindowSize().width, true);
-    room->setPosition(getWindowSize().width / 2, getWindowSize().height - room->boundingBox().size.height / 2);
-    addChild(room);
+    utils::scaleToWidth(_room, getWindowSize().width, true);
+    _room->setPosition(getWindowSize().width / 2, getWindowSize().height - _room->boundingBox().size.height / 2);
+    addChild(_room);
 }
 
 void CaseScreenLab::_buildBubble() {
@@ -116,14 +114,12 @@ void CaseScreenLab::_buildBar() {
     CCNode* bar = CCNode::create();
     bar->setPositionY(kBarY + platform::getSafeAreaInsets().bottom);
     addChild(bar);
-    if (CCSprite* bench = labPictures::createBench()) {
-        bench->setPositionX(width / 2);
-        utils::scaleToWidth(bench, width, false);
-        bar->addChild(bench);
-    }
+    CCSprite* bench = createCityPicture("lab_bench");
+    utils::scaleToWidth(bench, width, false);
+    bench->setPositionX(width / 2);
+    bar->addChild(bench);
     for (const bool isLeft : {true, false}) {
-        CCSprite* end = labPictures::createBenchEnd();
-        if (!end) break;
+        CCSprite* end = createCityPicture("lab_bench_end");
         end->setAnchorPoint({0, 0.5f});
         end->setPositionX(isLeft ? 0 : width);
         end->setScaleX(isLeft ? 1 : -1);
@@ -132,13 +128,21 @@ void CaseScreenLab::_buildBar() {
     _buildBoxes(bar);
 }
 
+// Open, with the strip in it.
+void CaseScreenLab::_buildDrawer(CCNode* bar, float width) {
+    CCSprite* picture = createCityPicture("lab_drawer");
+    if (!picture->getTexture()) return;
+    const CCRect whole(CCPointZero, picture->getContentSize());
+    CCScale9Sprite* drawer = CCScale9Sprite::createWithSpriteFrame(CCSpriteFrame::createWithTexture(picture->getTexture(), whole), kDrawerInsets);
+    drawer->setPreferredSize(CCSize(width, whole.size.height));
+    drawer->setPositionX(getWindowSize().width / 2);
+    bar->addChild(drawer);
+}
+
 void CaseScreenLab::_buildBoxes(CCNode* bar) {
     const int visible = static_cast<int>(getWindowSize().width * 5 / 2048);
     const auto width = static_cast<float>(visible * kBoxWidth);
-    if (CCNode* drawer = labPictures::createDrawer({width + 60, kDrawerHeight})) {
-        drawer->setPositionX(getWindowSize().width / 2);
-        bar->addChild(drawer);
-    }
+    _buildDrawer(bar, width + 60);
     _shown.strip = PagedStrip::create({kBoxWidth, visible, kStripHeight, {110, 220}}, "casescreen_lab_arrow_on");
     _shown.strip->setPosition(getWindowSize().width / 2 - width / 2, -kStripHeight / 2);
     _shown.strip->setOnClicked([this](int column, float) {

@@ -7,7 +7,6 @@
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
-#include "Screens/Case/Lab/labPictures.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
@@ -25,6 +24,7 @@ constexpr float kWidth = 850;
 constexpr float kBarWidth = 810;
 constexpr int kHoursMinutesSeconds = 3;
 const CCRect kCornerInsets(40, 40, 8, 8);
+const ccColor3B kRoomShade{74, 78, 94};  // so that the sample shines
 
 // The films of the kinds of analysis. Cities that differ stand below; "chemistry" serves for every other kind.
 using Films = std::map<std::string, const char*>;
@@ -109,12 +109,11 @@ void LabMonitor::_showSample() {
     constexpr float kMiddle = -30;
     _showTitle(TextManager::getText(_sample->getName()));
     CCClippingNode* window = addWindow(_content, CCRect(-400, kMiddle - 200, 798, 398));
-    if (CCSprite* room = labPictures::createRoom()) {
-        utils::scaleToWidth(room, 1400, true);
-        room->setColor({74, 78, 94});
-        room->setPositionY(kMiddle);
-        window->addChild(room);
-    }
+    CCSprite* room = createCityPicture("bg_forensics");
+    utils::scaleToWidth(room, 1400, true);
+    room->setColor(kRoomShade);
+    room->setPositionY(kMiddle);
+    window->addChild(room);
     if (CCSprite* picture = _createPicture()) {
         picture->setScale(utils::getNodeFitScaleCapped(picture, CCSize(760, 384), 1.5f));
         picture->setPositionY(kMiddle);
