@@ -30,7 +30,7 @@ namespace vorlane {
 namespace {
 
 constexpr int kBoxWidth = 272;
-constexpr float kBarY = 375, kStripHeight = 400;
+constexpr float kBarY = 375, kBarTop = 599, kStripHeight = 400;
 const CCRect kDrawerInsets(64, 64, 32, 282);
 constexpr float kSlideTime = 0.2f, kSlideWay = 60;
 
@@ -97,9 +97,12 @@ void CaseScreenLab::onHide() {
     removeAllChildren();
 }
 
+// In a long window it is higher than its place, and moves up until what stands on its bench is seen.
 void CaseScreenLab::_buildRoom() {
+    constexpr float kBenchDepth = 0.69f;  // a share of the room's height
     utils::scaleToWidth(_room, getWindowSize().width, true);
-    _room->setPosition(getWindowSize().width / 2, getWindowSize().height - _room->boundingBox().size.height / 2);
+    const float height = _room->boundingBox().size.height, place = getWindowSize().height - kBarTop - platform::getSafeAreaInsets().bottom;
+    _room->setPosition(getWindowSize().width / 2, getWindowSize().height - height / 2 + std::max(0.f, kBenchDepth * height - place));
     addChild(_room);
 }
 
