@@ -18,7 +18,7 @@ ClueDesk* ClueDesk::create(float width) { return autoreleased(new ClueDesk(width
 ClueDesk::ClueDesk(float width) {
     setContentSize(CCSize(width, getWindowSize().height));
     const CCSize picture = createCityPicture("desk")->getContentSize();
-    const float middle = picture.width - 2 * kEnd, room = width / kScale - 2 * kEnd, shown = std::clamp(room, 0.f, middle);
+    const float middle = std::max(0.f, picture.width - 2 * kEnd), room = width / kScale - 2 * kEnd, shown = std::clamp(room, 0.f, middle);
     const struct {
         float left, width, x, scaleX;
     } parts[] = {{0, kEnd, -width / 2, kScale},

@@ -1,0 +1,26 @@
+#include "Screens/Case/Examine/ClueDesk.h"
+
+#include "World/WidgetTest.h"
+
+using namespace vorlane;
+
+namespace {
+
+class ClueDeskTest : public WidgetTest {};
+
+TEST_F(ClueDeskTest, FillsItsWidthAndKeepsTheShapeOfWhatLiesAtItsEnds) {
+    for (const float width : {1800.f, 2048.f, 2732.f, 3600.f}) {
+        const CCAutoreleasePool frame;
+        const ClueDesk* desk = ClueDesk::create(width);
+        float reached = -width / 2;
+        for (CCSprite* part : desk->getChildren()->as<CCSprite>()) {
+            EXPECT_LE(part->boundingBox().getMinX(), reached + 0.5f) << width;
+            reached = part->boundingBox().getMaxX();
+            const bool isMiddle = part->getTextureRect().getMinX() == 480;
+            EXPECT_TRUE(isMiddle || part->getScaleX() == part->getScaleY()) << width;
+        }
+        EXPECT_NEAR(reached, width / 2, 0.5f) << width;
+    }
+}
+
+}  // namespace
