@@ -123,18 +123,22 @@ public:
         for (size_t i = 0; i < record.files.size(); ++i) _link(kept / std::to_string(i), _pack / record.files[i]);
     }
 
+    // It appears there whole: another packer may be looking for it, or keeping the same.
     void keep(const std::string& source, const Record& record) const {
-        const fs::path kept = _folder / source / record.hash;
-        if (_folder.empty() || fs::exists(kept / kJournal)) return;
-        for (size_t i = 0; i < record.files.size(); ++i) _link(_pack / record.files[i], kept / std::to_string(i));
-        writeJournal(kept / kJournal, {{source, record}});
+        const fs::path kept = _folder / source / record.hash, unfinished = kept.string() + "." + std::to_string(getpid());
+        if (_folder.empty() || fs::exists(kept)) return;
+        for (size_t i = 0; i < record.files.size(); ++i) _link(_pack / record.files[i], unfinished / std::to_string(i));
+        writeJournal(unfinished / kJournal, {{source, record}});
+        std::error_code isKept;
+        fs::rename(unfinished, kept, isKept);
+        if (isKept) fs::remove_all(unfinished, isKept);
     }
 
 private:
     // Files are never changed, only replaced.
     static void _link(const fs::path& from, const fs::path& to) {
         fs::create_directories(to.parent_path());
-        std::error_code problem;  // another packer may be doing the same
+        std::error_code problem;
         fs::remove(to, problem);
         fs::create_hard_link(from, to, problem);
         if (problem) fs::copy_file(from, to, fs::copy_options::overwrite_existing);

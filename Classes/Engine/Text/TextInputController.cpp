@@ -71,8 +71,9 @@ void TextInputController::end() {
 bool TextInputController::_isAllowed(char16_t unit) const {
     if (kForbidden.find(unit) != std::u16string::npos) return false;
     const Font* font = FontManager::getInstance()->getFont(_getFontId());
-    if (!font || unit == u'\n' || ccIsSpace(unit)) return true;
+    if (!font || unit == u'\n') return true;
     font->getFontAtlas()->addCharacters({unit}, true);
+    if (ccIsSpace(unit)) return font->hasGlyph(unit);
     return !font->getFontAtlas()->getLetterDefinition(unit)->empty;  // missing, or a sign that the font names but doesn't draw
 }
 

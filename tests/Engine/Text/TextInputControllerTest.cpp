@@ -18,7 +18,7 @@ TEST_F(TextInputControllerTest, TakesNamesThatTheGameCanShow) {
     os::TextField::press(os::TextField::Key::Return);
     EXPECT_EQ(confirmed, "none");
     os::TextField::press(os::TextField::Key::Backspace);
-    for (const char* typed : {"A", "n", "#", "{", "\u6F22", "\u2665", "n", "e"}) os::TextField::type(typed);
+    for (const char* typed : {"A", "n", "#", "{", "\u6F22", "\u2665", "\u3000", "n", "e"}) os::TextField::type(typed);
     os::TextField::type("-of-the-long-long-name");
     os::TextField::press(os::TextField::Key::Return);
     EXPECT_EQ(confirmed, "Anne");
