@@ -100,6 +100,7 @@ FontTTF* FontTTF::create(int fontId, const std::string& preloadCharacters, const
 bool FontTTF::init(int fontId, const std::string& preloadCharacters, const FontAtlasConfig& config) {
     _fontId = fontId;
     _config = config;
+    _isHinted = isCJKLanguage();
     _fontFiles = FontManager::getInstance()->getFontFiles(fontId, false);
     for (const std::string& file : _fontFiles) {
         Face face;
@@ -164,7 +165,7 @@ bool FontTTF::renderGlyph(char16_t character, RenderedGlyph& glyph) {
     const char16_t drawn = character == kNoBreakSpace ? u' ' : character;
     const FT_Face face = _faces->find(drawn);
     if (!face) return false;
-    const FT_Int32 flags = isCJKLanguage() ? FT_LOAD_RENDER : FT_LOAD_RENDER | FT_LOAD_NO_HINTING | FT_LOAD_NO_AUTOHINT;
+    const FT_Int32 flags = _isHinted ? FT_LOAD_RENDER : FT_LOAD_RENDER | FT_LOAD_NO_HINTING | FT_LOAD_NO_AUTOHINT;
     if (FT_Load_Glyph(face, FT_Get_Char_Index(face, drawn), flags) != 0) return false;
     const FT_GlyphSlot slot = face->glyph;
     glyph.character = character;

@@ -47,6 +47,7 @@ private:
     FontAtlasConfig _config;
     int _lineHeight = -1;  // -1: that of the face
     int _baselineShift = 0;
+    bool _isHinted = false;
 };
 
 }  // namespace vorlane
