@@ -30,12 +30,6 @@ constexpr float kIconX = -350;  // in every row
 constexpr float kGap = 27;
 constexpr float kSwitchX = 355;
 constexpr float kKnobWay = 52;
-constexpr int kSwitches = 2;  // music and sound
-
-int getHeightFor(bool isAdFree) {
-    const int rows = kSwitches + (isAdFree ? 0 : 1);
-    return 914 + rows * static_cast<int>(kRowSize.height + kGap);
-}
 
 Textfield* createLabel(const std::string& textKey, float width) {
     Textfield* label = Textfield::createWithStyle(TextManager::getText(textKey), TextStyle(64));
@@ -112,7 +106,12 @@ void SettingsPopupSlot::_onKnobMoved() {
 
 // --- the popup
 
-SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, getHeightFor(Player::getInstance()->isAdFree()), kCloseButton) { _build(); }
+int SettingsPopup::_getHeightFor(bool isAdFree) {
+    const int rows = kSwitches + (isAdFree ? 0 : 1);
+    return 914 + rows * static_cast<int>(kRowSize.height + kGap);
+}
+
+SettingsPopup::SettingsPopup() : Popup(kBlue, 1070, _getHeightFor(Player::getInstance()->isAdFree()), kCloseButton) { _build(); }
 
 SettingsPopup* SettingsPopup::create() { return autoreleased(new SettingsPopup); }
 

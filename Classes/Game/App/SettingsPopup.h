@@ -1,6 +1,6 @@
 #pragma once
 
-#include <vector>
+#include <array>
 
 #include "Managers/Shop/PurchaseManager.h"
 #include "Popup/Popup.h"
@@ -45,6 +45,7 @@ public:
 
 private:
     SettingsPopup();
+    static int _getHeightFor(bool isAdFree);
     void _build();
     void _addSeparator(float y);
     // Each answers where the next part may begin.
@@ -64,7 +65,8 @@ private:
     void _onTerms();
 
     const LoadedSheet _sheet{"data/app/ui/popup/settings/settings_popup.plist"};
-    std::vector<SettingsPopupSlot*> _switches;
+    static constexpr int kSwitches = 2;  // music and sound; the popup grows with them
+    std::array<SettingsPopupSlot*, kSwitches> _switches{};
     ControlButton* _noAdsButton = nullptr;  // null for who has bought it
     bool _isRestoring = false;
 };
