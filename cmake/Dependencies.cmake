@@ -16,6 +16,6 @@ add_dependency_group(sounds sndfile)
 add_dependency_group(data tinyxml2 yajl zlib)
 add_dependency_group(curl libcurl openssl)
 add_dependency_group(archive libarchive)
-add_dependency_group(drawing librsvg-2.0 cairo)
+add_dependency_group(drawing librsvg-2.0 cairo libdeflate)
 add_dependency_group(server libmicrohttpd)
 add_dependency_group(http cpp-httplib)  # of tests

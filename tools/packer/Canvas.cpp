@@ -1,7 +1,6 @@
 #include "Canvas.h"
 
 #include <jpeglib.h>
-#include <png.h>
 #include <webp/encode.h>
 
 #include <algorithm>
@@ -9,6 +8,8 @@
 #include <cstring>
 #include <stdexcept>
 #include <vector>
+
+#include "PngFile.h"
 
 namespace packer {
 
@@ -84,27 +85,7 @@ std::string Canvas::_straightPixels() const {
     return bytes;
 }
 
-std::string Canvas::png() const {
-    const std::string pixels = _straightPixels();
-    std::string file;
-    png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
-    png_infop info = png_create_info_struct(png);
-    const auto write = [](png_structp writer, png_bytep data, size_t size) {
-        static_cast<std::string*>(png_get_io_ptr(writer))->append(reinterpret_cast<char*>(data), size);
-    };
-    png_set_write_fn(png, &file, write, nullptr);
-    png_set_IHDR(png, info, width(), height(), 8, PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT,
-                 PNG_FILTER_TYPE_DEFAULT);
-    png_set_compression_level(png, 4);
-    png_set_filter(png, 0, PNG_FILTER_SUB | PNG_FILTER_UP | PNG_FILTER_PAETH);
-    png_write_info(png, info);
-    for (int y = 0; y < height(); ++y) {
-        png_write_row(png, reinterpret_cast<const unsigned char*>(pixels.data()) + static_cast<size_t>(y) * width() * 4);
-    }
-    png_write_end(png, nullptr);
-    png_destroy_write_struct(&png, &info);
-    return file;
-}
+std::string Canvas::png() const { return writePng(_straightPixels(), width(), height()); }
 
 std::string Canvas::jpeg(int quality) const {
     jpeg_compress_struct jpeg;
@@ -120,6 +101,7 @@ std::string Canvas::jpeg(int quality) const {
     jpeg.in_color_space = JCS_RGB;
     jpeg_set_defaults(&jpeg);
     jpeg_set_quality(&jpeg, quality, TRUE);
+    jpeg.optimize_coding = TRUE;
     jpeg.comp_info[0].h_samp_factor = jpeg.comp_info[0].v_samp_factor = 1;  // colours as sharp as shapes
     jpeg_start_compress(&jpeg, TRUE);
     std::vector<unsigned char> line(width() * 3);
@@ -139,13 +121,28 @@ std::string Canvas::jpeg(int quality) const {
 }
 
 std::string Canvas::webp(int quality) const {
+    constexpr int kSpared = 5;  // colours that keep their edges look as good with less
+    WebPConfig config;
+    WebPConfigPreset(&config, WEBP_PRESET_DEFAULT, static_cast<float>(std::max(0, quality - kSpared)));
+    config.lossless = quality >= 100;
+    config.method = 6;
+    config.use_sharp_yuv = 1;
+    std::string file;
+    WebPPicture picture;
+    WebPPictureInit(&picture);
+    picture.width = width();
+    picture.height = height();
+    picture.use_argb = 1;
+    picture.custom_ptr = &file;
+    picture.writer = [](const uint8_t* data, size_t size, const WebPPicture* written) {
+        static_cast<std::string*>(written->custom_ptr)->append(reinterpret_cast<const char*>(data), size);
+        return 1;
+    };
     const std::string pixels = _straightPixels();
-    const auto* begin = reinterpret_cast<const uint8_t*>(pixels.data());
-    uint8_t* data = nullptr;
-    const size_t size = quality >= 100 ? WebPEncodeLosslessRGBA(begin, width(), height(), width() * 4, &data)
-                                       : WebPEncodeRGBA(begin, width(), height(), width() * 4, quality, &data);
-    const std::string file(reinterpret_cast<char*>(data), size);
-    WebPFree(data);
+    const bool isWritten =
+        WebPPictureImportRGBA(&picture, reinterpret_cast<const uint8_t*>(pixels.data()), width() * 4) && WebPEncode(&config, &picture);
+    WebPPictureFree(&picture);
+    if (!isWritten) throw std::runtime_error("a picture cannot be written as .webp");
     return file;
 }
 
