@@ -135,6 +135,17 @@ TEST_F(PlayerProgressTest, PointsOfASceneBecomeStars) {
     EXPECT_EQ(player().addStageScore(1012, 25000, 0).coins, 2);
 }
 
+TEST_F(PlayerProgressTest, NoNewPointsForStarsTakeAnythingAway) {
+    setRules(R"({"presets": {"1": [1000, 2000, 3000, 4000, 5000]}})");
+    player().addStageScore(1011, 3500, 0);
+    for (const auto& [points, missing] : {std::pair("[9000, 9000, 9000, 9000, 9000]", 2500), {"[100, 200, 300, 400, 500]", 300}}) {
+        setRules(R"({"presets": {"1": )" + std::string(points) + "}}");
+        player().setStageCurrentScore(1011);
+        EXPECT_EQ(player().getStageScore(1, 1011).stars, 2) << points;
+        EXPECT_EQ(player().getStageScore(1, 1011).current, missing) << points;
+    }
+}
+
 TEST_F(PlayerProgressTest, AnEliteCaseHasItsOwnMedals) {
     setState(R"({"cases":{"1":[],"2":[]},"elite_cases":{"1":[],"2":[]},"medals":{"1":2,"2":3,"201":3}})");
     EXPECT_FALSE(player().isEliteCase(1));
