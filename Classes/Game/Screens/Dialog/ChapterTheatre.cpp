@@ -31,7 +31,7 @@ ChapterTheatre::ChapterTheatre(float opening) {
 
 void ChapterTheatre::leave() {
     stopAllActions();
-    runAction(CCSequence::create(CCFadeOut::create(kLeaveTime), CCRemoveSelf::create()));
+    runAction(CCSequence::create(CCFadeTo::create(kLeaveTime, 0), CCRemoveSelf::create()));
 }
 
 CCSprite* ChapterTheatre::_stretch(const char* frame, float bottom, float height) {
