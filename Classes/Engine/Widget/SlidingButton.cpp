@@ -10,6 +10,7 @@ namespace vorlane {
 
 namespace {
 
+const CCSize kEverywhere(100000, 100000);
 constexpr float kUnsteadyTap = 10;  // a finger that moves less has tapped
 
 }  // namespace
@@ -17,7 +18,7 @@ constexpr float kUnsteadyTap = 10;  // a finger that moves less has tapped
 SlidingButton* SlidingButton::create(const std::string& frame, CCObject* target, CCControlSelector selector) {
     auto* button = autoreleased(new SlidingButton);
     if (!button->initWithFrame(frame, target, selector, CCRectZero)) return nullptr;
-    button->setTouchAreaExtension(CCSizeZero, getWindowSize() * 2);  // the finger may drag it from anywhere
+    button->setTouchAreaExtension(CCSizeZero, kEverywhere);  // a mouse may even leave the window with it
     return button;
 }
 

@@ -38,9 +38,10 @@ protected:
     // Events since the last call.
     unsigned takeEvents() { return std::exchange(_listener->events, 0); }
 
+    RefPtr<Listener> _listener = RefPtr<Listener>::adopt(new Listener);
+
 private:
     RefPtr<CCNode> _parent = CCNode::create();
-    RefPtr<Listener> _listener = RefPtr<Listener>::adopt(new Listener);
 };
 
 }  // namespace
@@ -149,4 +150,8 @@ TEST_F(ControlButtonTest, SlidesToTheNearerSideOrTogglesOnATap) {
         EXPECT_EQ(knob->isOn(), c.isOn) << c.way;
         EXPECT_EQ(knob->getPositionX(), c.x) << c.way;
     }
+    SlidingButton* knob = place(SlidingButton::create("btn_green_on", nullptr, nullptr));
+    knob->addTargetWithActionForControlEvents(_listener, &Listener::onEvent, CCControlEventTouchUpInside);
+    Finger(knob).drag({300, 300}, {-9000, 300});  // a mouse may leave the window with it
+    EXPECT_EQ(takeEvents(), CCControlEventTouchUpInside);
 }
