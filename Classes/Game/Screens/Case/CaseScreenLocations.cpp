@@ -65,7 +65,6 @@ void CaseScreenLocations::build() {
     _board->setPosition(middle.x + 110, 753);
     _board->setScale(2);
     _buildRoom(middle);
-    utils::scaleToSize(addSprite(this, "casescreen_locations_shade", middle), window.width, kBoardHeight);  // the lamp hangs above
     addChild(_panel = CCNode::create());
 }
 
