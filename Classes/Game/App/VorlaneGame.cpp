@@ -397,7 +397,13 @@ void VorlaneGame::offerLoginForReward() {
 void VorlaneGame::onRewardConsumed(const OpenedGift& gift) {
     if (!Player::getInstance()->isFacebookConnected()) return;
     gift.take();
-    if (_isAtRest()) NewsTeller::getInstance()->tellOnly(News::kGift);
+    _hasNewGift = true;
+}
+
+void VorlaneGame::_tellGift() {
+    if (!_hasNewGift || !_isAtRest()) return;
+    _hasNewGift = false;
+    NewsTeller::getInstance()->tellOnly(News::kGift);
 }
 
 bool VorlaneGame::_isAtRest() const {

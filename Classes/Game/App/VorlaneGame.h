@@ -83,6 +83,7 @@ private:
     void _swapToPendingLayer();
     void _fitWindow();
     void _showPendingLayer();
+    void _tellGift();
     bool _isAtRest() const;  // in a screen that may be interrupted, and not on the way to another one
 
     // --- the program's life (VorlaneGameLife.cpp)
@@ -106,6 +107,7 @@ private:
     const LoadedSheet _curtainSheet{TransitionScreen::kSheet};  // for good: a curtain has to move right after the tap
     bool _launchPopupsPending = false;
     bool _fullResumeEnabled = true;
+    bool _hasNewGift = false;  // that has not been told since it came
     int _cityWithMap = 1;   // to which a premium city leads back
     float _unsavedTime = 0;  // seconds since a save has failed
     float _misfitTime = 0;   // seconds since the window has another shape than the screen

@@ -47,6 +47,7 @@ void VorlaneGame::update(float dt) {
     _watchSaves(dt);
     _watchWindow(dt);
     _watchDay();
+    _tellGift();
     if (const RefPtr<Layer> screen = _currentScreen) screen->update(dt);
     if (const RefPtr<TransitionScreen> curtain = _transitionScreen) curtain->update(dt);
 }
