@@ -2,6 +2,7 @@
 #include <cmath>
 #include <cstdio>
 #include <sstream>
+#include <tuple>
 
 #include "Drawing.h"
 #include "DrawingMakers.h"
@@ -133,14 +134,22 @@ private:
         json << "}";
     }
 
+    // Without those in the middle of a time in which nothing changes or nothing is seen: in a film of many sequences that is most of them.
     static void _writeKeys(const std::vector<Key>& keys, std::ostream& json) {
         const char* comma = "[";
-        for (const Key& key : keys) {
+        for (size_t i = 0; i < keys.size(); ++i) {
+            const Key& key = keys[i];
+            if (i > 0 && i + 1 < keys.size() && _looksAs(key, keys[i - 1]) && _looksAs(key, keys[i + 1])) continue;
             json << comma << "[" << key.frame << "," << key.x << "," << key.y << "," << key.scaleX << "," << key.scaleY << "," << key.turn << ","
                  << std::lround(key.opacity * 2.55) << "]";
             comma = ",";
         }
         json << "]";
+    }
+
+    static bool _looksAs(const Key& a, const Key& b) {
+        const auto look = [](const Key& key) { return std::tie(key.x, key.y, key.scaleX, key.scaleY, key.turn, key.opacity); };
+        return (a.opacity == 0 && b.opacity == 0) || look(a) == look(b);
     }
 
     // Each sequence takes the keys of the last "pose" that names it; in the others everything stands still.
