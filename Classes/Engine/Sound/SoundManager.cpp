@@ -152,6 +152,7 @@ void SoundManager::_startMusic(const Music& music) {
     }
     _wanted = music;
     _musicRequested = true;
+    _isMusicHeld = false;
 }
 
 void SoundManager::playBackgroundMusic(const std::string& id, bool loop, float volume) { playBackgroundMusicLoop(id, loop, kFadeIn, 0, volume); }
@@ -212,6 +213,7 @@ float SoundManager::Fade::advance(float ms) {
 }
 
 void SoundManager::update(float dt) {
+    _resumeMusic();
     if (_musicFade.active) {
         setMusicVolume(_musicFade.advance(dt * 1000));
         if (!_musicFade.active && _musicFade.stopAtEnd) stopBackgroundMusic();
@@ -225,12 +227,21 @@ void SoundManager::update(float dt) {
 
 void SoundManager::applicationDidBecomeInactive() {
     if (_musicRequested) _wanted.position = engine()->backgroundMusicCurrentTime();
+    _isMusicHeld = false;
     engine()->applicationDidBecomeInactive();
 }
 
 void SoundManager::applicationDidBecomeActive() {
     engine()->applicationDidBecomeActive();
-    if (_musicRequested && engine()->canPlayBackgroundMusic()) _startMusic(Music(_wanted));
+    _isMusicHeld = true;
+    _resumeMusic();
+}
+
+// Without a sound device it waits for one.
+void SoundManager::_resumeMusic() {
+    if (!_isMusicHeld || !_musicRequested || !engine()->canPlayBackgroundMusic()) return;
+    _isMusicHeld = false;
+    _startMusic(Music(_wanted));
 }
 
 }  // namespace vorlane

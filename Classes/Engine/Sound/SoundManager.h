@@ -71,6 +71,7 @@ private:
     };
 
     bool _mayPlay(const std::string& id) const;
+    void _resumeMusic();
     void _startMusic(const Music& music);
 
     SoundSettings* _settings = nullptr;
@@ -78,6 +79,7 @@ private:
     float _musicVolume = 0.5f;  // that was asked for, wherever a fade has got to
     Music _wanted;
     bool _musicRequested = false;  // there is to be music: no more once it has been stopped, or fades away
+    bool _isMusicHeld = false;  // since the window was left; it goes on as soon as it can be heard
     int _savedPosition = 0;
     Fade _musicFade;
     std::vector<Fade> _effectFades;
