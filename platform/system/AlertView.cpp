@@ -19,6 +19,7 @@ constexpr float kTitleHeight = 150, kButtonHeight = 150;
 constexpr float kLargestMessage = 700;  // height; a longer one gets smaller letters
 constexpr float kShadow = 60;           // around the panel
 constexpr ccColor3B kMessageColor{217, 239, 255};
+constexpr ccColor4B kInk{11, 28, 46, 255};
 
 // In lines of about the same length: as narrow as it gets without another one.
 Label* createMessage(const std::string& message) {
@@ -98,10 +99,11 @@ void AlertView::_buildPanel(const CCRect& box) {
     const auto inset = [size](float by) { return CCRect(kShadow + by, kShadow + by, size.width - 2 * by, size.height - 2 * by); };
     BoxPainting painting(CCSize(size.width + 2 * kShadow, size.height + 2 * kShadow));
     painting.add(CCRect(kShadow, kShadow + 16, size.width, size.height), 56, {0, 0, 0, 130}, {0, 0, 0, 130}, kShadow);
-    painting.add(inset(0), 56, {133, 213, 255, 255}, {133, 213, 255, 255});
-    painting.add(inset(10), 46, {44, 95, 138, 255}, {23, 50, 79, 255});
-    painting.add(inset(28), 36, {11, 28, 46, 255}, {11, 28, 46, 255});
-    painting.add(inset(33), 31, {15, 39, 64, 255}, {22, 58, 92, 255});
+    painting.add(inset(0), 62, kInk, kInk);
+    painting.add(inset(5), 57, {184, 230, 255, 255}, {79, 159, 216, 255});
+    painting.add(inset(18), 46, kInk, kInk);
+    painting.add(inset(22), 42, {44, 95, 138, 255}, {23, 50, 79, 255});
+    painting.add(inset(36), 30, {15, 39, 64, 255}, {22, 58, 92, 255});
     CCSprite* sprite = painting.createSprite();
     sprite->setPosition(box.getMidX(), box.getMidY());
     addChild(sprite);
@@ -113,8 +115,10 @@ void AlertView::_buildTitle(const std::string& title, const CCPoint& centre) {
     const CCSize size(std::clamp(label->getSize().width + 2 * kMargin, 700.0f, kPanelWidth), kTitleHeight);
 
     BoxPainting painting(size);
-    painting.add(CCRect(0, 0, size.width, size.height), 36, {11, 28, 46, 255}, {11, 28, 46, 255});
-    painting.add(CCRect(6, 6, size.width - 12, size.height - 12), 30, {255, 208, 108, 255}, {217, 138, 19, 255});
+    const auto inset = [size](float by) { return CCRect(by, by, size.width - 2 * by, size.height - 2 * by); };
+    painting.add(inset(0), 18, kInk, kInk);
+    painting.add(inset(6), 12, {255, 240, 190, 255}, {255, 214, 120, 255});
+    painting.add(inset(11), 9, {255, 224, 138, 255}, {217, 138, 19, 255});
     CCSprite* plate = painting.createSprite();
     plate->setPosition(centre);
     addChild(plate);
