@@ -23,12 +23,15 @@ CCSprite* createBody(CCSprite* bust) {
     return body;
 }
 
-// On the wall behind him.
+// On the wall behind him, where only its right half can be seen.
 CCSprite* createShadow(CCSprite* part) {
-    CCSprite* shadow = CCSprite::createWithTexture(part->getTexture(), part->getTextureRect());
+    CCRect half = part->getTextureRect();
+    half.size.width /= 2;
+    half.origin.x += half.size.width;
+    CCSprite* shadow = CCSprite::createWithTexture(part->getTexture(), half);
     shadow->setFlipY(part->isFlipY());
     shadow->setScale(part->getScaleX(), part->getScaleY());
-    shadow->setAnchorPoint(part->getAnchorPoint());
+    shadow->setAnchorPoint({0, part->getAnchorPoint().y});  // from his middle on
     shadow->setPosition(part->getPosition() + CCPoint(16, -6));
     shadow->setColor(ccBLACK);
     shadow->setOpacity(70);
