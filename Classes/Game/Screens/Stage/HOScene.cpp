@@ -34,6 +34,7 @@ void HOScene::_addPicture(const std::string& picturePath) {
     _picture->setAnchorPoint(CCPointZero);
     const CCSize size = _picture->getContentSize();
     _picture->setScale(utils::getFitScale(_area.size, size.width, size.height));
+    addSideShades(_picture);
     _itemLayer = CCNode::create();
     _itemLayer->setContentSize(size);
     _picture->addChild(_itemLayer);

@@ -74,6 +74,7 @@ void PuzzleScreen::_buildBoard() {
     const CCSize size = _picture->getContentSize();
     _picture->setAnchorPoint(CCPointZero);
     _board->addChild(_picture);
+    addSideShades(_picture);
     _board->addChild(_holes = CCNode::create());
     _board->setContentSize(size);
     _board->setAnchorPoint({0.5f, 0.5f});

@@ -1,6 +1,7 @@
 #include "Screens/Stage/backdrop.h"
 
 #include "Util/utils.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -28,6 +29,16 @@ CCSprite* createBackdrop(const std::string& picturePath, const CCRect& area, int
     utils::scaleToSize(backdrop, area.size.width, area.size.height);
     backdrop->setPosition(area.getMidX(), area.getMidY());
     return backdrop;
+}
+
+void addSideShades(CCNode* picture) {
+    constexpr float kWidth = 70;
+    const CCSize size = picture->getContentSize();
+    for (const bool isRight : {false, true}) {
+        CCSprite* shade = addSprite(picture, "ho_picture_shade", {isRight ? size.width + kWidth / 2 : -kWidth / 2, size.height / 2});
+        shade->setFlipX(isRight);
+        utils::scaleToSize(shade, kWidth, size.height);
+    }
 }
 
 }  // namespace vorlane

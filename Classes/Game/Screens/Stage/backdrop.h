@@ -11,4 +11,7 @@ namespace vorlane {
 // Each step of blur is twice as soft.
 CCSprite* createBackdrop(const std::string& picturePath, const CCRect& area, int blur = 5);
 
+// What a picture before its backdrop casts on it, left and right.
+void addSideShades(CCNode* picture);
+
 }  // namespace vorlane
