@@ -66,7 +66,6 @@ void ChapterScreen::_onStart() {
 // Behind the halves, over the screen that is left.
 void ChapterScreen::_showPicture() {
     _picture = CCNode::create();
-    _picture->addChild(CCLayerColor::create({0, 0, 0, 255}));
     addChild(_picture, -1);
     int opening = kOpening;
     const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath(_chapter->getAppResource(), ".webp"));
@@ -76,6 +75,7 @@ void ChapterScreen::_showPicture() {
         _picture->addChild(picture);
         if (isWide()) opening = std::min(static_cast<int>(picture->boundingBox().size.height), kWideOpening);
     }
+    _picture->addChild(ChapterTheatre::createGround(static_cast<float>(opening)), -1);
     addChild(_theatre = ChapterTheatre::create(static_cast<float>(opening)));
     open(opening);
 }

@@ -29,6 +29,13 @@ ChapterTheatre::ChapterTheatre(float opening) {
     runAction(CCFadeIn::create(kAppearTime));
 }
 
+CCNode* ChapterTheatre::createGround(float opening) {
+    const CCSize window = getWindowSize();
+    CCLayerColor* ground = CCLayerColor::create({0, 0, 0, 255}, window.width, opening);
+    ground->setPosition(0, (window.height - opening) / 2);
+    return ground;
+}
+
 void ChapterTheatre::leave() {
     stopAllActions();
     runAction(CCSequence::create(CCFadeTo::create(kLeaveTime, 0), CCRemoveSelf::create()));

@@ -12,6 +12,8 @@ class ChapterTheatre : public CCNodeRGBA {
 public:
     static ChapterTheatre* create(float opening);  // how high the picture is seen, in the middle of the window
 
+    static CCNode* createGround(float opening);  // black behind the picture; what the halves hide needs none
+
     void leave();  // before the curtain closes
 
 private:

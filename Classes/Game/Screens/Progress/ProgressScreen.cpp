@@ -159,7 +159,7 @@ void ProgressScreen::onOpenFinished() {
 
 void ProgressScreen::_buildBackdrop() {
     const CCSize window = getWindowSize();
-    addChild(_backdrop = CCLayerColor::create({0, 0, 0, 255}, window.width, window.height), -1);
+    addChild(_backdrop = CCNode::create(), -1);
     float opening = _isWide ? kWideOpening : kOpening;
     if (CCSprite* picture = CCSprite::create(_picture)) {
         utils::scaleToWidth(picture, window.width, true);
@@ -168,6 +168,7 @@ void ProgressScreen::_buildBackdrop() {
         opening = std::min(opening, picture->boundingBox().size.height);
     }
     if (_isWide) _raise = (kWideOpening - opening) / 2;
+    _backdrop->addChild(ChapterTheatre::createGround(opening), -1);
     addChild(_theatre = ChapterTheatre::create(opening));
     open(static_cast<int>(opening));
 }
