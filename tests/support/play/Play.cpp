@@ -1,5 +1,6 @@
 #include "support/play/Play.h"
 
+#include <SDL.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -171,7 +172,10 @@ Play::Play(Progress& progress, const std::string& shotFolder) : _progress(progre
     if (_progress.computer > 1) os::setLibraryPath(library.parent_path().string() + "-" + std::to_string(_progress.computer));
     ccSetLogListener([this](std::string_view line) { _hear(line); });
 }
-Play::~Play() { ccSetLogListener(nullptr); }
+Play::~Play() {
+    ccSetLogListener(nullptr);
+    if (_canvas) SDL_DestroyWindow(_canvas);
+}
 
 void Play::perform(Step step) {
     const std::string name = step.word();
@@ -190,9 +194,20 @@ void Play::perform(Step step) {
 // While the program runs, the window becomes a part of the one that it has begun with.
 void Play::window(Step& step) {
     const float width = step.number(), height = step.number();
-    if (isLaunched()) return CCEGLView::sharedOpenGLView()->setFrameSize({width, height});
     _width = static_cast<int>(width);
     _height = static_cast<int>(height);
+    if (!isLaunched()) return;
+    _changeCanvas();
+    CCEGLView::sharedOpenGLView()->setFrameSize({width, height});
+}
+
+// An off-screen window keeps the pixels that it was opened with, so the program goes on drawing in another one.
+void Play::_changeCanvas() {
+    SDL_Window* before = _canvas;
+    _canvas = SDL_CreateWindow("", 0, 0, _width, _height, SDL_WINDOW_OPENGL);
+    if (!_canvas || SDL_GL_MakeCurrent(_canvas, SDL_GL_GetCurrentContext()) != 0) throw PlayFailed(SDL_GetError());
+    if (before) SDL_DestroyWindow(before);
+    SDL_FlushEvent(SDL_WINDOWEVENT);  // the program would hear of them as its own
 }
 
 // The morning of another day, as in 2026-02-14.

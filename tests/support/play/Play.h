@@ -13,6 +13,7 @@
 #include "support/play/Script.h"
 
 class GameServer;
+struct SDL_Window;
 namespace os {
 class ApplicationDelegate;
 }
@@ -74,6 +75,7 @@ public:
 
 private:
     void _open(std::unique_ptr<os::ApplicationDelegate> application);
+    void _changeCanvas();
     void _settleDailyWheel(cocos2d::CCDictionary* stores);
     static void _settleExclusiveCases(cocos2d::CCDictionary* stores);
     static void _installDownloads(cocos2d::CCDictionary* cache);
@@ -95,6 +97,7 @@ private:
     Progress& _progress;
     std::string _shotFolder;
     int _width = 1024, _height = 768;
+    SDL_Window* _canvas = nullptr;  // in place of the program's own window once that has changed its size
     int64_t _startTime = 1717408800;  // a Monday morning, the same for nearly every play
     bool _hasServer = true, _isToBeKilled = false;
     std::string _link;
