@@ -77,7 +77,8 @@ CCSprite* createCelebration(const std::string& frame) {
 
 CCSprite* createCityPicture(const std::string& name) {
     const std::string own = FileUtils::resolveContentPath(utils::resolveResourcePath("common:" + name, ".webp"));
-    CCSprite* picture = CCSprite::create(own.empty() ? FileUtils::resolveContentPath("city_1/common/" + name + ".webp") : own);
+    CCSprite* picture = own.empty() ? nullptr : CCSprite::create(own);
+    if (!picture) picture = CCSprite::create(FileUtils::resolveContentPath("city_1/common/" + name + ".webp"));
     return picture ? picture : CCSprite::create();
 }
 

@@ -1,5 +1,7 @@
 #include "Screens/Case/Examine/ClueDesk.h"
 
+#include "Case/CurrentCity.h"
+#include "Widget/parts.h"
 #include "World/WidgetTest.h"
 
 using namespace vorlane;
@@ -21,6 +23,15 @@ TEST_F(ClueDeskTest, FillsItsWidthAndKeepsTheShapeOfWhatLiesAtItsEnds) {
         }
         EXPECT_NEAR(reached, width / 2, 0.5f) << width;
     }
+}
+
+TEST_F(ClueDeskTest, IsThatOfTheFirstCityWhereAnotherCitysCannotBeRead) {
+    const CCSize known = createCityPicture("desk")->getContentSize();
+    download("city_2.json", R"({"districts": {"1": {"district_id": 1}}})");
+    CurrentCity::getInstance()->loadCity(2);
+    write(FileUtils::getContentUpdatePath() + "city_2/common/desk.webp", "no picture");
+    EXPECT_EQ(createCityPicture("desk")->getContentSize().width, known.width);
+    CurrentCity::getInstance()->loadCity(1);
 }
 
 }  // namespace
