@@ -71,6 +71,7 @@ Layer* MapScreen::createAgain() {
     map->_hasArrived = true;
     map->_view = _panZoom->getFocus();
     map->_zoom = _zoom;
+    if (_previewOpen) map->_caseToPreview = _preview->getCaseId();
     return map;
 }
 

@@ -170,6 +170,7 @@ private:
     bool _cityFinished = false;  // the player has gone on to the next one
     int _teammatesShown = 0;  // the others came later
     std::optional<CCPoint> _view;  // the point of the map in the middle, where it is given
+    int _caseToPreview = -1;
     MapPoints _points;
     std::optional<LoadedSheet> _sheet, _pinSheet, _landmarkSheet;  // from when it is shown
     float _minScale = 1, _maxScale = 2, _zoom = -1;

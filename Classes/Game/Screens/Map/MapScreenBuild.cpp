@@ -99,6 +99,7 @@ void MapScreen::preloadSounds() {
     CCTextureCache::sharedTextureCache()->removeUnusedTextures();  // of the case that was left
     _focus();
     _onZoomChanged(_panZoom->getScale(), 0);
+    if (MapPinCase* pin = _findPin(_caseToPreview)) showCasePreview(pin);
     schedule(&MapScreen::_refresh, 1);
     if (_arrival == Arrival::NewCity) _buildClouds();
     if (_arrival != Arrival::Ordinary) _setInteractionLocked(true);
