@@ -106,8 +106,8 @@ class PreparedScreen {
 public:
     explicit PreparedScreen(const TextStroke& stroke) : _stroke(stroke) {
         for (int i = 0; i < kFields; ++i) {
-            TextfieldBatchNode* batch = stroke.size > 0 ? TextfieldBatchNode::createWithStroke(0, stroke.color, stroke.opacity)
-                                                        : TextfieldBatchNode::create(0);
+            TextfieldBatchNode* batch =
+                stroke.size > 0 ? TextfieldBatchNode::createWithStroke(0, stroke.color, stroke.opacity) : TextfieldBatchNode::create(0);
             batch->addChild(makeField(i, stroke));
             batch->visit();  // lays the text out
             _program = batch->getShaderProgram();
@@ -119,8 +119,8 @@ public:
         beginFrame();
         _program->use();
         const ccColor3B& color = _stroke.color;
-        _program->setUniformLocationWith4f(_program->getUniformLocationForName("u_strokeColor"), color.r / 255.0f, color.g / 255.0f,
-                                           color.b / 255.0f, _stroke.opacity / 255.0f);
+        _program->setUniformLocationWith4f(_program->getUniformLocationForName("u_strokeColor"), color.r / 255.0f, color.g / 255.0f, color.b / 255.0f,
+                                           _stroke.opacity / 255.0f);
         ccGLBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
         ccGLBindTexture2D(_texture->getName());
         for (const PreparedText& text : _texts) {
@@ -166,7 +166,8 @@ bool compareDrawing(const char* title, const TextStroke& stroke) {
     prepared.draw();
     const long differences = countDifferences(picture, readPicture());
     if (differences > 0) std::printf("%s: %ld pixels differ\n", title, differences);
-    const bool fast = compare(title, 1.05, kFrames, [&](int) { drawFields(); }, [&](int) { prepared.draw(); });
+    const bool fast = compare(
+        title, 1.05, kFrames, [&](int) { drawFields(); }, [&](int) { prepared.draw(); });
     return fast && differences == 0;
 }
 

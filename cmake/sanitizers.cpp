@@ -10,7 +10,9 @@ const char* __asan_default_options() {
 const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 
 // Only what the window library and the graphics driver keep for themselves, and what the Ogg reader loses over damaged files.
-const char* __lsan_default_suppressions() { return "leak:libSDL2\nleak:libdbus\nleak:libEGL\nleak:_dri.so\nleak:libgallium\nleak:vorbis_info_init\n"; }
+const char* __lsan_default_suppressions() {
+    return "leak:libSDL2\nleak:libdbus\nleak:libEGL\nleak:_dri.so\nleak:libgallium\nleak:vorbis_info_init\n";
+}
 
 const char* __lsan_default_options() { return "print_suppressions=0"; }
 
@@ -18,5 +20,4 @@ const char* __tsan_default_options() { return "second_deadlock_stack=1"; }
 
 // The graphics driver and the web server's library lock in ways that the checker doesn't see.
 const char* __tsan_default_suppressions() { return "race:_dri.so\nrace:libgallium\nrace:libcpp-httplib\n"; }
-
 }

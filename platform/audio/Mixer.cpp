@@ -42,7 +42,8 @@ void Mixer::play(unsigned id, std::shared_ptr<const Sound> sound, bool loop, flo
     _voices.push_back(std::move(voice));
 }
 
-template <class Condition> void Mixer::_remove(Condition condition) {
+template <class Condition>
+void Mixer::_remove(Condition condition) {
     const auto end = std::remove_if(_voices.begin(), _voices.end(), [&](const Voice& voice) {
         if (!condition(voice)) return false;
         _tail += voice.last;

@@ -43,7 +43,8 @@ private:
     Frame _levelOf(const Voice& voice) const;
     void _renderVoice(Voice& voice, Frame* frames, std::size_t count);
     void _renderMusic(Frame* frames, std::size_t count);
-    template <class Condition> void _remove(Condition condition);
+    template <class Condition>
+    void _remove(Condition condition);
 
     std::mutex _mutex;
     std::vector<Voice> _voices;
@@ -54,7 +55,7 @@ private:
     Frame _lastMusic;
     bool _isHalted = false;
     float _presence = 1;  // follows that
-    Frame _tail;  // what is stopped fades from its last value, so that it doesn't click
+    Frame _tail;          // what is stopped fades from its last value, so that it doesn't click
 };
 
 }  // namespace CocosDenshion

@@ -15,7 +15,7 @@ public:
     Music(std::unique_ptr<SoundFile> file, bool loop);
     ~Music();
 
-    void startDecoding();  // once there is a sound device; before, the time alone passes, by skip
+    void startDecoding();                                // once there is a sound device; before, the time alone passes, by skip
     std::size_t read(Frame* frames, std::size_t count);  // fewer at the end, and when the decoder is late
     void skip(std::size_t count);
 

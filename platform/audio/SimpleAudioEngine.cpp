@@ -50,9 +50,7 @@ SDL_AudioDeviceID openDevice(Mixer& mixer) {
 }
 
 // Own files and shipped ones; an empty path is none.
-std::string fullPath(const std::string& path) {
-    return path.empty() ? "" : cocos2d::CCFileUtils::sharedFileUtils()->fullPathForFilename(path);
-}
+std::string fullPath(const std::string& path) { return path.empty() ? "" : cocos2d::CCFileUtils::sharedFileUtils()->fullPathForFilename(path); }
 
 }  // namespace
 

@@ -14,9 +14,9 @@ namespace CocosDenshion {
 // waits only for a sound that it wants at once. Each stays until its last user lets it go.
 class SoundStore {
 public:
-    void addUser(const std::string& path);  // begins to decode
+    void addUser(const std::string& path);                             // begins to decode
     std::shared_ptr<const Sound> removeUser(const std::string& path);  // answers what nobody wants any more, when it was ever asked for
-    std::shared_ptr<const Sound> get(const std::string& path);  // null when it can't be read; needs no user
+    std::shared_ptr<const Sound> get(const std::string& path);         // null when it can't be read; needs no user
 
 private:
     // One file. Who asks first decodes it, others wait for him.

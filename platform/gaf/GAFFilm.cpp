@@ -76,8 +76,7 @@ Film::Key Film::Part::at(float frame) const {
 
 Film::Key Film::between(const Key& a, const Key& b, float share) {
     const auto mix = [share](float from, float to) { return from + (to - from) * share; };
-    return {a.frame, mix(a.x, b.x), mix(a.y, b.y), mix(a.scaleX, b.scaleX), mix(a.scaleY, b.scaleY),
-            mix(a.turn, b.turn), mix(a.opacity, b.opacity)};
+    return {a.frame, mix(a.x, b.x), mix(a.y, b.y), mix(a.scaleX, b.scaleX), mix(a.scaleY, b.scaleY), mix(a.turn, b.turn), mix(a.opacity, b.opacity)};
 }
 
 bool Film::read(const std::string& text) {

@@ -83,12 +83,8 @@ float CCJSONObject::getFloat(const std::string& key, float fallback) const { ret
 bool CCJSONObject::getBool(const std::string& key, bool fallback) const { return Value(_values->objectForKey(key)).asBool(fallback); }
 CCJSONKind CCJSONObject::getKind(const std::string& key) const { return Value(_values->objectForKey(key)).getKind(); }
 
-CCJSONObject* CCJSONObject::getObject(const std::string& key) const {
-    return create(dynamic_cast<CCDictionary*>(_values->objectForKey(key)));
-}
-CCJSONArray* CCJSONObject::getArray(const std::string& key) const {
-    return CCJSONArray::create(dynamic_cast<CCArray*>(_values->objectForKey(key)));
-}
+CCJSONObject* CCJSONObject::getObject(const std::string& key) const { return create(dynamic_cast<CCDictionary*>(_values->objectForKey(key))); }
+CCJSONArray* CCJSONObject::getArray(const std::string& key) const { return CCJSONArray::create(dynamic_cast<CCArray*>(_values->objectForKey(key))); }
 
 CCJSONArray* CCJSONArray::create(const std::string& text) { return create(parseAs<CCArray>(text)); }
 
@@ -97,17 +93,13 @@ CCJSONArray* CCJSONArray::create(CCArray* values) {
     return autoreleased(new CCJSONArray(values));
 }
 
-std::string CCJSONArray::getString(int index, const std::string& fallback) const {
-    return Value(_values->objectAtIndex(index)).asString(fallback);
-}
+std::string CCJSONArray::getString(int index, const std::string& fallback) const { return Value(_values->objectAtIndex(index)).asString(fallback); }
 int CCJSONArray::getInt(int index, int fallback) const { return Value(_values->objectAtIndex(index)).asInt(fallback); }
 float CCJSONArray::getFloat(int index, float fallback) const { return Value(_values->objectAtIndex(index)).asFloat(fallback); }
 bool CCJSONArray::getBool(int index, bool fallback) const { return Value(_values->objectAtIndex(index)).asBool(fallback); }
 CCJSONKind CCJSONArray::getKind(int index) const { return Value(_values->objectAtIndex(index)).getKind(); }
 
-CCJSONObject* CCJSONArray::getObject(int index) const {
-    return CCJSONObject::create(dynamic_cast<CCDictionary*>(_values->objectAtIndex(index)));
-}
+CCJSONObject* CCJSONArray::getObject(int index) const { return CCJSONObject::create(dynamic_cast<CCDictionary*>(_values->objectAtIndex(index))); }
 CCJSONArray* CCJSONArray::getArray(int index) const { return create(dynamic_cast<CCArray*>(_values->objectAtIndex(index))); }
 
 }  // namespace cocos2d

@@ -13,9 +13,7 @@ namespace cocos2d {
 
 class CCJSONArray;
 
-enum CCJSONKind {
-    kCCJSONNull, kCCJSONBool, kCCJSONInt, kCCJSONLong, kCCJSONFloat, kCCJSONDouble, kCCJSONString, kCCJSONObject, kCCJSONArray
-};
+enum CCJSONKind { kCCJSONNull, kCCJSONBool, kCCJSONInt, kCCJSONLong, kCCJSONFloat, kCCJSONDouble, kCCJSONString, kCCJSONObject, kCCJSONArray };
 
 class CCJSONObject : public CCObject {
 public:

@@ -46,8 +46,8 @@ Label* createMessage(const std::string& message) {
 std::vector<CCRect> placeButtons(const std::vector<std::string>& texts) {
     const float halfWidth = (kPanelWidth - 2 * kMargin - kGap) / 2;
     const bool sideBySide = texts.size() <= 2 && std::all_of(texts.begin(), texts.end(), [&](const std::string& text) {
-        return Cover::measureButton(text, kButtonHeight) <= halfWidth;
-    });
+                                return Cover::measureButton(text, kButtonHeight) <= halfWidth;
+                            });
     const float width = sideBySide ? halfWidth : 900, count = static_cast<float>(texts.size());
     std::vector<CCRect> boxes;
     for (float i = 0; i < count; ++i) {

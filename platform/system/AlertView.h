@@ -7,8 +7,8 @@ namespace os {
 struct AlertText {
     std::string title, message;
     std::vector<std::string> buttons;  // at least one
-    int preferred = 0;  // the button that stands out
-    int wayOut = 0;     // the one that Escape presses
+    int preferred = 0;                 // the button that stands out
+    int wayOut = 0;                    // the one that Escape presses
 };
 
 // A panel with a title, a message and buttons. Belongs to whoever shows it.

@@ -76,8 +76,8 @@ bool isKeyRepeated() {
 class FramePace {
 public:
     void wait() {
-        const auto interval = std::chrono::duration_cast<Clock::duration>(
-            std::chrono::duration<double>(CCDirector::sharedDirector()->getAnimationInterval()));
+        const auto interval =
+            std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(CCDirector::sharedDirector()->getAnimationInterval()));
         _next += interval;
         if (Clock::now() > _next + interval) _next = Clock::now();
         std::this_thread::sleep_until(_next);

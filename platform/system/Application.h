@@ -37,7 +37,7 @@ int run(int argc, char** argv, ApplicationDelegate& delegate);
 struct WindowOptions {
     std::string title;
     int width = 0, height = 0;  // pixels; 0: as the user left it, at first most of the display
-    bool offscreen = false;          // needs no display
+    bool offscreen = false;     // needs no display
 };
 bool open(const WindowOptions& window, const LaunchOptions& launch, ApplicationDelegate& delegate);
 bool frame();  // input, then one frame of the director; false once the program should end
@@ -47,7 +47,7 @@ void close();  // resigns, enters the background, terminates, waits a little for
 void setActive(bool active);        // focus lost or back
 void setInBackground(bool hidden);  // minimised or shown again
 bool isActive();
-void requestEnd();                  // as closing the window does
+void requestEnd();  // as closing the window does
 void press(Key key);
 
 }  // namespace os

@@ -42,7 +42,7 @@ private:
     void _press(const Button* button);
 
     std::vector<Button> _buttons;
-    const Button* _pressed = nullptr;    // where the finger went down
+    const Button* _pressed = nullptr;     // where the finger went down
     cocos2d::CCTouch* _finger = nullptr;  // the one that counts while several are down
 };
 

@@ -39,9 +39,8 @@ bool hasLetters(FT_Library library, const std::string& file, const std::u16strin
     FT_Face face = nullptr;
     if (FT_New_Face(library, file.c_str(), 0, &face) != 0) return false;
     const std::unique_ptr<FT_FaceRec, decltype(&FT_Done_Face)> owner(face, FT_Done_Face);
-    return std::all_of(text.begin(), text.end(), [face](char16_t unit) {
-        return cocos2d::ccIsSpace(unit) || (unit & 0xF800) == 0xD800 || FT_Get_Char_Index(face, unit) != 0;
-    });
+    return std::all_of(text.begin(), text.end(),
+                       [face](char16_t unit) { return cocos2d::ccIsSpace(unit) || (unit & 0xF800) == 0xD800 || FT_Get_Char_Index(face, unit) != 0; });
 }
 
 }  // namespace

@@ -68,7 +68,7 @@ Folders& folders() {
 }
 
 // The library folder or the temporary one.
-std::string writableFolder(std::string Folders::* which) {
+std::string writableFolder(std::string Folders::*which) {
     std::lock_guard<std::mutex> lock(folders().mutex);
     if (folders().library.empty()) folders().useLibrary(defaultLibrary());
     return folders().*which;

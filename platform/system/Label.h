@@ -10,8 +10,8 @@ namespace os {
 struct LabelStyle {
     float size = 60;
     cocos2d::ccColor3B color = cocos2d::ccWHITE;
-    float stroke = 0;   // width of the dark outline
-    float width = 0;    // lines break there; 0: nowhere
+    float stroke = 0;       // width of the dark outline
+    float width = 0;        // lines break there; 0: nowhere
     std::string font = "";  // a file; "": one that has the letters
 };
 

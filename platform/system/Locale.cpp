@@ -26,9 +26,9 @@ struct Currency {
     int decimals;
 };
 constexpr Currency kCurrencies[] = {
-    {"USD", "$", 2},   {"EUR", "€", 2},   {"GBP", "£", 2},   {"JPY", "¥", 0},   {"CNY", "CN¥", 2}, {"KRW", "₩", 0},  {"TWD", "NT$", 2},
-    {"HKD", "HK$", 2}, {"BRL", "R$", 2},  {"MXN", "MX$", 2}, {"CAD", "CA$", 2}, {"AUD", "A$", 2},  {"CHF", "CHF", 2}, {"RUB", "₽", 2},
-    {"TRY", "₺", 2},   {"IDR", "Rp", 0},  {"INR", "₹", 2},
+    {"USD", "$", 2},   {"EUR", "€", 2},   {"GBP", "£", 2},  {"JPY", "¥", 0},   {"CNY", "CN¥", 2}, {"KRW", "₩", 0},
+    {"TWD", "NT$", 2}, {"HKD", "HK$", 2}, {"BRL", "R$", 2}, {"MXN", "MX$", 2}, {"CAD", "CA$", 2}, {"AUD", "A$", 2},
+    {"CHF", "CHF", 2}, {"RUB", "₽", 2}, {"TRY", "₺", 2},  {"IDR", "Rp", 0},  {"INR", "₹", 2},
 };
 
 // How a language writes an amount.
@@ -38,8 +38,8 @@ struct Style {
     bool signInFront;
 };
 constexpr Style kStyles[] = {
-    {"de", ".", ",", false},      {"es", ".", ",", false},      {"it", ".", ",", false}, {"fr", "\u00A0", ",", false},
-    {"ru", "\u00A0", ",", false}, {"pt", ".", ",", true},       {"id", ".", ",", true},  {"tr", ".", ",", true},
+    {"de", ".", ",", false},      {"es", ".", ",", false}, {"it", ".", ",", false}, {"fr", "\u00A0", ",", false},
+    {"ru", "\u00A0", ",", false}, {"pt", ".", ",", true},  {"id", ".", ",", true},  {"tr", ".", ",", true},
 };
 constexpr Style kEnglishStyle{"en", ",", ".", true};  // and every other language
 

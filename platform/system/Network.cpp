@@ -93,8 +93,8 @@ std::size_t ignoreReply(char*, std::size_t size, std::size_t count, void*) { ret
 
 int post(const std::string& url, const std::string& body, const std::string& header, int timeoutSeconds) {
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> transfer(curl_easy_init(), curl_easy_cleanup);
-    const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers(
-        header.empty() ? nullptr : curl_slist_append(nullptr, header.c_str()), curl_slist_free_all);
+    const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> headers(header.empty() ? nullptr : curl_slist_append(nullptr, header.c_str()),
+                                                                              curl_slist_free_all);
     CURL* curl = transfer.get();
     curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");

@@ -8,12 +8,12 @@ namespace os {
 
 // --- reachability: 0 none, 1 network, 2 mobile
 int getReachability();
-void setReachability(int status);                // holds from then on; -1: look at the network again
-void setServerAddress(const std::string& url);   // a server on this machine is reached without a network
-bool takeReachabilityChange();                   // whether it is another than at the last call; for the main loop
+void setReachability(int status);               // holds from then on; -1: look at the network again
+void setServerAddress(const std::string& url);  // a server on this machine is reached without a network
+bool takeReachabilityChange();                  // whether it is another than at the last call; for the main loop
 
-std::string getProxyHost();  // "" when there is none
-int getProxyPort();          // -1 when there is none
+std::string getProxyHost();        // "" when there is none
+int getProxyPort();                // -1 when there is none
 std::string getProxyExceptions();  // hosts that are reached without it, this machine among them
 
 bool openUrl(const std::string& url);  // in the user's programs; http, https and mailto

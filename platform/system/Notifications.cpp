@@ -32,7 +32,10 @@ int Notifications::getPermission() { return kDenied; }
 
 void Notifications::schedule(const Notification& notification) {
     std::vector<Record> records = readPendingBut(notification.id);
-    records.push_back({{"id", notification.id}, {"kind", notification.kind}, {"title", notification.title}, {"body", notification.body},
+    records.push_back({{"id", notification.id},
+                       {"kind", notification.kind},
+                       {"title", notification.title},
+                       {"body", notification.body},
                        {"fireTime", std::to_string(notification.fireTime)}});
     writeRecords(kFile, records);
 }

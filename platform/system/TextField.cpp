@@ -20,7 +20,7 @@ namespace os {
 namespace {
 
 constexpr float kCaretWidth = 6, kCaretHeight = 1;  // design points; a share of the letters' size
-constexpr float kBlink = 0.5f;                         // seconds
+constexpr float kBlink = 0.5f;                      // seconds
 
 TextField* firstResponder = nullptr;
 
@@ -45,9 +45,7 @@ struct TextField::State {
     RefPtr<CCNode> node = CCNode::create();  // holds letters and caret; stands on the centre
 };
 
-TextField::TextField() : _state(std::make_unique<State>()) {
-    CCDirector::sharedDirector()->getOverlay()->addChild(_state->node);
-}
+TextField::TextField() : _state(std::make_unique<State>()) { CCDirector::sharedDirector()->getOverlay()->addChild(_state->node); }
 
 TextField::~TextField() {
     if (isFirstResponder()) {

@@ -25,9 +25,9 @@ public:
     TextField();
     ~TextField() override;
 
-    void setCenter(const cocos2d::CCPoint& pixels);  // of the window, from its top left corner
+    void setCenter(const cocos2d::CCPoint& pixels);     // of the window, from its top left corner
     void setFont(const std::string& file, float size);  // in pixels
-    void setRoom(float width);  // in pixels; a text that is wider gets smaller letters
+    void setRoom(float width);                          // in pixels; a text that is wider gets smaller letters
     void setTextColor(const cocos2d::ccColor3B& color);
     void setHidden(bool hidden);
     void setText(const std::string& text);
@@ -39,7 +39,7 @@ public:
 
     // What the keyboard does; from the window and from whoever plays the user.
     static void type(const std::string& text);
-    static void paste();  // the first line of the clipboard
+    static void paste();                           // the first line of the clipboard
     static void compose(const std::string& text);  // shown at the caret while an input method still works on it
     enum class Key { Backspace, Delete, Left, Right, Home, End, Return, Escape };
     // While no text is edited, Escape and Return go to the program; there a key that is held down doesn't repeat.

@@ -31,9 +31,16 @@ struct Setting {
     int value;
 };
 constexpr Setting kContextSettings[] = {
-    {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES}, {SDL_GL_CONTEXT_MAJOR_VERSION, 2}, {SDL_GL_CONTEXT_MINOR_VERSION, 0},
-    {SDL_GL_RED_SIZE, 8}, {SDL_GL_GREEN_SIZE, 8}, {SDL_GL_BLUE_SIZE, 8}, {SDL_GL_ALPHA_SIZE, 8},
-    {SDL_GL_DEPTH_SIZE, 24}, {SDL_GL_STENCIL_SIZE, 8}, {SDL_GL_MULTISAMPLEBUFFERS, 0},
+    {SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES},
+    {SDL_GL_CONTEXT_MAJOR_VERSION, 2},
+    {SDL_GL_CONTEXT_MINOR_VERSION, 0},
+    {SDL_GL_RED_SIZE, 8},
+    {SDL_GL_GREEN_SIZE, 8},
+    {SDL_GL_BLUE_SIZE, 8},
+    {SDL_GL_ALPHA_SIZE, 8},
+    {SDL_GL_DEPTH_SIZE, 24},
+    {SDL_GL_STENCIL_SIZE, 8},
+    {SDL_GL_MULTISAMPLEBUFFERS, 0},
 };
 
 struct Key {
@@ -41,8 +48,8 @@ struct Key {
     TextField::Key meaning;
 };
 constexpr Key kKeys[] = {
-    {SDLK_BACKSPACE, TextField::Key::Backspace}, {SDLK_DELETE, TextField::Key::Delete}, {SDLK_LEFT, TextField::Key::Left},
-    {SDLK_RIGHT, TextField::Key::Right},         {SDLK_HOME, TextField::Key::Home},     {SDLK_END, TextField::Key::End},
+    {SDLK_BACKSPACE, TextField::Key::Backspace}, {SDLK_DELETE, TextField::Key::Delete},   {SDLK_LEFT, TextField::Key::Left},
+    {SDLK_RIGHT, TextField::Key::Right},         {SDLK_HOME, TextField::Key::Home},       {SDLK_END, TextField::Key::End},
     {SDLK_RETURN, TextField::Key::Return},       {SDLK_KP_ENTER, TextField::Key::Return}, {SDLK_ESCAPE, TextField::Key::Escape},
 };
 
@@ -98,7 +105,7 @@ bool Window::open(const WindowOptions& options) {
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");  // some displays have nothing else
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");      // some displays have nothing else
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // who goes to lunch finds the display dark and locked, as always
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return fail("starting the display");
     for (const Setting& setting : kContextSettings) SDL_GL_SetAttribute(setting.name, setting.value);
@@ -133,8 +140,8 @@ void Window::_showIcon() {
     const auto icon = RefPtr<CCImage>::adopt(new CCImage);
     if (!icon->initWithImageFile("icon.png") || !icon->hasAlpha()) return;
     const int width = icon->getWidth(), height = icon->getHeight();
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<unsigned char*>(icon->getData()), width, height, 32, width * 4,
-                                                              SDL_PIXELFORMAT_RGBA32);
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<unsigned char*>(icon->getData()), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetWindowIcon(_window, surface);
     SDL_FreeSurface(surface);
 }
@@ -269,8 +276,7 @@ void Window::_handleFinger(const SDL_Event& event) {
 void Window::_handleWheel(const SDL_Event& event) {
     _sendMoves();
     const CCPoint pixel = _pointInPixels(event.wheel.mouseX, event.wheel.mouseY);
-    CCDirector::sharedDirector()->getTouchDispatcher()->handleWheel(CCEGLView::sharedOpenGLView()->convertFromPixels(pixel),
-                                                                    event.wheel.preciseY);
+    CCDirector::sharedDirector()->getTouchDispatcher()->handleWheel(CCEGLView::sharedOpenGLView()->convertFromPixels(pixel), event.wheel.preciseY);
 }
 
 CCPoint Window::_pointInPixels(float x, float y) const { return CCPoint(x, y) * _pixelsPerUnit; }

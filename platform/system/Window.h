@@ -24,7 +24,7 @@ public:
 
     bool open(const WindowOptions& options);
     void hide();
-    void handleInput();  // everything since the last call; all moves of fingers in one piece
+    void handleInput();                // everything since the last call; all moves of fingers in one piece
     void waitForInput(float longest);  // seconds
 
     static void tell(const std::string& title, const std::string& message);  // a box of the system, for when there is no window
@@ -52,8 +52,8 @@ private:
 
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
-    bool _isRemembered = false;  // where and how large it was when it closes
-    float _pixelsPerUnit = 1;  // pixels of the picture for one unit of the window system
+    bool _isRemembered = false;                              // where and how large it was when it closes
+    float _pixelsPerUnit = 1;                                // pixels of the picture for one unit of the window system
     std::vector<cocos2d::CCTouchDispatcher::Finger> _moves;  // of this frame, the last one of each finger
 };
 

@@ -68,9 +68,7 @@ protected:
         ASSERT_TRUE(vorlane::FileUtils::writeFileAtomically(text.data(), text.size(), path, true));
     }
 
-    static cocos2d::CCDictionary* parse(const std::string& json) {
-        return vorlane::CCJSONConverter::sharedConverter()->dictionaryFromString(json);
-    }
+    static cocos2d::CCDictionary* parse(const std::string& json) { return vorlane::CCJSONConverter::sharedConverter()->dictionaryFromString(json); }
     static std::string toText(cocos2d::CCDictionary* dictionary) {
         return vorlane::CCJSONConverter::sharedConverter()->stringFromDictionary(dictionary);
     }

@@ -142,7 +142,9 @@ std::string damage(Random& random, const Target& target) {
             case 0: cut(random, data); break;
             case 1: repeat(random, data); break;
             case 2: splice(random, data, pick()); break;
-            case 3: case 4: case 5: overwrite(random, data); break;
+            case 3:
+            case 4:
+            case 5: overwrite(random, data); break;
             default: flip(random, data);
         }
     }

@@ -5,7 +5,10 @@
 using namespace packer;
 
 TEST(ContentKey, EncryptsWhatTheGameReadsEncrypted) {
-    const struct { const char* name; bool encrypted; } cases[] = {
+    const struct {
+        const char* name;
+        bool encrypted;
+    } cases[] = {
         {"exclusive_cases.json", true},
         {"data/content/rules.json", true},
         {"data/content/city_3/common/city_3.json", true},
@@ -19,6 +22,4 @@ TEST(ContentKey, EncryptsWhatTheGameReadsEncrypted) {
 }
 
 // Packs of different days open each other's files.
-TEST(ContentKey, StaysTheSame) {
-    EXPECT_EQ(ContentKey().encrypt("text"), "0sA+p17F7NQLtYKrAz6GTA==");
-}
+TEST(ContentKey, StaysTheSame) { EXPECT_EQ(ContentKey().encrypt("text"), "0sA+p17F7NQLtYKrAz6GTA=="); }

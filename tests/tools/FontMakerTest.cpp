@@ -42,7 +42,8 @@ TEST(FontMaker, LendsDigitsAsHighAsTheCapitals) {
 }
 
 TEST(FontMaker, NamesMissingLettersFacesAndFiles) {
-    const struct { std::string line, fault;
+    const struct {
+        std::string line, fault;
     } cases[] = {
         {"title.ttf /usr/share/fonts/truetype/noto/NotoSans-BoldItalic.ttf a가ж",
          "game.fonts:1: /usr/share/fonts/truetype/noto/NotoSans-BoldItalic.ttf lacks 가"},

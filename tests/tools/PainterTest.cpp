@@ -29,8 +29,8 @@ Canvas draw(const std::string& text) {
 
 TEST(Painter, KeepsTheStretchedMiddleOfAPanelEven) {
     const Canvas panel = draw("panel 104x104 nine=50,50,4,4\n  box r=44 fill=#2c5f8a,#17324f border=4,#85d5ff\n");
-    EXPECT_EQ(panel.row(0)[0], 0u);              // outside the rounded corner
-    EXPECT_EQ(panel.row(1)[52], 0xff85d5ff);     // the border
+    EXPECT_EQ(panel.row(0)[0], 0u);           // outside the rounded corner
+    EXPECT_EQ(panel.row(1)[52], 0xff85d5ff);  // the border
     EXPECT_EQ(panel.row(52)[50], panel.row(52)[53]);
     EXPECT_EQ(panel.row(102)[52], 0xff85d5ff);
 }

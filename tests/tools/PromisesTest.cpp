@@ -63,9 +63,9 @@ TEST(Promises, EveryTrophyCanBeWon) {
     const int things = countSteps([](const json& step) { return static_cast<int>(step.value("key_items", json::array()).size()); });
     const int raceStars = countSteps([](const json& step) { return step.value("mode", "") == "time_attack" ? 5 : 0; });
     const int evidence = ofType("evidence") - 2 * arrests;  // all but victim and weapon
-    const std::map<std::string, int> most = {{"23", clues}, {"31", clues}, {"25", samples}, {"32", samples}, {"24", talks}, {"26", raceStars},
-                                             {"29", things}, {"38", arrests}, {"40", cases}, {"41", evidence}, {"46", pets}, {"47", pets},
-                                             {"49", cases}, {"50", 1}};
+    const std::map<std::string, int> most = {{"23", clues},     {"31", clues},  {"25", samples}, {"32", samples}, {"24", talks},
+                                             {"26", raceStars}, {"29", things}, {"38", arrests}, {"40", cases},   {"41", evidence},
+                                             {"46", pets},      {"47", pets},   {"49", cases},   {"50", 1}};
     const json trophies = read("content/data/app/ui/popup/trophies/achievements.json");
     for (const auto& [id, count] : most) EXPECT_LE(trophies.at(id).at("goals").back(), count) << "trophy " << id;
     const json friends = read("tools/gameserver/residents.json");

@@ -97,7 +97,9 @@ TEST(Sound, MusicLoopsWithoutASeam) {
 }
 
 TEST(Sound, RecipesTellTheirMistakes) {
-    const struct { std::string recipe, fault; } cases[] = {
+    const struct {
+        std::string recipe, fault;
+    } cases[] = {
         {"a\n  kazoo C4", "test.sounds:2: there is no instrument kazoo"},
         {"a\n  harp H4", "test.sounds:2: \"H4\" is no tone"},
         {"a\n  harp C4 loud=3", "test.sounds:2: there is no option loud here"},

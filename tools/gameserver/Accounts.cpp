@@ -53,9 +53,7 @@ Accounts::Accounts(const fs::path& folder) : _folder(folder) {
 }
 
 // Ids come from outside, so they don't become names as they are.
-fs::path Accounts::_fileOf(const std::string& playerId) const {
-    return _folder / (vorlane::crypto::sha1HexOfString(playerId) + ".json");
-}
+fs::path Accounts::_fileOf(const std::string& playerId) const { return _folder / (vorlane::crypto::sha1HexOfString(playerId) + ".json"); }
 
 json Accounts::read(const std::string& playerId) const {
     return _waiting && _waiting->count(playerId) ? _waiting->at(playerId) : readAccount(_fileOf(playerId));

@@ -51,7 +51,7 @@ HTTPServer::Answer GameServer::_findPage(const std::string& path) const {
     std::filesystem::path file = _filesFolder / path;
     if (!file.has_filename()) file /= "index.html";
     if (path.rfind("og/share/", 0) == 0) file = _filesFolder / "og/share/index.html";  // whatever is shared
-    std::error_code error;  // such as a name that is too long
+    std::error_code error;                                                             // such as a name that is too long
     std::smatch season;
     if (std::filesystem::is_regular_file(file, error)) return {200, "", "", file};
     if (std::regex_match(path, season, parameters)) {

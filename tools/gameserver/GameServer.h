@@ -17,9 +17,9 @@ class Bridge;
 
 // How the server misbehaves, for tests.
 struct Faults {
-    std::chrono::milliseconds delay{0};  // before each answer
-    int status = 0;                      // instead of an answer
-    std::size_t cutAfter = 0;            // bytes of a file, then the connection ends
+    std::chrono::milliseconds delay{0};                                // before each answer
+    int status = 0;                                                    // instead of an answer
+    std::size_t cutAfter = 0;                                          // bytes of a file, then the connection ends
     std::function<std::string(const std::string& reply)> changeReply;  // to calls
 };
 
@@ -28,8 +28,9 @@ struct Faults {
 class GameServer {
 public:
     // Listens from now on; port 0 takes a free one. Its clock counts seconds since 1970.
-    GameServer(const std::string& playersFolder, const std::string& filesFolder, int port = 0,
-               const std::function<int64_t()>& clock = [] { return std::time(nullptr); });
+    GameServer(
+        const std::string& playersFolder, const std::string& filesFolder, int port = 0,
+        const std::function<int64_t()>& clock = [] { return std::time(nullptr); });
     ~GameServer();
 
     bool isListening() const { return _server.isListening(); }

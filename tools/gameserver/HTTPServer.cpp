@@ -76,8 +76,7 @@ bool sendFile(MHD_Connection* connection, const fs::path& path, int64_t cutAfter
     file.seekg(first);
     const int64_t length = last - first + 1;
     auto* rest = new FilePart{std::move(file), cutAfter > 0 ? cutAfter : length};
-    MHD_Response* response =
-        MHD_create_response_from_callback(length, kBlock, readOn, rest, [](void* done) { delete static_cast<FilePart*>(done); });
+    MHD_Response* response = MHD_create_response_from_callback(length, kBlock, readOn, rest, [](void* done) { delete static_cast<FilePart*>(done); });
     const std::string place = "bytes " + std::to_string(first) + "-" + std::to_string(last) + "/" + std::to_string(size);
     if (isPart) MHD_add_response_header(response, "Content-Range", place.c_str());
     return send(connection, isPart ? 206 : 200, response, findType(path));

@@ -18,9 +18,7 @@ constexpr struct {
               {"completemeal", 1, 0, 3}, {"coins", 150, 50, 10}, {"food_0", 2, 0, 10},  {"booster_1", 1, 0, 8},   {"energy", 25, 5, 6}};
 
 // By the numbers that links have for the kinds of rewards.
-constexpr struct {
-    int type, quantity, weight;
-} kLinkPrizes[] = {{4, 500, 4}, {3, 20, 4}, {5, 1, 6}, {2, 1, 3}, {8, 1, 2}, {6, 1, 1}};
+constexpr struct { int type, quantity, weight; } kLinkPrizes[] = {{4, 500, 4}, {3, 20, 4}, {5, 1, 6}, {2, 1, 3}, {8, 1, 2}, {6, 1, 1}};
 
 std::size_t draw(const std::vector<int>& weights) {
     static std::mt19937 engine(std::random_device{}());

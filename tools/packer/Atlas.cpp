@@ -108,9 +108,8 @@ Canvas turnedRight(const Canvas& picture) {
 std::vector<Spot> arrange(const std::vector<Size>& sizes, const std::vector<AtlasFrame>& frames, int width, int& height) {
     std::vector<size_t> order(sizes.size());
     std::iota(order.begin(), order.end(), 0);
-    std::stable_sort(order.begin(), order.end(), [&sizes](size_t a, size_t b) {
-        return std::max(sizes[a].width, sizes[a].height) > std::max(sizes[b].width, sizes[b].height);
-    });
+    std::stable_sort(order.begin(), order.end(),
+                     [&sizes](size_t a, size_t b) { return std::max(sizes[a].width, sizes[a].height) > std::max(sizes[b].width, sizes[b].height); });
     Skyline skyline(width);
     std::vector<Spot> spots(sizes.size());
     for (const size_t i : order) spots[i] = skyline.place(sizes[i], !frames[i].whole);

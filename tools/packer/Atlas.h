@@ -9,8 +9,8 @@ namespace packer {
 
 // A frame as it lies on the texture, in the terms of the sheet files.
 struct Placed {
-    Box frame;             // place on the texture; width and height as seen upright
-    bool rotated = false;  // stored turned a quarter to the right
+    Box frame;                        // place on the texture; width and height as seen upright
+    bool rotated = false;             // stored turned a quarter to the right
     double offsetX = 0, offsetY = 0;  // from the centre of the whole frame to that of the trimmed one, y up
     int sourceWidth = 0, sourceHeight = 0;
 };

@@ -11,9 +11,7 @@ namespace packer {
 namespace {
 
 // content/drawing/ as seen from a source.
-std::string blocksFolder(const Source& source) {
-    return source.path.substr(0, source.path.size() - source.name.size()) + "drawing/";
-}
+std::string blocksFolder(const Source& source) { return source.path.substr(0, source.path.size() - source.name.size()) + "drawing/"; }
 
 std::string read(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
@@ -57,8 +55,8 @@ Colour readHex(const std::string& digits, const Line& line) {
 }  // namespace
 
 bool isEffect(const std::string& option) {
-    static const std::set<std::string> effects = {"blur", "hue",     "sat",    "bright",  "dye",  "tint",
-                                                  "edge", "outline", "shadow", "cast",    "stand", "lengthen", "opacity", "blend"};
+    static const std::set<std::string> effects = {"blur",    "hue",    "sat",  "bright", "dye",      "tint",    "edge",
+                                                  "outline", "shadow", "cast", "stand",  "lengthen", "opacity", "blend"};
     return effects.count(option) > 0;
 }
 

@@ -22,8 +22,7 @@ std::string ContentKey::encrypt(const std::string& text) const {
 
 bool isEncrypted(const std::string& name) {
     static const std::regex names[] = {
-        std::regex("(exclusive_cases|cities_status)\\.json"),
-        std::regex("data/content/(rules|flashvars|city_1|city_2)\\.json"),
+        std::regex("(exclusive_cases|cities_status)\\.json"), std::regex("data/content/(rules|flashvars|city_1|city_2)\\.json"),
         std::regex("data/content/city_(\\d+)/common/city_\\1\\.json"),
         std::regex("data/content/city_\\d+/case_(\\d+)/C\\1\\.json"),  // the graph of a case
     };

@@ -31,14 +31,15 @@ public:
             if (line.words[0] == "film") _readHead(line);
             if (line.words[0] == "sequence") _sequences.push_back(_readSequence(line));
         }
-        if (_frames == 0) drawing.others().empty() ? throw std::runtime_error("a film needs a line \"film WIDTHxHEIGHT frames=N\"")
-                                                   : drawing.others()[0].fault("a film needs a line \"film WIDTHxHEIGHT frames=N\"");
+        if (_frames == 0)
+            drawing.others().empty() ? throw std::runtime_error("a film needs a line \"film WIDTHxHEIGHT frames=N\"")
+                                     : drawing.others()[0].fault("a film needs a line \"film WIDTHxHEIGHT frames=N\"");
     }
 
     std::string json() const {
         std::ostringstream json;
-        json << "{\"rate\":" << _rate << ",\"frames\":" << _frames << ",\"size\":[" << _width << "," << _height << "],\"origin\":[" << _originX
-             << "," << _originY << "],\"sheet\":\"" << _sheet << "\"";
+        json << "{\"rate\":" << _rate << ",\"frames\":" << _frames << ",\"size\":[" << _width << "," << _height << "],\"origin\":[" << _originX << ","
+             << _originY << "],\"sheet\":\"" << _sheet << "\"";
         _writeNames(json);
         _writePose(json);
         json << ",\"parts\":[";

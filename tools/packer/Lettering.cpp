@@ -36,9 +36,7 @@ public:
         FT_Outline_Funcs steps = {};
         steps.move_to = [](const FT_Vector* to, void* self) { return static_cast<Tracer*>(self)->_begin(*to); };
         steps.line_to = [](const FT_Vector* to, void* self) { return static_cast<Tracer*>(self)->_curve(*to, *to, *to, 1); };
-        steps.conic_to = [](const FT_Vector* by, const FT_Vector* to, void* self) {
-            return static_cast<Tracer*>(self)->_curve(*by, *by, *to, 2);
-        };
+        steps.conic_to = [](const FT_Vector* by, const FT_Vector* to, void* self) { return static_cast<Tracer*>(self)->_curve(*by, *by, *to, 2); };
         steps.cubic_to = [](const FT_Vector* by, const FT_Vector* by2, const FT_Vector* to, void* self) {
             return static_cast<Tracer*>(self)->_curve(*by, *by2, *to, 3);
         };

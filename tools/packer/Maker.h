@@ -37,10 +37,10 @@ public:
 class Maker {
 public:
     virtual ~Maker() = default;
-    virtual std::string ending() const = 0;                                        // of its sources: ".sheet"
-    virtual int version() const { return 1; }                                      // a higher one makes everything anew
+    virtual std::string ending() const = 0;                                            // of its sources: ".sheet"
+    virtual int version() const { return 1; }                                          // a higher one makes everything anew
     virtual std::vector<std::string> reads(const Source& source) const { return {}; }  // other files that the result depends on
-    virtual void make(const Source& source, Pack& pack) const = 0;                 // throws Fault
+    virtual void make(const Source& source, Pack& pack) const = 0;                     // throws Fault
 };
 
 }  // namespace packer

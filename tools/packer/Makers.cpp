@@ -24,7 +24,8 @@ const std::vector<std::unique_ptr<Maker>>& allMakers() {
             checkJson(source);
             if (isCase(source)) checkCase(source);
         };
-        add(new TextMaker(".json", checkData, [](const Source& source) { return isCase(source) ? listMoodFiles(source) : std::vector<std::string>(); }));
+        add(new TextMaker(".json", checkData,
+                          [](const Source& source) { return isCase(source) ? listMoodFiles(source) : std::vector<std::string>(); }));
         add(new TextMaker(".strings", checkStrings));
         add(new TextMaker(".native"));
         add(new TextMaker(".vsh"));

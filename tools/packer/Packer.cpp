@@ -231,8 +231,13 @@ struct Job {
 class Packing {
 public:
     Packing(const Folders& folders, const std::vector<std::unique_ptr<Maker>>& makers, std::ostream& log)
-        : _folders(folders), _makers(makers), _log(log), _lock(folders.pack), _shared(folders.pack),
-          _iconSet(iconSetIn(folders.icons)), _journal(readJournal(_journalPath())) {}
+        : _folders(folders),
+          _makers(makers),
+          _log(log),
+          _lock(folders.pack),
+          _shared(folders.pack),
+          _iconSet(iconSetIn(folders.icons)),
+          _journal(readJournal(_journalPath())) {}
 
     void run() {
         writeFile(_folders.pack + "/data/content/fuzd.hul", _key.file());
@@ -368,9 +373,7 @@ private:
 
 }  // namespace
 
-void packAll(const Folders& folders, const std::vector<std::unique_ptr<Maker>>& makers, std::ostream& log) {
-    Packing(folders, makers, log).run();
-}
+void packAll(const Folders& folders, const std::vector<std::unique_ptr<Maker>>& makers, std::ostream& log) { Packing(folders, makers, log).run(); }
 
 std::string readIcon(const std::string& icons, const std::string& name) {
     const std::string path = icons + "/" + name + ".svg";

@@ -71,8 +71,8 @@ std::string paintOf(const std::vector<Colour>& colours, const std::string& way, 
 
 cairo_operator_t operatorOf(const std::string& blend, const Line& line) {
     static const std::map<std::string, cairo_operator_t> ways = {
-        {"", CAIRO_OPERATOR_OVER},         {"inside", CAIRO_OPERATOR_ATOP},   {"below", CAIRO_OPERATOR_DEST_OVER},
-        {"cut", CAIRO_OPERATOR_DEST_OUT},  {"keep", CAIRO_OPERATOR_DEST_IN},  {"multiply", CAIRO_OPERATOR_MULTIPLY},
+        {"", CAIRO_OPERATOR_OVER},         {"inside", CAIRO_OPERATOR_ATOP},     {"below", CAIRO_OPERATOR_DEST_OVER},
+        {"cut", CAIRO_OPERATOR_DEST_OUT},  {"keep", CAIRO_OPERATOR_DEST_IN},    {"multiply", CAIRO_OPERATOR_MULTIPLY},
         {"screen", CAIRO_OPERATOR_SCREEN}, {"overlay", CAIRO_OPERATOR_OVERLAY}, {"add", CAIRO_OPERATOR_ADD}};
     const auto found = ways.find(blend);
     if (found == ways.end()) line.fault("there is no blend=" + blend);
@@ -465,8 +465,8 @@ void Painter::_placeIcon(const std::string& icon, const Line& line, const Place&
 
 void Painter::_paintSvg(const Line& line, const Place& place, Canvas& canvas) const {
     std::ostringstream document;
-    document << "<svg xmlns=\"http://www.w3.org/2000/svg\" xmlns:xlink=\"http://www.w3.org/1999/xlink\" viewBox=\"0 0 " << place.w << " "
-             << place.h << "\">" << fillIn(textOf(line.lines), place.names, line) << "</svg>";
+    document << "<svg xmlns=\"http://www.w3.org/2000/svg\" xmlns:xlink=\"http://www.w3.org/1999/xlink\" viewBox=\"0 0 " << place.w << " " << place.h
+             << "\">" << fillIn(textOf(line.lines), place.names, line) << "</svg>";
     const bool hasFilter = document.str().find("<filter") != std::string::npos;
     (this->*(hasFilter ? &Painter::_placeIcon : &Painter::_paintDocument))(document.str(), line, place, canvas);
 }

@@ -45,7 +45,8 @@ void inParallel(size_t count, const std::function<void(size_t)>& work) {
     do {  // threads become idle while others work, so ask again before each piece
         while (next + 1 < count && takeThread()) {
             helpers.emplace_back([&doNext] {
-                while (doNext()) {}
+                while (doNext()) {
+                }
                 ++idleThreads();
             });
         }

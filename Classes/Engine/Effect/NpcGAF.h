@@ -19,13 +19,13 @@ public:
     ~NpcGAF() override;
 
     void playAnimation(const std::string& mood);
-    void skip(float seconds);  // of what it plays
+    void skip(float seconds);                 // of what it plays
     void setEffect(const std::string& name);  // "": none
     void stopEffect() { setEffect(""); }
 
     // --- frozen: a picture of the present frame takes the place of the film
-    StillPicture* getSnapshot();  // freezes it when it moves; null when there is no film
-    void restoreAnimation();      // moves again
+    StillPicture* getSnapshot();                        // freezes it when it moves; null when there is no film
+    void restoreAnimation();                            // moves again
     CCSprite* playExpression(bool powerOfTwo = false);  // the present frame as a sprite of its own; null when there is no film
 
     void onExit() override;

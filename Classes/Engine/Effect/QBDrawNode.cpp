@@ -74,8 +74,7 @@ void QBDrawNode::drawSector(const CCPoint& center, int segments, float radius, c
     _finish();
 }
 
-void QBDrawNode::drawSectorAt(const CCPoint& center, int segments, float radius, const ccColor4F& color, float startAngle,
-                              float endAngle) {
+void QBDrawNode::drawSectorAt(const CCPoint& center, int segments, float radius, const ccColor4F& color, float startAngle, float endAngle) {
     drawSector(center, segments, radius, color, color, startAngle, endAngle);
 }
 

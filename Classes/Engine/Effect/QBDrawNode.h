@@ -22,11 +22,11 @@ public:
     // Colours: bottom left, bottom right, top left, top right.
     void drawRect(const CCRect& rect, const ccColor4F (&colors)[4]);
     void drawRect(const CCRect& rect, const ccColor4F& color);
-    void drawSector(const CCPoint& center, int segments, float radius, const ccColor4F& centerColor, const ccColor4F& rimColor,
-                    float startAngle, float endAngle);
+    void drawSector(const CCPoint& center, int segments, float radius, const ccColor4F& centerColor, const ccColor4F& rimColor, float startAngle,
+                    float endAngle);
     void drawSectorAt(const CCPoint& center, int segments, float radius, const ccColor4F& color, float startAngle, float endAngle);
-    void drawRing(const CCPoint& center, int segments, float innerRadius, float outerRadius, const ccColor4F& innerColor,
-                  const ccColor4F& outerColor, float startAngle, float endAngle);
+    void drawRing(const CCPoint& center, int segments, float innerRadius, float outerRadius, const ccColor4F& innerColor, const ccColor4F& outerColor,
+                  float startAngle, float endAngle);
     // Fills everything outside the ellipse, to beyond the edges of the window.
     void drawEllipseOutline(const CCPoint& center, int segments, float radiusX, float radiusY, const ccColor4F& color);
     void setOpacity(GLubyte opacity);  // of every corner

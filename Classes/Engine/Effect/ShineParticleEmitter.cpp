@@ -39,8 +39,8 @@ void ShineParticleEmitter::_addSparkle(float) {
     sparkle->setScale(_scale * utils::randomFloat(0.5f, 1));
     sparkle->setOpacity(0);
     addChild(sparkle);
-    sparkle->runAction(CCSequence::create(CCFadeIn::create(utils::randomFloat(0.3f, 1)), CCFadeOut::create(utils::randomFloat(0.3f, 1)),
-                                          CCRemoveSelf::create()));
+    sparkle->runAction(
+        CCSequence::create(CCFadeIn::create(utils::randomFloat(0.3f, 1)), CCFadeOut::create(utils::randomFloat(0.3f, 1)), CCRemoveSelf::create()));
 }
 
 }  // namespace vorlane

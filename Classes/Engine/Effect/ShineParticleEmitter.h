@@ -14,8 +14,8 @@ public:
     static ShineParticleEmitter* create(const std::string& texturePath, const std::string& frameName, int xRange, int yRange, float interval,
                                         float scale);
 
-    void start();  // anew when it runs already
-    void stop();   // no more; those there are fade
+    void start();                                             // anew when it runs already
+    void stop();                                              // no more; those there are fade
     void setInterval(float seconds) { _interval = seconds; }  // from the next start
     void setRange(int xRange, int yRange);
 

@@ -57,8 +57,8 @@ VRSpriteEmitter* VRSpriteEmitter::createWithFactory(CCNode* container, VRSpriteE
 }
 
 VRSpriteEmitter* VRSpriteEmitter::createWithFrameName(CCNode* container, const std::string& texturePath, const std::string& frameName,
-                                                      const CCPoint& start, const CCPoint& end, const CCPoint& controlPoint, int count,
-                                                      int interval, int flightDuration) {
+                                                      const CCPoint& start, const CCPoint& end, const CCPoint& controlPoint, int count, int interval,
+                                                      int flightDuration) {
     VRSpriteEmitter* emitter = createWithFactory(container, nullptr, start, end, controlPoint, count, interval, flightDuration);
     emitter->_frameName = frameName;
     emitter->_batch = CCSpriteBatchNode::create(texturePath, kBatchCapacity);

@@ -46,9 +46,8 @@ public:
     // The control point bends the way; (0, 0) means a straight line.
     static VRSpriteEmitter* createWithFactory(CCNode* container, VRSpriteEmitterFactory* factory, const CCPoint& start, const CCPoint& end,
                                               const CCPoint& controlPoint, int count, int interval, int flightDuration);
-    static VRSpriteEmitter* createWithFrameName(CCNode* container, const std::string& texturePath, const std::string& frameName,
-                                                const CCPoint& start, const CCPoint& end, const CCPoint& controlPoint, int count, int interval,
-                                                int flightDuration);
+    static VRSpriteEmitter* createWithFrameName(CCNode* container, const std::string& texturePath, const std::string& frameName, const CCPoint& start,
+                                                const CCPoint& end, const CCPoint& controlPoint, int count, int interval, int flightDuration);
     ~VRSpriteEmitter() override;
 
     void setDelegate(VRSpriteEmitterDelegate* delegate) { _delegate = delegate; }  // not held, like the factory

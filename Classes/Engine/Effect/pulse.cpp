@@ -5,8 +5,7 @@
 namespace vorlane {
 
 CCRepeatForever* createSwing(CCActionInterval* there, CCActionInterval* back, float pause) {
-    return CCRepeatForever::create(
-        CCSequence::create(CCEaseSineInOut::create(there), CCEaseSineInOut::create(back), CCDelayTime::create(pause)));
+    return CCRepeatForever::create(CCSequence::create(CCEaseSineInOut::create(there), CCEaseSineInOut::create(back), CCDelayTime::create(pause)));
 }
 
 void pulseForever(CCNode* node, float low, float high, float up, float down) { pulseForeverWithDelay(node, low, high, up, down, 0); }

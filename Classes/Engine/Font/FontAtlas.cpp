@@ -115,8 +115,9 @@ bool FontAtlas::_addLetter(char16_t character) {
 bool FontAtlas::_takePregenerated(LetterDefinition& letter) const {
     if (!_pregenerated) return false;
     CCDictionary* place = utils::getDictionaryForKey(_pregenerated, std::to_string(letter.character));
-    CCAssert(place, "<FontAtlas> Using a pregenerated atlas, but a glyph loaded at startup is missing from it. Was the pregenerated atlas "
-                    "updated properly?");
+    CCAssert(place,
+             "<FontAtlas> Using a pregenerated atlas, but a glyph loaded at startup is missing from it. Was the pregenerated atlas "
+             "updated properly?");
     if (!place) return false;
     letter.u = static_cast<float>(utils::parseIntForKey(place, "u"));
     letter.v = static_cast<float>(utils::parseIntForKey(place, "v"));
@@ -145,8 +146,7 @@ void FontAtlas::_startPage() {
     _x = _y = _tallest = 0;
     _textures.push_back(RefPtr<CCTexture2D>::adopt(new CCTexture2D));
     if (!_pregenerated) return;
-    const std::string path =
-        FontManager::getFontFolder() + "generated/" + _config.name + "_" + std::to_string(_textures.size() - 1) + ".distfield";
+    const std::string path = FontManager::getFontFolder() + "generated/" + _config.name + "_" + std::to_string(_textures.size() - 1) + ".distfield";
     if (!CCAssert(FileUtils::fileExists(path), "<FontAtlas> Loading a pregenerated FontAtlas, but a texture file is missing")) return;
     const std::string bytes = FileUtils::readFile(path);
     std::copy_n(bytes.begin(), std::min(bytes.size(), size), _pages.back().begin());

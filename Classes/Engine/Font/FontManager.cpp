@@ -10,11 +10,11 @@
 
 namespace vorlane {
 
-const char* const FontManager::kLatinCharacters =
-    "!#%&'()*+,-./0123456789:=?@ABCDEFGHIJKLMNOPQRSTUVWXYZ`abcdefghijklmnopqrstuvwxyz\u00A1 ";
+const char* const FontManager::kLatinCharacters = "!#%&'()*+,-./0123456789:=?@ABCDEFGHIJKLMNOPQRSTUVWXYZ`abcdefghijklmnopqrstuvwxyz\u00A1 ";
 const char* const FontManager::kLowerCaseCharacters = "abcdefghijklmnopqrstuvwxyz\u00A1";
 const char* const FontManager::kTraditionalChineseCharacters =
-    "0123456789:=?@ABCDEFGHIJKLMNOPQRSTUVWXYZ`abcdefghijklmnopqrstuvwxyz！的您一在，案。件了得能現中物手？新下犯場請已有：這獲到分來罪量第是發取以人前我";
+    "0123456789:=?@ABCDEFGHIJKLMNOPQRSTUVWXYZ`"
+    "abcdefghijklmnopqrstuvwxyz！的您一在，案。件了得能現中物手？新下犯場請已有：這獲到分來罪量第是發取以人前我";
 
 FontManager* FontManager::getInstance() {
     static auto* manager = new FontManager;
@@ -62,8 +62,11 @@ std::vector<std::string> FontManager::getFontFiles(int fontId, bool withoutExten
     std::string name;
     if (fontId == 0) name = "AkkoRoundedPro-MediumItalic";
     if (fontId == 1) name = "Trebuchet_MS";
-    if (fontId == 2) name = isLanguage("ja_JP") ? "NotoSansJP-Medium" : isLanguage("ko_KR") ? "NotoSansKR-Medium"
-                          : isLanguage("zh_CN") ? "NotoSansSC-Medium" : "NotoSansTC-Medium";
+    if (fontId == 2)
+        name = isLanguage("ja_JP")   ? "NotoSansJP-Medium"
+               : isLanguage("ko_KR") ? "NotoSansKR-Medium"
+               : isLanguage("zh_CN") ? "NotoSansSC-Medium"
+                                     : "NotoSansTC-Medium";
     if (fontId == 3) name = "NotoSans-BoldItalic";
     if (name.empty()) return {};
     return {withoutExtension ? name : name + ".ttf"};

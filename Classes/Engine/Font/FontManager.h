@@ -22,7 +22,7 @@ public:
 
     int resolveFontId(int fontId) const;
     void loadFont(int fontId, const std::string& preloadCharacters, const FontAtlasConfig& config);
-    Font* getFont(int fontId) const;  // null before it was loaded
+    Font* getFont(int fontId) const;                   // null before it was loaded
     bool canDrawAnyOf(const std::string& text) const;  // at least one letter
     bool areFontsLoaded() const;
     void reloadAtlases();     // drops the letters that came after the start

@@ -186,8 +186,7 @@ void FontTTF::placeGlyph(const RenderedGlyph& glyph, std::vector<unsigned char>&
     CCAssert(x + width <= _config.width, "Not enough space horizontally to add the character in the texture");
     CCAssert(y + height <= _config.height, "Not enough space vertically to add the character in the texture");
     if (x + width >= _config.width || y + height >= _config.height) return;
-    const std::vector<unsigned char>& field =
-        _faces->distanceField.render(glyph.bitmap, glyph.width, glyph.height, glyph.rowLength, _config.spread);
+    const std::vector<unsigned char>& field = _faces->distanceField.render(glyph.bitmap, glyph.width, glyph.height, glyph.rowLength, _config.spread);
     for (int row = 0; row < height; ++row) {
         std::copy_n(field.begin() + row * width, width, page.begin() + (y + row) * _config.width + x);
     }

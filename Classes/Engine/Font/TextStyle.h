@@ -17,8 +17,8 @@ struct TextStyle {
     int fontId;
     float fontSize;
     ccColor3B color;
-    bool upperCase = false;  // capitals, those of the text itself larger
-    int gradient = -1;  // a preset, -1: the plain colour
+    bool upperCase = false;                 // capitals, those of the text itself larger
+    int gradient = -1;                      // a preset, -1: the plain colour
     int horizontalAlignment = kTextCenter;  // of the lines among each other
     int verticalAlignment = kTextMiddle;
     // --- for Japanese texts

@@ -150,9 +150,7 @@ bool Textfield::_addRun(std::vector<Run>& runs, int from, int to, float factor, 
     return true;
 }
 
-void Textfield::setCharScale(int from, int to, float factor) {
-    _addRun(_scaleRuns, from, to, factor, "<TextField::setColor> index overflow");
-}
+void Textfield::setCharScale(int from, int to, float factor) { _addRun(_scaleRuns, from, to, factor, "<TextField::setColor> index overflow"); }
 
 void Textfield::setLineHeight(int from, int to, float factor) {
     _addRun(_lineHeightRuns, from, to, factor, "<TextField::setLineHeight> index overflow");

@@ -58,8 +58,8 @@ public:
     // --- measures
     void forceUpdate();
     int getLineCount() const;
-    std::string getShownString() const;  // with its capitals and the breaks of its lines
-    float getDisplayScale() const;  // from the pixels of the atlas to points
+    std::string getShownString() const;                     // with its capitals and the breaks of its lines
+    float getDisplayScale() const;                          // from the pixels of the atlas to points
     CCPoint getMiddleOfSpaces(int first, int count) const;  // for a sign among the words; in the parent's points
 
     void setScale(float scale) override;

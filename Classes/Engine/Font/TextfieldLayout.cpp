@@ -77,9 +77,8 @@ void Textfield::_placeLetters(bool all) {
             continue;
         }
         const auto cursor = static_cast<int>(_sourceToLetter.size());
-        const auto run = std::find_if(_lineHeightRuns.begin(), _lineHeightRuns.end(), [cursor](const Run& r) {
-            return r.factor != 1 && cursor >= r.from && cursor <= r.to;
-        });
+        const auto run = std::find_if(_lineHeightRuns.begin(), _lineHeightRuns.end(),
+                                      [cursor](const Run& r) { return r.factor != 1 && cursor >= r.from && cursor <= r.to; });
         penX = 0;
         penY -= std::floor(static_cast<float>(lineHeight) * (run == _lineHeightRuns.end() ? 1 : run->factor));
         _mapToSource(glyph);
@@ -109,8 +108,8 @@ void Textfield::_placeLetter(const LetterDefinition* glyph, float& penX, float p
 // Makes a letter larger where a run or a capital asks for it, and answers how far it then rises above its line.
 float Textfield::_scaleLetter(Letter& letter, float& advance) const {
     const auto cursor = static_cast<int>(_sourceToLetter.size());
-    const bool isCapital = _style.upperCase && cursor < static_cast<int>(_sourceText.size()) &&
-                           _sourceText[static_cast<std::size_t>(cursor)] == letter.glyph->character;
+    const bool isCapital =
+        _style.upperCase && cursor < static_cast<int>(_sourceText.size()) && _sourceText[static_cast<std::size_t>(cursor)] == letter.glyph->character;
     float scale = isCapital ? kCapitalScale : 1;
     for (const Run& run : _scaleRuns) {
         if (run.factor == 1 || cursor < run.from || cursor > run.to) continue;

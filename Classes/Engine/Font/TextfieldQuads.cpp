@@ -12,8 +12,8 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kStrokeUnit = 0.055f;       // of the distance field for a stroke of 1 at a font size of 64
-constexpr float kWidestStroke = 0.24f;      // beyond, the edge of a letter's box would show
+constexpr float kStrokeUnit = 0.055f;   // of the distance field for a stroke of 1 at a font size of 64
+constexpr float kWidestStroke = 0.24f;  // beyond, the edge of a letter's box would show
 
 uint32_t pack(const ccColor3B& c) { return 0xFF000000u | static_cast<uint32_t>(c.b) << 16 | static_cast<uint32_t>(c.g) << 8 | c.r; }
 

@@ -15,7 +15,9 @@ namespace {
 bool isSpace(char16_t unit) { return ccIsSpace(unit) && unit != u'\u00A0'; }
 
 bool isCJKCharacter(char16_t unit) {
-    constexpr struct { char16_t first, last; } kRanges[] = {
+    constexpr struct {
+        char16_t first, last;
+    } kRanges[] = {
         {0x4E00, 0x9FBF}, {0x2E80, 0x2FDF}, {0x2FF0, 0x31BF}, {0x31C0, 0x4DFF}, {0xAC00, 0xD7AF}, {0xF900, 0xFAFF}, {0xFE30, 0xFE4F},
     };
     return std::any_of(std::begin(kRanges), std::end(kRanges), [unit](const auto& range) { return unit >= range.first && unit <= range.last; });

@@ -98,7 +98,7 @@ private:
     // Held while a delegate hears of progress on the transfer thread: whoever cancels may free it right afterwards.
     std::recursive_mutex _progressMutex;
 
-    int _runningCount = 0;             // for the transfer thread alone
+    int _runningCount = 0;            // for the transfer thread alone
     std::vector<void*> _idleHandles;  // likewise; they keep connections open
     std::atomic<bool> _isStopping{false};
     std::thread _thread;

@@ -25,8 +25,8 @@ std::string describeUserAgent() {
     uname(&system);
     const os::Locale locale = os::getPreferredLocale();
     const std::string country = locale.country.empty() ? "" : "-" + locale.country;
-    return "Thistlegrove/" + platform::getBuildNumber() + " (" + platform::getDeviceModel() + "; CPU " + system.sysname + " " +
-           system.release + "; " + locale.language + country + ")";
+    return "Thistlegrove/" + platform::getBuildNumber() + " (" + platform::getDeviceModel() + "; CPU " + system.sysname + " " + system.release +
+           "; " + locale.language + country + ")";
 }
 
 }  // namespace

@@ -35,9 +35,9 @@ public:
     // --- what to transfer; settled before the manager gets it
     std::string url;
     Method method = Method::Get;
-    std::string body;         // for Post and Put
-    int64_t timeout = -1;     // seconds for the whole transfer; -1: none
-    int64_t resumeFrom = 0;   // bytes that are there already
+    std::string body;                // for Post and Put
+    int64_t timeout = -1;            // seconds for the whole transfer; -1: none
+    int64_t resumeFrom = 0;          // bytes that are there already
     int64_t largestFile = 50 << 20;  // bytes of a file whose size isn't announced
     bool reportProgress = false;
     bool deliverOnMainThread = true;  // else the delegate is called on the transfer thread, and has to outlive the call

@@ -27,9 +27,9 @@ public:
 
     HttpImageRequest(const std::string& url, CCNode* target) : HTTPWorker(url), _target(target) {}
 
-    void setImageParams(int width, int height, int fit);  // unscaled without them
+    void setImageParams(int width, int height, int fit);                         // unscaled without them
     void setDelegate(ImageCacheManagerDelegate* delegate) { _user = delegate; }  // null when the user leaves before the end
-    void setUserData(CCDictionary* data) { _userData = data; }  // for the user
+    void setUserData(CCDictionary* data) { _userData = data; }                   // for the user
     CCDictionary* getUserData() const { return _userData; }
     CCSprite* getImage() const { return _image; }  // null until there is one
 

@@ -10,10 +10,7 @@
 namespace vorlane {
 
 ComposedPopup::ComposedPopup(int style, int contentWidth, int features)
-    : Popup(style, 0, 0, features),
-      _contentWidth(contentWidth),
-      _elements(CCArray::create()),
-      _commonSheet(_getCommonSheet()) {
+    : Popup(style, 0, 0, features), _contentWidth(contentWidth), _elements(CCArray::create()), _commonSheet(_getCommonSheet()) {
     utils::loadSpriteSheet(_commonSheet);
 }
 
@@ -72,8 +69,7 @@ void ComposedPopup::addIllustration(int width, int height, int marginBottom, int
     _addElement(_illustration = new ComposedPopupIllustration(width, height, getStyle(), innerMargin, hasCityTheme()), marginBottom, marginTop);
 }
 
-void ComposedPopup::addDescription(const std::string& text, int width, int marginBottom, int marginTop, bool withShadow, int maxLines,
-                                   int indent) {
+void ComposedPopup::addDescription(const std::string& text, int width, int marginBottom, int marginTop, bool withShadow, int maxLines, int indent) {
     CCAssert(!_description, "[ComposedPopup] Description has already been added!");
     constexpr int kBesideText = 120;  // the frame, and air
     width = std::min(width, _contentWidth - kBesideText);

@@ -93,8 +93,8 @@ ComposedPopupIllustration::ComposedPopupIllustration(int width, int height, int 
     };
     const auto w = static_cast<float>(width), h = static_cast<float>(height), margin = static_cast<float>(innerMargin);
     setSize(CCSize(w + margin, h + margin));
-    CCScale9Sprite* shape = AssetManager::getInstance()->createScale9WithInsets(frame("popup_innershape_blue", "popup_innershape_grey"),
-                                                                                CCRect(24, 24, 4, 144));
+    CCScale9Sprite* shape =
+        AssetManager::getInstance()->createScale9WithInsets(frame("popup_innershape_blue", "popup_innershape_grey"), CCRect(24, 24, 4, 144));
     if (shape) {
         shape->setPreferredSize(getSize());
         addChild(shape);

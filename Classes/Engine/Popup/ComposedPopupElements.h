@@ -60,8 +60,8 @@ class ComposedPopupIllustration : public ComposedPopupElement {
 public:
     ComposedPopupIllustration(int width, int height, int style, int innerMargin, bool cityThemed);
 
-    void setPicture(CCNode* picture, bool fit);  // instead of the plain background
-    void setPicture(const std::string& frame);   // fills it
+    void setPicture(CCNode* picture, bool fit);       // instead of the plain background
+    void setPicture(const std::string& frame);        // fills it
     CCNode* getFront() const { return _foreground; }  // for parts before the picture; its origin is the middle
     void addNode(CCNode* node, const CCPoint& position, int z, bool onBackground);
     void addNodeAtSide(CCNode* node, int side);  // 0 left, 1 right, 2 top, 3 bottom

@@ -22,7 +22,7 @@ constexpr int kSmallest = 315;
 constexpr float kTopBarHeight = 104;
 constexpr int kTouchPriority = -128;
 constexpr float kFirstLook = 0.2f;  // seconds
-constexpr int kMovement = 7001;  // the tag of its way in or out
+constexpr int kMovement = 7001;     // the tag of its way in or out
 const std::string kFolder = "data/app/ui/popup/";
 const std::string kOpenSound = "common/ui_popup";
 

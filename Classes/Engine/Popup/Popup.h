@@ -62,9 +62,9 @@ public:
     void setReenableOnTop(bool on) { _reenableOnTop = on; }
 
     // --- what subclasses add and answer
-    void addRibbon(const std::string& title);  // over the upper edge
+    void addRibbon(const std::string& title);                                         // over the upper edge
     void addRibbon(const std::string& title, const CCPoint& place, float textWidth);  // beside a person or a picture
-    void addControl(CCControl* control, int z);  // one that is asked for touches before all else
+    void addControl(CCControl* control, int z);                                       // one that is asked for touches before all else
     void setWayOut(ControlButton* button) { _wayOut = button; }  // its child that Escape presses; else the close button, or the only one
     virtual CCNode* getButtonRow() { return this; }              // for Escape and Return: other buttons only explain
     virtual void enableButtons() { _isDeaf = false; }
@@ -97,7 +97,7 @@ protected:
     CCNode* getContentNode() const { return _content; }
     CCNode* getHeadNode() const { return _head; }  // above the frame
     void keepFromCorners(PopupTitle* ribbon) const;
-    void setRibbonY(float y);                      // the frame begins behind the ribbon, which lies over its edge
+    void setRibbonY(float y);  // the frame begins behind the ribbon, which lies over its edge
     // The edges of a picture that reaches from side to side: a dark one above, a light one below.
     void addPictureEdges(CCNode* parent, const CCRect& picture) const;
     ControlButton* getCloseButton() const { return _closeButton; }

@@ -14,7 +14,7 @@ class PopupManager : public CCObject, public LayerDelegate {
 public:
     static PopupManager* getInstance();
     void setRoot(Layer* layer);  // where popups are shown; from the game scene, before any opens
-    void fitWindow();  // after a change of its shape
+    void fitWindow();            // after a change of its shape
 
     // --- from popups
     bool show(Popup* popup);

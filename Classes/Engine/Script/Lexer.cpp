@@ -42,9 +42,7 @@ std::string withoutComments(const std::string& source) {
 
 }  // namespace
 
-bool isName(const std::string& text) {
-    return !text.empty() && isNameStart(text[0]) && std::all_of(text.begin(), text.end(), isNameCharacter);
-}
+bool isName(const std::string& text) { return !text.empty() && isNameStart(text[0]) && std::all_of(text.begin(), text.end(), isNameCharacter); }
 
 Lexer::Lexer(const std::string& source) : _source(withoutComments(source)) {}
 
@@ -134,8 +132,6 @@ std::string Lexer::_collect(TokenType kind, bool (*belongs)(char), const char* e
 
 void Lexer::_fail(const std::string& message) const { throw ParseException(_line, message); }
 
-void Lexer::_failInvalid(TokenType kind, const std::string& text) const {
-    _fail("invalid [" + std::string(nameOf(kind)) + "]: [$" + text + "]");
-}
+void Lexer::_failInvalid(TokenType kind, const std::string& text) const { _fail("invalid [" + std::string(nameOf(kind)) + "]: [$" + text + "]"); }
 
 }  // namespace vorlane::NativeLang

@@ -20,17 +20,40 @@ const char* const kMainMusic = "bgm_main.mp3";
 constexpr struct {
     const char *mood, *sound;
 } kMoodSounds[] = {
-    {"bigstorm", "dialog/md_enraged"}, {"storm", "dialog/md_enraged"}, {"swear", "dialog/md_enraged"},
-    {"damned", "dialog/md_shock"}, {"shock", "dialog/md_shock"}, {"wtf", "dialog/md_shock"},
-    {"horns", "dialog/md_devil"}, {"devil", "dialog/md_devil"}, {"tears", "dialog/md_tears"}, {"love", "dialog/md_love"},
-    {"welldone", "dialog/md_goodjob"}, {"goodjob", "dialog/md_goodjob"}, {"nicecatch", "dialog/md_goodjob"},
-    {"uh", "dialog/md_uh"}, {"gears", "dialog/md_gears"}, {"dot", "dialog/md_gears"},
-    {"welcome", "dialog/md_go"}, {"go", "dialog/md_go"}, {"sing", "dialog/md_innocent"}, {"angel", "dialog/md_innocent"},
-    {"ringleft", "dialog/cellphone_light_fast_ringtone"}, {"scream", "dialog/md_pilgrimscream"},
-    {"detonator3", "dialog/beep_3"}, {"detonator2", "dialog/beep_2"}, {"detonator1", "dialog/beep_1"}, {"detonatorerr", "dialog/beep_error"},
-    {"kaboom", "dialog/kaboom_dbl_01"}, {"fallingwoman", "dialog/cse_fallingwoman"}, {"thankyou", "dialog/md_thankyou"},
-    {"letsdothis", "dialog/md_letsgo"}, {"hurry", "dialog/md_hurry"}, {"hahaha", "dialog/md_haha_norm"},
-    {"hahaevil", "dialog/md_haha_evil"}, {"goodidea", "dialog/md_goodidea"},
+    {"bigstorm", "dialog/md_enraged"},
+    {"storm", "dialog/md_enraged"},
+    {"swear", "dialog/md_enraged"},
+    {"damned", "dialog/md_shock"},
+    {"shock", "dialog/md_shock"},
+    {"wtf", "dialog/md_shock"},
+    {"horns", "dialog/md_devil"},
+    {"devil", "dialog/md_devil"},
+    {"tears", "dialog/md_tears"},
+    {"love", "dialog/md_love"},
+    {"welldone", "dialog/md_goodjob"},
+    {"goodjob", "dialog/md_goodjob"},
+    {"nicecatch", "dialog/md_goodjob"},
+    {"uh", "dialog/md_uh"},
+    {"gears", "dialog/md_gears"},
+    {"dot", "dialog/md_gears"},
+    {"welcome", "dialog/md_go"},
+    {"go", "dialog/md_go"},
+    {"sing", "dialog/md_innocent"},
+    {"angel", "dialog/md_innocent"},
+    {"ringleft", "dialog/cellphone_light_fast_ringtone"},
+    {"scream", "dialog/md_pilgrimscream"},
+    {"detonator3", "dialog/beep_3"},
+    {"detonator2", "dialog/beep_2"},
+    {"detonator1", "dialog/beep_1"},
+    {"detonatorerr", "dialog/beep_error"},
+    {"kaboom", "dialog/kaboom_dbl_01"},
+    {"fallingwoman", "dialog/cse_fallingwoman"},
+    {"thankyou", "dialog/md_thankyou"},
+    {"letsdothis", "dialog/md_letsgo"},
+    {"hurry", "dialog/md_hurry"},
+    {"hahaha", "dialog/md_haha_norm"},
+    {"hahaevil", "dialog/md_haha_evil"},
+    {"goodidea", "dialog/md_goodidea"},
 };
 
 CocosDenshion::SimpleAudioEngine* engine() { return CocosDenshion::SimpleAudioEngine::sharedEngine(); }
@@ -93,9 +116,7 @@ void SoundManager::setMusicEnabled(bool on) {
 
 bool SoundManager::_mayPlay(const std::string& id) const { return isMusicalEffect(id) ? _musicEnabled : _soundEnabled; }
 
-unsigned SoundManager::playEffect(const std::string& id, bool loop) {
-    return _mayPlay(id) ? engine()->playEffect(findEffect(id), loop) : kNothing;
-}
+unsigned SoundManager::playEffect(const std::string& id, bool loop) { return _mayPlay(id) ? engine()->playEffect(findEffect(id), loop) : kNothing; }
 
 unsigned SoundManager::playEffectWithParams(const std::string& id, bool loop, float pitch, float pan, float gain) {
     return _mayPlay(id) ? engine()->playEffect(findEffect(id), loop, pitch, pan, gain) : kNothing;

@@ -29,8 +29,8 @@ public:
     void stopEffect(unsigned effect);
     void stopAllEffects();
     void setEffectGain(unsigned effect, float gain);
-    void fadeEffect(unsigned effect, int ms, float targetGain);                     // from 0
-    void fadeOutEffect(unsigned effect, int ms, bool stopAtEnd, float fromGain);    // to 0
+    void fadeEffect(unsigned effect, int ms, float targetGain);                   // from 0
+    void fadeOutEffect(unsigned effect, int ms, bool stopAtEnd, float fromGain);  // to 0
     void preloadEffect(const std::string& id);
     void preloadEffects(const std::vector<std::string>& ids);
     void unloadEffect(const std::string& id);
@@ -79,7 +79,7 @@ private:
     float _musicVolume = 0.5f;  // that was asked for, wherever a fade has got to
     Music _wanted;
     bool _musicRequested = false;  // there is to be music: no more once it has been stopped, or fades away
-    bool _isMusicHeld = false;  // since the window was left; it goes on as soon as it can be heard
+    bool _isMusicHeld = false;     // since the window was left; it goes on as soon as it can be heard
     int _savedPosition = 0;
     Fade _musicFade;
     std::vector<Fade> _effectFades;

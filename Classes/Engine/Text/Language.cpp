@@ -13,8 +13,8 @@ std::string language = "en_US";
 constexpr struct {
     const char *device, *game;
 } kLanguages[] = {
-    {"de", "de_DE"}, {"es", "es_ES"}, {"fr", "fr_FR"}, {"it", "it_IT"}, {"id", "id_ID"}, {"in", "id_ID"}, {"ru", "ru_RU"},
-    {"ja", "ja_JP"}, {"pt", "pt_BR"}, {"ko", "ko_KR"}, {"tr", "tr_TR"}, {"zh", "zh_TW"},
+    {"de", "de_DE"}, {"es", "es_ES"}, {"fr", "fr_FR"}, {"it", "it_IT"}, {"id", "id_ID"}, {"in", "id_ID"},
+    {"ru", "ru_RU"}, {"ja", "ja_JP"}, {"pt", "pt_BR"}, {"ko", "ko_KR"}, {"tr", "tr_TR"}, {"zh", "zh_TW"},
 };
 
 // Texts that are part of the program would stand among those of another language.
@@ -40,13 +40,15 @@ bool isRussianLanguage() { return isLanguage("ru_RU"); }
 bool isLatinLanguage() { return !isCJKLanguage() && !isRussianLanguage(); }
 
 bool isOpeningBracket(char16_t unit) {
-    return isOneOf(unit, u"([{\u201A\u201E\u2308\u230A\u2329\u2768\u276A\u276C\u276E\u2770\u27E8\u27EA\u2E22\u2E24\u3008\u300C\u300E\u3010"
-                         u"\u301D\uFF3B\u300A");
+    return isOneOf(unit,
+                   u"([{\u201A\u201E\u2308\u230A\u2329\u2768\u276A\u276C\u276E\u2770\u27E8\u27EA\u2E22\u2E24\u3008\u300C\u300E\u3010"
+                   u"\u301D\uFF3B\u300A");
 }
 
 bool isClosingPunctuation(char16_t unit) {
-    return isOneOf(unit, u")]}!?.,\u2309\u230B\u232A\u2769\u276B\u276D\u276F\u2771\u27E9\u27EB\u2E23\u2E25\u3009\u300D\u300F\u3011\u301E\u301F"
-                         u"\u309A\u309C\uFF3D\uFF01\uFF0C\uFF1F\uFF1B\uFF1A\u3002\u300B\u2026\u3001\u2025");
+    return isOneOf(unit,
+                   u")]}!?.,\u2309\u230B\u232A\u2769\u276B\u276D\u276F\u2771\u27E9\u27EB\u2E23\u2E25\u3009\u300D\u300F\u3011\u301E\u301F"
+                   u"\u309A\u309C\uFF3D\uFF01\uFF0C\uFF1F\uFF1B\uFF1A\u3002\u300B\u2026\u3001\u2025");
 }
 
 bool isJapaneseSentenceEnd(char16_t unit) { return isLanguage("ja_JP") && isOneOf(unit, u"\u3002\uFF1F?\uFF01!"); }

@@ -33,8 +33,7 @@ public:
     }
 
 private:
-    static constexpr char kEmptyAfterComment[] =
-        "unexpected empty line after a comment, #comment-continuation or key:value expected";
+    static constexpr char kEmptyAfterComment[] = "unexpected empty line after a comment, #comment-continuation or key:value expected";
 
     void _readLine(const std::string& line) {
         const std::size_t colon = line.find(':');

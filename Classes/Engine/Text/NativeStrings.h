@@ -12,8 +12,7 @@ using Map = std::unordered_map<std::string, std::string>;
 
 class ParseException : public std::runtime_error {
 public:
-    ParseException(int line, const std::string& detail)
-        : std::runtime_error("Parse error at line " + std::to_string(line) + ": " + detail) {}
+    ParseException(int line, const std::string& detail) : std::runtime_error("Parse error at line " + std::to_string(line) + ": " + detail) {}
 };
 
 Map parse(std::istream& stream);  // throws ParseException

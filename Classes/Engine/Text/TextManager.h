@@ -14,7 +14,7 @@ class TextPlayer;
 namespace TextManager {
 
 void init();
-void setPlayer(TextPlayer* player);  // not held
+void setPlayer(TextPlayer* player);             // not held
 void setLanguage(const std::string& language);  // loads all texts; until then every key gives ""
 
 // A key that no file has gives the text of "DefaultText", never the key.

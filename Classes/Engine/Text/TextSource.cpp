@@ -46,8 +46,7 @@ NativeStrings::Map parse(const std::string& text) {
 
 }  // namespace
 
-TextSourceNative::TextSourceNative(const std::string& text, NativeLang::Interpreter& interpreter)
-    : _texts(parse(text)), _interpreter(interpreter) {}
+TextSourceNative::TextSourceNative(const std::string& text, NativeLang::Interpreter& interpreter) : _texts(parse(text)), _interpreter(interpreter) {}
 
 std::string TextSourceNative::getText(const std::string& key, const std::vector<std::string>& arguments) const {
     const std::string text = NativeStrings::getValue(_texts, key);

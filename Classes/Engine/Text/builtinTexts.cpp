@@ -21,11 +21,11 @@ constexpr BuiltinText inJapaneseAndKorean(const char* japanese, const char* kore
 
 namespace builtin {
 
-const BuiltinText loading{{"Loading", "Chargement", "Wird geladen", "Cargando", "Caricamento", "ロード中", "로딩 중", "Carregando",
-                           "Yükleniyor", "Memuat", "游戏加载中", "載入中", "Загрузка"}};
+const BuiltinText loading{{"Loading", "Chargement", "Wird geladen", "Cargando", "Caricamento", "ロード中", "로딩 중", "Carregando", "Yükleniyor",
+                           "Memuat", "游戏加载中", "載入中", "Загрузка"}};
 
-const BuiltinText updating{{"Updating", "Mise à jour", "Wird aktualisiert", "Actualizando", "Aggiornamento", "更新中", "업데이트 중",
-                            "Atualizando", "Güncelleniyor", "Memperbarui", "更新中", "更新", "Обновление"}};
+const BuiltinText updating{{"Updating", "Mise à jour", "Wird aktualisiert", "Actualizando", "Aggiornamento", "更新中", "업데이트 중", "Atualizando",
+                            "Güncelleniyor", "Memperbarui", "更新中", "更新", "Обновление"}};
 
 const BuiltinText notEnoughStorageTitle{{"Not Enough Storage", "Espace insuffisant", "Nicht genug Speicherplatz", "Almacenamiento insuficiente",
                                          "Spazio insufficiente", "ストレージ不足", none, "Armazenamento insuficiente", "Yetersiz depolama alanı",
@@ -50,8 +50,9 @@ const BuiltinText notEnoughStorageMessage{{
 const BuiltinText ok{{"Ok", "Ok", "Ok", "Ok", "Ok", "Ok", "OK", "Ok", "Tamam", "Oke", "好", "好", "ОК"}};
 
 const BuiltinText unreadableGameTitle{{"Your saved game can't be opened"}};
-const BuiltinText unreadableGameMessage{{"It is damaged, or this program may not read it. Nothing has been changed.\n"
-                                         "You can try again, or go on without it. Then it is kept under another name."}};
+const BuiltinText unreadableGameMessage{
+    {"It is damaged, or this program may not read it. Nothing has been changed.\n"
+     "You can try again, or go on without it. Then it is kept under another name."}};
 const BuiltinText tryAgain{{"Try again"}}, goOnWithout{{"Go on without"}};
 const BuiltinText formerGameTitle{{"An earlier save was opened"}};
 const BuiltinText formerGameMessage{{"The latest one is damaged. What you did last may be missing."}};
@@ -69,8 +70,8 @@ const BuiltinText newVersionAvailable{{"A new version is available!", "Une nouve
                                        "새 버전이 나왔습니다!", "Há uma nova versão disponível!", "Yeni bir sürüm var!", "Versi baru tersedia!",
                                        "新版本现已推出！", "新版本已推出！", "Доступна новая версия!"}};
 
-const BuiltinText updateNow{{"UPDATE NOW!", "METTRE À JOUR !", "JETZT AKTUALISIEREN!", "¡ACTUALIZAR!", "AGGIORNA ORA!", "今すぐ更新", "지금 업데이트!",
-                             "ATUALIZAR!", "GÜNCELLE!", "PERBARUI!", "立即更新！", "立即更新！", "ОБНОВИТЬ!"}};
+const BuiltinText updateNow{{"UPDATE NOW!", "METTRE À JOUR !", "JETZT AKTUALISIEREN!", "¡ACTUALIZAR!", "AGGIORNA ORA!", "今すぐ更新",
+                             "지금 업데이트!", "ATUALIZAR!", "GÜNCELLE!", "PERBARUI!", "立即更新！", "立即更新！", "ОБНОВИТЬ!"}};
 
 }  // namespace builtin
 

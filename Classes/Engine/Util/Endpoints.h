@@ -24,8 +24,8 @@ struct Endpoints {
     std::string privacyPolicy, termsOfService;
     std::string website, newGamePage;
     std::string deleteAccountForm;  // the player's id follows
-    std::string storeAppLink;  // rating and updates
-    std::string storeWebLink;  // sharing
+    std::string storeAppLink;       // rating and updates
+    std::string storeWebLink;       // sharing
 
     std::string bundleId;
 

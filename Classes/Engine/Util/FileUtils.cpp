@@ -45,8 +45,7 @@ bool writeAndSync(const std::string& path, const void* bytes, std::size_t size) 
     std::FILE* file = std::fopen(path.c_str(), "wb");
     if (!file) return fail("opening file", name);
     const bool written = (std::fwrite(bytes, 1, size, file) == size || fail("writing to file", name)) &&
-                         (std::fflush(file) == 0 || fail("flushing file", name)) &&
-                         (fsync(fileno(file)) == 0 || fail("syncing file", name));
+                         (std::fflush(file) == 0 || fail("flushing file", name)) && (fsync(fileno(file)) == 0 || fail("syncing file", name));
     std::fclose(file);
     return written;
 }
@@ -138,9 +137,7 @@ std::vector<std::string> listFiles(const std::string& folder, bool recursive) {
 
 bool createDirectory(const std::string& path, bool withParents) { return platform::createDirectory(path, withParents); }
 
-bool removeFile(const std::string& path) {
-    return !fileExists(path) || std::remove(path.c_str()) == 0 || fail("removing file", path);
-}
+bool removeFile(const std::string& path) { return !fileExists(path) || std::remove(path.c_str()) == 0 || fail("removing file", path); }
 
 bool removeDirectory(const std::string& path) { return isDirectory(path) && platform::removePath(path); }
 

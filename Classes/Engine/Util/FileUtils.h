@@ -10,7 +10,7 @@
 namespace vorlane::FileUtils {
 
 // --- folders; each ends with "/"
-std::string getLibraryPath();        // saves, caches, key files
+std::string getLibraryPath();  // saves, caches, key files
 std::string getTemporaryPath();
 std::string getBundlePath();         // shipped, read-only
 std::string getContentUpdatePath();  // downloaded content

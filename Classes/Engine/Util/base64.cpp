@@ -35,9 +35,7 @@ void base64Encode(const void* bytes, uint32_t length, std::string& out) {
     encode(static_cast<const unsigned char*>(bytes), length, kStandard, true, out);
 }
 
-void base64EncodeString(const std::string& bytes, std::string& out) {
-    base64Encode(bytes.data(), static_cast<uint32_t>(bytes.size()), out);
-}
+void base64EncodeString(const std::string& bytes, std::string& out) { base64Encode(bytes.data(), static_cast<uint32_t>(bytes.size()), out); }
 
 void base64EncodeVariantData(const void* bytes, uint32_t length, std::string& out) {
     encode(static_cast<const unsigned char*>(bytes), length, kVariant, false, out);

@@ -10,9 +10,9 @@
 namespace vorlane::platform {
 
 // --- folders; each ends with "/"
-std::string getWritablePath();   // saves, caches, downloads
+std::string getWritablePath();  // saves, caches, downloads
 std::string getTemporaryPath();
-std::string getResourcePath();   // shipped, read-only
+std::string getResourcePath();  // shipped, read-only
 
 // --- files; failures are answered with false or nothing
 bool directoryExists(const std::string& path);
@@ -29,17 +29,17 @@ bool isNetworkReachable();
 std::string getHttpProxyHost();  // "" when there is none
 int getHttpProxyPort();          // -1 when there is none
 void openUrl(const std::string& url);
-void openUrlString();            // the game's page in the store
+void openUrlString();  // the game's page in the store
 
 // --- questions, clock, life
 void showNativeAlert(const std::string& title, const std::string& message);
-bool getApplicationState();      // true while the game is active
+bool getApplicationState();  // true while the game is active
 
 // --- program and device
 struct Insets {
     float top, left, bottom, right;
 };
-Insets getSafeAreaInsets();      // design points
+Insets getSafeAreaInsets();  // design points
 std::string getAppVersion();
 std::string getBuildNumber();
 std::string getSystemVersion();
@@ -47,7 +47,7 @@ bool isSystemVersionAtLeast(const std::string& version);  // part by part, as nu
 std::string getMachineName();
 std::string getDeviceModel();
 std::string getAdvertisingId();
-CCDictionary* getDeviceInfo();   // "installed_version" and "device"
+CCDictionary* getDeviceInfo();  // "installed_version" and "device"
 std::string stripBundlePrefix(const std::string& productId);
 std::string formatPrice(const std::string& currencyCode, float amount);
 

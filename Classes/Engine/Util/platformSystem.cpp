@@ -89,8 +89,7 @@ std::string formatPrice(const std::string& currencyCode, float amount) {
 // --- reminders
 
 void requestNotificationPermission() {
-    os::Notifications::requestPermission(
-        [](bool granted) { CCLog("Notification permissions %s.", granted ? "granted" : "denied"); });
+    os::Notifications::requestPermission([](bool granted) { CCLog("Notification permissions %s.", granted ? "granted" : "denied"); });
 }
 
 bool isRegisteredForRemoteNotifications() { return false; }

@@ -134,8 +134,8 @@ CCSprite* createMipmappedSpriteFromFile(const std::string& path) {
     return path.empty() ? nullptr : createMipmappedSprite(CCTextureCache::sharedTextureCache()->addImage(path));
 }
 
-void createAssetSpriteAt(CCNode* parent, const CCPoint& origin, float width, const std::string& assetName, float inset,
-                         const CCPoint& anchor, float height) {
+void createAssetSpriteAt(CCNode* parent, const CCPoint& origin, float width, const std::string& assetName, float inset, const CCPoint& anchor,
+                         float height) {
     const int end = static_cast<int>(origin.x) + static_cast<int>(width);
     float stripHeight = 0;
     for (int x = static_cast<int>(origin.x); x < end;) {

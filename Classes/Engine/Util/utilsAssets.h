@@ -38,8 +38,8 @@ void useMipmaps(CCTexture2D* texture);  // for pictures that are shown much smal
 CCSprite* createMipmappedSprite(CCTexture2D* texture, bool useRenderSprite = false);
 CCSprite* createMipmappedSpriteFromFile(const std::string& path);
 // Fills a strip with copies of an asset. Each begins "inset" before the end of the last one; a height of -1 keeps the asset's own.
-void createAssetSpriteAt(CCNode* parent, const CCPoint& origin, float width, const std::string& assetName, float inset,
-                         const CCPoint& anchor, float height);
+void createAssetSpriteAt(CCNode* parent, const CCPoint& origin, float width, const std::string& assetName, float inset, const CCPoint& anchor,
+                         float height);
 CCNode* createWaitSpinner();
 CCNode* createParticleEffect(const std::string& plistPath);
 CCNode* createParticleEffectAt(const std::string& plistPath, float duration);

@@ -17,7 +17,7 @@ std::string getStringForKey(CCDictionary* dictionary, const std::string& key, bo
 CCArray* getArrayForKey(CCDictionary* dictionary, const std::string& key, bool insert = false, bool check = false);
 CCDictionary* getDictionaryForKey(CCDictionary* dictionary, const std::string& key, bool insert = false, bool check = false);
 int64_t parseLongForKey(CCDictionary* dictionary, const std::string& key);  // likewise; for times
-int parseIntForKey(CCDictionary* dictionary, const std::string& key);  // a number, or its digits as text
+int parseIntForKey(CCDictionary* dictionary, const std::string& key);       // a number, or its digits as text
 
 // Dotted paths through nested dictionaries: "a.b.c".
 CCObject* getObjectForPath(CCDictionary* dictionary, const std::string& path);

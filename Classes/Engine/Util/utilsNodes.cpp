@@ -183,9 +183,7 @@ bool fillsArea(const CCNode* node, const CCRect& area) {
            box.getMinY() <= area.getMinY() + kTolerance && box.getMaxY() >= area.getMaxY() - kTolerance;
 }
 
-float getScreenHeightInches() {
-    return CCEGLView::sharedOpenGLView()->getFrameSize().height / static_cast<float>(CCDevice::getDPI());
-}
+float getScreenHeightInches() { return CCEGLView::sharedOpenGLView()->getFrameSize().height / static_cast<float>(CCDevice::getDPI()); }
 
 // --- calls
 

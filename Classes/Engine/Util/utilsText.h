@@ -16,7 +16,7 @@ std::string concat(const std::string& a, const std::string& b);
 // Searches from the start again after each round, so that what a replacement joins is replaced too. A replacement that holds the
 // pattern itself is left behind instead.
 void replace(std::string& text, const std::string& pattern, const std::string& replacement, bool firstOnly = false);
-std::string trim(const std::string& text);  // spaces only
+std::string trim(const std::string& text);     // spaces only
 std::string toLower(const std::string& text);  // ASCII letters only
 int utf8Length(const std::string& text);
 int findUtf8(const std::string& text, const std::string& pattern, int startIndex);  // -1 when there is none

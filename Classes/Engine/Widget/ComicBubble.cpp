@@ -39,9 +39,18 @@ float ComicBubble::_placeArrow(const CCSize& background) {
     if (!_arrow) return 0;
     const float x = background.width / 2 - _arrowOffset, y = background.height / 2 - _arrowOffset;
     switch (_arrowSide) {
-        case ArrowLeft: _arrow->setRotation(-90); _arrow->setPositionX(-x); break;
-        case ArrowRight: _arrow->setRotation(90); _arrow->setPositionX(x); break;
-        case ArrowTop: _arrow->setRotation(0); _arrow->setPositionY(y); break;
+        case ArrowLeft:
+            _arrow->setRotation(-90);
+            _arrow->setPositionX(-x);
+            break;
+        case ArrowRight:
+            _arrow->setRotation(90);
+            _arrow->setPositionX(x);
+            break;
+        case ArrowTop:
+            _arrow->setRotation(0);
+            _arrow->setPositionY(y);
+            break;
         default: _arrow->setRotation(180); _arrow->setPositionY(-y);
     }
     const CCSize arrow = _arrow->boundingBox().size;

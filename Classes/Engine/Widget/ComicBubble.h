@@ -13,8 +13,8 @@ public:
     enum { ArrowLeft = 1, ArrowRight = 2, ArrowTop = 3, ArrowBottom = 4 };
 
     // Padding goes around the inner size on each side; the offset moves the arrow into the bubble.
-    static ComicBubble* create(const std::string& backgroundFrame, const std::string& arrowFrame, int arrowSide, const CCSize& innerSize,
-                               int padding, float arrowOffset = 0);
+    static ComicBubble* create(const std::string& backgroundFrame, const std::string& arrowFrame, int arrowSide, const CCSize& innerSize, int padding,
+                               float arrowOffset = 0);
     ComicBubble(const std::string& backgroundFrame, const std::string& arrowFrame, int arrowSide, const CCSize& innerSize, int padding,
                 float arrowOffset = 0);
     ~ComicBubble() override;

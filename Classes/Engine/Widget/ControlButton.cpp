@@ -32,7 +32,7 @@ struct ButtonColor {
 
 const ButtonColor& getButtonColor(int color) {
     static constexpr ButtonColor kColors[] = {
-        {"green", {0, 85, 0}}, {"gold", {82, 57, 35}},      {"blue", {0, 71, 119}},    {"white", {80, 80, 80}},   {"red", {66, 0, 0}},
+        {"green", {0, 85, 0}}, {"gold", {82, 57, 35}},      {"blue", {0, 71, 119}},   {"white", {80, 80, 80}},    {"red", {66, 0, 0}},
         {"light", {0, 85, 0}}, {"light_white", {0, 85, 0}}, {"orange", {157, 37, 0}}, {"darkblue", {0, 71, 119}}, {"green", {0, 0, 0}},
     };
     return kColors[color >= 0 && color < static_cast<int>(std::size(kColors)) ? color : 0];

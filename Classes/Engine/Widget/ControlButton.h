@@ -28,8 +28,8 @@ enum {
 class ControlButton : public CCControlButton {
 public:
     // The selector is called for each tap. Without cap insets the pictures stretch as one piece.
-    static ControlButton* create(const std::string& normalFrame, const std::string& highlightedFrame, CCObject* target,
-                                 CCControlSelector selector, const CCRect& capInsets = CCRectZero);
+    static ControlButton* create(const std::string& normalFrame, const std::string& highlightedFrame, CCObject* target, CCControlSelector selector,
+                                 const CCRect& capInsets = CCRectZero);
     // One frame for all states.
     static ControlButton* createWithFrame(const std::string& frame, CCObject* target, CCControlSelector selector,
                                           const CCRect& capInsets = CCRectZero);
@@ -50,7 +50,7 @@ public:
     CCNodeRGBA* getContent() const { return _content; }  // null before the first one
 
     // --- settings
-    void setGreyContrast(float contrast);  // while it is disabled
+    void setGreyContrast(float contrast);       // while it is disabled
     void setClickSound(const std::string& id);  // "": none
     void setClickSoundEnabled(bool on) { _clickSoundEnabled = on; }
     void setTouchAreaExtension(const CCSize& beganSize, const CCSize& trackingSize);  // half of it on each side

@@ -38,16 +38,16 @@ public:
 
     // --- called by the game scene
     virtual void onTimeAway(long seconds) {}  // the player comes back after a while
-    virtual void preloadSounds();  // called once before the screen shows; subclasses build their content here
+    virtual void preloadSounds();             // called once before the screen shows; subclasses build their content here
     virtual void unloadSounds();
     virtual void onScreenReady() {}
-    virtual void onWindowActive() {}  // again; only heard before the player begins to play
+    virtual void onWindowActive() {}                         // again; only heard before the player begins to play
     virtual bool isBeforeGame() const { return false; }      // the player has not begun to play yet
     virtual bool mayBeInterrupted() const { return false; }  // by news and gifts: nothing runs, flies or is told in it
     virtual void reloadGraphics() {}
     // For Escape: leaves what is open in it, or the screen. False when there is nothing to leave.
     virtual bool goBack() { return false; }
-    virtual Layer* createAgain() { return nullptr; }  // for a window of another shape; null while it must not be left
+    virtual Layer* createAgain() { return nullptr; }         // for a window of another shape; null while it must not be left
     virtual std::vector<std::string> getSoundEffects() = 0;  // of this screen, by id
 
     // --- touches. "multiTouch" asks for sets of touches, which others get too.

@@ -12,7 +12,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kSpeed = 140;      // points a second
+constexpr float kSpeed = 140;       // points a second
 constexpr float kSmallest = 0.87f;  // letters that are a little smaller are read more easily than those that move
 
 }  // namespace
@@ -49,9 +49,9 @@ void ScrollingTextfieldH::startScrolling() {
     _text->stopAllActions();
     _text->setPosition(start);
     if (auto* colored = dynamic_cast<CCRGBAProtocol*>(_text.get())) colored->setOpacity(0);
-    _text->runAction(CCRepeatForever::create(CCSequence::create(CCFadeTo::create(0.25f, 255), CCDelayTime::create(1),
-                                                                CCMoveTo::create(way / kSpeed, -start), CCDelayTime::create(0.5f),
-                                                                CCFadeTo::create(0.25f, 0), CCMoveTo::create(0.1f, start))));
+    _text->runAction(
+        CCRepeatForever::create(CCSequence::create(CCFadeTo::create(0.25f, 255), CCDelayTime::create(1), CCMoveTo::create(way / kSpeed, -start),
+                                                   CCDelayTime::create(0.5f), CCFadeTo::create(0.25f, 0), CCMoveTo::create(0.1f, start))));
 }
 
 void ScrollingTextfieldH::stopScrolling() { _text->stopAllActions(); }

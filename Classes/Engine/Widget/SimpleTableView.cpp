@@ -7,8 +7,8 @@ namespace vorlane {
 
 SimpleTableViewCell* SimpleTableViewCell::create() { return autoreleased(new SimpleTableViewCell); }
 
-SimpleTableView* SimpleTableView::create(SimpleTableViewDataSource* dataSource, const CCSize& viewSize, int direction, int fillOrder,
-                                         bool paging, bool bounce, bool multiTouch) {
+SimpleTableView* SimpleTableView::create(SimpleTableViewDataSource* dataSource, const CCSize& viewSize, int direction, int fillOrder, bool paging,
+                                         bool bounce, bool multiTouch) {
     auto* table = autoreleased(new SimpleTableView);
     table->initWithContainer(nullptr, viewSize, multiTouch);
     table->setDelegate(table);

@@ -52,15 +52,15 @@ public:
     enum { Horizontal = 0, Vertical = 1 };
     enum { TopDown = 0, BottomUp = 1 };
 
-    static SimpleTableView* create(SimpleTableViewDataSource* dataSource, const CCSize& viewSize, int direction = Vertical,
-                                   int fillOrder = TopDown, bool paging = false, bool bounce = true, bool multiTouch = false);
+    static SimpleTableView* create(SimpleTableViewDataSource* dataSource, const CCSize& viewSize, int direction = Vertical, int fillOrder = TopDown,
+                                   bool paging = false, bool bounce = true, bool multiTouch = false);
     void setTableDelegate(SimpleTableViewDelegate* delegate) { _tableDelegate = delegate; }  // not held, like the data source
 
-    void reloadData(bool resetOffset);  // after the number or the size of the cells has changed
-    void refreshCells();                // fills all visible cells anew
-    void updateCellAtIndex(int index);  // the same for one
-    SimpleTableViewCell* dequeueCell();  // one to be used again, or null
-    SimpleTableViewCell* cellAtIndex(int index) const;  // null when it isn't visible
+    void reloadData(bool resetOffset);                             // after the number or the size of the cells has changed
+    void refreshCells();                                           // fills all visible cells anew
+    void updateCellAtIndex(int index);                             // the same for one
+    SimpleTableViewCell* dequeueCell();                            // one to be used again, or null
+    SimpleTableViewCell* cellAtIndex(int index) const;             // null when it isn't visible
     void setCellTouchEnabled(bool on) { _cellTouchEnabled = on; }  // off: it doesn't scroll either
 
     virtual void updateCells();  // makes those that have come into view

@@ -51,8 +51,8 @@ Tooltip* Tooltip::createInBox(const std::string& text, const CCPoint& anchorPoin
     return create(field, anchorPoint, id, style, side, textWidth, padding, target);
 }
 
-Tooltip* Tooltip::createWithId(CCNode* target, const std::string& text, int wrapLength, const CCPoint& anchorPoint, const std::string& id,
-                               int style, int side) {
+Tooltip* Tooltip::createWithId(CCNode* target, const std::string& text, int wrapLength, const CCPoint& anchorPoint, const std::string& id, int style,
+                               int side) {
     CCNode* field = createText(wrapLength < 1 ? text : utils::wrapText(text, wrapLength), style, CCSizeZero);
     return create(field, anchorPoint, id, style, side, -1, kPadding, target);
 }
@@ -112,9 +112,7 @@ void Tooltip::hide(bool animated) {
     else _remove();
 }
 
-void Tooltip::stayUntilTouched() {
-    CCDirector::sharedDirector()->getTouchDispatcher()->addTargetedDelegate(this, kTouchPriority, false);
-}
+void Tooltip::stayUntilTouched() { CCDirector::sharedDirector()->getTouchDispatcher()->addTargetedDelegate(this, kTouchPriority, false); }
 
 void Tooltip::update(float) {
     const CCNode* target = _target.get();

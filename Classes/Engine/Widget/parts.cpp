@@ -43,9 +43,7 @@ CCNodeRGBA* addGroup(CCNode* parent, const CCPoint& at, int z) {
     return place(group, parent, at, z);
 }
 
-CCSprite* addSprite(CCNode* parent, const std::string& frame, const CCPoint& at, int z) {
-    return place(createSprite(frame), parent, at, z);
-}
+CCSprite* addSprite(CCNode* parent, const std::string& frame, const CCPoint& at, int z) { return place(createSprite(frame), parent, at, z); }
 
 CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCSize& size, const CCPoint& at, const CCRect& capInsets) {
     return place(createPanel(frame, size, capInsets), parent, at);

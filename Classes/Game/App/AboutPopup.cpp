@@ -14,7 +14,11 @@ AboutPopup* AboutPopup::create() { return autoreleased(new AboutPopup); }
 AboutPopup::AboutPopup() : Popup(kBlue, 1070, 1070, kCloseButton) {
     addRibbon(TextManager::getText("VR_About"));
 
-    const struct { const char* key; int color; CCControlSelector selector; } links[] = {
+    const struct {
+        const char* key;
+        int color;
+        CCControlSelector selector;
+    } links[] = {
         {"VR_AboutDeveloperWebsite", kButtonBlue, &AboutPopup::_onWebsite},   {"VR_AboutNewGame", kButtonGreen, &AboutPopup::_onNewGame},
         {"VR_AboutPrivacyPolicy", kButtonBlue, &AboutPopup::_onPrivacy},      {"VR_AboutTermsOfService", kButtonBlue, &AboutPopup::_onTerms},
         {"VR_AboutDeleteAccount", kButtonRed, &AboutPopup::_onDeleteAccount},

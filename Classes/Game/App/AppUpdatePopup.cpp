@@ -57,8 +57,8 @@ void AppUpdatePopup::_buildBanner() {
 }
 
 void AppUpdatePopup::_buildUpdateButton() {
-    ControlButton* button = ControlButton::createColoredWithTitle(getBuiltinText(builtin::updateNow), kButtonGreen, {640, 130}, this,
-                                                                  &AppUpdatePopup::_onUpdate);
+    ControlButton* button =
+        ControlButton::createColoredWithTitle(getBuiltinText(builtin::updateNow), kButtonGreen, {640, 130}, this, &AppUpdatePopup::_onUpdate);
     button->setPositionY(button->boundingBox().size.height / 2 - kHeight / 2 + 40);
     addControl(button, 0);
 }

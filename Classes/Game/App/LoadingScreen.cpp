@@ -126,8 +126,7 @@ void LoadingScreen::onOtherButton() {
 
 void LoadingScreen::onScreenReady() {
     _updateProgressText();
-    runAction(CCRepeatForever::create(
-        CCSequence::create(CCDelayTime::create(kTickTime), CCCallFunc::create(this, &LoadingScreen::_onProgressTick))));
+    runAction(CCRepeatForever::create(CCSequence::create(CCDelayTime::create(kTickTime), CCCallFunc::create(this, &LoadingScreen::_onProgressTick))));
     VorlaneGame::getInstance()->setLaunchPopupsPending(true);
     Player::getInstance()->dailyWheelFailed = false;
     Player::getInstance()->incrementLaunchCount();
@@ -219,8 +218,8 @@ void LoadingScreen::_animateScanline() {
 
     _stencil->runAction(CCMoveTo::create(time, CCPointZero));
     _scanlineSprite->runAction(CCMoveTo::create(time, CCPoint(0, -95)));
-    _scanlineSprite->runAction(CCSequence::create(CCSpawn::create(CCScaleTo::create(0.3f, 1, 1), CCFadeIn::create(0.3f)),
-                                                  _randomFades(time - 0.6f), CCFadeTo::create(0.3f, 0)));
+    _scanlineSprite->runAction(CCSequence::create(CCSpawn::create(CCScaleTo::create(0.3f, 1, 1), CCFadeIn::create(0.3f)), _randomFades(time - 0.6f),
+                                                  CCFadeTo::create(0.3f, 0)));
     _gridSprite->runAction(_randomFades(time));
     _printSprite->runAction(CCSequence::create(_randomFades(time), CCFadeTo::create(0.4f, 0), CCDelayTime::create(0.3f),
                                                CCCallFunc::create(this, &LoadingScreen::_animateScanline)));

@@ -51,7 +51,7 @@ private:
     void _loadGameData();
 
     const LoadedSheet _sheet{"data/app/ui/loading/loadingScreen.plist"};
-    RefPtr<Layer> _next;  // waits for its pictures
+    RefPtr<Layer> _next;              // waits for its pictures
     RefPtr<RPCRequest> _syncRequest;  // until it is answered
     bool _finishing = false;
     bool _mayStart = false;

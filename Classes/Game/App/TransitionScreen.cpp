@@ -14,7 +14,7 @@ namespace vorlane {
 namespace {
 
 constexpr float kMoveTime = 0.35f;
-constexpr float kHidden = 32;   // how far beyond the window an open half waits
+constexpr float kHidden = 32;  // how far beyond the window an open half waits
 constexpr float kOverlap = 3;
 constexpr float kRail = 22.0f / 1024;  // of a half's width
 
@@ -36,10 +36,7 @@ CCSprite* createPart(const std::string& frame, bool keepRatio) {
 TransitionScreen* TransitionScreen::create(bool targetedAlways, bool withArt) { return autoreleased(new TransitionScreen(targetedAlways, withArt)); }
 
 TransitionScreen::TransitionScreen(bool targetedAlways, bool withArt)
-    : Layer("TransitionScreen", targetedAlways),
-      _sheet(kSheet),
-      _topPart(CCNode::create()),
-      _bottomPart(CCNode::create()) {
+    : Layer("TransitionScreen", targetedAlways), _sheet(kSheet), _topPart(CCNode::create()), _bottomPart(CCNode::create()) {
     CCSprite *top = createPart("transition_top", true), *bottom = createPart("transition_bottom", true);
     top->setAnchorPoint({0, 0});
     bottom->setAnchorPoint({0, 1});
@@ -165,7 +162,10 @@ void TransitionScreen::onOpenFinished() {
 void TransitionScreen::showWaitText() {
     const std::string text = TextManager::toUpperCase(TextManager::getText("VR_PleaseWait"));
     const ccColor3B main = utils::hasOwnInterface() ? ccWHITE : ccColor3B{60, 64, 70};
-    const struct { float y; ccColor3B color; } copies[] = {{4, {20, 24, 30}}, {-4, {230, 235, 240}}, {0, main}};
+    const struct {
+        float y;
+        ccColor3B color;
+    } copies[] = {{4, {20, 24, 30}}, {-4, {230, 235, 240}}, {0, main}};
     CCNode* group = CCNode::create();
     CCScale9Sprite* plate = addPanel(group, "transition_wait_plate", CCSizeZero);
     for (const auto& copy : copies) {

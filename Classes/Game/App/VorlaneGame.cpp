@@ -67,8 +67,8 @@ namespace {
 enum { kRootZ = 2, kCurtainZ = 3, kPopupZ = 4, kCurtainAbovePopupsZ = 5, kTooltipZ = 6, kNotificationZ = 7, kTutorialZ = 8 };
 
 constexpr int kTutorialPriority = -128;
-const std::vector<std::string> kCommonSounds = {"common/ui_button",    "common/ui_levelup",   "common/ui_mouseover", "common/ui_staruseout",
-                                                "common/ui_starusein", "common/ui_popup",     "common/ui_storebuy"};
+const std::vector<std::string> kCommonSounds = {"common/ui_button",    "common/ui_levelup", "common/ui_mouseover", "common/ui_staruseout",
+                                                "common/ui_starusein", "common/ui_popup",   "common/ui_storebuy"};
 
 }  // namespace
 
@@ -406,8 +406,6 @@ void VorlaneGame::_tellGift() {
     NewsTeller::getInstance()->tellOnly(News::kGift);
 }
 
-bool VorlaneGame::_isAtRest() const {
-    return _currentScreen && !_pendingScreen && !_transitionScreen && _currentScreen->mayBeInterrupted();
-}
+bool VorlaneGame::_isAtRest() const { return _currentScreen && !_pendingScreen && !_transitionScreen && _currentScreen->mayBeInterrupted(); }
 
 }  // namespace vorlane

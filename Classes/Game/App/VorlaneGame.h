@@ -23,21 +23,21 @@ public:
     void switchLayer(Layer* layer, bool animated, bool onTop);
     Layer* getCurrentScreen() const { return _currentScreen; }
     void notifyScreenReady();
-    bool letsInto(const CCNode* layer) const override;  // not into what lies below a closing curtain
+    bool letsInto(const CCNode* layer) const override;   // not into what lies below a closing curtain
     void setTransitionScreen(TransitionScreen* screen);  // ignored while there is one
     TransitionScreen* getTransitionScreen() const { return _transitionScreen; }
     void removeTransitionScreen();
     void restart();
 
-    void goToMap();  // of the city where the player is with his cases
-    void goToPetShop(int shopId, int cityId);  // on the map, in place of the case screen that may be on its way
+    void goToMap();                               // of the city where the player is with his cases
+    void goToPetShop(int shopId, int cityId);     // on the map, in place of the case screen that may be on its way
     void goToCaseScreen(int tab, bool skipSave);  // of the current case
     // To the sticker albums. The origin tells whether packs to open are announced; a city below 1 means any, with several to choose from
     // unless new stickers are looked for and found.
     void goToCaseForCity(int origin, int city, bool checkNewStickers);
-    void goToStickersPackOpening(int cityId);  // whose album comes afterwards
-    void goToChangeCityAnim(int city);         // the flight there, which ends on its map
-    void goToPremiumCity(int city, int focusCaseId);  // by its id or its number from 1 on; -1: no case in particular
+    void goToStickersPackOpening(int cityId);                         // whose album comes afterwards
+    void goToChangeCityAnim(int city);                                // the flight there, which ends on its map
+    void goToPremiumCity(int city, int focusCaseId);                  // by its id or its number from 1 on; -1: no case in particular
     void returnToMap(int caseToReveal = -1, bool cityEnded = false);  // of the city that is loaded; in a premium one to its list
 
     // --- what stays on the screen everywhere. A new top bar is hidden until a screen shows it.
@@ -108,10 +108,10 @@ private:
     bool _launchPopupsPending = false;
     bool _fullResumeEnabled = true;
     bool _hasNewGift = false;  // that has not been told since it came
-    int _cityWithMap = 1;   // to which a premium city leads back
-    float _unsavedTime = 0;  // seconds since a save has failed
-    float _misfitTime = 0;   // seconds since the window has another shape than the screen
-    int64_t _today = 0;      // days since 1970, by those of UTC
+    int _cityWithMap = 1;      // to which a premium city leads back
+    float _unsavedTime = 0;    // seconds since a save has failed
+    float _misfitTime = 0;     // seconds since the window has another shape than the screen
+    int64_t _today = 0;        // days since 1970, by those of UTC
 };
 
 }  // namespace vorlane

@@ -21,10 +21,10 @@ struct CityLook {
     const char* chief;             // "map_pin_king", "levelup_king"
     const char* reportWriters[3];  // roles; they write when no teammate does
     CityDrive drive;
-    ccColor3B notice, noticeEdge;            // of the word beside a new clue
-    const char* labChief = "labChief";       // role
-    const char* smilingExpert = "";          // role; the others look earnest in the laboratory
-    const char* killer = "normal";           // how the killer looks in the notebook
+    ccColor3B notice, noticeEdge;       // of the word beside a new clue
+    const char* labChief = "labChief";  // role
+    const char* smilingExpert = "";     // role; the others look earnest in the laboratory
+    const char* killer = "normal";      // how the killer looks in the notebook
     const char* airport = "map_pin_airport";
 };
 

@@ -22,7 +22,7 @@ public:
     static constexpr float kXpGaugeWidth = 27.4f;  // percent
 
     static UITopBar* create();
-    void build();  // again when the city has changed, which may have art of its own
+    void build();   // again when the city has changed, which may have art of its own
     void layOut();  // places the counters; the energy gauge needs more room with a larger maximum
 
     void showGains();  // experience, energy and coins that the player has got meanwhile

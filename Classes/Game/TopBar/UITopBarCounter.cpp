@@ -91,9 +91,9 @@ void UITopBarCounter::addFrameButton(float width, CCObject* target, CCControlSel
     const std::string frame = "BevelBackground.png";
     frameButton = ControlButton::create(frame, frame, target, selector, kFrameInsets);
     frameButton->addTargetWithActionForControlEvents(this, &UITopBarCounter::_onFramePressed, CCControlEventTouchDown);
-    frameButton->addTargetWithActionForControlEvents(this, &UITopBarCounter::_onFrameLeft,
-                                                     CCControlEventTouchDragOutside | CCControlEventTouchUpInside | CCControlEventTouchUpOutside |
-                                                         CCControlEventTouchCancel);
+    frameButton->addTargetWithActionForControlEvents(
+        this, &UITopBarCounter::_onFrameLeft,
+        CCControlEventTouchDragOutside | CCControlEventTouchUpInside | CCControlEventTouchUpOutside | CCControlEventTouchCancel);
     frameButton->setPreferredSize(CCSize(width, frameButton->getContentSize().height));
     frameButton->setAnchorPoint(kUpperLeft);
     frameButton->setTouchPriority(kTouchPriority);

@@ -21,8 +21,8 @@ namespace {
 
 constexpr const char* kIcon = "IconEnergy.png";
 constexpr float kRunTime = 0.5f;
-constexpr float kFrameMargin = 108;  // of the box in the frame
-constexpr float kBarStart = 40;      // how much of a bar lies behind the icon
+constexpr float kFrameMargin = 108;   // of the box in the frame
+constexpr float kBarStart = 40;       // how much of a bar lies behind the icon
 constexpr int kLargestMaximum = 170;  // that the gauge grows with
 constexpr ccColor3B kFull{255, 234, 1};
 

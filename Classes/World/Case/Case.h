@@ -99,7 +99,7 @@ public:
     bool hasAffordableTask() const;
 
     // --- chapters
-    ChapterNode* getCurrentChapter() const;  // the highest one done
+    ChapterNode* getCurrentChapter() const;                  // the highest one done
     float getCurrentChapterProgress(int weight = -1) const;  // 0 to 1; of a given weight, or of what is done
     void setCurrentChapter(ChapterNode* chapter);
     ChapterNode* getChargeChapter() const { return _chargeChapter; }  // follows the accusation
@@ -134,12 +134,12 @@ public:
     // --- what the announcements have told the player about the killer
     const std::vector<Node*>& getUnlockedNodes() const { return _unlockedNodes; }  // evidence
     const std::vector<Node*>& getUpdatedNodes() const { return _updatedNodes; }    // attributes
-    void addUnlockedNode(Node* node);  // once
-    void addUpdatedNode(Node* node);   // once
+    void addUnlockedNode(Node* node);                                              // once
+    void addUpdatedNode(Node* node);                                               // once
 
     // Done, but not all that follows it has been shown. The saved game keeps it, so that no end of the program loses a part of the story.
     Node* getUntoldNode() const;
-    void setUntoldNode(int id);  // -1: none
+    void setUntoldNode(int id);   // -1: none
     int getHeardDialogs() const;  // of those that follow it; 0 without one
     void setHeardDialogs(int count);
 

@@ -60,7 +60,7 @@ bool Case::open(bool withEliteScreen) {
     _opened = true;
     _game = player->getCreationTime();
     _ensureStarsForEnd();
-    if (!getUntoldNode()) player->updateCaseMedals(_id);  // else the report that is still to come awards them
+    if (!getUntoldNode()) player->updateCaseMedals(_id);        // else the report that is still to come awards them
     PurchaseManager::getInstance()->deliverPendingPurchases();  // an analysis can only be delivered here
     start(withEliteScreen);
     return true;

@@ -27,7 +27,7 @@ public:
     // --- screens
     virtual void showCase(int tab, bool skipSave) = 0;
     virtual void playDialog(DialogNode* dialog, DialogScreenDelegate* delegate, bool isHeard) = 0;  // then only its last line
-    virtual void prepareStage(StageNode* stage) = 0;  // partner and ride; then the case plays it
+    virtual void prepareStage(StageNode* stage) = 0;                                                // partner and ride; then the case plays it
     virtual void playStage(StageNode* stage, Teammate* partner) = 0;
     virtual bool playMinigame(ClueNode* clue) = 0;  // false when its mode names no game
     virtual void leaveCase() = 0;                   // it is solved; whatever screen shows

@@ -12,7 +12,7 @@ public:
     int getPartner() const { return _partner; }  // -1: the case's
     int getWeightSum() const { return _weightSum; }
     int getDoneWeight() const { return _doneWeight; }
-    void addDoneWeight(Node* task);  // kept with the game
+    void addDoneWeight(Node* task);                                // kept with the game
     void setCompleted(bool completed) { _completed = completed; }  // another chapter follows it
 
     int getStarCost() const override { return _getStarCostForGroup(_starCostVariants); }

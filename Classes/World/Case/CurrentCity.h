@@ -48,10 +48,10 @@ public:
     static bool isCityAvailable(int cityId) { return cityId == 1 || cityId <= getLastCityAvailable(); }
     // Good until the end of the frame.
     static District* getDistrictOfCity(int cityId, int districtId);
-    static int getNumberOfCases(int cityId);  // 0 while it isn't installed
+    static int getNumberOfCases(int cityId);     // 0 while it isn't installed
     static int getCaseNumberOfCase(int caseId);  // as it is shown; 0: unknown
     static int getTotalStarsOfCase(int caseId);  // 0: unknown
-    static bool hasNewPremiumCase(int index);  // one that can be had in that premium city
+    static bool hasNewPremiumCase(int index);    // one that can be had in that premium city
 
 private:
     CurrentCity() = default;

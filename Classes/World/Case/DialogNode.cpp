@@ -89,14 +89,14 @@ void DialogNode::launch() {
 }
 
 void DialogNode::repeat() {
-    launchDialog({getId()}, [this] { onCompleted(); }, true);
+    launchDialog(
+        {getId()}, [this] { onCompleted(); }, true);
 }
 
 void DialogNode::onCompleted() { CaseView::getInstance()->showCase(3, false); }
 
 // --- quotes
 
-QuoteNode::QuoteNode(int caseId, int id, CCDictionary* record)
-    : Node(caseId, id, record), _sourceCaseId(utils::getStringForKey(record, "case_id")) {}
+QuoteNode::QuoteNode(int caseId, int id, CCDictionary* record) : Node(caseId, id, record), _sourceCaseId(utils::getStringForKey(record, "case_id")) {}
 
 }  // namespace vorlane

@@ -18,8 +18,8 @@ public:
     const std::vector<RefPtr<DialogLine>>& getLines() const { return _lines; }
     const std::string& getSplitScreenResource() const { return _splitScreenResource; }
     const std::string& getSplitScreenSide() const { return _splitScreenSide; }
-    const std::string& getStyle() const { return _style; }          // "flashback" or ""
-    CCDictionary* getIntertitle() const { return _intertitle; }     // "caption" and "type"; or null
+    const std::string& getStyle() const { return _style; }       // "flashback" or ""
+    CCDictionary* getIntertitle() const { return _intertitle; }  // "caption" and "type"; or null
 
     void repeat();  // without what it brings; then the game goes on with the suspects
 

@@ -202,9 +202,7 @@ void Node::addEndCinematicsOf(Node* unlocked) {
     }
 }
 
-void Node::showUnlockPopups(Continuation continuation) {
-    CaseView::getInstance()->showUnlockPopups(_popupNodes, {}, std::move(continuation));
-}
+void Node::showUnlockPopups(Continuation continuation) { CaseView::getInstance()->showUnlockPopups(_popupNodes, {}, std::move(continuation)); }
 
 // --- the saved game
 

@@ -55,7 +55,7 @@ public:
     void addTrigger(Node* trigger);  // both ways, once
     CCArray* getTriggers() const { return _triggers; }
     CCArray* getChildren() const { return _children; }
-    void clearLinks();  // nodes hold each other, also through the dialogs that they play
+    void clearLinks();             // nodes hold each other, also through the dialogs that they play
     bool tryUnlockBy(Node* done);  // one of its triggers
 
     // --- what it does, from opening to its end
@@ -65,9 +65,9 @@ public:
     virtual void start();   // its first dialogs, then launch()
     virtual void launch();  // its action
     void complete() { markDone(), showEnd(); }
-    virtual void markDone();  // opens what follows in the graph, and saves it, before the player sees anything of it
-    void showEnd();           // its last dialogs, then onCompleted()
-    void resumeEnd();         // after a restart: the game ended before the player had seen all of it
+    virtual void markDone();       // opens what follows in the graph, and saves it, before the player sees anything of it
+    void showEnd();                // its last dialogs, then onCompleted()
+    void resumeEnd();              // after a restart: the game ended before the player had seen all of it
     virtual void prepareEnd() {}   // of the case, when its last task is done
     virtual void onCompleted() {}  // after the last dialogs: where the game goes on
     virtual bool isTask() const { return true; }

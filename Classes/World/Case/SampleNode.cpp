@@ -26,38 +26,95 @@ struct CityExperts {
 
 const std::map<int, CityExperts> kExperts = {
     {3,
-     {{{"bullet", "fieldExpert"}, {"weapon", "fieldExpert"}, {"dataBase", "geek"}, {"fingerPrints", "geek"}, {"shoePrint", "geek"},
-       {"tyrePrint", "geek"}, {"symbol", "geek"}, {"profiler", "profiler"}, {"historian", "historian"}},
+     {{{"bullet", "fieldExpert"},
+       {"weapon", "fieldExpert"},
+       {"dataBase", "geek"},
+       {"fingerPrints", "geek"},
+       {"shoePrint", "geek"},
+       {"tyrePrint", "geek"},
+       {"symbol", "geek"},
+       {"profiler", "profiler"},
+       {"historian", "historian"}},
       "labChief"}},
     {4,
-     {{{"weapon", "fieldExpert"}, {"dataBase", "geek"}, {"inventor", "geek"}, {"profiler", "profiler"}, {"shoePrint", "profiler"},
-       {"forgery", "profiler"}, {"historian", "historian"}, {"symbol", "historian"}, {"fingerPrints", "historian"}},
+     {{{"weapon", "fieldExpert"},
+       {"dataBase", "geek"},
+       {"inventor", "geek"},
+       {"profiler", "profiler"},
+       {"shoePrint", "profiler"},
+       {"forgery", "profiler"},
+       {"historian", "historian"},
+       {"symbol", "historian"},
+       {"fingerPrints", "historian"}},
       "labChief"}},
     {5,
-     {{{"bullet", "fieldExpert"}, {"weapon", "fieldExpert"}, {"dataBase", "geek"}, {"inventor", "geek"}, {"forgery", "geek"},
-       {"fingerPrints", "geek"}, {"shoePrint", "geek"}, {"tyrePrint", "geek"}, {"symbol", "geek"}, {"profiler", "profiler"},
-       {"historian", "profiler"}, {"astronomy", "consultant"}, {"research", "investigator"}},
+     {{{"bullet", "fieldExpert"},
+       {"weapon", "fieldExpert"},
+       {"dataBase", "geek"},
+       {"inventor", "geek"},
+       {"forgery", "geek"},
+       {"fingerPrints", "geek"},
+       {"shoePrint", "geek"},
+       {"tyrePrint", "geek"},
+       {"symbol", "geek"},
+       {"profiler", "profiler"},
+       {"historian", "profiler"},
+       {"astronomy", "consultant"},
+       {"research", "investigator"}},
       "labChiefBis"}},
     {6,
-     {{{"dataBase", "geek"}, {"inventor", "geek"}, {"fingerPrints", "geek"}, {"mechanic", "geek"}, {"bullet", "historian"},
-       {"symbol", "historian"}, {"forgery", "historian"}, {"historian", "historian"}, {"weapon", "historian"}, {"profiler", "profiler"}},
+     {{{"dataBase", "geek"},
+       {"inventor", "geek"},
+       {"fingerPrints", "geek"},
+       {"mechanic", "geek"},
+       {"bullet", "historian"},
+       {"symbol", "historian"},
+       {"forgery", "historian"},
+       {"historian", "historian"},
+       {"weapon", "historian"},
+       {"profiler", "profiler"}},
       "labChief"}},
     {7,
-     {{{"dataBase", "geek"}, {"inventor", "geek"}, {"fingerPrints", "geek"}, {"symbol", "loreExpert"}, {"forgery", "loreExpert"},
-       {"profiler", "loreExpert"}, {"occult", "loreExpert"}},
+     {{{"dataBase", "geek"},
+       {"inventor", "geek"},
+       {"fingerPrints", "geek"},
+       {"symbol", "loreExpert"},
+       {"forgery", "loreExpert"},
+       {"profiler", "loreExpert"},
+       {"occult", "loreExpert"}},
       "labChief"}},
     {8,
-     {{{"inventor", "geek"}, {"dataBase", "geek"}, {"forgery", "geek"}, {"fingerPrints", "geek"}, {"shoePrint", "geek"},
-       {"tyrePrint", "geek"}, {"symbol", "geek"}, {"weapon", "geek"}, {"bullet", "geek"}, {"historian", "policeChief"},
+     {{{"inventor", "geek"},
+       {"dataBase", "geek"},
+       {"forgery", "geek"},
+       {"fingerPrints", "geek"},
+       {"shoePrint", "geek"},
+       {"tyrePrint", "geek"},
+       {"symbol", "geek"},
+       {"weapon", "geek"},
+       {"bullet", "geek"},
+       {"historian", "policeChief"},
        {"profiler", "policeChief"}},
       "labChief"}},
     {90,
-     {{{"bullet", "weaponExpert"}, {"weapon", "weaponExpert"}, {"dataBase", "geek"}, {"fingerPrints", "geek"}, {"shoePrint", "geek"},
-       {"tyrePrint", "geek"}, {"symbol", "geek"}, {"profiler", "profiler"}},
+     {{{"bullet", "weaponExpert"},
+       {"weapon", "weaponExpert"},
+       {"dataBase", "geek"},
+       {"fingerPrints", "geek"},
+       {"shoePrint", "geek"},
+       {"tyrePrint", "geek"},
+       {"symbol", "geek"},
+       {"profiler", "profiler"}},
       "labChief"}},
 };
-const CityExperts kOtherCities = {{{"bullet", "medic"}, {"weapon", "medic"}, {"dataBase", "geek"}, {"fingerPrints", "geek"}, {"shoePrint", "geek"},
-                                   {"tyrePrint", "geek"}, {"symbol", "geek"}, {"profiler", "profiler"}},
+const CityExperts kOtherCities = {{{"bullet", "medic"},
+                                   {"weapon", "medic"},
+                                   {"dataBase", "geek"},
+                                   {"fingerPrints", "geek"},
+                                   {"shoePrint", "geek"},
+                                   {"tyrePrint", "geek"},
+                                   {"symbol", "geek"},
+                                   {"profiler", "profiler"}},
                                   "labChief"};
 
 std::string getRole(int cityId, const std::string& analysis) {
@@ -72,8 +129,7 @@ bool isNumber(const std::string& text) { return !text.empty() && text.find_first
 
 }  // namespace
 
-SampleNode::SampleNode(int caseId, int id, CCDictionary* record)
-    : Node(caseId, id, record), _analysisTime(readInt(record, "analysis_time", 20)) {
+SampleNode::SampleNode(int caseId, int id, CCDictionary* record) : Node(caseId, id, record), _analysisTime(readInt(record, "analysis_time", 20)) {
     const std::vector<std::string> mode = utils::split(utils::getStringForKey(record, "mode"), "_");
     if (!mode.empty()) _analysisKind = mode[0];
     if (mode.size() > 1) _expertName = mode[1];
@@ -127,7 +183,8 @@ void SampleNode::finishAnalysis(bool early) {
 }
 
 void SampleNode::collectResult() {
-    launchDialog(_endCinematics, [this] { onCompleted(); }, true);
+    launchDialog(
+        _endCinematics, [this] { onCompleted(); }, true);
 }
 
 std::string SampleNode::getInstantOfferId() const {
@@ -170,9 +227,7 @@ bool SampleNode::restore(CCDictionary* record) {
     return false;
 }
 
-bool SampleNode::isSavable() const {
-    return _state == NodeState::Done || _state == NodeState::Analysing || _state == NodeState::ResultReady;
-}
+bool SampleNode::isSavable() const { return _state == NodeState::Done || _state == NodeState::Analysing || _state == NodeState::ResultReady; }
 
 void SampleNode::save(CCDictionary* record) const {
     Node::save(record);

@@ -15,15 +15,15 @@ public:
     ~SampleNode() override;
 
     const std::string& getAnalysisKind() const { return _analysisKind; }  // "autopsy", "fiber", "dataBase" ...
-    void chooseExpert();  // once the case's nodes are read
-    Npc* getExpert() const { return _expert; }  // or null
+    void chooseExpert();                                                  // once the case's nodes are read
+    Npc* getExpert() const { return _expert; }                            // or null
 
     int getAnalysisTime() const { return _analysisTime; }
     int64_t getElapsedTime() const { return _elapsedTime; }
     void startAnalysis();
     void updateAnalysis();
     void finishAnalysis(bool early);
-    void collectResult();  // its dialogs once more, without what they announced
+    void collectResult();                   // its dialogs once more, without what they announced
     std::string getInstantOfferId() const;  // the product that ends the analysis now; or ""
 
     void markDone() override;

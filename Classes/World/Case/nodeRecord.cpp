@@ -32,9 +32,7 @@ std::string readPicture(CCDictionary* record, const std::string& key) {
     return name;
 }
 
-int readInt(CCDictionary* record, const std::string& key, int missing) {
-    return find(record, key) ? utils::getIntForKey(record, key) : missing;
-}
+int readInt(CCDictionary* record, const std::string& key, int missing) { return find(record, key) ? utils::getIntForKey(record, key) : missing; }
 
 float readFloat(CCDictionary* record, const std::string& key, float missing) {
     return find(record, key) ? utils::getFloatForKey(record, key) : missing;

@@ -22,7 +22,7 @@ public:
     bool isCaseInstalled(int caseId) const { return isInstalled(caseId); }
     std::vector<int> getInstalledCases() const;
     std::vector<int> getDeletableCases() const;  // those that were not shipped
-    void deleteCase(int caseId);  // of a shipped one, what was downloaded
+    void deleteCase(int caseId);                 // of a shipped one, what was downloaded
 
     static std::string getCaseFolder(int caseId);  // "city_3/case_305/", below a content folder
 

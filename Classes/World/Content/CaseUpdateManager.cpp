@@ -60,8 +60,8 @@ bool installCase(int caseId) {
     const std::vector<std::string> files = FileUtils::listFiles(archiveFolder, false);
     const std::string unpacked = getExtractFolder(caseId);
     FileUtils::removeDirectory(unpacked);
-    const bool isInstalled = !files.empty() && extractArchive(archiveFolder + files[0], unpacked) == 0 &&
-                             replaceFolder(unpacked, getInstalledFolder(caseId));
+    const bool isInstalled =
+        !files.empty() && extractArchive(archiveFolder + files[0], unpacked) == 0 && replaceFolder(unpacked, getInstalledFolder(caseId));
     FileUtils::removeDirectory(archiveFolder);
     return isInstalled;
 }

@@ -9,7 +9,7 @@ namespace vorlane {
 class CitiesStatus {
 public:
     static CitiesStatus* getInstance();
-    void load();  // the server's last word, else what was shipped
+    void load();                                     // the server's last word, else what was shipped
     CCDictionary* getData() const { return _data; }  // or null
 
 private:

@@ -20,7 +20,7 @@ public:
     City(const City&) = delete;
     City& operator=(const City&) = delete;
 
-    void load(int cityId);  // replaces everything; empty when the city has no file
+    void load(int cityId);                       // replaces everything; empty when the city has no file
     static std::string getFileName(int cityId);  // below a content folder
 
     int getId() const { return _id; }

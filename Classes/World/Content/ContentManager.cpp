@@ -28,10 +28,21 @@ namespace vorlane {
 namespace {
 
 // What a new version of the game brings itself.
-constexpr const char* kShippedEntries[] = {
-    "assets/",       "city_1/case_1/", "city_1/case_2/", "city_1/common/",  "languages/",              "city_1.json",
-    "city_2.json",   "default_product_info.json",        "flashvars.json",  "font/",                   "hashes.json",
-    "rules.json",    "ads_config.json",                  "video_ad_mediation.json",                    "interstitial_ad_mediation.json"};
+constexpr const char* kShippedEntries[] = {"assets/",
+                                           "city_1/case_1/",
+                                           "city_1/case_2/",
+                                           "city_1/common/",
+                                           "languages/",
+                                           "city_1.json",
+                                           "city_2.json",
+                                           "default_product_info.json",
+                                           "flashvars.json",
+                                           "font/",
+                                           "hashes.json",
+                                           "rules.json",
+                                           "ads_config.json",
+                                           "video_ad_mediation.json",
+                                           "interstitial_ad_mediation.json"};
 
 // What is being fetched waits here until it is whole: the server's list, and the files by their names.
 std::string getStagingFolder() { return FileUtils::getTemporaryPath() + "content_update/"; }

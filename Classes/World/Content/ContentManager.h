@@ -33,7 +33,7 @@ public:
     ContentManager();  // puts back what a killed installation has left half done; so before anybody reads the content
     ~ContentManager() override;
 
-    void start(bool install);  // nothing happens while it is at work
+    void start(bool install);                  // nothing happens while it is at work
     bool isReady() const { return _isReady; }  // the content may be read
     bool isUpdateDownloaded();
     int findNextAvailableCase(int caseId, int cityId) const;  // in the downloaded file of the city; -1: none

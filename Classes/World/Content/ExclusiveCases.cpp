@@ -45,8 +45,8 @@ void ExclusiveCases::load() {
 void ExclusiveCases::setData(CCDictionary* data) {
     if (!data) return;
     _data = data;
-    FileUtils::writeProtectedFile(CCJSONConverter::sharedConverter()->stringFromDictionary(data), FileUtils::getLibraryPath() + kFileName,
-                                  false, FileUtils::getSaveKeyPath());
+    FileUtils::writeProtectedFile(CCJSONConverter::sharedConverter()->stringFromDictionary(data), FileUtils::getLibraryPath() + kFileName, false,
+                                  FileUtils::getSaveKeyPath());
 }
 
 CCDictionary* ExclusiveCases::_getEntry(const char* section, int id) const {

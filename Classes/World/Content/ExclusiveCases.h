@@ -15,7 +15,7 @@ class ExclusiveCases {
 public:
     static ExclusiveCases* getInstance();
 
-    void load();                      // the server's last word, else what was shipped
+    void load();                       // the server's last word, else what was shipped
     void setData(CCDictionary* data);  // from the server; saves. Null is ignored
 
     // --- cases

@@ -13,7 +13,7 @@ class FileExchange {
 public:
     FileExchange(const std::string& source, const std::string& target, const std::string& journalPath);
 
-    void undoInterrupted();  // at the start of the game, before anybody reads the target
+    void undoInterrupted();                           // at the start of the game, before anybody reads the target
     bool run(const std::vector<std::string>& names);  // false: everything is as it was
 
     // Once the new files are in place, their names stay here until the exchange is closed, also over a restart.

@@ -194,10 +194,9 @@ RewardItemData makeRewardItem(const std::string& type, int quantity, bool foodAs
 
 namespace {
 
-constexpr const char* kDownloadSections[] = {"dl_started",      "dl_failed",        "city_dl_started",    "city_dl_failed",
+constexpr const char* kDownloadSections[] = {"dl_started",       "dl_failed",          "city_dl_started",   "city_dl_failed",
                                              "installed_cities", "feature_dl_started", "feature_dl_failed", "installed_features",
-                                             "dl_sizes",        "city_dl_sizes",    "feature_dl_sizes",
-                                             "installed_cases"};
+                                             "dl_sizes",         "city_dl_sizes",      "feature_dl_sizes",  "installed_cases"};
 
 std::string getDownloadCachePath() { return FileUtils::getLibraryPath() + "data/dl_cache.json"; }
 

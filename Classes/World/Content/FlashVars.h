@@ -27,19 +27,19 @@ CCArray* getArray(const std::string& path);
 CCDictionary* getDictionary(const std::string& path);
 
 // --- values with a rule of their own
-int getXpForLevel(int level);       // what the level takes; -1 beyond the player's highest
-int getStarFactor(int index);       // experience for a star
-CCArray* getPreset(int stageId);    // points of stars 1 to 5 of a scene of the current case, or null
-int getFreeReportsIn();             // seconds
+int getXpForLevel(int level);     // what the level takes; -1 beyond the player's highest
+int getStarFactor(int index);     // experience for a star
+CCArray* getPreset(int stageId);  // points of stars 1 to 5 of a scene of the current case, or null
+int getFreeReportsIn();           // seconds
 int getEcNewCaseNbTimesShowPopup();
-int getPromotedCityId();            // 0: none
-int getPetShop(int goldMedals);     // of the current city, that opens with so many; -1: none
+int getPromotedCityId();         // 0: none
+int getPetShop(int goldMedals);  // of the current city, that opens with so many; -1: none
 int getFoodEnergyWon(const std::string& food);
 std::string getFoodName(const std::string& food);
-int getSeasonalEvent();             // 1 Valentine's day, 2 Easter, else 0
-int getFbConnectReward();           // grows with the age of the game
-int randomWeightedCount();          // 1 to 20, low ones more often
-bool isIdAllowed(int caseId);       // whether the case can be played as an elite one
+int getSeasonalEvent();        // 1 Valentine's day, 2 Easter, else 0
+int getFbConnectReward();      // grows with the age of the game
+int randomWeightedCount();     // 1 to 20, low ones more often
+bool isIdAllowed(int caseId);  // whether the case can be played as an elite one
 RewardItemData makeRewardItem(const std::string& type, int quantity, bool foodAsEnergy = false);
 inline std::string getPlatformName() { return "ios"; }
 

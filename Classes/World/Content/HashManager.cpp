@@ -36,9 +36,17 @@ std::vector<std::string> getRoots() { return {FileUtils::getBundlePath(), FileUt
 std::string hashFile(const std::string& path) { return std::ifstream(path).good() ? crypto::sha1HexOfFile(path) : ""; }
 
 std::set<std::string> buildEntries(const std::vector<int>& cityIds) {
-    std::set<std::string> entries{"assets/",    "avatar/",         "default_product_info.json",   "flashvars.json",
-                                  "font/",      "languages/",      "pets/",                       "rules.json",
-                                  "ads_config.json", "video_ad_mediation.json", "interstitial_ad_mediation.json"};
+    std::set<std::string> entries{"assets/",
+                                  "avatar/",
+                                  "default_product_info.json",
+                                  "flashvars.json",
+                                  "font/",
+                                  "languages/",
+                                  "pets/",
+                                  "rules.json",
+                                  "ads_config.json",
+                                  "video_ad_mediation.json",
+                                  "interstitial_ad_mediation.json"};
     for (const int id : cityIds) {
         const std::string city = "city_" + std::to_string(id);
         entries.insert(city + "/common/");

@@ -35,9 +35,9 @@ public:
     static bool hashesFileExists();
 
     std::set<std::string> getContentEntries();
-    std::string findEntry(const std::string& path);  // that holds a path below "data/content"; or ""
+    std::string findEntry(const std::string& path);                                                  // that holds a path below "data/content"; or ""
     static std::set<std::string> toContentRelativePaths(const std::vector<std::string>& fullPaths);  // others are left out
-    static std::vector<std::string> listEntryFiles(const std::string& key);                           // full paths
+    static std::vector<std::string> listEntryFiles(const std::string& key);                          // full paths
 
 private:
     using Hashes = std::map<std::string, std::string>;  // by key

@@ -86,7 +86,7 @@ private:
     void _onCrossPromo(const SyncCall& call, const RPCResponse& response);
     void _onABGroupOffers(const SyncCall& call, const RPCResponse& response);
 
-    std::vector<SyncCall> _queue, _inFlight;      // in the order of asking
+    std::vector<SyncCall> _queue, _inFlight;       // in the order of asking
     std::map<int, std::vector<SyncCall>> _posted;  // by the number of their post
     int _lastPostId = 0;
     bool _gameStateSynced = false;

@@ -7,8 +7,23 @@ namespace vorlane {
 // Something that the player has won and that a popup is still to tell him of. The kinds stand in the order of their popups.
 struct News {
     enum Kind {
-        kWelcomeBack, kGift, kPrize, kMasteredScene, kBonusScene, kLevel, kRank, kLevelClothes, kBoosters, kMedal, kRingClothes, kStickerPacks,
-        kStickerPages, kEliteMode, kPetLevel, kPetEvolution, kPetShop
+        kWelcomeBack,
+        kGift,
+        kPrize,
+        kMasteredScene,
+        kBonusScene,
+        kLevel,
+        kRank,
+        kLevelClothes,
+        kBoosters,
+        kMedal,
+        kRingClothes,
+        kStickerPacks,
+        kStickerPages,
+        kEliteMode,
+        kPetLevel,
+        kPetEvolution,
+        kPetShop
     };
 
     Kind kind = kPrize;

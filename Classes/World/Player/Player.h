@@ -54,8 +54,8 @@ public:
     // Which play of a case is meant: the first one, or the elite one after its gold medal. Any: elite as soon as the case is.
     enum class Play { Any, Normal, Elite };
 
-    static Player* getInstance();   // reads the files on first use
-    static void forgetInstance();   // the next getInstance() reads them again
+    static Player* getInstance();  // reads the files on first use
+    static void forgetInstance();  // the next getInstance() reads them again
     ~Player() override;
 
     // --- files (PlayerFiles.cpp)
@@ -84,14 +84,14 @@ public:
     CCDictionary* copyGameState() const;  // with those
     bool loadImprovedHighScores();
     bool saveImprovedHighScores();
-    bool clearImprovedHighScores();  // true when there was a file
+    bool clearImprovedHighScores();                                              // true when there was a file
     CCDictionary* getImprovedHighScores() const { return _improvedHighScores; }  // case to stage ids, since the last sync; or null
 
     // --- accounts and the guest of this machine (PlayerAccounts.cpp)
-    void setId(const std::string& id) override;  // switches to the settings of that account
-    void setAppleId(const std::string& id);      // likewise
+    void setId(const std::string& id) override;          // switches to the settings of that account
+    void setAppleId(const std::string& id);              // likewise
     enum Guest { kNoGuest, kGuestWaits, kGuestIsLost };  // lost: his game can't be read
-    Guest findGuest() const;  // whose game gave way to that of the account, and comes back with the logout
+    Guest findGuest() const;                             // whose game gave way to that of the account, and comes back with the logout
     // Makes the guest the player, with his game or a new one: this instance is forgotten. False when nothing has changed. Not while
     // changes are saved together.
     static bool leaveAccount();
@@ -138,7 +138,7 @@ public:
     void spendEnergy(int amount);
     int getLoginReward() const;  // energy that the first login brings; 0 once he has got it
     void takeLoginReward();
-    void refillEnergy();  // for the time away: when the map is shown, and when the program comes back
+    void refillEnergy();                // for the time away: when the map is shown, and when the program comes back
     int64_t getEnergyLastTime() const;  // when the running refill period began; 0 when that was unknown
     void setEnergyLastTime(int64_t seconds);
     void refillEnergyForElapsedTime(int64_t seconds);  // below 0, the clock was set back
@@ -148,8 +148,8 @@ public:
     // --- experience, levels, ranks (PlayerLevels.cpp)
     int getLevel() const;
     int getLevelMax();
-    void setLevelMax(int level);     // only ever higher
-    int getXpForLevelUp() const;     // still missing; -1 when unknown
+    void setLevelMax(int level);  // only ever higher
+    int getXpForLevelUp() const;  // still missing; -1 when unknown
     int getXpAfterLevelMax() const;
     bool addXp(int xp, bool notify);  // true while a new level waits for its popups
     int getRank() const override;
@@ -198,7 +198,7 @@ public:
     void clearFinishedReplayingCases();
     bool startNextCityIfCityEnded();
 
-    int64_t getEndCaseTime() const;  // 0: the current case hasn't ended
+    int64_t getEndCaseTime() const;        // 0: the current case hasn't ended
     void setEndCaseTime(int64_t seconds);  // saves
     void clearEndCaseTime();               // saves
     int getCaseIntValue(int caseId, const std::string& key, bool create = false) const;
@@ -240,9 +240,9 @@ public:
     int getMissingStars(int caseId, Play play = Play::Any) const;
     int getPotentialStars(int caseId) const;
     int getCaseMedal(int caseId, bool withoutOffset = false) const;  // withoutOffset: rings count as medals
-    void winMedal(int caseId, int medal);      // with all that it brings; a ring in an elite case. Saves
-    void updateCaseMedals(int caseId);         // saves
-    void ensureGoldMedals();                   // the map does this, too; saves
+    void winMedal(int caseId, int medal);                            // with all that it brings; a ring in an elite case. Saves
+    void updateCaseMedals(int caseId);                               // saves
+    void ensureGoldMedals();                                         // the map does this, too; saves
     int toStoredMedal(int caseId, int medal) const;
     int getMedalCount(int cityId, bool elite) const;  // of gold
     int getMedalCountForCity(int minimum, int cityId) const;
@@ -253,14 +253,14 @@ public:
     CCArray* getTeammateIds() const { return _teammateIds; }
     void setTeammatesScores(int caseId, CCDictionary* scores);
     CCDictionary* getTeammateScores(int caseId, int stageId, bool create);  // person to score
-    static bool areScoresAwaited();  // they are on their way from the server
+    static bool areScoresAwaited();                                         // they are on their way from the server
     // The player's place from 1 on; 0 when the stage was not played, -1 while the scores are on their way.
     int getStageRank(int caseId, int stageId, int* count = nullptr);
     int getCaseRankAverage(int caseId);  // -1 when unknown
 
     // --- the server's copy (PlayerServerState.cpp)
-    void signGameState();  // before it is sent
-    bool isGameStateSent() const { return _isGameStateSent; }  // false when something has been saved since
+    void signGameState();                                             // before it is sent
+    bool isGameStateSent() const { return _isGameStateSent; }         // false when something has been saved since
     bool mergeServerState(CCDictionary* reply, bool noSave = false);  // true when the game state was replaced
     bool setGameState(CCDictionary* state);
     // What the player is still to be told, also after the next start: his game came from the server, perhaps in place of a guest's.
@@ -331,7 +331,7 @@ public:
     int getBreakfastClaimCount() const;
     void resetBreakfast();
     void updateFoodBonusHighestSeen(const std::string& prefix);  // "pizza" or "breakfast"; not saved
-    void setCanBuyPizza(bool can);  // saves the game state
+    void setCanBuyPizza(bool can);                               // saves the game state
     bool getCanBuyPizza() const;
     bool isStarterPackPending() const { return _starterPackPending; }
     void closeStarterPackOffer();
@@ -405,8 +405,8 @@ public:
 
     void settleTimes();  // when the game starts: what lies ahead was noted by a clock that was wrong
     void setLastSeen(int64_t seconds);
-    int64_t getLastSeen();  // from the file
-    void updateHighestSeen();  // not saved
+    int64_t getLastSeen();           // from the file
+    void updateHighestSeen();        // not saved
     int64_t getHighestSeen() const;  // now, or later when the clock was set back
     void setLastAppVersion(const std::string& version);
     std::string getLastAppVersion() const;
@@ -438,15 +438,15 @@ public:
 
     // --- notes that screens leave for each other; they end with the program
     bool formerSaveOpened = false;  // the newest one is damaged; the player hasn't been told
-    bool levelUpShown = false;    // since the last scene began; no advertisement follows it
-    bool starsEarned = false;    // by the last play of a scene
-    bool hasProgressed = false;  // the server hasn't heard of it
+    bool levelUpShown = false;      // since the last scene began; no advertisement follows it
+    bool starsEarned = false;       // by the last play of a scene
+    bool hasProgressed = false;     // the server hasn't heard of it
     bool socialPromptPending = false;
     bool scoresAsked = false;  // those of the teammates, and not answered yet
     bool labPurchaseFlag = false;
     bool dailyWheelFailed = false;  // since the game started; the map no longer opens it by itself
-    int newCityId = 0;      // just begun; the map shows it
-    int selectedCase = -1;  // last opened on the map
+    int newCityId = 0;              // just begun; the map shows it
+    int selectedCase = -1;          // last opened on the map
 
 private:
     static constexpr int kFirstEnergy = 110;  // of a new game

@@ -57,9 +57,7 @@ int Player::getBoosterCount(int booster) const {
 
 void Player::addBoosters(int booster, int count) { _addToSection("boosters", std::to_string(booster), count); }
 
-int Player::getDeckCardCount(int card) const {
-    return utils::parseIntForKey(utils::getDictionaryForKey(_gameState, "deck"), std::to_string(card));
-}
+int Player::getDeckCardCount(int card) const { return utils::parseIntForKey(utils::getDictionaryForKey(_gameState, "deck"), std::to_string(card)); }
 
 void Player::addDeckCards(int card, int count) {
     constexpr int kMax = 99;
@@ -83,9 +81,7 @@ void Player::setPayingUser() {
     putBool(_gameState, "paying_user", true);
 }
 
-bool Player::isPayingUser() const {
-    return utils::getBoolForKey(_gameState->objectForKey("paying_user") ? _gameState : _settings, "paying_user");
-}
+bool Player::isPayingUser() const { return utils::getBoolForKey(_gameState->objectForKey("paying_user") ? _gameState : _settings, "paying_user"); }
 
 void Player::registerPayment(bool coins, bool energy) {
     const bool first = !isPayingUser();

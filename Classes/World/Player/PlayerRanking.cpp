@@ -28,10 +28,15 @@ void removeScoresAboveDisplayMax(CCDictionary* scores) {
 std::size_t getNpcScoreIndex(int caseId, int stageId) {
     if (caseId <= 2) return 0;
     switch (stageId) {
-        case 1011: case 1033: return 1;
-        case 1021: case 1023: return 2;
-        case 1022: case 1031: return 3;
-        case 1012: case 1013: case 1032: return 4;
+        case 1011:
+        case 1033: return 1;
+        case 1021:
+        case 1023: return 2;
+        case 1022:
+        case 1031: return 3;
+        case 1012:
+        case 1013:
+        case 1032: return 4;
         default: return 0;
     }
 }

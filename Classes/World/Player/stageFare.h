@@ -13,7 +13,7 @@ namespace vorlane::stageFare {
 void pay(int energy);
 void takeBoosters(const std::vector<int>& ids);  // from the stock
 void takeAlong(const Npc* character);            // who rests afterwards
-void confirm();       // the scene has brought its result
-void returnUnused();  // when he is on the map again
+void confirm();                                  // the scene has brought its result
+void returnUnused();                             // when he is on the map again
 
 }  // namespace vorlane::stageFare

@@ -30,17 +30,17 @@ private:
 };
 
 // create(inner): a fixed curve.
-#define CC_DECLARE_EASE(Name)                            \
-    class Name : public CCEase {                         \
-    public:                                              \
-        static Name* create(CCActionInterval* inner);    \
+#define CC_DECLARE_EASE(Name)                         \
+    class Name : public CCEase {                      \
+    public:                                           \
+        static Name* create(CCActionInterval* inner); \
     }
 
 // create(inner, value): a curve with a rate, an overshoot or a period.
-#define CC_DECLARE_EASE_WITH(Name, Value)                            \
-    class Name : public CCEase {                                     \
-    public:                                                          \
-        static Name* create(CCActionInterval* inner, float Value);   \
+#define CC_DECLARE_EASE_WITH(Name, Value)                          \
+    class Name : public CCEase {                                   \
+    public:                                                        \
+        static Name* create(CCActionInterval* inner, float Value); \
     }
 
 CC_DECLARE_EASE(CCEaseSineIn);

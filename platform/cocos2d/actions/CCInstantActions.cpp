@@ -35,9 +35,7 @@ void CCCallFunc::startWithTarget(CCNode* target) {
     if (_call) _call(target);
 }
 
-CCCallFunc* CCCallFuncN::create(CCObject* target, CCNodeSelector selector) {
-    return CCCallFunc::create(callOn(target, selector));
-}
+CCCallFunc* CCCallFuncN::create(CCObject* target, CCNodeSelector selector) { return CCCallFunc::create(callOn(target, selector)); }
 
 CCCallFunc* CCCallFuncND::create(CCObject* target, CCDataSelector selector, void* data) {
     return CCCallFunc::create(callOn(target, [selector, data](CCObject* object, CCNode* node) { selector(object, node, data); }));

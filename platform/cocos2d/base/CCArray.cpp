@@ -63,8 +63,7 @@ void CCArray::exchangeObjectAtIndex(int a, int b) {
 }
 
 void CCArray::sort(const std::function<bool(CCObject*, CCObject*)>& less) {
-    std::stable_sort(_objects.begin(), _objects.end(),
-                     [&](const RefPtr<CCObject>& a, const RefPtr<CCObject>& b) { return less(a, b); });
+    std::stable_sort(_objects.begin(), _objects.end(), [&](const RefPtr<CCObject>& a, const RefPtr<CCObject>& b) { return less(a, b); });
 }
 
 void CCArray::acceptVisitor(CCDataVisitor& visitor) { visitor.visit(this); }
@@ -93,9 +92,7 @@ CCObject* CCArrayForObjectSorting::objectWithObjectID(unsigned id) const {
 
 CCSet* CCSet::create() { return autoreleased(new CCSet); }
 
-bool CCSet::containsObject(CCObject* object) const {
-    return std::find(_objects.begin(), _objects.end(), object) != _objects.end();
-}
+bool CCSet::containsObject(CCObject* object) const { return std::find(_objects.begin(), _objects.end(), object) != _objects.end(); }
 
 void CCSet::addObject(CCObject* object) {
     if (CCAssert(object, "A set takes no null object") && !containsObject(object)) _objects.push_back(object);

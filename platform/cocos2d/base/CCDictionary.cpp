@@ -45,8 +45,7 @@ CCArray* CCDictionary::allKeys() const {
 bool CCDictionary::_takes(KeyKind kind) const {
     const bool wantsIntegers = kind == KeyKind::Integer;
     return CCAssert(count() == 0 || _hasIntegerKeys == wantsIntegers,
-                    wantsIntegers ? "Should not call this function for string dictionary"
-                                  : "Should not call this function for integer dictionary");
+                    wantsIntegers ? "Should not call this function for string dictionary" : "Should not call this function for integer dictionary");
 }
 
 CCObject* CCDictionary::objectForKey(const std::string& key) const { return _takes(KeyKind::String) ? _get(key) : nullptr; }

@@ -9,9 +9,7 @@ CCPoint CCPoint::normalize() const {
     return length > 0 ? *this / length : CCPoint(1, 0);
 }
 
-bool CCRect::containsPoint(const CCPoint& p) const {
-    return p.x >= getMinX() && p.x <= getMaxX() && p.y >= getMinY() && p.y <= getMaxY();
-}
+bool CCRect::containsPoint(const CCPoint& p) const { return p.x >= getMinX() && p.x <= getMaxX() && p.y >= getMinY() && p.y <= getMaxY(); }
 
 bool CCRect::intersectsRect(const CCRect& r) const {
     return getMaxX() >= r.getMinX() && r.getMaxX() >= getMinX() && getMaxY() >= r.getMinY() && r.getMaxY() >= getMinY();
@@ -34,16 +32,19 @@ CCRect CCAffineTransform::apply(const CCRect& r) const {
 }
 
 CCAffineTransform CCAffineTransform::concat(const CCAffineTransform& next) const {
-    return {next.a * a + next.c * b,  next.b * a + next.d * b,  next.a * c + next.c * d,
-            next.b * c + next.d * d,  next.a * tx + next.c * ty + next.tx, next.b * tx + next.d * ty + next.ty};
+    return {next.a * a + next.c * b,
+            next.b * a + next.d * b,
+            next.a * c + next.c * d,
+            next.b * c + next.d * d,
+            next.a * tx + next.c * ty + next.tx,
+            next.b * tx + next.d * ty + next.ty};
 }
 
 CCAffineTransform CCAffineTransform::inverted() const {
     constexpr float kFarAway = 1e6f;
     const float determinant = a * d - b * c;
     if (determinant == 0) return {0, 0, 0, 0, kFarAway, kFarAway};
-    return {d / determinant,  -b / determinant, -c / determinant, a / determinant, (c * ty - d * tx) / determinant,
-            (b * tx - a * ty) / determinant};
+    return {d / determinant, -b / determinant, -c / determinant, a / determinant, (c * ty - d * tx) / determinant, (b * tx - a * ty) / determinant};
 }
 
 }  // namespace cocos2d

@@ -98,9 +98,7 @@ void WeakRecord::clear() {
     _busy.clear(std::memory_order_release);
 }
 
-CCAutoreleasePool::CCAutoreleasePool() : _start(pools().objects.size()), _outerStart(pools().innermostStart) {
-    pools().innermostStart = _start;
-}
+CCAutoreleasePool::CCAutoreleasePool() : _start(pools().objects.size()), _outerStart(pools().innermostStart) { pools().innermostStart = _start; }
 
 CCAutoreleasePool::~CCAutoreleasePool() {
     drain();

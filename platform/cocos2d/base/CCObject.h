@@ -81,7 +81,9 @@ public:
     RefPtr(T* object) : _object(object) { _retain(); }
     RefPtr(const RefPtr& other) : _object(other._object) { _retain(); }
     template <class U>
-    RefPtr(const RefPtr<U>& other) : _object(other.get()) { _retain(); }
+    RefPtr(const RefPtr<U>& other) : _object(other.get()) {
+        _retain();
+    }
     RefPtr(RefPtr&& other) noexcept : _object(std::exchange(other._object, nullptr)) {}
     ~RefPtr() { reset(); }
 
@@ -143,8 +145,7 @@ public:
     WeakPtr(const WeakPtr& other) : _object(other._object), _record(other._record) {
         if (_record) _record->retain();
     }
-    WeakPtr(WeakPtr&& other) noexcept
-        : _object(std::exchange(other._object, nullptr)), _record(std::exchange(other._record, nullptr)) {}
+    WeakPtr(WeakPtr&& other) noexcept : _object(std::exchange(other._object, nullptr)), _record(std::exchange(other._record, nullptr)) {}
     ~WeakPtr() {
         if (_record) _record->release();
     }

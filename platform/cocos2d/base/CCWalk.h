@@ -59,9 +59,13 @@ public:
 
 private:
     template <class Member>
-    static const std::vector<RefPtr<Member>>& _membersOf(const std::vector<RefPtr<Member>>& list) { return list; }
+    static const std::vector<RefPtr<Member>>& _membersOf(const std::vector<RefPtr<Member>>& list) {
+        return list;
+    }
     template <class List>
-    static auto _membersOf(const List& list) { return list.template as<T>(); }
+    static auto _membersOf(const List& list) {
+        return list.template as<T>();
+    }
 
     std::vector<CCObject*>& _stack = ccWalkStack();
     std::size_t _first, _end;

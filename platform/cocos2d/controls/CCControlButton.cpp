@@ -77,9 +77,7 @@ void CCControlButton::updateDisplayedOpacity(GLubyte parentOpacity) {
     }
 }
 
-GLubyte CCControlButton::getOpacityForChildren() const {
-    return isCascadeOpacityEnabled() ? CCControl::getOpacityForChildren() : getParentOpacity();
-}
+GLubyte CCControlButton::getOpacityForChildren() const { return isCascadeOpacityEnabled() ? CCControl::getOpacityForChildren() : getParentOpacity(); }
 
 void CCControlButton::needsLayout() {
     CCScale9Sprite* shown = getBackgroundSpriteForState(getShownState());

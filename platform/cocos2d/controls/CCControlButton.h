@@ -20,7 +20,7 @@ public:
     CCScale9Sprite* getBackgroundSpriteForState(int state) const;  // null where it has none
     virtual void setPreferredSize(const CCSize& size);
     CCSize getPreferredSize() const { return _preferredSize; }
-    void setAdjustBackgroundImage(bool on) {}  // a button has the size that it is given, whatever lies on it
+    void setAdjustBackgroundImage(bool on) {}                   // a button has the size that it is given, whatever lies on it
     void setZoomOnTouchDown(bool on) { zoomOnTouchDown = on; }  // for subclasses that zoom
 
     // The sprites show the button's opacity; what else lies on it keeps its own.

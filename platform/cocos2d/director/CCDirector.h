@@ -39,9 +39,9 @@ public:
 
     void setAnimationInterval(double seconds);
     double getAnimationInterval() const;  // 1/60
-    void pause();          // no action and no timer runs, so the picture stays
-    void resume();         // time goes on without a jump
-    void stopAnimation();  // the loop makes no frames
+    void pause();                         // no action and no timer runs, so the picture stays
+    void resume();                        // time goes on without a jump
+    void stopAnimation();                 // the loop makes no frames
     void startAnimation();
     void purgeCachedData();  // unused textures, dropped sheets
 

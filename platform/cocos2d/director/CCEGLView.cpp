@@ -15,9 +15,7 @@ void CCEGLView::setDesignResolutionSize(float width, float height, int policy) {
     _placePicture();
 }
 
-float CCEGLView::_widthFor(float height) const {
-    return std::clamp(std::ceil(_frameSize.width * height / _frameSize.height), kNarrowest, kWidest);
-}
+float CCEGLView::_widthFor(float height) const { return std::clamp(std::ceil(_frameSize.width * height / _frameSize.height), kNarrowest, kWidest); }
 
 bool CCEGLView::fitsWindow() const { return _designSize.width == _widthFor(_designSize.height); }
 

@@ -18,12 +18,12 @@ public:
     CCSize getFrameSize() const { return _frameSize; }  // pixels of the window
     void setDesignResolutionSize(float width, float height, int policy);
     bool fitsWindow() const;  // whether W is the one for the window as it is now
-    bool followWindow();  // chooses W for the window as it is now; answers whether it changed
+    bool followWindow();      // chooses W for the window as it is now; answers whether it changed
     CCSize getDesignResolutionSize() const { return _designSize; }
     float getScaleX() const { return _scale; }  // pixels a point
     float getScaleY() const { return _scale; }
     CCRect getViewPortRect() const { return _viewPort; }  // the picture inside the window, in pixels
-    void setMultipleTouchEnabled(bool on) {}  // every finger counts
+    void setMultipleTouchEnabled(bool on) {}              // every finger counts
 
     // For the window that shows it.
     void setFrameSize(const CCSize& pixels);

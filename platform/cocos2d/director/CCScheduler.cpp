@@ -92,8 +92,7 @@ void CCScheduler::scheduleSelector(CCTimeSelector selector, CCObject* target, fl
 
 void CCScheduler::scheduleUpdateForTarget(CCObject* target, int priority, bool paused) { _addUpdate(target, priority, paused, true); }
 
-void CCScheduler::_addTimer(CCTimeSelector selector, CCObject* object, float interval, unsigned repeat, float delay, bool paused,
-                            bool holds) {
+void CCScheduler::_addTimer(CCTimeSelector selector, CCObject* object, float interval, unsigned repeat, float delay, bool paused, bool holds) {
     if (!CCAssert(object && selector, "A timer needs a target and a selector")) return;
     Target* target = _makeTarget(object, paused, holds);
     for (Timer* timer : _timers) {
@@ -122,8 +121,8 @@ void CCScheduler::_addUpdate(CCObject* object, int priority, bool paused, bool h
     timer->selector = &CCObject::update;
     timer->priority = priority;
     ++target->timers;
-    const auto place = std::upper_bound(_updates.begin(), _updates.end(), priority,
-                                        [](int wanted, const RefPtr<Timer>& other) { return wanted < other->priority; });
+    const auto place =
+        std::upper_bound(_updates.begin(), _updates.end(), priority, [](int wanted, const RefPtr<Timer>& other) { return wanted < other->priority; });
     _updates.insert(place, std::move(timer));
 }
 

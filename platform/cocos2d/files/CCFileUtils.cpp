@@ -57,9 +57,7 @@ std::string CCFileUtils::fullPathForFilename(const std::string& name) const {
     return name.empty() || name.front() == '/' ? name : os::getResourcePath() + name;
 }
 
-bool CCFileUtils::isFileExist(const std::string& path) const {
-    return !path.empty() && access(fullPathForFilename(path).c_str(), F_OK) == 0;
-}
+bool CCFileUtils::isFileExist(const std::string& path) const { return !path.empty() && access(fullPathForFilename(path).c_str(), F_OK) == 0; }
 
 std::string CCFileUtils::getFileData(const std::string& path, const char* mode) const {
     return _read(path, mode, std::numeric_limits<std::size_t>::max());

@@ -19,8 +19,8 @@ constexpr LeadByte kLeadBytes[] = {{0x00, 0x7F, 0, 0}, {0xC2, 0xDF, 1, 0x80}, {0
 
 char32_t readCode(const std::string& utf8, std::size_t& place) {
     const auto lead = static_cast<unsigned char>(utf8[place++]);
-    const auto* form = std::find_if(std::begin(kLeadBytes), std::end(kLeadBytes),
-                                    [lead](const LeadByte& f) { return lead >= f.first && lead <= f.last; });
+    const auto* form =
+        std::find_if(std::begin(kLeadBytes), std::end(kLeadBytes), [lead](const LeadByte& f) { return lead >= f.first && lead <= f.last; });
     if (form == std::end(kLeadBytes)) return kInvalid;
     char32_t code = form->following == 0 ? lead : lead & (0x3F >> form->following);
     for (int i = 0; i < form->following; ++i, ++place) {

@@ -106,9 +106,7 @@ void CCGLProgram::setUniformsForBuiltins() {
     glUniformMatrix4fv(_matrixLocation, 1, GL_FALSE, matrix);
 }
 
-int CCGLProgram::getUniformLocationForName(const std::string& name) const {
-    return _program ? glGetUniformLocation(_program, name.c_str()) : -1;
-}
+int CCGLProgram::getUniformLocationForName(const std::string& name) const { return _program ? glGetUniformLocation(_program, name.c_str()) : -1; }
 
 void CCGLProgram::setUniformLocationWith1i(int location, int x) {
     if (location < 0) return;

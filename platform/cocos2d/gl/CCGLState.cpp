@@ -184,10 +184,22 @@ CCSize ccGLGetProjection() { return projection; }
 void ccGLGetMVP(float matrix[16]) {
     const CCAffineTransform& m = matrices.back();
     const float x = 2 / projection.width, y = 2 / projection.height;
-    const float columns[16] = {x * m.a, y * m.b, 0, 0,  //
-                               x * m.c, y * m.d, 0, 0,  //
-                               0,       0,       1, 0,  //
-                               x * m.tx - 1, y * m.ty - 1, 0, 1};
+    const float columns[16] = {x * m.a,
+                               y * m.b,
+                               0,
+                               0,  //
+                               x * m.c,
+                               y * m.d,
+                               0,
+                               0,  //
+                               0,
+                               0,
+                               1,
+                               0,  //
+                               x * m.tx - 1,
+                               y * m.ty - 1,
+                               0,
+                               1};
     std::memcpy(matrix, columns, sizeof columns);
 }
 

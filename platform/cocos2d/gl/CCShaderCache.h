@@ -19,9 +19,9 @@ class CCShaderCache : public CCObject {
 public:
     static CCShaderCache* sharedShaderCache();
 
-    CCGLProgram* programForKey(std::string_view key) const;          // null when missing
+    CCGLProgram* programForKey(std::string_view key) const;         // null when missing
     void addProgram(CCGLProgram* program, const std::string& key);  // replaces
-    void purge();  // when the window closes; the next window finds the first ones again
+    void purge();                                                   // when the window closes; the next window finds the first ones again
 
 private:
     void _addFirstPrograms() const;

@@ -311,9 +311,7 @@ CCAction* CCNode::getActionByTag(int tag) const { return _actions ? _actions->fi
 void CCNode::scheduleUpdateWithPriority(int priority) { scheduler()->_addUpdate(this, priority, _paused, false); }
 void CCNode::unscheduleUpdate() { scheduler()->unscheduleUpdateForTarget(this); }
 
-void CCNode::schedule(CCTimeSelector timer, float interval) {
-    scheduler()->_addTimer(timer, this, interval, kCCRepeatForever, 0, _paused, false);
-}
+void CCNode::schedule(CCTimeSelector timer, float interval) { scheduler()->_addTimer(timer, this, interval, kCCRepeatForever, 0, _paused, false); }
 
 void CCNode::scheduleOnce(CCTimeSelector timer, float delay) { scheduler()->_addTimer(timer, this, 0, 0, delay, _paused, false); }
 void CCNode::unschedule(CCTimeSelector timer) { scheduler()->unscheduleSelector(timer, this); }

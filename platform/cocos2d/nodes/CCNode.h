@@ -34,7 +34,7 @@ public:
     virtual void removeAllChildrenWithCleanup(bool cleanup);
     void removeAllChildren() { removeAllChildrenWithCleanup(true); }
     void removeFromParent() { removeFromParentAndCleanup(true); }
-    void removeFromParentAndCleanup(bool cleanup);  // harmless without a parent
+    void removeFromParentAndCleanup(bool cleanup);    // harmless without a parent
     virtual void reorderChild(CCNode* child, int z);  // on top of its equals
     void setZOrder(int z);
     int getZOrder() const { return _zOrder; }

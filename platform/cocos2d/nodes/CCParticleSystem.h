@@ -71,7 +71,7 @@ private:
     ccSpriteQuad _getQuad(const Particle& particle) const;
 
     RefPtr<CCTexture2D> _texture;
-    ccSpriteQuad _picture;  // the place of the particles' picture in the texture
+    ccSpriteQuad _picture;             // the place of the particles' picture in the texture
     std::vector<Particle> _particles;  // the oldest first
     std::vector<ccSpriteQuad> _quads;
     bool _emits = true;

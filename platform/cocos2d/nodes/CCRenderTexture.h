@@ -33,7 +33,7 @@ public:
 
     CCSprite* getSprite() const { return _sprite; }
     virtual void setSprite(CCSprite* sprite);
-    CCImage* newCCImage(bool topRowFirst = true);  // belongs to the caller
+    CCImage* newCCImage(bool topRowFirst = true);                               // belongs to the caller
     void readPixels(int x, int y, int width, int height, unsigned char* rgba);  // rows from the bottom
 
     void visit() override;  // the sprite, then draw()

@@ -31,9 +31,7 @@ Lines stretch(float length, Range caps, Range stored, float size) {
     const Range middle{caps.start * squeeze, size - (length - caps.end) * squeeze};
 
     const auto before = [&](float line) { return line * squeeze; };
-    const auto inside = [&](float line) {
-        return middle.start + (line - caps.start) / (caps.end - caps.start) * (middle.end - middle.start);
-    };
+    const auto inside = [&](float line) { return middle.start + (line - caps.start) / (caps.end - caps.start) * (middle.end - middle.start); };
     const auto behind = [&](float line) { return size - (length - line) * squeeze; };
     const auto place = [&](float line) { return line <= caps.start ? before(line) : line < caps.end ? inside(line) : behind(line); };
 
@@ -117,8 +115,8 @@ void CCScale9Sprite::_updateQuads() {
     const float left = (whole.width - stored.width) / 2 + _frame->getOffset().x;
     const float bottom = (whole.height - stored.height) / 2 + _frame->getOffset().y;
     const Lines x = stretch(whole.width, {caps.getMinX(), caps.getMaxX()}, {left, left + stored.width}, size.width);
-    const Lines y = stretch(whole.height, {whole.height - caps.getMaxY(), whole.height - caps.getMinY()},
-                            {bottom, bottom + stored.height}, size.height);
+    const Lines y =
+        stretch(whole.height, {whole.height - caps.getMaxY(), whole.height - caps.getMinY()}, {bottom, bottom + stored.height}, size.height);
 
     ccSpriteQuad picture;
     ccSetQuadPicture(picture, *_frame->getTexture(), _frame->getRect(), _frame->isRotated());

@@ -57,9 +57,7 @@ bool CCSprite::init() { return CCNodeRGBA::init(); }
 
 bool CCSprite::initWithFile(const std::string& file) { return initWithTexture(CCTextureCache::sharedTextureCache()->addImage(file)); }
 
-bool CCSprite::initWithTexture(CCTexture2D* texture) {
-    return texture && initWithTexture(texture, CCRect(CCPointZero, texture->getContentSize()));
-}
+bool CCSprite::initWithTexture(CCTexture2D* texture) { return texture && initWithTexture(texture, CCRect(CCPointZero, texture->getContentSize())); }
 
 bool CCSprite::initWithTexture(CCTexture2D* texture, const CCRect& rect) {
     if (!texture || !init()) return false;
@@ -106,9 +104,7 @@ void CCSprite::setFlipY(bool flip) {
 
 void CCSprite::draw() { ccDrawQuads(&quad, 1, getShaderProgram(), _texture, _blend); }
 
-void CCSprite::onDisplayedColorChanged() {
-    ccSetQuadColor(quad, ccGetVertexColor(getDisplayedColor(), getDisplayedOpacity(), _texture));
-}
+void CCSprite::onDisplayedColorChanged() { ccSetQuadColor(quad, ccGetVertexColor(getDisplayedColor(), getDisplayedOpacity(), _texture)); }
 
 void CCSprite::_show(const CCRect& rect, bool rotated, const CCPoint& offset, const CCSize& originalSize) {
     _rect = rect;
@@ -123,8 +119,8 @@ void CCSprite::_show(const CCRect& rect, bool rotated, const CCPoint& offset, co
 void CCSprite::_updateQuad() {
     const CCPoint offset(_flipX ? -_offset.x : _offset.x, _flipY ? -_offset.y : _offset.y);
     const CCSize size = _rect.size;
-    ccSetQuadPlace(quad, {(_originalSize.width - size.width) / 2 + offset.x, (_originalSize.height - size.height) / 2 + offset.y,
-                          size.width, size.height});
+    ccSetQuadPlace(quad,
+                   {(_originalSize.width - size.width) / 2 + offset.x, (_originalSize.height - size.height) / 2 + offset.y, size.width, size.height});
     if (!_texture) return;
     ccSetQuadPicture(quad, *_texture, _rect, _rotated);
     const auto exchange = [](ccSpriteVertex& a, ccSpriteVertex& b) {

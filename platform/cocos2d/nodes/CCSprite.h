@@ -56,7 +56,7 @@ private:
 
     RefPtr<CCTexture2D> _texture;
     ccBlendFunc _blend{GL_ONE, GL_ONE_MINUS_SRC_ALPHA};
-    CCRect _rect;             // these four as in CCSpriteFrame
+    CCRect _rect;  // these four as in CCSpriteFrame
     bool _rotated = false;
     CCPoint _offset;
     CCSize _originalSize;

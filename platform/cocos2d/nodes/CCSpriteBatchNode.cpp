@@ -99,8 +99,8 @@ void CCSpriteBatchNode::_collectBelowSprite(CCNode* node, const CCAffineTransfor
 void CCSpriteBatchNode::_add(CCSprite* sprite, const CCAffineTransform& toBatch) {
     if (sprite->getShaderProgram() == getShaderProgram() && sprite->getTexture() == _texture) {
         const ccSpriteQuad& quad = sprite->quad;
-        _quads.push_back({transformed(quad.tl, toBatch), transformed(quad.bl, toBatch), transformed(quad.tr, toBatch),
-                          transformed(quad.br, toBatch)});
+        _quads.push_back(
+            {transformed(quad.tl, toBatch), transformed(quad.bl, toBatch), transformed(quad.tr, toBatch), transformed(quad.br, toBatch)});
         return;
     }
     _drawCollected();

@@ -29,9 +29,8 @@ public:
     // Breaks lines at the width unless that is 0. Alignment: low digit 1 left, 2 right, 3 centre; high digit 1 top, 2 bottom,
     // 3 centre. The shadow's offset is y up.
     bool initWithStringShadowStroke(const std::string& text, int width, int height, int alignment, const std::string& fontFile, int size,
-                                    const ccColor3B& color, bool shadow = false, const CCSize& shadowOffset = CCSizeZero,
-                                    float shadowOpacity = 0, float shadowBlur = 0, bool stroke = false,
-                                    const ccColor3B& strokeColor = ccBLACK, float strokeWidth = 0);
+                                    const ccColor3B& color, bool shadow = false, const CCSize& shadowOffset = CCSizeZero, float shadowOpacity = 0,
+                                    float shadowBlur = 0, bool stroke = false, const ccColor3B& strokeColor = ccBLACK, float strokeWidth = 0);
     // What the start of a file says of its picture. False when that is too little; some formats say nothing there.
     static bool readHead(const void* data, std::size_t length, CCBitmap& head);
     bool saveToFile(const std::string& path, bool toRGB = false) const;  // PNG when the path has ".png", else JPEG

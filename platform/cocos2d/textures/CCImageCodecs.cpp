@@ -162,16 +162,14 @@ Tiff openTiff(TiffSource& source) {
     TIFFOpenOptionsSetMaxSingleMemAlloc(options.get(), kMaxAllocation);
     TIFFOpenOptionsSetErrorHandlerExtR(options.get(), silenceTiff, nullptr);
     TIFFOpenOptionsSetWarningHandlerExtR(options.get(), silenceTiff, nullptr);
-    return {TIFFClientOpenExt("picture", "rm", &source, readTiff, refuseTiffWriting, seekTiff, keepTiffOpen, sizeOfTiff, nullptr, nullptr,
-                              options.get()),
-            TIFFClose};
+    return {
+        TIFFClientOpenExt("picture", "rm", &source, readTiff, refuseTiffWriting, seekTiff, keepTiffOpen, sizeOfTiff, nullptr, nullptr, options.get()),
+        TIFFClose};
 }
 
 }  // namespace
 
-bool ccDecodeJpeg(const unsigned char* data, std::size_t length, CCBitmap& bitmap) {
-    return openJpeg(data, length, bitmap, false);
-}
+bool ccDecodeJpeg(const unsigned char* data, std::size_t length, CCBitmap& bitmap) { return openJpeg(data, length, bitmap, false); }
 
 bool ccReadJpegHead(const unsigned char* data, std::size_t length, CCBitmap& head) { return openJpeg(data, length, head, true); }
 

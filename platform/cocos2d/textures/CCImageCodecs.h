@@ -9,9 +9,7 @@
 namespace cocos2d {
 
 // Whether a picture may be that large.
-inline bool ccIsImageSize(long long width, long long height) {
-    return width > 0 && height > 0 && width <= kMaxImageSide && height <= kMaxImageSide;
-}
+inline bool ccIsImageSize(long long width, long long height) { return width > 0 && height > 0 && width <= kMaxImageSide && height <= kMaxImageSide; }
 
 // False for damaged data; the bitmap is then worthless.
 bool ccDecodeJpeg(const unsigned char* data, std::size_t length, CCBitmap& bitmap);

@@ -186,7 +186,8 @@ Layout layOut(const Face& face, const std::u32string& text, const CCSize& box, i
 
     const float left = overhang + std::max(stroke / 2, -shadow.width), top = std::max(stroke / 2, shadow.height);
     Layout layout{static_cast<int>(width + 2 * overhang + std::ceil(std::max(stroke, std::abs(shadow.width)))),
-                  static_cast<int>(height + std::ceil(std::max(stroke, std::abs(shadow.height)))), {}};
+                  static_cast<int>(height + std::ceil(std::max(stroke, std::abs(shadow.height)))),
+                  {}};
     int baseLine = static_cast<int>(std::lround(top + align(alignment >> 4, height - textHeight))) + face.getAscent();
     for (const std::u32string& line : lines) {
         layout.lines.push_back({line, left + align(alignment & 15, width - face.getWidth(line)), baseLine});
@@ -237,8 +238,8 @@ void paint(CCBitmap& bitmap, const Mask& mask, const ccColor3B& color, float opa
 }  // namespace
 
 bool CCImage::initWithStringShadowStroke(const std::string& text, int width, int height, int alignment, const std::string& fontFile, int size,
-                                         const ccColor3B& color, bool shadow, const CCSize& shadowOffset, float shadowOpacity,
-                                         float shadowBlur, bool stroke, const ccColor3B& strokeColor, float strokeWidth) {
+                                         const ccColor3B& color, bool shadow, const CCSize& shadowOffset, float shadowOpacity, float shadowBlur,
+                                         bool stroke, const ccColor3B& strokeColor, float strokeWidth) {
     _bitmap = {};
     const Face face(CCFileUtils::sharedFileUtils()->fullPathForFilename(fontFile), size);
     std::u32string codes;

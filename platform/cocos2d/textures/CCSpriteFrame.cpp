@@ -2,8 +2,7 @@
 
 namespace cocos2d {
 
-CCSpriteFrame* CCSpriteFrame::create(CCTexture2D* texture, const CCRect& rect, bool rotated, const CCPoint& offset,
-                                     const CCSize& originalSize) {
+CCSpriteFrame* CCSpriteFrame::create(CCTexture2D* texture, const CCRect& rect, bool rotated, const CCPoint& offset, const CCSize& originalSize) {
     auto* frame = autoreleased(new CCSpriteFrame);
     frame->_texture = texture;
     frame->_rect = rect;

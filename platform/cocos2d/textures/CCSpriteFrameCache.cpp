@@ -73,8 +73,7 @@ CCSpriteFrame* CCSpriteFrameCache::spriteFrameByName(const std::string& name) co
         if (found == sheet->pictures.end()) continue;
         Picture& picture = found->second;
         if (!picture.frame) {
-            picture.frame =
-                CCSpriteFrame::create(sheet->texture, picture.rect, picture.rotated, picture.offset, picture.originalSize);
+            picture.frame = CCSpriteFrame::create(sheet->texture, picture.rect, picture.rotated, picture.offset, picture.originalSize);
         }
         return picture.frame;
     }

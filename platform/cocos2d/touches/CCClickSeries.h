@@ -22,7 +22,7 @@ public:
 
     // --- from nodes: when they have come, and whether a touch belongs to a series that had begun by then
     struct Moment {
-        int series = 0;  // counted from 1
+        int series = 0;   // counted from 1
         double time = 0;  // seconds; the game may run for days
     };
     Moment getNow() const { return {_series, _time}; }

@@ -14,7 +14,7 @@ public:
     bool isFromWheel() const { return _isFromWheel; }
     // Which series of clicks it belongs to; see CCClickSeries. One that nobody counted was meant for whatever it meets.
     int getSeries() const { return _series; }
-    CCPoint getLocation() const;       // design points, y up
+    CCPoint getLocation() const;  // design points, y up
     CCPoint getPreviousLocation() const;
     CCPoint getStartLocation() const;
     CCPoint getLocationInView() const { return _point; }  // y down

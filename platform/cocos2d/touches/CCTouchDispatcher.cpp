@@ -15,9 +15,7 @@ struct CCTouchDispatcher::Handler {
     bool swallows;
     bool registered = true;
 
-    bool isAskedBefore(const Handler& other) const {
-        return targeted != other.targeted ? targeted : priority < other.priority;
-    }
+    bool isAskedBefore(const Handler& other) const { return targeted != other.targeted ? targeted : priority < other.priority; }
 };
 
 struct CCTouchDispatcher::DownTouch {
@@ -30,16 +28,14 @@ struct CCTouchDispatcher::DownTouch {
 namespace {
 
 // By phase; the first of a targeted handler is a question and asked apart.
-constexpr void (CCTouchDelegate::*kTouchCalls[])(CCTouch*, CCEvent*) = {
-    nullptr, &CCTouchDelegate::ccTouchMoved, &CCTouchDelegate::ccTouchEnded, &CCTouchDelegate::ccTouchCancelled};
-constexpr void (CCTouchDelegate::*kTouchesCalls[])(CCSet*, CCEvent*) = {
-    &CCTouchDelegate::ccTouchesBegan, &CCTouchDelegate::ccTouchesMoved, &CCTouchDelegate::ccTouchesEnded,
-    &CCTouchDelegate::ccTouchesCancelled};
+constexpr void (CCTouchDelegate::*kTouchCalls[])(CCTouch*, CCEvent*) = {nullptr, &CCTouchDelegate::ccTouchMoved, &CCTouchDelegate::ccTouchEnded,
+                                                                        &CCTouchDelegate::ccTouchCancelled};
+constexpr void (CCTouchDelegate::*kTouchesCalls[])(CCSet*, CCEvent*) = {&CCTouchDelegate::ccTouchesBegan, &CCTouchDelegate::ccTouchesMoved,
+                                                                        &CCTouchDelegate::ccTouchesEnded, &CCTouchDelegate::ccTouchesCancelled};
 
 }  // namespace
 
-CCTouchDispatcher::CCTouchDispatcher()
-    : _event(RefPtr<CCEvent>::adopt(new CCEvent)), _wheel(std::make_unique<CCTouchWheel>(*this)) {}
+CCTouchDispatcher::CCTouchDispatcher() : _event(RefPtr<CCEvent>::adopt(new CCEvent)), _wheel(std::make_unique<CCTouchWheel>(*this)) {}
 
 CCTouchDispatcher::~CCTouchDispatcher() = default;
 
@@ -54,8 +50,8 @@ void CCTouchDispatcher::addStandardDelegate(CCTouchDelegate* delegate, int prior
 void CCTouchDispatcher::_insert(std::shared_ptr<Handler> handler) {
     if (!CCAssert(handler->delegate.getObject(), "A touch handler has to be an object")) return;
     removeDelegate(handler->delegate.get());
-    const auto place = std::lower_bound(_handlers.begin(), _handlers.end(), handler,
-                                        [](const auto& a, const auto& b) { return a->isAskedBefore(*b); });
+    const auto place =
+        std::lower_bound(_handlers.begin(), _handlers.end(), handler, [](const auto& a, const auto& b) { return a->isAskedBefore(*b); });
     _handlers.insert(place, std::move(handler));
 }
 
@@ -83,8 +79,7 @@ std::shared_ptr<CCTouchDispatcher::Handler> CCTouchDispatcher::_handlerOf(CCTouc
 }
 
 CCTouchDispatcher::Handlers CCTouchDispatcher::_livingHandlers() {
-    _handlers.erase(std::remove_if(_handlers.begin(), _handlers.end(), [](const auto& handler) { return !handler->delegate; }),
-                    _handlers.end());
+    _handlers.erase(std::remove_if(_handlers.begin(), _handlers.end(), [](const auto& handler) { return !handler->delegate; }), _handlers.end());
     return _handlers;
 }
 

@@ -13,10 +13,10 @@ using Phase = CCTouchDispatcher::Phase;
 constexpr int64_t kFirstKey = INT64_MIN;  // no finger of the system has it
 constexpr float kDragPerNotch = 250;      // design points
 constexpr float kLongestStep = 100;
-constexpr float kLeastDrag = 40;          // lists take less for a tap
+constexpr float kLeastDrag = 40;  // lists take less for a tap
 constexpr float kPinchPerNotch = 1.1f;
-constexpr float kPinchStart = 81;         // what moves by 80 points or less is no pinch yet
-constexpr float kRestBeforeEnd = 0.25f;   // seconds
+constexpr float kPinchStart = 81;        // what moves by 80 points or less is no pinch yet
+constexpr float kRestBeforeEnd = 0.25f;  // seconds
 
 }  // namespace
 

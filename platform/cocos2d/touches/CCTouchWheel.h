@@ -26,9 +26,9 @@ private:
     CCTouchDispatcher& _dispatcher;
     CCPoint _centre;
     std::vector<CCPoint> _points;  // where its touches are
-    float _waitingNotches = 0;  // fine wheels turn by fractions
-    float _radius = 0;          // of the pinch, towards the middle of the window
-    float _rest = 0;            // seconds since the last notch
+    float _waitingNotches = 0;     // fine wheels turn by fractions
+    float _radius = 0;             // of the pinch, towards the middle of the window
+    float _rest = 0;               // seconds since the last notch
 };
 
 }  // namespace cocos2d

@@ -41,7 +41,11 @@ protected:
 }  // namespace
 
 TEST_F(TextfieldTest, BreaksLinesAsTheLanguageDoes) {
-    const struct { const char *language, *text; float width; const char* shown; } cases[] = {
+    const struct {
+        const char *language, *text;
+        float width;
+        const char* shown;
+    } cases[] = {
         {"en", "one two three", 0, "one two three"},
         {"en", "one two three", 130, "one two\nthree"},
         {"en", "one  extraordinary  day", 100, "one\nextraordinary\nday"},
@@ -62,7 +66,11 @@ TEST_F(TextfieldTest, LeavesNoWordOfASentenceAloneOnItsLastLine) {
 }
 
 TEST_F(TextfieldTest, LeavesNoFirstWordOfASentenceAtTheEndOfALine) {
-    const struct { const char* text; float width; const char* shown; } cases[] = {
+    const struct {
+        const char* text;
+        float width;
+        const char* shown;
+    } cases[] = {
         {"One two! Three four five", 240, "One two!\nThree four five"},
         {"One two: three four five", 240, "One two:\nthree four five"},
         {"One two! Three four five", 150, "One two!\nThree four\nfive"},
@@ -72,9 +80,10 @@ TEST_F(TextfieldTest, LeavesNoFirstWordOfASentenceAtTheEndOfALine) {
 }
 
 TEST_F(TextfieldTest, KeepsWordsOfOneColourOnOneLine) {
-    const struct { const char *colored, *shown; } cases[] = {
-        {"two three", "one two three\nfour"},
-        {"one two three four", "one two\nthree four"},  // more than a line holds
+    const struct {
+        const char *colored, *shown;
+    } cases[] = {
+        {"two three", "one two three\nfour"}, {"one two three four", "one two\nthree four"},  // more than a line holds
     };
     for (const auto& c : cases) {
         Textfield* field = makeField("one two three four", 240);
@@ -160,7 +169,10 @@ TEST_F(TextfieldTest, OutlivesTheLettersOfItsFont) {
 
 TEST_F(TextfieldTest, IsAsLargeAsItsRoomAllowsWhenItBreaksAnew) {
     const CCSize room(300, 120);
-    const struct { const char* text; float width, smallest, largest; } cases[] = {
+    const struct {
+        const char* text;
+        float width, smallest, largest;
+    } cases[] = {
         {"one", room.width, 1, 1},
         {"one two three four five six seven eight nine ten eleven twelve", room.width, 0.6f, 0.99f},  // 5 lines at full size
         {"one two three four five six seven eight nine ten eleven twelve", 0, 0.3f, 0.4f},            // in one line
@@ -176,9 +188,12 @@ TEST_F(TextfieldTest, IsAsLargeAsItsRoomAllowsWhenItBreaksAnew) {
 }
 
 TEST_F(TextfieldTest, EndsNoLineWithTheFirstWordOfASentenceWhereItsRoomAllowsThat) {
-    const struct { float height; const char* shown; float smallest; } cases[] = {
-        {130, "One two!\nThree four\nfive", 1},
-        {90, "One two!\nThree four five", 0.9f},  // no room for another line
+    const struct {
+        float height;
+        const char* shown;
+        float smallest;
+    } cases[] = {
+        {130, "One two!\nThree four\nfive", 1}, {90, "One two!\nThree four five", 0.9f},  // no room for another line
     };
     for (const auto& c : cases) {
         Textfield* field = makeField("One two! Three four five", 190);

@@ -92,9 +92,10 @@ TEST(JSONConverter, writesCompactTextWithSortedKeys) {
         EXPECT_EQ(R"({"a":[],"b":null,"c":0.123457,"d":5000000000,"f":2.000000})", converter()->stringFromDictionary(tree));
         EXPECT_EQ("{}", converter()->stringFromDictionary(nullptr));
     });
-    EXPECT_EQ("CCJSONConverter encountered an unrecognized type\n"
-              "Assert failed: CCJSONConverter:can not convert a null pointer\n",
-              log);
+    EXPECT_EQ(
+        "CCJSONConverter encountered an unrecognized type\n"
+        "Assert failed: CCJSONConverter:can not convert a null pointer\n",
+        log);
 }
 
 TEST(JSONConverter, whatItWritesCanBeReadBack) {

@@ -18,9 +18,7 @@ protected:
     void write(const std::string& name, const std::string& text) const {
         ASSERT_TRUE(FileUtils::writeFileAtomically(text.data(), text.size(), folders.library + name, false));
     }
-    int extract(const std::string& archive) const {
-        return extractArchive(folders.ship("archive.7z", archive), folders.library + "cases/case_3/");
-    }
+    int extract(const std::string& archive) const { return extractArchive(folders.ship("archive.7z", archive), folders.library + "cases/case_3/"); }
 };
 
 TEST_F(ArchiveTest, UnpacksOverWhatIsThere) {
@@ -86,7 +84,7 @@ TEST_F(ArchiveTest, InstallsADownloadThatWasCut) {
     cut.cutAfter = 300000;
     server->setFaults(cut);
     EXPECT_FALSE(download());
-    server.start();  // with another port
+    server.start();         // with another port
     cut.cutAfter = 800000;  // enough for the rest
     server->setFaults(cut);
     EXPECT_TRUE(download());

@@ -63,13 +63,11 @@ TEST_F(RPCRequestTest, FailsEveryCallWhenTheReplyIsNoGood) {
         {"huge", [](const std::string&) { return std::string(33 << 20, ' '); }, "network", "unknown"},
         {"to another request", [](const std::string& reply) { return replaced(reply, "\"nonce\":\"", "\"nonce\":\"x"); }, "bad_nonce", ""},
         {"a number in a batch", [](const std::string& reply) { return replaced(reply, "\"batch\":[", "\"batch\":[1,"); }, "json_syntax", ""},
-        {"a batch of another type", [](const std::string& reply) { return replaced(reply, "\"batch\":[", "\"batch\":1,\"other\":["); },
-         "json_syntax", ""},
+        {"a batch of another type", [](const std::string& reply) { return replaced(reply, "\"batch\":[", "\"batch\":1,\"other\":["); }, "json_syntax",
+         ""},
         {"a refusal",
-         [](const std::string& reply) {
-             return replaced(reply, "\"batch\":[", R"("error":{"type":"closed","code":"night"},"other":[)");
-         },
-         "closed", "night"},
+         [](const std::string& reply) { return replaced(reply, "\"batch\":[", R"("error":{"type":"closed","code":"night"},"other":[)"); }, "closed",
+         "night"},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.what);

@@ -48,7 +48,9 @@ std::string repeated(const std::string& text, int times) {
     return all;
 }
 
-struct Case { std::string expression, result; };
+struct Case {
+    std::string expression, result;
+};
 
 void expectAll(const std::vector<Case>& cases) {
     for (const Case& c : cases) EXPECT_EQ(outcome(c.expression), c.result) << c.expression;
@@ -57,7 +59,11 @@ void expectAll(const std::vector<Case>& cases) {
 }  // namespace
 
 TEST(Expression, ReplacesPlaceholdersAndKeepsTheRestOfTheText) {
-    const struct { std::string text; Strings arguments; std::string result; } cases[] = {
+    const struct {
+        std::string text;
+        Strings arguments;
+        std::string result;
+    } cases[] = {
         {"Hello {{$1}}!", {"Ann"}, "Hello Ann!"},
         {"{{$1}}, {{ $2 }}{{$3}}.", {"a", "b"}, "a, b."},
         {"[{{concat('a', $1)}}]", {}, "[]"},
@@ -75,27 +81,59 @@ TEST(Expression, ReplacesPlaceholdersAndKeepsTheRestOfTheText) {
 
 TEST(Expression, ReadsValuesAsOneAnother) {
     expectAll({
-        {"add(' 42abc', '+7')", "49"}, {"add(-1, 0)", "Parse error at line 1: unexpected character doesn't match any expected language construct"},
-        {"add('-1', 0)", "4294967295"}, {"add('4294967296', 0)", "0"}, {"add('', 0)", "no number"}, {"add('abc', 0)", "no number"},
-        {"add('99999999999999999999', 0)", "too large"}, {"add(not(''), $9)", "1"},
-        {"if('0', 'yes', 'no')", "yes"}, {"if('', 'yes', 'no')", "no"}, {"if(0, 'yes', 'no')", "no"}, {"if($2, 'yes', 'no')", "no"},
-        {"equal(7, '7')", "1"}, {"equal(7, '07')", ""}, {"equal(not(0), 5)", "1"}, {"equal(not(0), 'true')", ""}, {"equal('a', 'A')", ""},
-        {"equal($2, '')", "1"}, {"equal($2, 0)", "1"}, {"equal($2, $3)", "1"}, {"equal(5, 6)", ""},
+        {"add(' 42abc', '+7')", "49"},
+        {"add(-1, 0)", "Parse error at line 1: unexpected character doesn't match any expected language construct"},
+        {"add('-1', 0)", "4294967295"},
+        {"add('4294967296', 0)", "0"},
+        {"add('', 0)", "no number"},
+        {"add('abc', 0)", "no number"},
+        {"add('99999999999999999999', 0)", "too large"},
+        {"add(not(''), $9)", "1"},
+        {"if('0', 'yes', 'no')", "yes"},
+        {"if('', 'yes', 'no')", "no"},
+        {"if(0, 'yes', 'no')", "no"},
+        {"if($2, 'yes', 'no')", "no"},
+        {"equal(7, '7')", "1"},
+        {"equal(7, '07')", ""},
+        {"equal(not(0), 5)", "1"},
+        {"equal(not(0), 'true')", ""},
+        {"equal('a', 'A')", ""},
+        {"equal($2, '')", "1"},
+        {"equal($2, 0)", "1"},
+        {"equal($2, $3)", "1"},
+        {"equal(5, 6)", ""},
     });
 }
 
 TEST(Expression, ComputesAndDecides) {
     expectAll({
-        {"and(1, 'a')", "1"}, {"and(1, 0, unknown())", ""}, {"or(0, 'a', unknown())", "1"}, {"or(0, '')", ""},
-        {"if(1, 2, unknown())", "2"}, {"not(1)", ""},
-        {"in($1, 'Bob', 'Ann', unknown())", "1"}, {"in($1, 'Bob')", ""},
-        {"mod(10, 4)", "2"}, {"mod('x', 0)", "Runtime error: Division by zero"},
-        {"add(4294967295, 1)", "4294967295"}, {"add(2, 3)", "5"}, {"sub(5, 3)", "2"}, {"sub(3, 5)", "0"},
-        {"lt(1, 2)", "1"}, {"lt(2, 2)", ""}, {"gt(3, 2)", "1"}, {"gt(2, 2)", ""},
-        {"between(5, 5, 5)", "1"}, {"between(5, 6, 4)", ""}, {"between(5, 1, 4)", ""},
-        {"coalesce($3, '', 'none')", ""}, {"coalesce($3, $1)", "Ann"}, {"coalesce()", ""},
+        {"and(1, 'a')", "1"},
+        {"and(1, 0, unknown())", ""},
+        {"or(0, 'a', unknown())", "1"},
+        {"or(0, '')", ""},
+        {"if(1, 2, unknown())", "2"},
+        {"not(1)", ""},
+        {"in($1, 'Bob', 'Ann', unknown())", "1"},
+        {"in($1, 'Bob')", ""},
+        {"mod(10, 4)", "2"},
+        {"mod('x', 0)", "Runtime error: Division by zero"},
+        {"add(4294967295, 1)", "4294967295"},
+        {"add(2, 3)", "5"},
+        {"sub(5, 3)", "2"},
+        {"sub(3, 5)", "0"},
+        {"lt(1, 2)", "1"},
+        {"lt(2, 2)", ""},
+        {"gt(3, 2)", "1"},
+        {"gt(2, 2)", ""},
+        {"between(5, 5, 5)", "1"},
+        {"between(5, 6, 4)", ""},
+        {"between(5, 1, 4)", ""},
+        {"coalesce($3, '', 'none')", ""},
+        {"coalesce($3, $1)", "Ann"},
+        {"coalesce()", ""},
         {"global('Player')", "Runtime error: malformed global name ['Player'] in global() call"},
-        {"global('')", "Runtime error: malformed global name [''] in global() call"}, {"global('nobody')", ""},
+        {"global('')", "Runtime error: malformed global name [''] in global() call"},
+        {"global('nobody')", ""},
     });
 }
 
@@ -176,19 +214,24 @@ TEST(Expression, NamesTheMistakeInASource) {
         {"f(x)", line + "invalid character while parsing [TT_MACRO_NAME]"},
         {"f(12abc)", line + "invalid character while parsing [TT_LITERAL]"},
         {"f(4294967296)", line + "invalid [TT_LITERAL]: [$4294967296]"},
-        {"$", line + "invalid [TT_VAR_ARGUMENT]: [$]"}, {"$01", line + "invalid [TT_VAR_ARGUMENT]: [$01]"},
-        {"$1000", line + "invalid [TT_VAR_ARGUMENT]: [$1000]"}, {"$999", ""},
-        {"f(@Name)", line + "invalid character while parsing [TT_VAR_GLOBAL]"}, {"f(@1x)", line + "invalid [TT_VAR_GLOBAL]: [$1x]"},
+        {"$", line + "invalid [TT_VAR_ARGUMENT]: [$]"},
+        {"$01", line + "invalid [TT_VAR_ARGUMENT]: [$01]"},
+        {"$1000", line + "invalid [TT_VAR_ARGUMENT]: [$1000]"},
+        {"$999", ""},
+        {"f(@Name)", line + "invalid character while parsing [TT_VAR_GLOBAL]"},
+        {"f(@1x)", line + "invalid [TT_VAR_GLOBAL]: [$1x]"},
         {"f('a\n')", line + "unexpected newline while parsing [TT_LITERAL]"},
         {"f('a\\", line + "unexpected end of stream while parsing [TT_LITERAL]"},
-        {"concat('it\\'s \\\\', \"'\")", "it's \\'"}, {"\xA0\f\n\tconcat\n(\r4294967295 )", "4294967295"},
+        {"concat('it\\'s \\\\', \"'\")", "it's \\'"},
+        {"\xA0\f\n\tconcat\n(\r4294967295 )", "4294967295"},
     });
 }
 
 TEST(Expression, LoadsAPackWholeOrNotAtAll) {
     Interpreter interpreter;
-    interpreter.loadPack("@max_rank: 60 @city: 'Old Town'\n  # a remark\n\ngreet: concat('Hello, ',\n  name($1, @city))\n"
-                         "name: concat($1, ' of ', $2)\nrank: if(gt(@max_rank, 50), concat($2), 0)\ntitle: concat('never')\nloop: loop()");
+    interpreter.loadPack(
+        "@max_rank: 60 @city: 'Old Town'\n  # a remark\n\ngreet: concat('Hello, ',\n  name($1, @city))\n"
+        "name: concat($1, ' of ', $2)\nrank: if(gt(@max_rank, 50), concat($2), 0)\ntitle: concat('never')\nloop: loop()");
     EXPECT_EQ(outcome(interpreter, "greet('Ann')"), "Hello, Ann of Old Town");
     EXPECT_EQ(outcome(interpreter, "concat(rank(1), title('a'), global('city'))"), "AOld Town");
     EXPECT_EQ(outcome(interpreter, "loop()"), "Runtime error: function/macro maximum call stack depth (16) exceeded");
@@ -201,7 +244,9 @@ TEST(Expression, LoadsAPackWholeOrNotAtAll) {
 
 TEST(Expression, TellsTheLineOfAMistakeInAPack) {
     const Case cases[] = {
-        {"", ""}, {"# only\n\n  # remarks", ""}, {"x: f()", ""},
+        {"", ""},
+        {"# only\n\n  # remarks", ""},
+        {"x: f()", ""},
         {"x: 5", "Parse error at line 1: unexpected token [TT_LITERAL], expected one of: [TT_MACRO_NAME]"},
         {"a: f()\n\n  # remark\nx = f()", "Parse error at line 4: unexpected character doesn't match any expected language construct"},
         {"a: f() # remark", "Parse error at line 1: unexpected character doesn't match any expected language construct"},
@@ -214,8 +259,7 @@ TEST(Expression, TellsTheLineOfAMistakeInAPack) {
 
 TEST(Expression, LimitsHowDeepCallsNest) {
     EXPECT_EQ(outcome(repeated("concat(", 15) + "'a'" + repeated(")", 15)), "a");
-    EXPECT_EQ(outcome(repeated("concat(", 16) + "'a'" + repeated(")", 16)),
-              "Runtime error: function/macro maximum call stack depth (16) exceeded");
+    EXPECT_EQ(outcome(repeated("concat(", 16) + "'a'" + repeated(")", 16)), "Runtime error: function/macro maximum call stack depth (16) exceeded");
     EXPECT_EQ(packError("x: " + repeated("f(", 500) + repeated(")", 500)), "");
     EXPECT_EQ(packError("x: " + repeated("f(", 1000000)), "Parse error at line 1: calls nested too deeply");
 }

@@ -71,7 +71,9 @@ TEST_F(TextManagerTest, ABrokenFileGivesWayToTheNext) {
 }
 
 TEST(NativeStringsTest, TellsFaultsWithTheirLine) {
-    const struct { std::string text, fault; } cases[] = {
+    const struct {
+        std::string text, fault;
+    } cases[] = {
         {"a:1\r\nb:2\n\n", ""},
         {"a:1\n\n:more\n", "3: invalid format, expected key:value line"},
         {"# note\n\na:1\n", "2: unexpected empty line after a comment, #comment-continuation or key:value expected"},

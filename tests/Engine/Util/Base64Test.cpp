@@ -5,7 +5,9 @@
 using namespace vorlane;
 
 TEST(Base64, EncodesBothForms) {
-    const struct { std::string bytes, standard, variant; } cases[] = {
+    const struct {
+        std::string bytes, standard, variant;
+    } cases[] = {
         {"", "", ""}, {"a", "YQ==", "YQ"}, {"ab", "YWI=", "YWI"}, {"abc", "YWJj", "YWJj"}, {"\xFB\xFF", "+/8=", "-~8"},
     };
     for (const auto& c : cases) {

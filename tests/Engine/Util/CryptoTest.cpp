@@ -10,7 +10,9 @@ namespace {
 
 // Worked out with other programs: the password is "lamp, ladder & key", the salt "saltsalt", the vector counts from 0 to 15.
 const std::string kPassword = "bGFtcCwgbGFkZGVyICYga2V5", kSalt = "c2FsdHNhbHQ=", kVector = "AAECAwQFBgcICQoLDA0ODw==";
-const struct { std::string text, file; } kEncrypted[] = {
+const struct {
+    std::string text, file;
+} kEncrypted[] = {
     {"", "JXjpjviFva12/n2EPvWAJQ=="},
     {"{\"coins\": 100}", "GmtYfC+8RlemTAU/tGeGcQ=="},
     {"sixteen letters!", "8+XlFsmsg38kZGjJmRW2/gGDrhNAzC65xSidpQ7CaTA="},

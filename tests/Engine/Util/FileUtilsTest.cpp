@@ -39,7 +39,8 @@ protected:
 }  // namespace
 
 TEST_F(FileUtilsTest, SplitsAndJoinsPaths) {
-    const struct { std::string path, folder, name, nameOrPath;
+    const struct {
+        std::string path, folder, name, nameOrPath;
     } cases[] = {
         {"/a/b.json", "/a", "b.json", "b.json"},
         {"a\\b/c", "a\\b", "c", "c"},

@@ -10,8 +10,13 @@
 using namespace vorlane;
 
 TEST(UtilsText, ReplacesUntilNothingIsLeftAndAlwaysEnds) {
-    const struct { std::string text, pattern, replacement, result; } cases[] = {
-        {"abb", "ab", "a", "a"}, {"Hi {0}", "{0}", "{0}{0}", "Hi {0}{0}"}, {"{n} {n}", "{n}", "x{n}", "x{n} x{n}"}, {"abc", "", "x", "abc"},
+    const struct {
+        std::string text, pattern, replacement, result;
+    } cases[] = {
+        {"abb", "ab", "a", "a"},
+        {"Hi {0}", "{0}", "{0}{0}", "Hi {0}{0}"},
+        {"{n} {n}", "{n}", "x{n}", "x{n} x{n}"},
+        {"abc", "", "x", "abc"},
     };
     for (const auto& c : cases) {
         std::string text = c.text;
@@ -38,9 +43,11 @@ TEST(UtilsText, ReadsAndWritesAddresses) {
 }
 
 TEST(UtilsText, WritesNumbersAsTheLanguageDoes) {
-    const struct { const char *language, *digits, *text; } cases[] = {
-        {"en", "1234567", "1,234,567"}, {"de", "1234567", "1.234.567"}, {"fr", "1000", "1 000"}, {"en", "999", "999"}, {"ja", "10000", "10,000"},
-        {"en", "-600", "-600"}, {"en", "-1234567", "-1,234,567"},
+    const struct {
+        const char *language, *digits, *text;
+    } cases[] = {
+        {"en", "1234567", "1,234,567"}, {"de", "1234567", "1.234.567"}, {"fr", "1000", "1 000"},          {"en", "999", "999"},
+        {"ja", "10000", "10,000"},      {"en", "-600", "-600"},         {"en", "-1234567", "-1,234,567"},
     };
     for (const auto& c : cases) {
         speak(c.language);
@@ -50,7 +57,11 @@ TEST(UtilsText, WritesNumbersAsTheLanguageDoes) {
 }
 
 TEST(UtilsText, WritesClocks) {
-    const struct { int64_t seconds; int mode; const char* text; } cases[] = {
+    const struct {
+        int64_t seconds;
+        int mode;
+        const char* text;
+    } cases[] = {
         {59, 0, "59"}, {60, 0, "01:00"}, {3600, 0, "01:00:00"}, {90000, 3, "25:00:00"}, {-5, 0, "00"}, {3725, 2, "02:05"}, {5, -1, ""},
     };
     for (const auto& c : cases) EXPECT_EQ(utils::formatClock(c.seconds, c.mode), c.text);

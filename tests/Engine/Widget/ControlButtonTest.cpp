@@ -53,7 +53,11 @@ TEST_F(ControlButtonTest, FollowsAFingerBeyondItsEdge) {
 
     ASSERT_TRUE(finger.press({345, 300}));
     EXPECT_EQ(takeEvents(), CCControlEventTouchDown);
-    const struct { float x; unsigned event; bool highlighted; } steps[] = {
+    const struct {
+        float x;
+        unsigned event;
+        bool highlighted;
+    } steps[] = {
         {390, CCControlEventTouchDragInside, true},
         {410, CCControlEventTouchDragExit, false},
         {420, CCControlEventTouchDragOutside, false},
@@ -133,10 +137,15 @@ TEST_F(ControlButtonTest, LeavesTheSheetsOfOthersLoaded) {
 }
 
 TEST_F(ControlButtonTest, SlidesToTheNearerSideOrTogglesOnATap) {
-    const struct { bool inverted, on; float way; bool isOn; float x; } cases[] = {
-        {false, false, 0, true, 360},  {false, true, 0, false, 300},    {false, false, 30, true, 360}, {false, false, 29, false, 300},
-        {false, true, 4, false, 300},  {false, true, -31, false, 300},  {false, true, 200, true, 360}, {true, false, 0, true, 300},
-        {true, true, 40, false, 360},
+    const struct {
+        bool inverted, on;
+        float way;
+        bool isOn;
+        float x;
+    } cases[] = {
+        {false, false, 0, true, 360},   {false, true, 0, false, 300}, {false, false, 30, true, 360},
+        {false, false, 29, false, 300}, {false, true, 4, false, 300}, {false, true, -31, false, 300},
+        {false, true, 200, true, 360},  {true, false, 0, true, 300},  {true, true, 40, false, 360},
     };
     makeButton();  // loads the art
     for (const auto& c : cases) {

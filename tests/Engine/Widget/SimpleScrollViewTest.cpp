@@ -85,7 +85,10 @@ TEST_F(ScrollTest, FollowsTheWheelAlthoughItTurnsFarBeyondTheEdge) {
 }
 
 TEST_F(ScrollTest, RestsOnPages) {
-    const struct { bool vertical, fromMinimum; float offset, rest; } cases[] = {
+    const struct {
+        bool vertical, fromMinimum;
+        float offset, rest;
+    } cases[] = {
         {false, false, -350, -300}, {false, false, -460, -600}, {false, false, -149, 0}, {true, true, 270, 300}, {true, true, 100, 0},
     };
     view->setVerticalScroll(true, false, true, 0, 600);

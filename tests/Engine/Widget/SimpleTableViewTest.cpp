@@ -42,7 +42,10 @@ protected:
 }  // namespace
 
 TEST_F(TableTest, ShowsTheCellsInViewAndUsesTheOthersAgain) {
-    const struct { int direction, fillOrder; CCPoint end, lastCell; } cases[] = {
+    const struct {
+        int direction, fillOrder;
+        CCPoint end, lastCell;
+    } cases[] = {
         {SimpleTableView::Vertical, SimpleTableView::TopDown, {0, 650}, {0, -650}},
         {SimpleTableView::Vertical, SimpleTableView::BottomUp, {0, -650}, {0, 900}},
         {SimpleTableView::Horizontal, SimpleTableView::TopDown, {-650, 0}, {900, 0}},

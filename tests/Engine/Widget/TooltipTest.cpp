@@ -46,8 +46,14 @@ TEST_F(TooltipTest, KeepsOneForATargetAndOneForAnId) {
 }
 
 TEST_F(TooltipTest, SlidesOutOfItsPointAndStaysOnTheScreen) {
-    const struct { int side; CCPoint way; } cases[] = {
-        {Tooltip::Above, {0, 60}}, {Tooltip::Below, {0, -60}}, {Tooltip::Left, {-60, 0}}, {Tooltip::Right, {60, 0}},
+    const struct {
+        int side;
+        CCPoint way;
+    } cases[] = {
+        {Tooltip::Above, {0, 60}},
+        {Tooltip::Below, {0, -60}},
+        {Tooltip::Left, {-60, 0}},
+        {Tooltip::Right, {60, 0}},
     };
     for (const auto& c : cases) {
         Tooltip* tooltip = explain(target, {500, 300}, "tip", c.side);

@@ -49,9 +49,10 @@ TEST_F(LevelUpPopupsTest, ShowsWhatANewLevelBringsOneAfterTheOther) {
     MessagePopup::create("", "A new crown!", Popup::kBlue, 400)->open();
     NewsTeller::getInstance()->tell();
     popups->getTopPopup()->close();
-    const std::pair<std::string, std::string> expected[] = {
-        {"LevelUpPopup", " 2 "}, {"RankUpPopup", player().getRankName()}, {"NewAvatarOutfitPopup", "1,700"},
-        {"BoostersUnlockedPopup", TextManager::getText("BoosterTitle2")}};
+    const std::pair<std::string, std::string> expected[] = {{"LevelUpPopup", " 2 "},
+                                                            {"RankUpPopup", player().getRankName()},
+                                                            {"NewAvatarOutfitPopup", "1,700"},
+                                                            {"BoostersUnlockedPopup", TextManager::getText("BoosterTitle2")}};
     for (const auto& [name, text] : expected) {
         run(1);
         ASSERT_EQ(getTopName(), name);

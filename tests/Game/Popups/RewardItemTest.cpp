@@ -8,7 +8,10 @@ using namespace vorlane;
 using RewardItemTest = WidgetTest;
 
 TEST_F(RewardItemTest, CountsUpToWhatAHappyHourHasMultiplied) {
-    const struct { int multiplier; const char* halfWay; } cases[] = {{3, "200"}, {0, "150"}};
+    const struct {
+        int multiplier;
+        const char* halfWay;
+    } cases[] = {{3, "200"}, {0, "150"}};
     for (const auto& c : cases) {
         const HappyHourInfo happyHour{"coins_earned", c.multiplier, "orange"};
         RewardItem* item = add(RewardItem::create("score_goldcoin", "coins", 301, ccWHITE, &happyHour));

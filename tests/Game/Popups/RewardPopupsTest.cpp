@@ -75,7 +75,9 @@ TEST_F(RewardPopupsTest, TheEnergyForComingBackIsThereAtOnceAndToldLater) {
 
 TEST_F(RewardPopupsTest, ShowsTheWritersOfReportsOneAfterTheOther) {
     FriendManager::getInstance()->setTeammates(dynamic_cast<CCArray*>(parse(R"({"list": [
-        {"id": "7", "first_name": "Ann"}, {"id": "8", "first_name": "Ben"}, {"id": "9", "first_name": "Cleo"}]})")->objectForKey("list")), false);
+        {"id": "7", "first_name": "Ann"}, {"id": "8", "first_name": "Ben"}, {"id": "9", "first_name": "Cleo"}]})")
+                                                                          ->objectForKey("list")),
+                                               false);
     bool goesOn = false;
     Popup* popup = ReportsCompletePopup::create({"7", "8", "9"}, [&goesOn] { goesOn = true; });
     popup->enqueue(Popup::kLast);

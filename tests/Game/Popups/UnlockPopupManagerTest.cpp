@@ -57,10 +57,10 @@ TEST_F(UnlockPopupManagerTest, TellsOfRelatedThingsTogether) {
         {{}, ""},
         {{12345}, ""},
         {{1001, 301, 401}, "NewCrimeScenePopup NewCluePopup NewLabSamplePopup "},
-        {{601, 901, 902}, profile},                        // a suspect with his attributes
+        {{601, 901, 902}, profile},  // a suspect with his attributes
         {{901, 602, 902}, profile + "NewSuspectPopup "},
-        {{903}, ""},                                       // nobody has it
-        {{503, 301, 504}, profile + "NewCluePopup "},      // evidence
+        {{903}, ""},                                   // nobody has it
+        {{503, 301, 504}, profile + "NewCluePopup "},  // evidence
         {{502, 503}, "MurderWeaponPopup " + profile},
     };
     for (const auto& [ids, names] : batches) EXPECT_EQ(show(ids), names) << testing::PrintToString(ids);

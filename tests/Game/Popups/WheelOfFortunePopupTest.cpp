@@ -24,9 +24,7 @@ protected:
         run(1);
         return popup;
     }
-    static void press(WheelOfFortunePopup* popup) {
-        popup->getButtons()->getButton()->sendActionsForControlEvents(CCControlEventTouchUpInside);
-    }
+    static void press(WheelOfFortunePopup* popup) { popup->getButtons()->getButton()->sendActionsForControlEvents(CCControlEventTouchUpInside); }
 
     PopupManager* popups = PopupManager::getInstance();
 };

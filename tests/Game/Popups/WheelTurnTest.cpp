@@ -51,8 +51,7 @@ TEST(WheelTurnTest, FollowsTheFinger) {
         bool strong, counterClockwise;
     } swipes[] = {
         {{400, 200}, {400, -200}, 100, true, false},  // down on the right
-        {{400, -200}, {400, 200}, 100, true, true},
-        {{-400, 200}, {-400, -200}, 100, true, true},
+        {{400, -200}, {400, 200}, 100, true, true},  {{-400, 200}, {-400, -200}, 100, true, true},
         {{400, 200}, {400, 190}, 900, false, false},  // no more than a touch
         {{400, 200}, {400, -200}, 0, true, false},
     };

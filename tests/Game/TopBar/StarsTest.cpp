@@ -58,7 +58,10 @@ TEST_F(StarsTest, SlidesOutAndBack) {
 }
 
 TEST_F(StarsTest, ShowsHowFullAStarIs) {
-    const struct { int value; const char* texts; bool full;
+    const struct {
+        int value;
+        const char* texts;
+        bool full;
     } cases[] = {
         {50, "", false},      {100, "", false},          {101, "", false},          {150, "25% ", false},
         {299, "99% ", false}, {300, "New star! ", true}, {900, "New star! ", true},

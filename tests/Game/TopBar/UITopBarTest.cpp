@@ -16,9 +16,7 @@ protected:
     UITopBar* makeBar() { return add(UITopBar::create()); }
 
     static constexpr float kHiddenEnd = 40;  // of the energy bar, behind the icon
-    static float getEnergyLength(UITopBar* bar) {
-        return findPart(bar->getEnergyGauge(), "EnergyGauge.png")->getContentSize().width - kHiddenEnd;
-    }
+    static float getEnergyLength(UITopBar* bar) { return findPart(bar->getEnergyGauge(), "EnergyGauge.png")->getContentSize().width - kHiddenEnd; }
     void setEnergy(int energy) { player().setEnergy(energy, false, false, false); }
     void putXp(int level, int missing) {
         player().getGameState()->setObject(CCInteger::create(level), "level");
@@ -31,9 +29,16 @@ protected:
 TEST_F(UITopBarTest, FillsTheEnergyBar) {
     setEnergy(110);
     const float full = getEnergyLength(makeBar());
-    const struct { const char* rules; int energy; float share; const char* text; } cases[] = {
-        {R"({"energy_max": 110})", 0, 0, "0/110 "},     {R"({"energy_max": 110})", 55, 0.5f, "55/110 "},
-        {R"({"energy_max": 110})", 150, 1, "150/110 "}, {"{}", 55, 0, "55/0 "},
+    const struct {
+        const char* rules;
+        int energy;
+        float share;
+        const char* text;
+    } cases[] = {
+        {R"({"energy_max": 110})", 0, 0, "0/110 "},
+        {R"({"energy_max": 110})", 55, 0.5f, "55/110 "},
+        {R"({"energy_max": 110})", 150, 1, "150/110 "},
+        {"{}", 55, 0, "55/0 "},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.text);
@@ -100,8 +105,15 @@ TEST_F(UITopBarTest, KeepsItsCountersApartWhateverTheEnergyMaximum) {
 }
 
 TEST_F(UITopBarTest, ShowsTheWayToTheNextLevel) {
-    const struct { int level, missing; float emptyShare; const char* texts; } cases[] = {
-        {2, 70, 0.25f, "LEVEL  2 210/280 "}, {0, -1, 1, "LEVEL  1 0/22 "}, {4, 0, 0, "LEVEL  4 MAX "}, {9, 337, 1, "LEVEL  4 0/337 "},
+    const struct {
+        int level, missing;
+        float emptyShare;
+        const char* texts;
+    } cases[] = {
+        {2, 70, 0.25f, "LEVEL  2 210/280 "},
+        {0, -1, 1, "LEVEL  1 0/22 "},
+        {4, 0, 0, "LEVEL  4 MAX "},
+        {9, 337, 1, "LEVEL  4 0/337 "},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.texts);

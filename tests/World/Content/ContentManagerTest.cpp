@@ -18,7 +18,7 @@ protected:
         player();
         add("assets/a.json", "old a");
         add("languages/b.txt", "old b");
-        add("hashes.json", "{}");  // else they are made on a thread
+        add("hashes.json", "{}");                                // else they are made on a thread
         HashManager::getInstance()->updateHash("data/content");  // forgets what other tests had
     }
 

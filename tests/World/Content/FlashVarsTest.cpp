@@ -27,7 +27,7 @@ TEST_F(FlashVarsTest, ADamagedDownloadGivesWayToTheShippedFile) {
 }
 
 TEST_F(FlashVarsTest, LevelsTakeMoreAndMoreExperience) {
-    const std::pair<int, int> levels[] = {{0, -1},    {1, 22},     {2, 280},    {3, 300},    {4, 337},    {10, 806},  {16, 1261},
+    const std::pair<int, int> levels[] = {{0, -1},    {1, 22},    {2, 280},    {3, 300},    {4, 337},    {10, 806}, {16, 1261},
                                           {17, 1336}, {18, 1372}, {300, 3366}, {301, 3372}, {400, 6367}, {401, -1}};
     for (const auto& [level, xp] : levels) EXPECT_EQ(FlashVars::getXpForLevel(level), xp) << level;
 }
@@ -64,10 +64,9 @@ TEST_F(FlashVarsTest, ADamagedDownloadCacheBeginsAnew) {
     FlashVars::loadDownloadCache();
     const std::string fresh = toText(FlashVars::getDownloadCache());
     EXPECT_EQ(FileUtils::readProtectedFile(path), fresh);
-    EXPECT_EQ(fresh,
-              R"({"city_dl_failed":{},"city_dl_sizes":{},"city_dl_started":{},"dl_failed":{},"dl_sizes":{},"dl_started":{},)"
-              R"("feature_dl_failed":{},"feature_dl_sizes":{},"feature_dl_started":{},"installed_cases":{"2":1},)"
-              R"("installed_cities":{},"installed_features":{}})");
+    EXPECT_EQ(fresh, R"({"city_dl_failed":{},"city_dl_sizes":{},"city_dl_started":{},"dl_failed":{},"dl_sizes":{},"dl_started":{},)"
+                     R"("feature_dl_failed":{},"feature_dl_sizes":{},"feature_dl_started":{},"installed_cases":{"2":1},)"
+                     R"("installed_cities":{},"installed_features":{}})");
     write(path, "broken");
     FlashVars::loadDownloadCache();
     EXPECT_EQ(toText(FlashVars::getDownloadCache()), fresh);

@@ -66,7 +66,7 @@ TEST_F(FBHelperTest, AGuestsGameWaitsUntilTheLogout) {
     ASSERT_EQ(login(), FBException::kNone);
     EXPECT_FALSE(player().hasClaimedDailyBonus(now));  // he has turned the wheel, she hasn't
     EXPECT_EQ(restart().getCoins(), adas);
-    player().setGameState(player().copyGameState());  // as it comes from another computer
+    player().setGameState(player().copyGameState());          // as it comes from another computer
     EXPECT_EQ(player().getArrival(), Player::kGuestGaveWay);  // he hasn't been told yet
     player().forgetArrival();
     player().setGameState(player().copyGameState());

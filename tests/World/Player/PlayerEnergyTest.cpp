@@ -121,9 +121,7 @@ TEST_F(PlayerEnergyTest, WithoutAPeriodNothingComesBack) {
 }
 
 TEST_F(PlayerEnergyTest, WarnsWhenItBecomesLow) {
-    const struct {
-        int before, spent, blinks;
-    } cases[] = {{21, 2, 1}, {21, 1, 0}, {20, 1, 0}, {100, 90, 1}, {19, 5, 0}};
+    const struct { int before, spent, blinks; } cases[] = {{21, 2, 1}, {21, 1, 0}, {20, 1, 0}, {100, 90, 1}, {19, 5, 0}};
     for (const auto& each : cases) {
         EnergyGauge gauge;
         player().setEnergyGauge(&gauge);

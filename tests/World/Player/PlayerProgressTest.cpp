@@ -28,15 +28,11 @@ TEST_F(PlayerProgressTest, ExperienceRaisesLevelsAndFillsTheEnergyUp) {
         int level, missing, xp, levelAfter, missingAfter, rank, afterMax;
         bool levelUp, rankUp, boosters;
     } cases[] = {
-        {1, 22, 10, 1, 12, 0, 0, false, false, false},
-        {1, 22, 22, 2, 280, 0, 0, true, false, false},
-        {1, 22, 30, 2, 272, 0, 0, true, false, false},
-        {1, 22, 302, 3, 300, 1, 0, true, true, false},
-        {2, 10, 310, 4, 337, 1, 0, true, true, true},          // past the level of the rank
-        {1, -1, 22, 2, 280, 0, 0, true, false, false},         // unknown: as on the first level
-        {3, 300, 300, 4, 337, 0, 0, true, false, true},
-        {5, 10, 50, 5, 0, 0, 0, false, false, false},          // the last level ends
-        {5, 0, 50, 5, 0, 0, 50, false, false, false},          // and what comes later is counted apart
+        {1, 22, 10, 1, 12, 0, 0, false, false, false},  {1, 22, 22, 2, 280, 0, 0, true, false, false}, {1, 22, 30, 2, 272, 0, 0, true, false, false},
+        {1, 22, 302, 3, 300, 1, 0, true, true, false},  {2, 10, 310, 4, 337, 1, 0, true, true, true},  // past the level of the rank
+        {1, -1, 22, 2, 280, 0, 0, true, false, false},                                                 // unknown: as on the first level
+        {3, 300, 300, 4, 337, 0, 0, true, false, true}, {5, 10, 50, 5, 0, 0, 0, false, false, false},  // the last level ends
+        {5, 0, 50, 5, 0, 0, 50, false, false, false},                                                  // and what comes later is counted apart
         {1, 22, 100000, 5, 0, 2, 0, true, true, true},
     };
     for (const auto& each : cases) {
@@ -236,8 +232,13 @@ TEST_F(PlayerProgressTest, TheDailyBonusCountsCalendarDays) {
         bool claimed;
         int day;
     } claims[] = {
-        {kMidnight - 1, true, 1},          {kMidnight, true, 2},          {kMidnight + 86399, false, 2}, {kMidnight - 5, false, 2},
-        {kMidnight + 2 * 86400 - 1, true, 3}, {kMidnight + 4 * 86400, true, 1}, {kMidnight + 5 * 86400, true, 2},
+        {kMidnight - 1, true, 1},
+        {kMidnight, true, 2},
+        {kMidnight + 86399, false, 2},
+        {kMidnight - 5, false, 2},
+        {kMidnight + 2 * 86400 - 1, true, 3},
+        {kMidnight + 4 * 86400, true, 1},
+        {kMidnight + 5 * 86400, true, 2},
     };
     for (const auto& claim : claims) {
         EXPECT_EQ(player().claimDailyBonus(claim.time), claim.claimed) << claim.time - kMidnight;

@@ -97,7 +97,9 @@ TEST(Mixer, PlaysFilesOfEveryRateAtTheirPitch) {
 
 TEST(Mixer, FollowsPitchPanAndGain) {
     const auto tone = loadSound(ToneFile(1).path);
-    const struct { float pitch, pan, gain, volume; double frequency, left, right;
+    const struct {
+        float pitch, pan, gain, volume;
+        double frequency, left, right;
     } cases[] = {
         {2, 0, 1, 1, 880, 1, 1},      {0.5f, 0, 1, 1, 220, 1, 1},          {1, -1, 1, 1, 440, 1, 0},
         {1, 0.5f, 1, 1, 440, 0.5, 1}, {1, 0, 0.5f, 0.5f, 440, 0.25, 0.25},

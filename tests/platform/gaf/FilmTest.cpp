@@ -164,9 +164,15 @@ TEST_F(Film, glowsAroundAPicture) {
 TEST_F(Film, isNullWhenMissingOrBroken) {
     EXPECT_FALSE(GAFAsset::create("missing.gaf"));
     const std::pair<const char*, const char*> faults[] = {
-        {"red.png", "blue.png"},         {"\"rate\": 10", "\"rate\": 0"}, {"[100, 60]", "[1e9, 60]"},
-        {"[5, 10]", "[5, 11]"},          {", 255]]", "]]"},              {"\"half\": 6", "\"half\": -1"},
-        {"[1, 10, 10,", "[10, 10, 10,"}, {"\"parts\"", "\"part\""},      {"{", ""},
+        {"red.png", "blue.png"},
+        {"\"rate\": 10", "\"rate\": 0"},
+        {"[100, 60]", "[1e9, 60]"},
+        {"[5, 10]", "[5, 11]"},
+        {", 255]]", "]]"},
+        {"\"half\": 6", "\"half\": -1"},
+        {"[1, 10, 10,", "[10, 10, 10,"},
+        {"\"parts\"", "\"part\""},
+        {"{", ""},
     };
     for (const auto& [from, to] : faults) {
         std::string text = kFilm;

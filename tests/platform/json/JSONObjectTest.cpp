@@ -16,8 +16,8 @@ TEST(JSONObject, readsValuesByTypeWithFallbacks) {
     ASSERT_TRUE(object);
     EXPECT_EQ(object->keys(), (std::vector<std::string>{"name", "count", "far", "share", "open", "none", "list", "a"}));
     const std::pair<const char*, CCJSONKind> kinds[] = {
-        {"name", kCCJSONString}, {"count", kCCJSONInt}, {"far", kCCJSONLong}, {"share", kCCJSONFloat}, {"open", kCCJSONBool},
-        {"none", kCCJSONNull}, {"list", kCCJSONArray}, {"a", kCCJSONObject}, {"missing", kCCJSONNull},
+        {"name", kCCJSONString}, {"count", kCCJSONInt},  {"far", kCCJSONLong}, {"share", kCCJSONFloat},  {"open", kCCJSONBool},
+        {"none", kCCJSONNull},   {"list", kCCJSONArray}, {"a", kCCJSONObject}, {"missing", kCCJSONNull},
     };
     for (const auto& [key, kind] : kinds) EXPECT_EQ(kind, object->getKind(key)) << key;
 

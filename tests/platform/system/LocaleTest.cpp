@@ -15,9 +15,12 @@ TEST(Locale, ComesFromTheFirstVariableThatSaysSomething) {
     const struct {
         const char *all, *messages, *lang, *language, *country;
     } cases[] = {
-        {nullptr, nullptr, nullptr, "", ""},        {"C", "de_DE", "de_DE", "", ""},
-        {"", "", "C.UTF-8", "", ""},                {"", "de_AT.UTF-8", "fr_FR", "de", "AT"},
-        {nullptr, nullptr, "sr_RS@latin", "sr", "RS"}, {"ja", "de_DE", "de_DE", "ja", ""},
+        {nullptr, nullptr, nullptr, "", ""},
+        {"C", "de_DE", "de_DE", "", ""},
+        {"", "", "C.UTF-8", "", ""},
+        {"", "de_AT.UTF-8", "fr_FR", "de", "AT"},
+        {nullptr, nullptr, "sr_RS@latin", "sr", "RS"},
+        {"ja", "de_DE", "de_DE", "ja", ""},
     };
     for (const auto& c : cases) {
         setEnvironment(c.all, c.messages, c.lang);
@@ -33,8 +36,9 @@ TEST(Locale, WritesPricesAsTheLanguageDoes) {
         float amount;
         const char* expected;
     } cases[] = {
-        {"en", "EUR", 4.99f, "€4.99"},      {"de", "EUR", 4.99f, "4,99\u00A0€"},  {"ja", "JPY", 12000, "¥12,000"},
-        {"en", "USD", 1234567.5f, "$1,234,567.50"}, {"id", "IDR", 75000, "Rp\u00A075.000"}, {"", "XYZ", 0.5f, "XYZ\u00A00.50"},
+        {"en", "EUR", 4.99f, "€4.99"},          {"de", "EUR", 4.99f, "4,99\u00A0€"},
+        {"ja", "JPY", 12000, "¥12,000"},        {"en", "USD", 1234567.5f, "$1,234,567.50"},
+        {"id", "IDR", 75000, "Rp\u00A075.000"}, {"", "XYZ", 0.5f, "XYZ\u00A00.50"},
     };
     for (const auto& c : cases) {
         setEnvironment(nullptr, nullptr, c.language);

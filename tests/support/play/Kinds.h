@@ -12,7 +12,7 @@ namespace kinds {
 bool isScreen(const cocos2d::CCNode& node);
 bool isPopup(const cocos2d::CCNode& node);
 std::string getPopupName(const cocos2d::CCNode& node);  // "" for what is none of the game
-std::string getText(const cocos2d::CCNode& node);  // "" without one
+std::string getText(const cocos2d::CCNode& node);       // "" without one
 
 // Whether a tap on the node does something now: its button is on, no other popup and no curtain lies over it.
 bool hearsTouches(const cocos2d::CCNode& node);

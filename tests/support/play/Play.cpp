@@ -139,8 +139,16 @@ std::function<bool()> readCondition(Step& step) {
     const auto isText = [name](const sight::Thing& text) { return text.name == name; };
     const std::map<std::string, std::function<bool()>> kinds = {
         {"screen", [=] { return sight::getScreen() == name; }},
-        {"popup", [=] { const auto popups = sight::getPopups(); return std::any_of(popups.begin(), popups.end(), isNamed); }},
-        {"text", [=] { const auto texts = sight::getTexts(); return std::any_of(texts.begin(), texts.end(), isText); }},
+        {"popup",
+         [=] {
+             const auto popups = sight::getPopups();
+             return std::any_of(popups.begin(), popups.end(), isNamed);
+         }},
+        {"text",
+         [=] {
+             const auto texts = sight::getTexts();
+             return std::any_of(texts.begin(), texts.end(), isText);
+         }},
         {"node", [=] { return !sight::findNodes(name).empty(); }},
     };
     return [=, holds = lookUp(kinds, kind)] { return holds() == wanted; };
@@ -231,7 +239,7 @@ void Play::player(Step& step) {
     for (auto* name : stores->allKeys()->as<CCString>()) {
         const std::string file = FileUtils::getLibraryPath() + name->getString() + ".json";
         const bool isElsewhere = _progress.computer > 1 && name->getString() != "social";  // where nobody has played yet
-        if (FileUtils::fileExists(file) || isElsewhere) continue;  // the program starts again
+        if (FileUtils::fileExists(file) || isElsewhere) continue;                          // the program starts again
         CCObject* store = stores->objectForKey(name->getString());
         auto* list = dynamic_cast<CCArray*>(store);
         const std::string text = list ? converter->stringFromArray(list) : converter->stringFromDictionary(dynamic_cast<CCDictionary*>(store));

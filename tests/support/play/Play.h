@@ -97,7 +97,7 @@ private:
     Progress& _progress;
     std::string _shotFolder;
     int _width = 1024, _height = 768;
-    SDL_Window* _canvas = nullptr;  // in place of the program's own window once that has changed its size
+    SDL_Window* _canvas = nullptr;    // in place of the program's own window once that has changed its size
     int64_t _startTime = 1717408800;  // a Monday morning, the same for nearly every play
     bool _hasServer = true, _isToBeKilled = false;
     std::string _link;

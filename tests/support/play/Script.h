@@ -19,9 +19,9 @@ public:
     const std::string& getText() const { return _text; }
 
     bool hasMore() const { return _next < _words.size(); }
-    std::string word();                    // fails when there is none
-    float number();                        // fails when the next word is none
-    std::size_t ordinal();                 // #2; fails when the next word is none
+    std::string word();     // fails when there is none
+    float number();         // fails when the next word is none
+    std::size_t ordinal();  // #2; fails when the next word is none
     bool isNext(const std::string& word) const;
     bool accept(const std::string& word);  // reads the word if it comes next
     void end() const;                      // fails when words are left

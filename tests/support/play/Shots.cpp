@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int kPlain = 40;  // of 255: a difference that an eye sees
+constexpr int kPlain = 40;       // of 255: a difference that an eye sees
 constexpr double kFew = 0.0005;  // share of the pixels; sparks and clouds may be elsewhere on a busy computer
 
 bool looksDifferent(const fs::path& one, const fs::path& other) {

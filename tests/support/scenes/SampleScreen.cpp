@@ -48,9 +48,7 @@ CCNode* createPortrait(const std::string& frame) {
     return portrait;
 }
 
-CCScale9Sprite* createButtonSprite(const std::string& frame) {
-    return CCScale9Sprite::createWithSpriteFrameName(frame, CCRect(50, 50, 4, 4));
-}
+CCScale9Sprite* createButtonSprite(const std::string& frame) { return CCScale9Sprite::createWithSpriteFrameName(frame, CCRect(50, 50, 4, 4)); }
 
 CCPoint toPixels(const CCPoint& point) {
     const CCEGLView* view = CCEGLView::sharedOpenGLView();
@@ -88,8 +86,8 @@ void SampleScreen::_buildBackground() {
     CCSprite* logo = CCSprite::createWithSpriteFrameName("loadingscreen_logo");
     logo->setPosition(_size.width / 2, _size.height - 210);
     addChild(logo);
-    logo->runAction(CCRepeatForever::create(CCSequence::create(CCEaseSineInOut::create(CCScaleTo::create(2, 1.04f)),
-                                                               CCEaseSineInOut::create(CCScaleTo::create(2, 1)))));
+    logo->runAction(CCRepeatForever::create(
+        CCSequence::create(CCEaseSineInOut::create(CCScaleTo::create(2, 1.04f)), CCEaseSineInOut::create(CCScaleTo::create(2, 1)))));
 }
 
 void SampleScreen::_buildWindow() {

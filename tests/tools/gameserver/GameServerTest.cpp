@@ -121,8 +121,8 @@ TEST_F(GameServerTest, OutlivesStrangeCalls) {
 TEST_F(GameServerTest, AnAccountKeepsItsGameAndWhatWasSentLast) {
     constexpr int kAda = 1000, kBrother = 2000;  // when their games were created
     const auto game = [](int creation, int number, const char* ticket, int level, int missing, int afterMax, int coins) {
-        return json{{"creation_time_ios", creation}, {"state_number", number}, {"state_ticket", ticket}, {"level", level},
-                    {"xp_for_level_up", missing}, {"xp_after_level_max", afterMax}, {"coins", coins}};
+        return json{{"creation_time_ios", creation}, {"state_number", number},         {"state_ticket", ticket}, {"level", level},
+                    {"xp_for_level_up", missing},    {"xp_after_level_max", afterMax}, {"coins", coins}};
     };
     json first = game(kAda, 0, "a", 30, 5, 20, 300), earlier = game(kAda, 0, "a", 30, 5, 20, 900), later = game(kAda, 0, "a", 30, 5, 20, 100);
     first["state_count"] = 2;
@@ -182,7 +182,8 @@ TEST_F(GameServerTest, AStrangeProfileLeavesTheOthersTheirTeammates) {
 }
 
 TEST_F(GameServerTest, ResidentsAreFriendsWhoAnswerAtOnce) {
-    const json residents = {{"ann", {{"profile", {{"name", "Ann"}}}, {"answers", true}, {"celebrates", "rank_up"}, {"game_state", {{"tutorial_mode", 0}}}}}};
+    const json residents = {
+        {"ann", {{"profile", {{"name", "Ann"}}}, {"answers", true}, {"celebrates", "rank_up"}, {"game_state", {{"tutorial_mode", 0}}}}}};
     Accounts(folders.library + "players").addPlayers(residents);
     const json people = call("getPeople", {{"fb_id", "1"}, {"profile", {{"name", "Me"}}}})["people"];
     ASSERT_EQ(people.size(), 1u);

@@ -9,7 +9,7 @@ class Drum : public Instrument {
 public:
     struct Stroke {
         char letter;
-        double from, to, skin, skinDecay;  // frequencies, level and seconds of the skin
+        double from, to, skin, skinDecay;          // frequencies, level and seconds of the skin
         double band, width, noise, attack, decay;  // frequency, width, level and seconds of the noise
     };
     explicit Drum(const std::vector<Stroke>& strokes) : _strokes(strokes) {}

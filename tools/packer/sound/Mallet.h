@@ -16,10 +16,10 @@ public:
     };
     struct Build {
         std::vector<Mode> modes;
-        double attack;     // seconds; the softer the mallet, the longer
-        double knock;      // level of the stroke itself
-        double ring;       // seconds until the damper has stopped it
-        double tremolo;    // depth of the motor, 0 to 1
+        double attack;   // seconds; the softer the mallet, the longer
+        double knock;    // level of the stroke itself
+        double ring;     // seconds until the damper has stopped it
+        double tremolo;  // depth of the motor, 0 to 1
     };
     explicit Mallet(const Build& build) : _build(build) {}
 

@@ -14,7 +14,7 @@ struct FirstEcho {
     double left, right;
     float level;
 };
-constexpr FirstEcho kFirst[] = {{0.007, 0.0083, 0.3}, {0.0117, 0.0101, 0.26}, {0.0163, 0.0189, 0.22},
+constexpr FirstEcho kFirst[] = {{0.007, 0.0083, 0.3},   {0.0117, 0.0101, 0.26}, {0.0163, 0.0189, 0.22},
                                 {0.0241, 0.0222, 0.18}, {0.0307, 0.0331, 0.15}, {0.0409, 0.0387, 0.12}};
 
 class Delay {

@@ -25,7 +25,7 @@ struct Piece {
     double loudness = 0;   // of the finished sound
 };
 
-Piece readEffect(const Line& line);                // a line with the instruments below it
+Piece readEffect(const Line& line);               // a line with the instruments below it
 Piece readMusic(const std::vector<Line>& lines);  // parts, and the order in which they are played
 
 }  // namespace packer::sound

@@ -6,7 +6,7 @@ namespace packer::sound {
 
 namespace {
 
-constexpr size_t kWave = 2048;  // samples of one round
+constexpr size_t kWave = 2048;   // samples of one round
 constexpr size_t kControl = 32;  // samples between two looks at what changes slowly
 
 float waveAt(const Samples& wave, double phase) {

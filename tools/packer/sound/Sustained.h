@@ -8,15 +8,15 @@ namespace packer::sound {
 class Sustained : public Instrument {
 public:
     struct Build {
-        double slope;    // how fast the overtones fall: 1 sharp, 3 dull
-        double even;     // level of every second overtone
-        int voices;      // players
-        double apart;    // half tones between the first and the last of them
-        double vibrato;  // half tones
-        double breath;   // level of the air or the bow
+        double slope;         // how fast the overtones fall: 1 sharp, 3 dull
+        double even;          // level of every second overtone
+        int voices;           // players
+        double apart;         // half tones between the first and the last of them
+        double vibrato;       // half tones
+        double breath;        // level of the air or the bow
         double attack, ring;  // seconds
-        double mouth;    // frequency that opens with the attack, 0: none
-        double waver = 0;  // 1 for who blows alone: level, pitch and mouth wander, and the mouth opens with his strength
+        double mouth;         // frequency that opens with the attack, 0: none
+        double waver = 0;     // 1 for who blows alone: level, pitch and mouth wander, and the mouth opens with his strength
     };
     explicit Sustained(const Build& build) : _build(build) {}
 

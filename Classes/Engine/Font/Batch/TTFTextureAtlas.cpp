@@ -60,7 +60,12 @@ void TTFTextureAtlas::_setUp() {
     glGenBuffers(1, &_indexBuffer);
     ccGLBindVertexArray(_vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, _vertexBuffer);
-    const struct { GLuint index; GLint size; GLenum type; std::size_t offset; } attributes[] = {
+    const struct {
+        GLuint index;
+        GLint size;
+        GLenum type;
+        std::size_t offset;
+    } attributes[] = {
         {kCCVertexAttribPosition, 3, GL_FLOAT, offsetof(TextVertex, x)},
         {kCCVertexAttribColor, 4, GL_UNSIGNED_BYTE, offsetof(TextVertex, color)},
         {kCCVertexAttribTexCoords, 2, GL_FLOAT, offsetof(TextVertex, u)},

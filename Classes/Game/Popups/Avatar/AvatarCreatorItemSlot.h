@@ -16,7 +16,7 @@ public:
 
     void setItem(int id);
     int getItemId() const { return _itemId; }  // -1: nothing is offered
-    bool loadArt();  // draws the picture; false when that has been done
+    bool loadArt();                            // draws the picture; false when that has been done
     void setSelected(bool selected);
 
 private:

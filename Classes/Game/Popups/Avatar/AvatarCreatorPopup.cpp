@@ -31,8 +31,7 @@ constexpr float kFirstColumnX = 130, kColumnWidth = 250;
 
 AvatarCreatorPopup* AvatarCreatorPopup::create() { return autoreleased(new AvatarCreatorPopup); }
 
-AvatarCreatorPopup::AvatarCreatorPopup()
-    : Popup(kBlue, 1636, 1400), _sheet("data/app/ui/popup/avatarcreator/avatarcreator_popup.plist") {
+AvatarCreatorPopup::AvatarCreatorPopup() : Popup(kBlue, 1636, 1400), _sheet("data/app/ui/popup/avatarcreator/avatarcreator_popup.plist") {
     _avatars[kMale].reset(1);
     _avatars[kFemale].reset(2);
 }

@@ -79,8 +79,8 @@ void ChangeGenderPopup::_buildButtons() {
     _confirmButton = add("BtnConfirm", kButtonGreen, &ChangeGenderPopup::_onConfirm, 1, -13);
     add("BtnCancel", kButtonBlue, &ChangeGenderPopup::_onCancel, 0, 13);
 
-    addLabel(this, TextManager::getText("GenderPopupHint"), TextStyle(45), TextStroke(2, ccBLACK, {0, -2}),
-             {0, kButtonY + kButtonHeight + 50}, {getTextWidth(), 500})
+    addLabel(this, TextManager::getText("GenderPopupHint"), TextStyle(45), TextStroke(2, ccBLACK, {0, -2}), {0, kButtonY + kButtonHeight + 50},
+             {getTextWidth(), 500})
         ->setColor({212, 235, 255});
 }
 

@@ -20,8 +20,7 @@ constexpr float kFieldWidth = 1520;
 
 EnterNamePopup* EnterNamePopup::create() { return autoreleased(new EnterNamePopup); }
 
-EnterNamePopup::EnterNamePopup()
-    : Popup(kBlue, 1600, 550), _sheet("data/app/ui/popup/entername/entername_popup.plist") {
+EnterNamePopup::EnterNamePopup() : Popup(kBlue, 1600, 550), _sheet("data/app/ui/popup/entername/entername_popup.plist") {
     setVerticalOffset(kVerticalOffset);
     addRibbon(TextManager::getText("VR_EnterName"));
 

@@ -107,9 +107,9 @@ void AvatarItemListSlot::_markNew(const AvatarItem* item) {
     _shop->markSeen(_itemId);
     const float scale = _badgeScale;
     _newBadge->setScale(scale);
-    _newBadge->runAction(CCRepeatForever::create(CCSequence::create(CCEaseSineIn::create(CCScaleTo::create(kBeat, scale * kGrowth)),
-                                                                    CCDelayTime::create(kPause),
-                                                                    CCEaseSineIn::create(CCScaleTo::create(kBeat, scale)))));
+    _newBadge->runAction(
+        CCRepeatForever::create(CCSequence::create(CCEaseSineIn::create(CCScaleTo::create(kBeat, scale * kGrowth)), CCDelayTime::create(kPause),
+                                                   CCEaseSineIn::create(CCScaleTo::create(kBeat, scale)))));
 }
 
 void AvatarItemListSlot::_buildState(const AvatarItem* item) {

@@ -21,7 +21,7 @@ public:
     void setItem(int id);  // below 0: nothing, hidden
     int getItemId() const { return _itemId; }
     void refresh();
-    bool loadArt();                           // draws the picture; false when that has been done
+    bool loadArt();                               // draws the picture; false when that has been done
     void touch(const CCPoint& local, bool down);  // lights up the button under the finger
     void tap(const CCPoint& local);
 

@@ -24,7 +24,7 @@ public:
 
     // --- for the cards of the list
     bool isItemLocked(int id) const;
-    bool isItemOwned(int id) const;     // in the wardrobe
+    bool isItemOwned(int id) const;  // in the wardrobe
     bool isItemEquipped(int id) const;
     bool isTriedOn(int id) const { return _triedOn.count(id) > 0; }
     void tryOn(int id);

@@ -100,8 +100,7 @@ void AvatarShopPopup::_buildViewOwned() {
 
 // --- tabs; they stand behind what they lead to
 
-ControlButton* AvatarShopPopup::_addTab(const std::string& frame, const CCSize& size, const CCPoint& place, int tag,
-                                        CCControlSelector selector) {
+ControlButton* AvatarShopPopup::_addTab(const std::string& frame, const CCSize& size, const CCPoint& place, int tag, CCControlSelector selector) {
     ControlButton* tab = ControlButton::create(frame + "off", frame + "on", this, selector, CCRect(50, 50, 4, 4));
     tab->setPreferredSize(size);
     tab->setPressZoom(false);

@@ -38,9 +38,8 @@ void AnalysisInProgressPopup::buildContent() {
     getIllustration()->setPicture(createCityPicture("bg_forensics"), true);
     _addExpert();
     _addBubble();
-    addButtons(
-        _createButton(TextManager::toUpperCase(TextManager::getText("LabPopupConfirm")), kButtonGreen, &AnalysisInProgressPopup::_onConfirm),
-        30);
+    addButtons(_createButton(TextManager::toUpperCase(TextManager::getText("LabPopupConfirm")), kButtonGreen, &AnalysisInProgressPopup::_onConfirm),
+               30);
     _refresh(0);
     schedule(&AnalysisInProgressPopup::_refresh, 1);
 }

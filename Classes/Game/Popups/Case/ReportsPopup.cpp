@@ -23,8 +23,8 @@ namespace {
 const CCSize kPicture(1326, 700);
 constexpr float kPictureY = 110, kSlotDistance = 380;
 constexpr float kInfoY = 385, kCountdownY = -585, kLastCountdownY = -440;
-constexpr int64_t kLeastWait = 2;  // seconds, to read what for
-constexpr int kLastMinute = 60;    // nobody is to pay for so little
+constexpr int64_t kLeastWait = 2;                   // seconds, to read what for
+constexpr int kLastMinute = 60;                     // nobody is to pay for so little
 constexpr float kFirstPause = 1.5f, kPause = 1.2f;  // seconds before a writer is shown
 
 }  // namespace
@@ -57,9 +57,9 @@ Textfield* ReportsPopup::_addText(const std::string& text, float y, float maxSca
 void ReportsPopup::_buildButtons() {
     const bool isConnected = Player::getInstance()->isFacebookConnected();
     ControlButton* friends = isConnected ? ControlButton::createColoredWithTitle(TextManager::getText("VR_Reports_AskFriends"), kButtonGreen,
-                                                                         CCSize(520, 120), this, &ReportsPopup::_onAskFriends)
-                                 : ControlButton::createColoredWithTitle(TextManager::getText("VR_FbButtonLogin"), kButtonDarkBlue, CCSize(520, 120),
-                                                                         this, &ReportsPopup::_onLogin);
+                                                                                 CCSize(520, 120), this, &ReportsPopup::_onAskFriends)
+                                         : ControlButton::createColoredWithTitle(TextManager::getText("VR_FbButtonLogin"), kButtonDarkBlue,
+                                                                                 CCSize(520, 120), this, &ReportsPopup::_onLogin);
     friends->setPositionY(-165);
     addControl(friends, 0);
 }

@@ -115,8 +115,8 @@ void DailySpinPopup::_say(const std::string& text) {
 // --- life
 
 std::vector<std::string> DailySpinPopup::getResourceNames() {
-    return {"common/db_fill",         "common/db_unlock",     "case/cse_transitionfx1", "case/cse_transitionfx3",  "common/ui_storebuy",
-            "ho/ho_clue", "case/cse_newstage", "common/ui_staruseout", "bonus/bns_timeclockend", "dialog/md_goodjob"};
+    return {"common/db_fill", "common/db_unlock",  "case/cse_transitionfx1", "case/cse_transitionfx3", "common/ui_storebuy",
+            "ho/ho_clue",     "case/cse_newstage", "common/ui_staruseout",   "bonus/bns_timeclockend", "dialog/md_goodjob"};
 }
 
 // The server is asked on the way, so that the prizes are there when the popup is. Until then there is nothing to press.
@@ -250,7 +250,8 @@ void DailySpinPopup::_onWheelStopped() {
         slice->startHighlight();
         SoundManager::getInstance()->playEffectWithParams("dialog/md_goodjob", false, 1, 0, 0.4f);
     }
-    auto* reward = DailySpinReward::create(*slice, [this] { _givePrize(); }, [this] { _onPrizeShown(); });
+    auto* reward = DailySpinReward::create(
+        *slice, [this] { _givePrize(); }, [this] { _onPrizeShown(); });
     _stage->addChild(reward);
 }
 

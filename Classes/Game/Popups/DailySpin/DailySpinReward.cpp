@@ -111,8 +111,8 @@ void DailySpinReward::_onGiven() {
 
 void DailySpinReward::_flyAsOne() {
     play("case/cse_newstage");
-    _icon->runAction(CCSequence::create(CCSpawn::create(CCJumpTo::create(0.6f, kGiftPlace, 300, 1), CCScaleTo::create(0.6f, 0.6f)),
-                                        CCFadeTo::create(0.1f, 0)));
+    _icon->runAction(
+        CCSequence::create(CCSpawn::create(CCJumpTo::create(0.6f, kGiftPlace, 300, 1), CCScaleTo::create(0.6f, 0.6f)), CCFadeTo::create(0.1f, 0)));
     utils::callAfterDelay(this, &DailySpinReward::_sendGiftOff, 0.84f);
 }
 

@@ -182,9 +182,9 @@ void DailySpinWheel::_showSwipeHint(bool visible) {
     _finger->setPosition(kFingerStart);
     _arrow->runAction(CCFadeTo::create(0.1f, 255));
     const CCPoint bend = utils::getArcControlPoint(kFingerStart, kFingerEnd, -1, 0.5f);
-    _finger->runAction(CCRepeatForever::create(CCSequence::create(
-        CCFadeIn::create(0.1f), CCEaseIn::create(CCBezierTo::create(0.6f, bend, bend, kFingerEnd), 2.3f), CCDelayTime::create(0.7f),
-        CCFadeOut::create(0.2f), CCPlace::create(kFingerStart), CCDelayTime::create(1.5f))));
+    _finger->runAction(CCRepeatForever::create(
+        CCSequence::create(CCFadeIn::create(0.1f), CCEaseIn::create(CCBezierTo::create(0.6f, bend, bend, kFingerEnd), 2.3f),
+                           CCDelayTime::create(0.7f), CCFadeOut::create(0.2f), CCPlace::create(kFingerStart), CCDelayTime::create(1.5f))));
 }
 
 }  // namespace vorlane

@@ -90,8 +90,8 @@ void PrizeWheel::turnTo(float angle, bool counterClockwise) {
 
 void PrizeWheel::swingBack(float angle) {
     constexpr float kRate = 2.3f;
-    _disc->runAction(CCSequence::create(CCEaseIn::create(CCRotateBy::create(0.7f, angle), kRate),
-                                        CCEaseOut::create(CCRotateBy::create(1, 0.7f * angle), kRate)));
+    _disc->runAction(
+        CCSequence::create(CCEaseIn::create(CCRotateBy::create(0.7f, angle), kRate), CCEaseOut::create(CCRotateBy::create(1, 0.7f * angle), kRate)));
     _pointer->swingBack(0.7f);
 }
 

@@ -21,7 +21,7 @@ public:
     static PrizeWheel* create(const std::vector<RewardItemData>& prizes, bool hasJackpot, float firstAngle, const std::string& clickSound);
 
     void turnTo(float angle, bool counterClockwise = false);  // the pointer follows
-    void swingBack(float angle);  // after the last slice was overshot
+    void swingBack(float angle);                              // after the last slice was overshot
     void hidePointer();
     void setLampsRunning(bool running);  // else they glow together
 

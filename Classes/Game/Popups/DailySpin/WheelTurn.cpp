@@ -14,9 +14,7 @@ constexpr float kRest = 0.3f;             // degrees that are left at the end
 
 // --- the push
 
-WheelPush WheelPush::withSpeed(float speed, bool counterClockwise) {
-    return {speed, (1 - std::exp(-0.001f * speed)) * 4 + 3, counterClockwise};
-}
+WheelPush WheelPush::withSpeed(float speed, bool counterClockwise) { return {speed, (1 - std::exp(-0.001f * speed)) * 4 + 3, counterClockwise}; }
 
 WheelPush WheelPush::bySwipe(const CCPoint& begin, const CCPoint& end, int64_t duration) {
     const bool counterClockwise = begin.x * (end.y - begin.y) > 0;

@@ -178,8 +178,7 @@ void DeleteCasesList::_placeSlider() {
 
 // --- the popup
 
-DeleteCasesPopup::DeleteCasesPopup(bool reopenSettingsOnClose)
-    : Popup(kBlue, 1400, 1332, kCloseButton), _reopensSettings(reopenSettingsOnClose) {
+DeleteCasesPopup::DeleteCasesPopup(bool reopenSettingsOnClose) : Popup(kBlue, 1400, 1332, kCloseButton), _reopensSettings(reopenSettingsOnClose) {
     _buildTexts();
     addPictureEdges(getContentNode(), CCRect(4 - kListSize.width / 2, kListBottom, kListSize.width - 8, kListTop - kListBottom));
     refresh();
@@ -235,9 +234,7 @@ void DeleteCasesPopup::update(float dt) {
     if (_list) _list->update(dt);
 }
 
-std::string DeleteCasesPopup::getCityName(int caseId) {
-    return TextManager::getText(City::getNameKey(CurrentCity::getCityIdOfCase(caseId)));
-}
+std::string DeleteCasesPopup::getCityName(int caseId) { return TextManager::getText(City::getNameKey(CurrentCity::getCityIdOfCase(caseId))); }
 
 std::string DeleteCasesPopup::getCaseLabel(int caseId) {
     return TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(CurrentCity::getCaseNumberOfCase(caseId))});
@@ -253,9 +250,9 @@ void DeleteCasesPopup::_setBlocked(bool blocked) {
 void DeleteCasesPopup::confirmDelete(int caseId) {
     _caseToDelete = caseId;
     _setBlocked(true);
-    ConfirmPopup* question = ConfirmPopup::create(
-        TextManager::getText("VR_ManageStorageConfirm_Title"), TextManager::getText("VR_ManageStorageConfirm_Desc"),
-        getCityName(caseId) + " - " + getCaseLabel(caseId), TextManager::getText("VR_ManageStorageConfirm_Delete"));
+    ConfirmPopup* question =
+        ConfirmPopup::create(TextManager::getText("VR_ManageStorageConfirm_Title"), TextManager::getText("VR_ManageStorageConfirm_Desc"),
+                             getCityName(caseId) + " - " + getCaseLabel(caseId), TextManager::getText("VR_ManageStorageConfirm_Delete"));
     question->setConfirmColor(kButtonRed);
     question->setCallback(this, &DeleteCasesPopup::_onConfirmResult);
     question->open();

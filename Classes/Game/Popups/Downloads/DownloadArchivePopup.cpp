@@ -22,8 +22,7 @@ constexpr float kShortDelay = 0.05f;
 
 }  // namespace
 
-DownloadArchivePopup::DownloadArchivePopup(const std::string& sheet)
-    : Popup(kBlue, 1680, 1200, kCloseButton | kTapOutside), _sheet(sheet) {}
+DownloadArchivePopup::DownloadArchivePopup(const std::string& sheet) : Popup(kBlue, 1680, 1200, kCloseButton | kTapOutside), _sheet(sheet) {}
 
 uint64_t DownloadArchivePopup::getRequiredSpace() const { return NotEnoughDiskSpacePopup::kUsualNeed; }
 
@@ -111,10 +110,13 @@ void DownloadArchivePopup::setState(State state) {
     if (state == _state) return;
     _state = state;
     const bool isDownloading = state == Downloading, hasFailed = state == Failed;
-    const std::pair<CCNode*, bool> parts[] = {
-        {_downloadButton, state == NotStarted}, {_retryButton, hasFailed},       {_playButton, state == Ready},
-        {_hint, state <= Downloading},          {_errorText, hasFailed},         {_errorIcon, hasFailed},
-        {_bar, isDownloading}};
+    const std::pair<CCNode*, bool> parts[] = {{_downloadButton, state == NotStarted},
+                                              {_retryButton, hasFailed},
+                                              {_playButton, state == Ready},
+                                              {_hint, state <= Downloading},
+                                              {_errorText, hasFailed},
+                                              {_errorIcon, hasFailed},
+                                              {_bar, isDownloading}};
     for (const auto& [part, isVisible] : parts) part->setVisible(isVisible);
     if (hasFailed) _retryButton->setInteractionBlocked(false);
     if (isDownloading && getDownload()) showProgress(true, getDownload()->getProgress());

@@ -26,7 +26,7 @@ protected:
     // --- of the kind
     virtual std::string getHintKey() const { return "VR_DownloadHint"; }
     virtual std::string getDownloadButtonKey() const { return "VR_CaseDownloadButton"; }
-    virtual uint64_t getRequiredSpace() const;  // free bytes
+    virtual uint64_t getRequiredSpace() const;      // free bytes
     virtual FileDownload* getDownload() const = 0;  // the running one, or null
     virtual bool hasDownloadFailed() const = 0;
     virtual bool isInstalled() const = 0;

@@ -27,12 +27,9 @@ struct Look {
     float titleScale, titleY, subtitleSize, subtitleCap, subtitleOffset;
 };
 constexpr Look kLooks[] = {
-    {3, 930, 1, 32, -400, 720, 1.6f, 780, 1.7f, 2, 522, 64, 1.1f, -95},
-    {4, 930, 1, 32, -400, 720, 1.6f, 790, 1.7f, 1.5f, 514, 64, 0.8f, -102},
-    {5, 920, 1.18f, 50, -400, 705, 1, 705, 1, 2, 514, 64, 0.8f, -102},
-    {6, 1005, 1.1f, 50, -370, 790, 1, 790, 1, 2, 514, 64, 0.8f, -102},
-    {7, 1005, 1.2f, 50, -370, 790, 1, 790, 1, 1, 514, 64, 0.8f, -102},
-    {8, 840, 1.2f, 50, -390, 790, 1, 790, 1, 1, 510, 40, 1, -115},
+    {3, 930, 1, 32, -400, 720, 1.6f, 780, 1.7f, 2, 522, 64, 1.1f, -95}, {4, 930, 1, 32, -400, 720, 1.6f, 790, 1.7f, 1.5f, 514, 64, 0.8f, -102},
+    {5, 920, 1.18f, 50, -400, 705, 1, 705, 1, 2, 514, 64, 0.8f, -102},  {6, 1005, 1.1f, 50, -370, 790, 1, 790, 1, 2, 514, 64, 0.8f, -102},
+    {7, 1005, 1.2f, 50, -370, 790, 1, 790, 1, 1, 514, 64, 0.8f, -102},  {8, 840, 1.2f, 50, -390, 790, 1, 790, 1, 1, 510, 40, 1, -115},
 };
 
 const Look* findLook(int cityId) {
@@ -54,13 +51,9 @@ DownloadCityPopup* DownloadCityPopup::create(int cityId) {
     return popup;
 }
 
-std::string DownloadCityPopup::getHintKey() const {
-    return CurrentCity::isPremiumCity(_cityId) ? "VR_DownloadHint" : "VR_CityDownloadHint";
-}
+std::string DownloadCityPopup::getHintKey() const { return CurrentCity::isPremiumCity(_cityId) ? "VR_DownloadHint" : "VR_CityDownloadHint"; }
 
-bool DownloadCityPopup::startDownload() {
-    return _starter ? _starter->requestCityDownload(_cityId) : _getManager()->startDownload(_cityId);
-}
+bool DownloadCityPopup::startDownload() { return _starter ? _starter->requestCityDownload(_cityId) : _getManager()->startDownload(_cityId); }
 
 void DownloadCityPopup::onDownloadSucceeded() {
     if (CurrentCity::isPremiumCity(_cityId)) return setState(Ready);

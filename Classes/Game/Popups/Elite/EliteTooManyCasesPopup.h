@@ -16,8 +16,7 @@ public:
     void buildContent() override;
 
 private:
-    explicit EliteTooManyCasesPopup(bool collectionMode)
-        : ComposedPopup(kBlue, 1200, kTapOutside | kCityThemed), _collectionMode(collectionMode) {}
+    explicit EliteTooManyCasesPopup(bool collectionMode) : ComposedPopup(kBlue, 1200, kTapOutside | kCityThemed), _collectionMode(collectionMode) {}
     void _addCounter(int completed, int needed);
 
     const LoadedSheet _sheet{"data/app/ui/popup/elite/elitetoomanycases_popup.plist"};

@@ -35,7 +35,7 @@ public:
     Kind getKind() const { return _kind; }
     int getLoyalty() const { return _loyalty; }
     int getTime() const { return _time; }  // seconds; 0: none
-    void refresh();  // a pet eats one thing at a time
+    void refresh();                        // a pet eats one thing at a time
 
     void onPurchaseResult(bool success) override;
     int getRewardedVideoKind() const override { return kPetFoodVideo; }

@@ -58,7 +58,7 @@ private:
 
     const LoadedSheet _sheet{"data/app/ui/popup/pethouse/pethouse_popup.plist"};
     const LoadedSheet _shopSheet{"data/app/ui/popup/petshop/petshop_popup.plist"};  // of the gauges
-    std::vector<RefPtr<PetDataItem>> _pets;  // the player's
+    std::vector<RefPtr<PetDataItem>> _pets;                                         // the player's
     int _index = 0;
     int _shownLevel = 1;
 

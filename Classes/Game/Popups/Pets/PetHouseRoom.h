@@ -47,8 +47,8 @@ private:
     const PetDataItem* const _item;
     PetFigure* _animal = nullptr;
     CCNode *_bowl = nullptr, *_bowlFood = nullptr;
-    CCNode* _bubble = nullptr;     // while it is hungry
-    CCNode* _clock = nullptr;      // while it eats
+    CCNode* _bubble = nullptr;  // while it is hungry
+    CCNode* _clock = nullptr;   // while it eats
     Textfield* _timeLeft = nullptr;
 };
 

@@ -49,9 +49,7 @@ PetFigure* PetPopup::addAnimal(int level) {
     return animal;
 }
 
-void PetPopup::addShopPicture(const char* titleKey, int cityId) {
-    addPicture(titleKey, kPictureHeight, "petaction_shop_" + std::to_string(cityId));
-}
+void PetPopup::addShopPicture(const char* titleKey, int cityId) { addPicture(titleKey, kPictureHeight, "petaction_shop_" + std::to_string(cityId)); }
 
 void PetPopup::addText(const std::string& text) {
     addDescription(text, kTextWidth, 20, 10);

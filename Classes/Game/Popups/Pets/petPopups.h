@@ -20,7 +20,7 @@ protected:
     void addPicture(const char* titleKey, int height = kPictureHeight, const std::string& houseFrame = "petaction_house");
     void addShopPicture(const char* titleKey, int cityId);
     virtual int getLookLevel() const { return _level; }  // of the animal in the picture
-    PetFigure* addAnimal(int level);  // on the lower edge of the picture
+    PetFigure* addAnimal(int level);                     // on the lower edge of the picture
     void addText(const std::string& text);
     void changeText(const std::string& text);
     ControlButton* createButton(const char* textKey, int color, CCControlSelector action);

@@ -15,9 +15,8 @@ struct BoosterName {
     int gradient;
     CCPoint place, russianPlace;
 };
-const BoosterName kNames[] = {{"BoosterTitle0", 18, {-260, -145}, {-240, -190}},
-                              {"BoosterTitle1", 20, {0, -55}, {0, -55}},
-                              {"BoosterTitle2", 19, {260, -145}, {260, -190}}};
+const BoosterName kNames[] = {
+    {"BoosterTitle0", 18, {-260, -145}, {-240, -190}}, {"BoosterTitle1", 20, {0, -55}, {0, -55}}, {"BoosterTitle2", 19, {260, -145}, {260, -190}}};
 
 }  // namespace
 

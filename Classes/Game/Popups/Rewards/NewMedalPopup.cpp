@@ -24,7 +24,7 @@ struct Distinction {
 
 constexpr ccColor3B kGold{244, 179, 15}, kSilver{207, 207, 207}, kBronze{216, 111, 38};
 constexpr Distinction kDistinctions[] = {
-    {"BronzeMedal", "newmedal_bronze", kBronze}, {"SilverMedal", "newmedal_silver", kSilver},     {"GoldMedal", "newmedal_gold", kGold},
+    {"BronzeMedal", "newmedal_bronze", kBronze},      {"SilverMedal", "newmedal_silver", kSilver},      {"GoldMedal", "newmedal_gold", kGold},
     {"BronzeRing", "newmedal_elite_bronze", kBronze}, {"SilverRing", "newmedal_elite_silver", kSilver}, {"GoldRing", "newmedal_elite_gold", kGold},
 };
 

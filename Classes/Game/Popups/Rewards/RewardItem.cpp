@@ -93,9 +93,9 @@ CCPoint RewardItem::getIconPosition() const { return _icon->getPosition(); }
 void RewardItem::playAppear() {
     if (!_flag) return;
     _elapsed = 0;
-    _flag->runAction(CCSequence::create(CCSpawn::create(CCEaseSineOut::create(CCMoveTo::create(kAppearTime, _flagPlace)),
-                                                        CCEaseSineOut::create(CCFadeIn::create(kAppearTime))),
-                                        CCCallFunc::create(this, &RewardItem::stopAppear)));
+    _flag->runAction(CCSequence::create(
+        CCSpawn::create(CCEaseSineOut::create(CCMoveTo::create(kAppearTime, _flagPlace)), CCEaseSineOut::create(CCFadeIn::create(kAppearTime))),
+        CCCallFunc::create(this, &RewardItem::stopAppear)));
     scheduleUpdate();
 }
 

@@ -9,8 +9,8 @@
 
 namespace vorlane {
 
-SuspectProfileUpdatedPopup* SuspectProfileUpdatedPopup::create(const std::vector<Node*>& known, const std::vector<Node*>& found,
-                                                               SuspectNode* suspect, bool isNewSuspect) {
+SuspectProfileUpdatedPopup* SuspectProfileUpdatedPopup::create(const std::vector<Node*>& known, const std::vector<Node*>& found, SuspectNode* suspect,
+                                                               bool isNewSuspect) {
     return autoreleased(new SuspectProfileUpdatedPopup(known, found, suspect, isNewSuspect));
 }
 

@@ -49,8 +49,7 @@ UnlockPopupManager* UnlockPopupManager::getInstance() {
 
 // --- batches
 
-void UnlockPopupManager::showUnlockPopups(const std::vector<int>& nodeIds, const std::vector<RewardItemData>& rewards,
-                                          Continuation continuation) {
+void UnlockPopupManager::showUnlockPopups(const std::vector<int>& nodeIds, const std::vector<RewardItemData>& rewards, Continuation continuation) {
     if (Case* current = CurrentCity::getInstance()->getCurrentCase()) _enqueueNodes(current, nodeIds);
     if (!rewards.empty()) _grant(rewards);
     _finishBatch(std::move(continuation));

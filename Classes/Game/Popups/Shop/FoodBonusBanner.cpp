@@ -30,9 +30,7 @@ std::vector<FoodBonusBanner*> FoodBonusBanner::createAll(FoodShopPopup* shop) {
 }
 
 FoodBonusBanner::FoodBonusBanner(Kind kind, FoodShopPopup* shop)
-    : ShopPopupListItem(PurchaseManager::getInstance()->getProduct(kind == kPizza ? "pizza" : "breakfast"), shop, kSize),
-      _kind(kind),
-      _shop(shop) {}
+    : ShopPopupListItem(PurchaseManager::getInstance()->getProduct(kind == kPizza ? "pizza" : "breakfast"), shop, kSize), _kind(kind), _shop(shop) {}
 
 bool FoodBonusBanner::build() {
     const bool isFree = _kind == kTodaysBreakfast;

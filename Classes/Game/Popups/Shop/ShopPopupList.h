@@ -48,7 +48,7 @@ public:
     void scrollViewDidScroll(SimpleScrollView* view, const CCPoint& delta) override { _placeSlider(); }
 
 protected:
-    virtual void buildItems();  // the products of the group
+    virtual void buildItems();              // the products of the group
     void addItem(ShopPopupListItem* item);  // behind the last one, or below it when the row is full
     void beginRow();                        // the next card comes below the others
     void startHere() { _seenFirst = _y; }   // the list opens with the row that has begun
@@ -64,8 +64,8 @@ private:
     const int _group;
     const CCSize _viewSize;
     const float _startY;
-    float _x = 0, _y = 0, _rowHeight = 0;  // where the next card comes
-    float _seenFirst;  // the upper edge of a row
+    float _x = 0, _y = 0, _rowHeight = 0;    // where the next card comes
+    float _seenFirst;                        // the upper edge of a row
     std::vector<ShopPopupListItem*> _items;  // children of the container
 
     // children

@@ -55,7 +55,8 @@ void InviteFriendsPopup::_buildLogin() {
         addSubtitle(TextManager::getTextWithArgs("Get40Energy", {std::to_string(energy)}), 0, 20, 1080, 1.6f);
     }
     addButtons(ControlButton::createColoredWithTitle(TextManager::getText("VR_FbButtonLogin"), kButtonDarkBlue, kButton, this,
-                                                     &InviteFriendsPopup::_onLogin), 0, 40);
+                                                     &InviteFriendsPopup::_onLogin),
+               0, 40);
 }
 
 void InviteFriendsPopup::_buildFriends() {
@@ -69,7 +70,8 @@ void InviteFriendsPopup::_buildFriends() {
     addDescription(TextManager::getText(kModes[_mode].textKey), 1100, 20);
     _friends = PeopleList::addTo(this, 640, entries);
     addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText(kModes[_mode].buttonKey)), kButtonGreen, kButton,
-                                                     this, &InviteFriendsPopup::_onSend), 0, 20);
+                                                     this, &InviteFriendsPopup::_onSend),
+               0, 20);
 }
 
 void InviteFriendsPopup::_onSend() {

@@ -32,8 +32,8 @@ private:
     const LoadedSheet _sheet{"data/app/ui/popup/friends/friends_popup.plist"};
     const int _mode;
     const std::string _origin;
-    PeopleList* _friends = nullptr;    // in the picture
-    std::vector<std::string> _ids;     // of its people, in their order; the friends may change meanwhile
+    PeopleList* _friends = nullptr;  // in the picture
+    std::vector<std::string> _ids;   // of its people, in their order; the friends may change meanwhile
 };
 
 }  // namespace vorlane

@@ -43,12 +43,11 @@ void logIn(const std::string& origin, const std::function<void(bool success)>& o
         onEnd(success);
         if (!success) tellFailure(error, [=] { logIn(origin, onEnd); });
     };
-    waiting->runAction(CCSequence::create(CCDelayTime::create(kTimeToRead), CCCallFunc::create([=](CCNode*) {
-                                              FBHelper::getInstance()->login(origin,
-                                                                             {FBHelper::kSyncGameState, FBHelper::kSyncTeammates,
-                                                                              FBHelper::kSyncDailyBonus, FBHelper::kSyncTeammatesScores},
-                                                                             end);
-                                          })));
+    waiting->runAction(CCSequence::create(
+        CCDelayTime::create(kTimeToRead), CCCallFunc::create([=](CCNode*) {
+            FBHelper::getInstance()->login(
+                origin, {FBHelper::kSyncGameState, FBHelper::kSyncTeammates, FBHelper::kSyncDailyBonus, FBHelper::kSyncTeammatesScores}, end);
+        })));
 }
 
 FBConnectingPopup::FBConnectingPopup() : InProgressPopup(TextManager::getText("VR_FbConnecting")) {}

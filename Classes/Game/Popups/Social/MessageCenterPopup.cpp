@@ -41,7 +41,8 @@ void MessageCenterPopup::_buildMessages() {
     }
     _messages = PeopleList::addTo(this, 720, entries);
     addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("MessagesAccept")), kButtonGreen, {560, 130}, this,
-                                                     &MessageCenterPopup::_onAccept), 0, 20);
+                                                     &MessageCenterPopup::_onAccept),
+               0, 20);
 }
 
 void MessageCenterPopup::_onAccept() {

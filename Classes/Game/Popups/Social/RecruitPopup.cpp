@@ -16,7 +16,8 @@ void RecruitPopup::buildContent() {
     getIllustration()->setPicture("friends_recruit_picture");
     addDescription(TextManager::getText("RecruitText"), 1080);
     addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("RecruitButton")), kButtonGreen, {560, 130}, this,
-                                                     &RecruitPopup::_onInvite), 0, 40);
+                                                     &RecruitPopup::_onInvite),
+               0, 40);
 }
 
 // The social network lets the player choose whom.

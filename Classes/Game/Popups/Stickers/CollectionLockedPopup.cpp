@@ -43,9 +43,9 @@ void CollectionLockedPopup::_buildDescription() {
     const std::string medal = TextManager::getText("SilverMedal");
     const std::string number = std::to_string(CurrentCity::getCaseNumberOfCase(kUnlockingCase));
     const TextStyle style(58, {153, 226, 255});
-    Textfield* text = Textfield::create(
-        TextManager::getTextWithArgs("CollectionUnavailablePopupDescription2", {medal, number, Case::getNameForId(kUnlockingCase)}), style,
-        TextStroke::defaultShadow, CCSize(780, 0));
+    Textfield* text =
+        Textfield::create(TextManager::getTextWithArgs("CollectionUnavailablePopupDescription2", {medal, number, Case::getNameForId(kUnlockingCase)}),
+                          style, TextStroke::defaultShadow, CCSize(780, 0));
     text->setColorForSubstring(medal, {240, 240, 240});
     text->setPosition(kX, kPictureY - 40);
     getContentNode()->addChild(text);
@@ -54,8 +54,7 @@ void CollectionLockedPopup::_buildDescription() {
 
 void CollectionLockedPopup::_buildButton() {
     const std::string title = TextManager::toUpperCase(TextManager::getText("BtnOkay"));
-    ControlButton* button =
-        ControlButton::createColoredWithTitle(title, kButtonGreen, CCSize(430, 140), this, &CollectionLockedPopup::_onOkay);
+    ControlButton* button = ControlButton::createColoredWithTitle(title, kButtonGreen, CCSize(430, 140), this, &CollectionLockedPopup::_onOkay);
     button->setPositionY(-430);
     addControl(button, 1);
 }

@@ -19,16 +19,15 @@ constexpr float kPictureWidth = kWidth - 30, kPictureHeight = 730, kPictureY = 2
 
 }  // namespace
 
-RecycleStickerPointsPopup* RecycleStickerPointsPopup::create(const StickerPackId& pack, StickersPackOpeningScreen* screen,
-                                                             int pointsPerPack, int points) {
+RecycleStickerPointsPopup* RecycleStickerPointsPopup::create(const StickerPackId& pack, StickersPackOpeningScreen* screen, int pointsPerPack,
+                                                             int points) {
     auto* popup = autoreleased(new RecycleStickerPointsPopup(pack, screen));
     popup->_build(pointsPerPack, points);
     return popup;
 }
 
 RecycleStickerPointsPopup::RecycleStickerPointsPopup(const StickerPackId& pack, StickersPackOpeningScreen* screen)
-    : Popup(kBlue, kWidth, kHeight), _pack(pack), _screen(screen) {
-}
+    : Popup(kBlue, kWidth, kHeight), _pack(pack), _screen(screen) {}
 
 void RecycleStickerPointsPopup::_build(int pointsPerPack, int points) {
     utils::scaleToSize(addSprite(getContentNode(), "stickers_opening_bg", {0, kPictureY}), kPictureWidth, kPictureHeight);
@@ -51,8 +50,7 @@ void RecycleStickerPointsPopup::_buildTrade(int pointsPerPack, int points) {
     addSprite(content, "stickers_opening_recycle_icon", {kLeft, 60})->setScale(1.7f);
     addPanel(content, "stickers_opening_trade_txt_bg", {390, 140}, {kLeft, -170}, {44, 44, 4, 4});
     const std::string own = std::to_string(points);
-    Textfield* counter =
-        addLabel(content, own + "/" + std::to_string(pointsPerPack), TextStyle(48), TextStroke::defaultShadow, {kLeft, -166});
+    Textfield* counter = addLabel(content, own + "/" + std::to_string(pointsPerPack), TextStyle(48), TextStroke::defaultShadow, {kLeft, -166});
     counter->setCharScale(0, static_cast<int>(own.size()) - 1, 1.6f);
     counter->fitInto({340, 100});
     addSprite(content, "stickers_opening_trade_arrow", {-40, -20})->setScale(1.5f);
@@ -67,8 +65,7 @@ void RecycleStickerPointsPopup::_onTrade() {
     disableButtons();
     SoundManager::getInstance()->playEffect(StickerCollection::getSound("tc_pack_trade"));
     _holder->runAction(CCSequence::create(CCFlashAdvancedTintTo::create(0.4f, {255, 255, 255, 255}, {255, 255, 255, 0}, false),
-                                          CCDelayTime::create(0.01f),
-                                          CCFlashAdvancedTintTo::create(0.4f, {255, 255, 255, 255}, {0, 0, 0, 0}, true),
+                                          CCDelayTime::create(0.01f), CCFlashAdvancedTintTo::create(0.4f, {255, 255, 255, 255}, {0, 0, 0, 0}, true),
                                           CCCallFunc::create(this, &RecycleStickerPointsPopup::_handOver)));
 }
 

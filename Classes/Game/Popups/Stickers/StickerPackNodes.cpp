@@ -25,8 +25,8 @@ void addStickerCount(CCNode* stack, int packs) {
     constexpr float kY = -250;
     addSprite(stack, "stickers_pack_nb_cards_bg", {0, kY});
     const std::string number = std::to_string(packs * kStickersInPack);
-    Textfield* text = addLabel(stack, TextManager::getTextWithArgs("CollectionStickersNb", {number}), TextStyle(34), TextStroke::defaultShadow,
-                               {0, kY + 2});
+    Textfield* text =
+        addLabel(stack, TextManager::getTextWithArgs("CollectionStickersNb", {number}), TextStyle(34), TextStroke::defaultShadow, {0, kY + 2});
     text->setCharScaleForSubstring(number, 1.5f);
     text->fitInto({260, 56});
 }

@@ -81,8 +81,8 @@ void NewStickersPackPopup::buildContent() {
     addIllustration(880, 650, 10);
     _buildIllustration();
     const std::string packs = countPacks(_packCount);
-    addDescription(TextManager::getTextWithArgs(_caseFinished ? "NewStickersPackPopupDescCase" : "NewStickersPackPopupDescChapter", {packs}),
-                   1010, 10, 0, true, 0, 4);
+    addDescription(TextManager::getTextWithArgs(_caseFinished ? "NewStickersPackPopupDescCase" : "NewStickersPackPopupDescChapter", {packs}), 1010,
+                   10, 0, true, 0, 4);
     getDescription()->setTextColor(packs, {15, 179, 244});
     getDescription()->setIcon("newstickerspack_popup_ico_pack");
     addButtons(nullptr, 10, 10);
@@ -113,8 +113,7 @@ void NewStickerPagesPopup::buildContent() {
     getTitle()->fitToWidth({850, 9999});
     addIllustration(920, 600, 10);
     getIllustration()->setPicture("newstickerspages_popup_bg");
-    addSprite(addShiningPlace(getIllustration(), "newstickerspages/newstickerspages_popup", "newstickerspages_popup"),
-              "newstickerspages_popup_book");
+    addSprite(addShiningPlace(getIllustration(), "newstickerspages/newstickerspages_popup", "newstickerspages_popup"), "newstickerspages_popup_book");
     addDescription(TextManager::getText("NewStickersPagesPopupDesc"), 1020);
     getDescription()->setMarkedColor({15, 179, 244});
     addButtons(nullptr, 20, 20);

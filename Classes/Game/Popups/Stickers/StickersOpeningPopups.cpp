@@ -16,9 +16,7 @@ constexpr int kWidth = 1300, kPictureWidth = 720, kPictureHeight = 420;
 }  // namespace
 
 StickersOpeningPopup::StickersOpeningPopup(const std::string& sheet, bool withCloseButton)
-    : ComposedPopup(kBlue, kWidth, withCloseButton ? kCloseButton : 0),
-      _frames(sheet),
-      _sheet("data/app/ui/popup/fbconnect/" + sheet + ".plist") {}
+    : ComposedPopup(kBlue, kWidth, withCloseButton ? kCloseButton : 0), _frames(sheet), _sheet("data/app/ui/popup/fbconnect/" + sheet + ".plist") {}
 
 void StickersOpeningPopup::addNotice(const std::string& titleKey, const std::string& messageKey, const std::string& signFrame) {
     addTitle(TextManager::getText(titleKey));
@@ -30,8 +28,7 @@ void StickersOpeningPopup::addNotice(const std::string& titleKey, const std::str
 }
 
 ControlButton* StickersOpeningPopup::createButton(const std::string& textKey, int color, CCControlSelector selector) {
-    return ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText(textKey)), color, CCSize(480, 140), this,
-                                                 selector);
+    return ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText(textKey)), color, CCSize(480, 140), this, selector);
 }
 
 void StickersOpeningPopup::addRetryButtons() {
@@ -77,9 +74,7 @@ void StickersOpeningNoInternetPopup::buildContent() {
     addRetryButtons();
 }
 
-StickersOpeningSyncedPopup* StickersOpeningSyncedPopup::create(bool noPackLeft) {
-    return autoreleased(new StickersOpeningSyncedPopup(noPackLeft));
-}
+StickersOpeningSyncedPopup* StickersOpeningSyncedPopup::create(bool noPackLeft) { return autoreleased(new StickersOpeningSyncedPopup(noPackLeft)); }
 
 void StickersOpeningSyncedPopup::buildContent() {
     addNotice("StickersPackOpenSyncedTitle", _noPackLeft ? "StickersPackOpenNoPackLeftMessage" : "StickersPackOpenSyncedMessage",

@@ -23,8 +23,8 @@ constexpr float kFilmSize = 400;  // of every character
 
 const char* const kSpeakers[] = {"partner", "policeChief"};  // of the city
 // The sequences of their films.
-const char* const kMoods[] = {"ironic",      "grin",    "default",  "laughing", "thinking", "thinking3", "determined",  "determined2",
-                              "smiling",     "cheerful", "dynamic", "ironic3",  "excited",  "happy",     "enthusiastic"};
+const char* const kMoods[] = {"ironic",  "grin",     "default", "laughing", "thinking", "thinking3", "determined",  "determined2",
+                              "smiling", "cheerful", "dynamic", "ironic3",  "excited",  "happy",     "enthusiastic"};
 
 template <int count>
 const char* pick(const char* const (&names)[count], int index) {

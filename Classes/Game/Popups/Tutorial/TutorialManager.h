@@ -23,8 +23,21 @@ public:
     // --- somebody speaks. Places are points of the window, for the middle of the box; a new message replaces the old one.
     enum Speaker { kHarper = 0, kChief = 1 };
     enum Mood {
-        kIronic = 0, kGrin, kDefault, kLaughing, kThinking, kThinking3, kDetermined, kDetermined2,
-        kSmiling, kCheerful, kDynamic, kIronic3, kExcited, kHappy, kEnthusiastic,
+        kIronic = 0,
+        kGrin,
+        kDefault,
+        kLaughing,
+        kThinking,
+        kThinking3,
+        kDetermined,
+        kDetermined2,
+        kSmiling,
+        kCheerful,
+        kDynamic,
+        kIronic3,
+        kExcited,
+        kHappy,
+        kEnthusiastic,
     };
     void showMessage(float x, float y, const std::string& textKey, int speaker, int mood, float width, float height, float speakerOffset = 0);
     void hideMessage();
@@ -41,7 +54,7 @@ public:
     void showHighlight(float x, float y, float width, float height);
     void hideHighlight();
 
-    void hideAll();  // the game starts again
+    void hideAll();          // the game starts again
     void unloadResources();  // the tutorial is over; the player's record is told, too
 
     bool layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) override;

@@ -38,7 +38,7 @@ namespace {
 
 constexpr int kTabCooldown = 5, kSliding = 1;
 constexpr float kSlideTime = 0.25f;
-enum { kTabZ = -2, kLeavingTabZ };  // some tabs are wider than the window
+enum { kTabZ = -2, kLeavingTabZ };                                           // some tabs are wider than the window
 enum { kBackToMapPopup = 0, kHappyHourPopup = 1, kEliteUnlockedPopup = 2 };  // tags
 
 }  // namespace

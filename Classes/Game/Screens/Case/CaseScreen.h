@@ -113,7 +113,7 @@ private:
     std::optional<LoadedSheet> _sheet;
     std::array<RefPtr<CaseScreenTab>, 4> _tabs;
     int _currentIndex = -1;
-    int _tabCooldown = 0;                  // frames until the next tab can be chosen
+    int _tabCooldown = 0;                 // frames until the next tab can be chosen
     std::vector<int> _highlightedStages;  // for the locations, when they are shown
     bool _interactionBlocked = false;
     bool _built = false, _leaving = false;

@@ -89,8 +89,7 @@ void CaseScreenBar::_buildGround(const CCSize& circle) {
 
 ControlButton* CaseScreenBar::_addRoundButton(const CCPoint& position, const std::string& icon, const std::string& textKey,
                                               CCControlSelector selector) {
-    ControlButton* button =
-        ControlButton::create("casescreen_bottombar_roundbutton_off", "casescreen_bottombar_roundbutton_on", this, selector);
+    ControlButton* button = ControlButton::create("casescreen_bottombar_roundbutton_off", "casescreen_bottombar_roundbutton_on", this, selector);
     button->setScale(2);
     button->setPosition(position);
     button->setTouchPriority(kTouchPriority);
@@ -113,8 +112,8 @@ void CaseScreenBar::_buildTabButtons(int left, int right) {
     _light = addPanel(this, "casescreen_bottombar_button_hl", CCSize(static_cast<float>(slot + 20), 150), CCPointZero, kLightInsets);
     int x = left + width / 2 + width / 8 - (4 * slot + 30) / 2;
     for (int i = 0; i < 4; ++i, x += slot + 10) {
-        ControlButton* button = ControlButton::create("casescreen_bottombar_button_off", "casescreen_bottombar_button_on", this,
-                                                      &CaseScreenBar::_onTab, kButtonInsets);
+        ControlButton* button =
+            ControlButton::create("casescreen_bottombar_button_off", "casescreen_bottombar_button_on", this, &CaseScreenBar::_onTab, kButtonInsets);
         button->setTag(i);
         button->setPreferredSize(CCSize(static_cast<float>(slot), 130));
         button->setTouchPriority(kTouchPriority);

@@ -204,8 +204,7 @@ void CaseScreenLocations::_selectBox(StageBox* box) {
     SoundManager::getInstance()->playEffect("common/ui_mouseover");
     _shown.selectedBox = box;
     box->select();
-    if (Player::getInstance()->isInTutorial())
-        TutorialManager::getInstance()->showArrow(box->getPositionX() + 130, box->getPositionY() + 20, 130);
+    if (Player::getInstance()->isInTutorial()) TutorialManager::getInstance()->showArrow(box->getPositionX() + 130, box->getPositionY() + 20, 130);
 }
 
 void CaseScreenLocations::touchCancelled() {

@@ -11,14 +11,14 @@ class CaseScreen;
 // One of the four tabs of the case screen, which makes them all at once and shows one at a time. A hidden tab is neither updated nor touched.
 class CaseScreenTab : public CCNode {
 public:
-    virtual void build() {}   // once: what stays while the tab is hidden
-    virtual void onShow() {}  // builds the rest from what is true now
-    virtual void onHide() {}  // takes that away again
+    virtual void build() {}                            // once: what stays while the tab is hidden
+    virtual void onShow() {}                           // builds the rest from what is true now
+    virtual void onHide() {}                           // takes that away again
     virtual void setInteractionBlocked(bool blocked);  // of the tab and of all that lies around it
     virtual bool touchBegan(CCTouch* touch, CCEvent* event) { return true; }
     virtual void touchMoved(CCTouch* touch, CCEvent* event) {}
     virtual void touchEnded(CCTouch* touch, CCEvent* event) {}
-    virtual void touchCancelled() {}  // the system took it away
+    virtual void touchCancelled() {}         // the system took it away
     virtual bool goBack() { return false; }  // as for Layer: leaves what is open in it
 
     Case* getCase() const { return _case; }

@@ -51,7 +51,7 @@ constexpr CCPoint kLockPlace{0, 34}, kFilmOffset{-6, -18};
 constexpr CCPoint kPinPlace{0, 162};
 constexpr ccColor3B kMissing{176, 40, 60};
 constexpr CCPoint kFlagPlace{164, 108}, kMedalFlagPlace{154, 114}, kFlagAway{194, 114};  // below the thread
-constexpr CCPoint kNoticePlace{-146, 104};  // below the thread; farther right when the text is long
+constexpr CCPoint kNoticePlace{-146, 104};                                               // below the thread; farther right when the text is long
 constexpr float kNoticeGrowth = 1.107f;
 constexpr float kNameY = -36, kNameStartY = -64, kBubbleY = -189, kBubbleStartY = -149;
 
@@ -66,9 +66,9 @@ Label* fitted(Label* label, const CCSize& room, float cap) {
 // To its place and size in one movement.
 void animate(CCNode* node, float delay, float duration, GLubyte opacity, float scale, const CCPoint& place) {
     node->stopAllActions();
-    node->runAction(CCSequence::create(CCDelayTime::create(delay),
-                                       CCSpawn::create(CCFadeTo::create(duration, opacity), CCScaleTo::create(duration, scale),
-                                                       CCEaseOut::create(CCMoveTo::create(duration, place), 2))));
+    node->runAction(
+        CCSequence::create(CCDelayTime::create(delay), CCSpawn::create(CCFadeTo::create(duration, opacity), CCScaleTo::create(duration, scale),
+                                                                       CCEaseOut::create(CCMoveTo::create(duration, place), 2))));
 }
 
 void pulseOpacity(CCNode* node, float up, GLubyte high, float down, GLubyte low) {
@@ -84,8 +84,7 @@ StageBox* StageBox::create(float scale, StageNode* node, CaseScreenLocations* ta
     return box;
 }
 
-StageBox::StageBox(float scale, StageNode* node, CaseScreenLocations* tab)
-    : _node(node), _tab(tab), _baseScale(scale), _locked(!node->isPlayable()) {
+StageBox::StageBox(float scale, StageNode* node, CaseScreenLocations* tab) : _node(node), _tab(tab), _baseScale(scale), _locked(!node->isPlayable()) {
     CCClippingNode* picture = CCClippingNode::create(createPanel("casescreen_locations_stagebox_mask", kOpening, kMaskInsets));
     picture->setAlphaThreshold(0.2f);
     addChild(_picture = picture);
@@ -286,9 +285,8 @@ void StageBox::_pulseNotice() {
     _notice->stopAllActions();
     _notice->setVisible(true);
     _notice->setScale(1);
-    _notice->runAction(CCRepeatForever::create(
-        CCSequence::create(CCEaseSineInOut::create(CCScaleTo::create(0.3f, kNoticeGrowth)), CCDelayTime::create(0.5f),
-                           CCEaseSineInOut::create(CCScaleTo::create(0.3f, 1)))));
+    _notice->runAction(CCRepeatForever::create(CCSequence::create(CCEaseSineInOut::create(CCScaleTo::create(0.3f, kNoticeGrowth)),
+                                                                  CCDelayTime::create(0.5f), CCEaseSineInOut::create(CCScaleTo::create(0.3f, 1)))));
 }
 
 void StageBox::removeControls() {
@@ -528,8 +526,8 @@ void StageBox::_showSpentEnergy(int cost) {
     sign->addChild(bolt);
     sign->setOpacity(0);
     const auto playSound = [](CCNode*) { SoundManager::getInstance()->playEffect("case/ui_suspectinfo"); };
-    sign->runAction(CCSequence::create(CCDelayTime::create(0.8f), CCCallFunc::create(playSound), CCFadeIn::create(0.1f),
-                                       CCDelayTime::create(1.2f), CCFadeOut::create(0.2f)));
+    sign->runAction(CCSequence::create(CCDelayTime::create(0.8f), CCCallFunc::create(playSound), CCFadeIn::create(0.1f), CCDelayTime::create(1.2f),
+                                       CCFadeOut::create(0.2f)));
     sign->runAction(CCSequence::create(CCDelayTime::create(0.8f), CCEaseSineOut::create(CCMoveBy::create(1.5f, {0, 100}))));
 }
 

@@ -42,7 +42,7 @@ public:
     void highlight();  // once it stands there unlocked
     void unhighlight();
     void refreshEnergyCost();
-    void playUnlock();  // when it is new
+    void playUnlock();                     // when it is new
     bool isIdle() const { return _idle; }  // no lock is opening
     void refreshRankFlag();
     void clearRankFlag();
@@ -95,7 +95,7 @@ private:
     CCNode* _placeholder = nullptr;
     QBDrawNode *_shadeBelow = nullptr, *_lightBelow = nullptr;
     CCScale9Sprite* _frame = nullptr;
-    CCNodeRGBA* _caption = nullptr;  // the name on the white edge
+    CCNodeRGBA* _caption = nullptr;        // the name on the white edge
     ControlButton* _playButton = nullptr;  // as large as the box
     CCNodeRGBA* _glow = nullptr;
     CCNodeRGBA* _energyBadge = nullptr;

@@ -118,8 +118,8 @@ void ChapterScreen::_buildCaseNumber() {
 }
 
 void ChapterScreen::_buildButton() {
-    _button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("BtnStartChapter")), kButtonGreen,
-                                                    CCSize(580, 150), this, &ChapterScreen::_onStart);
+    _button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("BtnStartChapter")), kButtonGreen, CCSize(580, 150),
+                                                    this, &ChapterScreen::_onStart);
     _button->setPosition(getWindowSize().width / 2, 200);
     addChild(_button);
 }

@@ -38,9 +38,11 @@ Sizes getSizes() {
 
 // Which point of the picture lies on the same point of the window.
 CCPoint getAnchor(const std::string& alignment) {
-    const struct { const char* name; CCPoint anchor; } anchors[] = {
-        {"aligntop", {0.5f, 1}},     {"aligntopright", {1, 1}},   {"aligntopleft", {0, 1}}, {"alignbottomleft", {0, 0}},
-        {"alignbottomright", {1, 0}}, {"alignbottom", {0.5f, 0}}, {"alignleft", {0, 0.5f}}, {"alignright", {1, 0.5f}}};
+    const struct {
+        const char* name;
+        CCPoint anchor;
+    } anchors[] = {{"aligntop", {0.5f, 1}},      {"aligntopright", {1, 1}},  {"aligntopleft", {0, 1}}, {"alignbottomleft", {0, 0}},
+                   {"alignbottomright", {1, 0}}, {"alignbottom", {0.5f, 0}}, {"alignleft", {0, 0.5f}}, {"alignright", {1, 0.5f}}};
     for (const auto& known : anchors) {
         if (alignment == known.name) return known.anchor;
     }

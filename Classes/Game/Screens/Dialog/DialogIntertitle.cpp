@@ -44,8 +44,8 @@ void DialogIntertitle::_buildCaption(const std::string& text, bool isCentred) {
 }
 
 void DialogIntertitle::_buildContinueText() {
-    Textfield* text = addLabel(this, TextManager::getText("VR_DialogIntertitleContinue"), TextStyle(64), TextStroke(2),
-                               {getWindowSize().width - 100, 80});
+    Textfield* text =
+        addLabel(this, TextManager::getText("VR_DialogIntertitleContinue"), TextStyle(64), TextStroke(2), {getWindowSize().width - 100, 80});
     text->setScale(0.7f);
     text->setAnchorPoint({1, 0.5f});
     text->setOpacity(0);

@@ -272,8 +272,8 @@ void DialogScreen::_showAnimation() {
 void DialogScreen::_addLetterbox(int color) {
     const float left = getWindowSize().width / 2 - 865, right = getWindowSize().width / 2 + 869, top = getWindowSize().height - 177;
     const auto channel = [color](int shift) { return static_cast<GLubyte>(color >> shift & 0xFF); };
-    for (const CCRect& bar : {CCRect(0, 0, left + 1, top + 1), CCRect(0, top - 1, getWindowSize().width, 178),
-                              CCRect(right, 0, getWindowSize().width - right, top)}) {
+    for (const CCRect& bar :
+         {CCRect(0, 0, left + 1, top + 1), CCRect(0, top - 1, getWindowSize().width, 178), CCRect(right, 0, getWindowSize().width - right, top)}) {
         CCLayerColor* cover = CCLayerColor::create({channel(16), channel(8), channel(0), 255}, bar.size.width, bar.size.height);
         cover->setPosition(bar.origin);
         _animation->addChild(cover);

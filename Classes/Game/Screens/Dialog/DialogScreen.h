@@ -27,7 +27,7 @@ public:
     ~DialogScreen() override;
 
     void setDelegate(DialogScreenDelegate* delegate) { _delegate = delegate; }  // not held
-    void finish();  // ignored while the screens change
+    void finish();                                                              // ignored while the screens change
 
     std::vector<std::string> getSoundEffects() override;
     void preloadSounds() override;  // builds the screen

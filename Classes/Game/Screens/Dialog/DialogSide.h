@@ -44,7 +44,7 @@ private:
     const bool _isLeft;
     const std::string _style;
     std::vector<int> _ids;
-    std::vector<NpcGAF*> _characters;  // children
+    std::vector<NpcGAF*> _characters;   // children
     const DialogLine* _line = nullptr;  // the last one that they spoke; of the dialog
     bool _isStepping = false;
 };

@@ -22,7 +22,7 @@ namespace {
 
 const std::string kFolder = "data/app/ui/loading/", kPicture = kFolder + "homescreen_bg.jpg";
 const CCPoint kMysteryWindow(1611, 1320);  // of the picture
-constexpr float kCrimeY = 270;  // between the buttons and the banner
+constexpr float kCrimeY = 270;             // between the buttons and the banner
 constexpr float kShineTime = 1.5f;
 constexpr float kShineInterval = 6;
 const CCSize kButtonSize(620, 154), kAboutSize(350, 100), kShineSize(610, 130);

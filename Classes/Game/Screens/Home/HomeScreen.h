@@ -16,8 +16,8 @@ public:
     void preloadSounds() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
     Layer* createAgain() override;
-    bool goBack() override;                     // closes the banner
-    void onWindowActive() override;             // after the page of a gift, perhaps
+    bool goBack() override;          // closes the banner
+    void onWindowActive() override;  // after the page of a gift, perhaps
     bool isBeforeGame() const override { return true; }
     void onLoginElsewhere();                    // in a popup
     void popupDidClose(Popup* popup) override;  // the one that welcomes the player after his login
@@ -62,8 +62,8 @@ private:
 
     // children
     CCNode *_portraitsBehind = nullptr, *_portraitsInFront = nullptr;  // the buttons stand among those in front
-    std::vector<CCSprite*> _portraits;  // in the order of their table
-    CCNode* _ground = nullptr;  // until the picture has covered it
+    std::vector<CCSprite*> _portraits;                                 // in the order of their table
+    CCNode* _ground = nullptr;                                         // until the picture has covered it
     CCSprite* _picture = nullptr;
     CCSprite* _logo = nullptr;
     CCNode *_logoClip = nullptr, *_logoShine = nullptr, *_playShineLight = nullptr, *_loginShineLight = nullptr;

@@ -96,8 +96,8 @@ MapBtnAirport* MapBtnAirport::create(CCObject* target, CCControlSelector action)
 
 void MapBtnAirport::_movePlane(const CCPoint& offset, float scale) {
     _plane->stopAllActions();
-    _plane->runAction(CCSequence::create(CCDelayTime::create(0.03f), CCSpawn::create(CCMoveTo::create(kPressTime, getCornerPoint() + offset),
-                                                                                     CCScaleTo::create(kPressTime, scale))));
+    _plane->runAction(CCSequence::create(
+        CCDelayTime::create(0.03f), CCSpawn::create(CCMoveTo::create(kPressTime, getCornerPoint() + offset), CCScaleTo::create(kPressTime, scale))));
 }
 
 void MapBtnAirport::_refreshWord(float dt) {

@@ -159,8 +159,8 @@ void MapCasePreview::_showBar() {
     _bar = nullptr;
     const bool updating = _state == MapPinCase::UpdatePending;
     if (!updating && !_isDownloading()) return;
-    _bar = DownloadBar::create("map_case_details_dl_bg", "map_case_details_dl_bar",
-                               updating ? "VR_CaseDownloadUpdating" : "VR_CaseDownloadInstalling");
+    _bar =
+        DownloadBar::create("map_case_details_dl_bg", "map_case_details_dl_bar", updating ? "VR_CaseDownloadUpdating" : "VR_CaseDownloadInstalling");
     _bar->setPosition(kButtonPlace);
     _bar->setScale(kBarScale);
     addChild(_bar);

@@ -20,7 +20,7 @@ public:
 
     void setCase(MapPinCase* pin);
     int getCaseId() const { return _caseId; }
-    float getDepth() const;  // from its middle to its lower edge, which a hint moves down
+    float getDepth() const;           // from its middle to its lower edge, which a hint moves down
     void setProgress(float percent);  // of the download, in which the bar glides to it
     void setButtonsBlocked(bool blocked);
     bool containsTouch(CCTouch* touch) const;  // also one that just misses it

@@ -54,8 +54,8 @@ bool canSpin() { return getPlayer()->canSpinDailyWheel() && !getPlayer()->isInTu
 struct MapDock::Kind {
     const char* frame;
     CCControlSelector action;
-    int (*count)() = nullptr;        // what is new behind it
-    const char* word = nullptr;      // beside it
+    int (*count)() = nullptr;    // what is new behind it
+    const char* word = nullptr;  // beside it
     bool (*hasWord)() = nullptr;
     bool (*isEnabled)() = nullptr;  // always, without it
 };
@@ -96,9 +96,9 @@ void MapDock::_buildColumn() {
 
 void MapDock::_buildRow() {
     static const Kind kRow[] = {
-        {"map_btn_foodshop", &MapDock::_onFoodShop, countBreakfasts}, {"map_btn_coinshop", &MapDock::_onCoinShop},
+        {"map_btn_foodshop", &MapDock::_onFoodShop, countBreakfasts},     {"map_btn_coinshop", &MapDock::_onCoinShop},
         {"map_btn_avatarshop", &MapDock::_onAvatarShop, countNewClothes}, {"map_btn_pethouse", &MapDock::_onPetHouse, countHungryPets},
-        {"map_btn_trophies", &MapDock::_onTrophies, countNewTrophies}, {"map_btn_stickers", &MapDock::_onStickers, countStickers},
+        {"map_btn_trophies", &MapDock::_onTrophies, countNewTrophies},    {"map_btn_stickers", &MapDock::_onStickers, countStickers},
     };
     constexpr float kStep = 190, kHeight = 114;
     const float count = std::size(kRow), middle = getWindowSize().width / 2;

@@ -80,8 +80,8 @@ void MapPin::disappear() {
     setFaceVisible(false);
     if (!_pinSprite) return;
     _pinSprite->stopAllActions();
-    _pinSprite->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.15f, 0.8f, 1.1f)),
-                                             CCEaseSineIn::create(CCScaleTo::create(0.15f, 0.25f, 0))));
+    _pinSprite->runAction(
+        CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.15f, 0.8f, 1.1f)), CCEaseSineIn::create(CCScaleTo::create(0.15f, 0.25f, 0))));
 }
 
 }  // namespace vorlane

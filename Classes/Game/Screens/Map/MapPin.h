@@ -42,7 +42,7 @@ protected:
 
     virtual void setPressed(bool pressed);
     virtual void onTapped() {}
-    virtual void setFaceVisible(bool visible) {}  // of what lies on the pin, and would not fit onto one that is squeezed
+    virtual void setFaceVisible(bool visible) {}                        // of what lies on the pin, and would not fit onto one that is squeezed
     virtual std::vector<CCNodeRGBA*> getDetails() const { return {}; }  // what hangs beside it, and is only seen from near
 
     void setPinSprite(const std::string& frame, const CCPoint& offset);

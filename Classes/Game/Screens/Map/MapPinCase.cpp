@@ -35,10 +35,8 @@ constexpr struct {
     const char *frame, *icon;
     bool plays;
 } kLooks[] = {
-    {"map_pin_case", "", true},
-    {"map_pin_case_locked", "map_pin_case_locker", false},
-    {"map_pin_case_dl", "", true},
-    {"map_pin_case_dl", "map_case_icon_not_avalaible", false},
+    {"map_pin_case", "", true},    {"map_pin_case_locked", "map_pin_case_locker", false},
+    {"map_pin_case_dl", "", true}, {"map_pin_case_dl", "map_case_icon_not_avalaible", false},
     {"map_pin_case", "", true},
 };
 

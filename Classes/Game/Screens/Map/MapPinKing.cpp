@@ -46,8 +46,7 @@ void MapPinKing::onTapped() {
         ReportsPopup::create(showReports, [screen = WeakPtr<MapScreen>(getScreen())] {
             if (screen) screen->showChangeCityPopup();
         })->enqueue(Popup::kLast);
-    }
-    else {
+    } else {
         showReports();
     }
 }

@@ -14,7 +14,7 @@ namespace vorlane {
 // name has no place.
 class MapPoints {
 public:
-    static constexpr float kMargin = 80;    // around the picture of the map
+    static constexpr float kMargin = 80;     // around the picture of the map
     static constexpr float kScale = 1.498f;  // of the map to the drawing that the points belong to
 
     void load(int cityId, float mapHeight);

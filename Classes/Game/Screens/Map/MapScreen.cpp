@@ -265,9 +265,7 @@ void MapScreen::_offerCity(int cityId) {
 
 void MapScreen::_onAirport() { showChangeCityPopup(); }
 
-void MapScreen::_onInviteFriends() {
-    openPopup(Player::isOnline() ? static_cast<Popup*>(RecruitPopup::create()) : NoInternetPopup::create());
-}
+void MapScreen::_onInviteFriends() { openPopup(Player::isOnline() ? static_cast<Popup*>(RecruitPopup::create()) : NoInternetPopup::create()); }
 
 void MapScreen::_onExclusiveCases() {
     const int city = CurrentCity::getPremiumCityId(1);

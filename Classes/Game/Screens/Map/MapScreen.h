@@ -166,9 +166,9 @@ private:
     const int _cityToLoad;
     int _cityId = 1;
     Arrival _arrival = Arrival::Ordinary;
-    bool _hasArrived = false;  // the curtain has gone
-    bool _cityFinished = false;  // the player has gone on to the next one
-    int _teammatesShown = 0;  // the others came later
+    bool _hasArrived = false;      // the curtain has gone
+    bool _cityFinished = false;    // the player has gone on to the next one
+    int _teammatesShown = 0;       // the others came later
     std::optional<CCPoint> _view;  // the point of the map in the middle, where it is given
     int _caseToPreview = -1;
     MapPoints _points;
@@ -186,7 +186,7 @@ private:
     MapPinLayers _pinLayers{};
     CCNode* _signLayer = nullptr;
     CCSprite* _arrow = nullptr;  // above the highlighted pin
-    CCNode* _clouds = nullptr;  // over a new city
+    CCNode* _clouds = nullptr;   // over a new city
 
     std::vector<MapPin*> _pins;  // in the order in which they are asked for touches
     std::vector<MapPinCase*> _casePins;
@@ -200,8 +200,8 @@ private:
     std::vector<MapAnimatedButton*> _cornerButtons;
     MapAnimatedButton* _airportButton = nullptr;         // one of them, once there is somewhere to go
     MapAnimatedButton* _exclusiveCasesButton = nullptr;  // another one, while there are special cases
-    MapHappyHourBanner* _happyHour = nullptr;  // while one runs
-    MapSeasonalEvent* _season = nullptr;       // in some seasons
+    MapHappyHourBanner* _happyHour = nullptr;            // while one runs
+    MapSeasonalEvent* _season = nullptr;                 // in some seasons
     MapCasePreview* _preview = nullptr;
     bool _previewOpen = false, _touchBeganInPreview = false;
 

@@ -39,7 +39,7 @@ namespace vorlane {
 
 namespace {
 
-const CCPoint kAbovePins(0, 42);  // what stands on two points reaches above them
+const CCPoint kAbovePins(0, 42);   // what stands on two points reaches above them
 constexpr float kHudHeight = 700;  // of the bars above and below the map, and of the pins themselves
 constexpr float kHop = 30;
 constexpr float kCameraTime = 0.8f;
@@ -109,8 +109,8 @@ void MapScreen::_highlight(MapPin* pin) {
     _arrow->setVisible(pin);
     if (!pin) return;
     _arrow->setPosition(pin->getPoint() + pin->getIndicatorOffset() + CCPoint(0, 60));
-    _arrow->runAction(CCRepeatForever::create(CCSequence::create(CCEaseSineOut::create(CCMoveBy::create(0.5f, {0, kHop})),
-                                                                 CCEaseSineIn::create(CCMoveBy::create(0.5f, {0, -kHop})))));
+    _arrow->runAction(CCRepeatForever::create(
+        CCSequence::create(CCEaseSineOut::create(CCMoveBy::create(0.5f, {0, kHop})), CCEaseSineIn::create(CCMoveBy::create(0.5f, {0, -kHop})))));
 }
 
 // --- arriving

@@ -263,7 +263,7 @@ void MapScreen::_buildPathAndSigns() {
     _coverLayer->addChild(_cover);
     const int number = reached ? reached->getCase()->getCaseNumber() : 0;
     _path->showUpTo(_cityFinished && _arrival != Arrival::CityEnd ? number + 1 : number);  // behind the last case it leads out of the city
-    if (_cityId != 1) return;  // later cities have the names on their maps
+    if (_cityId != 1) return;                                                              // later cities have the names on their maps
     const int district = _findReachedDistrict();
     for (int id = 1; id <= CurrentCity::getInstance()->getCity().getDistrictCount(); ++id) {
         const auto point = _points.getDistrictName(id);

@@ -26,7 +26,7 @@ private:
     LiquidContainer();
     void _blurAcross();
 
-    const float _resolution;  // its texture is no finer than the window
+    const float _resolution;           // its texture is no finer than the window
     LiquidSprite* _surface = nullptr;  // a child
     RefPtr<CCRenderTexture> _across;   // what it shows, blurred in one direction
     RefPtr<CCSprite> _content;         // the same, sharp

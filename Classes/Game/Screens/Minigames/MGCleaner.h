@@ -58,9 +58,9 @@ private:
     void _openEndPopup() { showEndPopup(false, true); }
 
     const std::string _sheet;  // of the dirt
-    int _kinds = 0;  // of crumbs
+    int _kinds = 0;            // of crumbs
     float _dirtScale = 1;
-    CCRect _area;              // of the dirt, in the space of the clue
+    CCRect _area;  // of the dirt, in the space of the clue
     std::unique_ptr<QuadTree> _resting;
     std::vector<MGCleanerDirt*> _moving;
     int _total = 0, _collected = 0, _percent = 0;

@@ -105,8 +105,8 @@ void MGDecode::_buildMessage() {
 void MGDecode::playStartSound() { SoundManager::getInstance()->playEffect("minigames/mg_decodestart"); }
 
 void MGDecode::onShown() {
-    _machine->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveTo::create(1, CCPointZero)),
-                                           CCCallFunc::create(this, &MGDecode::_scanMessage)));
+    _machine->runAction(
+        CCSequence::create(CCEaseSineOut::create(CCMoveTo::create(1, CCPointZero)), CCCallFunc::create(this, &MGDecode::_scanMessage)));
     _picture->setPositionY(-kAnswerWindow.height);
     _picture->runAction(CCSequence::create(CCDelayTime::create(0.2f), CCEaseSineOut::create(CCMoveTo::create(0.8f, CCPointZero))));
 }

@@ -68,8 +68,7 @@ void MGDecodeProblemSlot::refuseAnswer() {
     _answer->setColor(kWrong);
     _answer->setOpacity(255);
     CCActionInterval* blink = CCSequence::create(CCFadeTo::create(0.2f, 150), CCFadeTo::create(0.2f, 255));
-    _answer->runAction(CCSequence::create(CCRepeat::create(blink, 2), CCDelayTime::create(0.2f), CCFadeOut::create(0.3f),
-                                          CCRemoveSelf::create()));
+    _answer->runAction(CCSequence::create(CCRepeat::create(blink, 2), CCDelayTime::create(0.2f), CCFadeOut::create(0.3f), CCRemoveSelf::create()));
     _answer = nullptr;
 }
 

@@ -22,9 +22,8 @@ constexpr const char* kSheets[] = {"Decrypt_Assets_PVRTC4", kBackgroundSheet, "D
 
 // The entries of the notepad where a clue has no order of its own.
 const std::vector<int> kOrders[] = {
-    {4, 8, 2, 0, 1, 3, 5, 7, 6}, {6, 1, 7, 3, 5, 2, 4, 8, 0}, {2, 6, 3, 8, 4, 1, 0, 5, 7}, {8, 2, 4, 5, 7, 0, 1, 6, 3},
-    {1, 3, 5, 0, 8, 2, 7, 4, 6}, {5, 8, 6, 2, 1, 7, 3, 4, 0}, {3, 7, 0, 6, 2, 8, 4, 1, 5}, {7, 0, 1, 8, 5, 4, 2, 6, 3},
-    {0, 3, 4, 7, 1, 5, 6, 8, 2}, {5, 0, 6, 7, 2, 4, 3, 1, 8},
+    {4, 8, 2, 0, 1, 3, 5, 7, 6}, {6, 1, 7, 3, 5, 2, 4, 8, 0}, {2, 6, 3, 8, 4, 1, 0, 5, 7}, {8, 2, 4, 5, 7, 0, 1, 6, 3}, {1, 3, 5, 0, 8, 2, 7, 4, 6},
+    {5, 8, 6, 2, 1, 7, 3, 4, 0}, {3, 7, 0, 6, 2, 8, 4, 1, 5}, {7, 0, 1, 8, 5, 4, 2, 6, 3}, {0, 3, 4, 7, 1, 5, 6, 8, 2}, {5, 0, 6, 7, 2, 4, 3, 1, 8},
 };
 
 // All of one length, for which the panel has room.
@@ -40,8 +39,7 @@ std::vector<std::vector<int>> readCodes(ClueNode* clue) {
 
 MGDecrypt* MGDecrypt::create(ClueNode* clue) { return autoreleased(new MGDecrypt(clue)); }
 
-MGDecrypt::MGDecrypt(ClueNode* clue)
-    : MinigameScreen(clue, MinigameKind::Decrypt), _codes(readCodes(clue)) {
+MGDecrypt::MGDecrypt(ClueNode* clue) : MinigameScreen(clue, MinigameKind::Decrypt), _codes(readCodes(clue)) {
     for (const char* sheet : kSheets) loadSheet(kFolder + sheet + ".plist");
     loadSheet(findResource(0, ".plist"));  // the clue's own symbols
 }
@@ -148,8 +146,8 @@ void MGDecrypt::_dealCards() {
 void MGDecrypt::_announceCode() {
     if (_codes.empty()) return endGame();  // nothing to decrypt
     const std::size_t left = _codes.size() - _current;
-    const std::string text = left == 1 ? TextManager::getText("MGDecryptFinalCode")
-                                       : TextManager::getTextWithArgs("MGDecryptCodesToGo", {std::to_string(left)});
+    const std::string text =
+        left == 1 ? TextManager::getText("MGDecryptFinalCode") : TextManager::getTextWithArgs("MGDecryptCodesToGo", {std::to_string(left)});
     _panel->showMessage(text, CCCallFunc::create(this, &MGDecrypt::_startTyping));
 }
 

@@ -224,8 +224,8 @@ void MGDecryptPanel::_spinDigits(int place) {
         CCSprite* digit = addDigit(slot, isLast ? kDigits - 1 : utils::randomInt(0, kDigits - 1));
         digit->setOpacity(0);
         const float hold = isLast ? kHolds[static_cast<std::size_t>(place) % std::size(kHolds)] : 0.05f;
-        digit->runAction(CCSequence::create(CCDelayTime::create(0.05f * static_cast<float>(i)), flash(0, hold, isLast ? 0.2f : 0.1f),
-                                            CCRemoveSelf::create()));
+        digit->runAction(
+            CCSequence::create(CCDelayTime::create(0.05f * static_cast<float>(i)), flash(0, hold, isLast ? 0.2f : 0.1f), CCRemoveSelf::create()));
     }
 }
 

@@ -53,8 +53,8 @@ private:
     void _liftClue();
     void _openEndPopup();
 
-    const int _level;         // 0 to 3
-    const std::string _sheet;  // of the heap; "" when there is none
+    const int _level;                 // 0 to 3
+    const std::string _sheet;         // of the heap; "" when there is none
     std::vector<MGFindTrash*> _heap;  // from the bottom
     std::unique_ptr<AlphaMask> _clueMask;
     CCTouch* _clueTouch = nullptr;  // began on the clue

@@ -42,9 +42,7 @@ CCSprite* addOverlay(ControlButton* photo, const char* frame, float size, float 
 
 MGFindTheSame* MGFindTheSame::create(ClueNode* clue) { return autoreleased(new MGFindTheSame(clue)); }
 
-MGFindTheSame::MGFindTheSame(ClueNode* clue)
-    : MinigameScreen(clue, MinigameKind::FindTheSame),
-      _sets(_readSets(clue->getFindTheSameParams())) {
+MGFindTheSame::MGFindTheSame(ClueNode* clue) : MinigameScreen(clue, MinigameKind::FindTheSame), _sets(_readSets(clue->getFindTheSameParams())) {
     for (const char* sheet : kSheets) loadSheet(sheet);
     loadSheet(findResource(0, ".plist"));  // the photos
     setScoreDivisor(static_cast<int>(_sets.size()));
@@ -130,8 +128,8 @@ void MGFindTheSame::_addPhoto(const std::string& name) {
     constexpr CCRect kInsets(11, 12, 66, 40);
     const float size = getPhotoSize();
     const std::string letter = std::string(1, static_cast<char>('A' + _photos.size())) + ".";
-    ControlButton* button = ControlButton::createWithFrame("fts_photo_base.png", this, &MGFindTheSame::_onPhotoChosen,
-                                                           utils::hasOwnInterface() ? CCRectZero : kInsets);
+    ControlButton* button =
+        ControlButton::createWithFrame("fts_photo_base.png", this, &MGFindTheSame::_onPhotoChosen, utils::hasOwnInterface() ? CCRectZero : kInsets);
     ControlButton* label = ControlButton::createColoredWithTitle(letter, kButtonBlue, kLetterSize, this, &MGFindTheSame::_onPhotoChosen);
     button->setPressBrightness(1.5f);
     button->setPreferredSize({size, size});

@@ -61,8 +61,8 @@ private:
     void _onWrongChoice(const Photo& photo);
 
     const std::vector<PhotoSet> _sets;
-    int _set = 0;              // in play
-    int _pressed = -1;         // photo below a finger
+    int _set = 0;       // in play
+    int _pressed = -1;  // photo below a finger
     std::vector<Photo> _photos;
     // children
     MGFindTheSameScanner* _scanner = nullptr;

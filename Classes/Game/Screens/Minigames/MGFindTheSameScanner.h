@@ -31,7 +31,7 @@ private:
 
     // children
     CCNode *_plate = nullptr, *_head = nullptr;
-    CCSprite* _detail = nullptr;  // on the plate
+    CCSprite* _detail = nullptr;             // on the plate
     std::vector<CCSprite*> _lamps, _lights;  // the lights glow while the lens is over the clue
 };
 

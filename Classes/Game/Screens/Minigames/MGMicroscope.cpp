@@ -39,8 +39,7 @@ void play(const std::string& sound) { SoundManager::getInstance()->playEffect(so
 
 MGMicroscope* MGMicroscope::create(ClueNode* clue) { return autoreleased(new MGMicroscope(clue)); }
 
-MGMicroscope::MGMicroscope(ClueNode* clue)
-    : MinigameScreen(clue, MinigameKind::Microscope), _moleculeSheet(findResource(0, ".plist")) {
+MGMicroscope::MGMicroscope(ClueNode* clue) : MinigameScreen(clue, MinigameKind::Microscope), _moleculeSheet(findResource(0, ".plist")) {
     loadSheet(findFile("microscope", ".plist"));
     loadSheet(_moleculeSheet);
 }

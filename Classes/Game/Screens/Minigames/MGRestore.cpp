@@ -263,8 +263,8 @@ void MGRestore::onGameEnded() {
     SoundManager::getInstance()->playEffect("case/cse_positivefb");
     showWinText("MGRestoreWin", {getWindowSize().width / 2, getWindowSize().height / 2});
     if (_pieces.empty()) return _openEndPopup();
-    _pieces.front()->getGroup()->runAction(CCSequence::create(CCEaseOut::create(CCScaleBy::create(0.2f, 1.1f), 1.5f),
-                                                              CCEaseIn::create(CCScaleBy::create(0.2f, 1 / 1.1f), 1.5f)));
+    _pieces.front()->getGroup()->runAction(
+        CCSequence::create(CCEaseOut::create(CCScaleBy::create(0.2f, 1.1f), 1.5f), CCEaseIn::create(CCScaleBy::create(0.2f, 1 / 1.1f), 1.5f)));
     runAction(CCSequence::create(CCDelayTime::create(0.5f), CCCallFunc::create(this, &MGRestore::_centrePicture)));
 }
 

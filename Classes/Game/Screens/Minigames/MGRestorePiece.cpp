@@ -103,8 +103,8 @@ void MGRestorePiece::showHint(CCNode* ground, const CCPoint& place) {
         _hint->setColor(ccBLACK);
         _hint->setOpacity(kFaintHintOpacity);
         _hint->setAnchorPoint(CCPointZero);
-        _hint->runAction(CCRepeatForever::create(
-            CCSequence::create(CCFadeTo::create(0.3f, kHintOpacity), CCFadeTo::create(0.3f, kFaintHintOpacity))));
+        _hint->runAction(
+            CCRepeatForever::create(CCSequence::create(CCFadeTo::create(0.3f, kHintOpacity), CCFadeTo::create(0.3f, kFaintHintOpacity))));
         ground->addChild(_hint, kHintZ);
     }
     _hint->setPosition(place + getGroupBox().origin);

@@ -18,11 +18,11 @@ public:
     static MGRestorePiece* create(const std::string& frame, const CCPoint& home);
     ~MGRestorePiece() override;
 
-    MGRestorePiece* getGroup();                    // the piece that this one moves with: itself until it is joined to another
-    void join(MGRestorePiece* other, int z = 0);   // with everything that it holds
+    MGRestorePiece* getGroup();                                 // the piece that this one moves with: itself until it is joined to another
+    void join(MGRestorePiece* other, int z = 0);                // with everything that it holds
     CCPoint getPlaceBeside(const MGRestorePiece* other) const;  // where this one has to lie to fit
-    CCRect getHomeBox() const;                     // in the whole picture, y down
-    bool isOpaqueAtHome(const CCPoint& point) const;  // of the whole picture
+    CCRect getHomeBox() const;                                  // in the whole picture, y down
+    bool isOpaqueAtHome(const CCPoint& point) const;            // of the whole picture
 
     // --- the whole group
     bool isOpaqueAt(const CCPoint& point) const;  // of the window

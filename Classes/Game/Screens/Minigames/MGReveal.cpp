@@ -56,8 +56,8 @@ std::vector<std::string> MGReveal::getSoundEffects() {
 
 void MGReveal::buildGame() {
     _buildScene();
-    _device = _items > 1 ? MGRevealDevice::create(_items, 9, 7, utils::hasOwnInterface())
-                         : MGRevealDevice::create(_items, 8, 6, utils::hasOwnInterface());
+    _device =
+        _items > 1 ? MGRevealDevice::create(_items, 9, 7, utils::hasOwnInterface()) : MGRevealDevice::create(_items, 8, 6, utils::hasOwnInterface());
     _device->showCloseUp(_scene->getTexture(), _region);
     _device->setPosition(getWindowSize().width / 2, getWindowSize().height * 2);
     getBackgroundLayer()->addChild(_device);

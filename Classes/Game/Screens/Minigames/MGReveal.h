@@ -55,7 +55,7 @@ private:
     const LoadedSheet _sheet{"data/app/ui/minigames/reveal/reveal.plist"};
     const int _items;  // to find
     const std::string _itemPicture;
-    CCRect _region;    // of the scene, in its pixels, y up
+    CCRect _region;  // of the scene, in its pixels, y up
     Cell _target, _highlighted;
     std::vector<Cell> _foundCells, _closedCells;  // the closed ones are free again when something is found
     int _probes = 0, _found = 0, _arrived = 0;    // arrived: in the slot

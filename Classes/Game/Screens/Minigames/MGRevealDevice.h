@@ -23,7 +23,7 @@ public:
     static MGRevealDevice* create(int items, int columns, int rows, bool ownInterface);
 
     void showCloseUp(CCTexture2D* scene, const CCRect& region);  // of the scene, in its pixels, y up
-    float drawLines();  // tells how long it takes
+    float drawLines();                                           // tells how long it takes
     int getColumns() const { return _columns; }
     int getRows() const { return _rows; }
 

@@ -25,9 +25,7 @@ constexpr float kPictureScale = 2;
 constexpr float kSpray = 30;  // how far powder flies
 constexpr float kTextScale = 0.55f;
 
-CCPoint getSprayed(const CCPoint& place) {
-    return place + CCPoint(utils::randomFloat(-kSpray, kSpray), utils::randomFloat(-kSpray, kSpray));
-}
+CCPoint getSprayed(const CCPoint& place) { return place + CCPoint(utils::randomFloat(-kSpray, kSpray), utils::randomFloat(-kSpray, kSpray)); }
 
 // Rows from the bottom. The picture that it drew for that is handed out, too, when it is asked for.
 std::vector<unsigned char> readAlphas(CCSprite* sprite, int width, int height, RefPtr<CCRenderTexture>* picture) {

@@ -16,7 +16,7 @@ public:
 
     void setValue(int value);
     int getValue() const { return _value; }  // as it is shown
-    void update(float dt) override;  // from the owner
+    void update(float dt) override;          // from the owner
 
 private:
     MinigameCounter(int value, bool animated, float duration, float maximumRate);
@@ -33,8 +33,8 @@ public:
     enum Mode { kNumber = 0, kTwoNumbers = 1, kWithSign = 2 };  // 07, 2 / 5, 07 %
 
     // The frames of the digits are the prefix and 0 to 9. Background and divider may be "".
-    static MinigameCounterView* create(int mode, int digits, const std::string& prefix, const std::string& separator,
-                                       const std::string& background, const std::string& divider, float scale);
+    static MinigameCounterView* create(int mode, int digits, const std::string& prefix, const std::string& separator, const std::string& background,
+                                       const std::string& divider, float scale);
     static MinigameCounterView* createPercent(float width);  // 0 to 100, in the common art of city 4
 
     void build(float width, int first, int second);

@@ -55,12 +55,7 @@ MinigameEndPopup* MinigameEndPopup::create(int energyReward, int rest, float sec
 }
 
 MinigameEndPopup::MinigameEndPopup(int energyReward, MinigameKind kind, ClueNode* clue, bool fadeIn)
-    : Popup(kBlue, kWidth, kHeight, kCityThemed),
-      _energyReward(energyReward),
-      _kind(kind),
-      _clue(clue),
-      _result(findResult(clue)),
-      _fadesIn(fadeIn) {
+    : Popup(kBlue, kWidth, kHeight, kCityThemed), _energyReward(energyReward), _kind(kind), _clue(clue), _result(findResult(clue)), _fadesIn(fadeIn) {
     _buildGround();
     _buildTitles();
     _buildReward();
@@ -75,8 +70,10 @@ MinigameEndPopup::~MinigameEndPopup() = default;
 void MinigameEndPopup::_buildGround() {
     utils::scaleToSize(addSprite(getContentNode(), "mga_endbg.png"), kWidth, kGroundHeight);
     if (hasCityTheme()) return;
-    const struct { const char* frame; float anchorY, y; } borders[] = {{"mga_end_border_up.png", 0, kGroundHeight / 2},
-                                                                       {"mga_end_border_down.png", 1, -kGroundHeight / 2}};
+    const struct {
+        const char* frame;
+        float anchorY, y;
+    } borders[] = {{"mga_end_border_up.png", 0, kGroundHeight / 2}, {"mga_end_border_down.png", 1, -kGroundHeight / 2}};
     for (const auto& border : borders) {
         CCSprite* sprite = addSprite(getContentNode(), border.frame, {0, border.y});
         utils::scaleToWidth(sprite, kWidth, false);
@@ -139,8 +136,8 @@ std::string MinigameEndPopup::_findPicture() const {
 }
 
 void MinigameEndPopup::_buildButton() {
-    _button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("BtnContinue")), kButtonGreen,
-                                                    CCSize(400, 150), this, &MinigameEndPopup::_onContinue);
+    _button = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("BtnContinue")), kButtonGreen, CCSize(400, 150),
+                                                    this, &MinigameEndPopup::_onContinue);
     _button->setPositionY(-420);
     addControl(_button, 0);
 }

@@ -55,8 +55,8 @@ MinigameScreen* createGame(ClueNode* clue) {
 }
 
 // By the number of the kind.
-constexpr MinigameScreen* (*kCreators[])(ClueNode*) = {createGame<MGCleaner>, createGame<MGMicroscope>, createGame<MGFind>,
-                                                       createGame<MGRestore>, createGame<MGReveal>,     createGame<MGDecode>,
+constexpr MinigameScreen* (*kCreators[])(ClueNode*) = {createGame<MGCleaner>, createGame<MGMicroscope>,  createGame<MGFind>,
+                                                       createGame<MGRestore>, createGame<MGReveal>,      createGame<MGDecode>,
                                                        createGame<MGScratch>, createGame<MGFindTheSame>, createGame<MGDecrypt>};
 
 CCDictionary* getMeanTimes(bool isElite) {
@@ -72,11 +72,7 @@ MinigameScreen* MinigameScreen::create(ClueNode* clue) {
 }
 
 MinigameScreen::MinigameScreen(ClueNode* clue, MinigameKind kind)
-    : Layer("MinigameScreen"),
-      _clue(clue),
-      _kind(kind),
-      _cityId(CurrentCity::getInstance()->getCityId()),
-      _energyReward(computeScore(0) / 1000) {
+    : Layer("MinigameScreen"), _clue(clue), _kind(kind), _cityId(CurrentCity::getInstance()->getCityId()), _energyReward(computeScore(0) / 1000) {
     loadSheet(kFolder + "MGAssets.plist");
     if (utils::hasOwnInterface()) loadSheet(kFolder + kCityFourAssets + ".plist");
 }

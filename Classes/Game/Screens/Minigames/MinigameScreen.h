@@ -42,9 +42,9 @@ protected:
     // --- what a minigame fills in, in the order of the calls
     virtual void buildGame() {}
     virtual void onEntered() {}
-    virtual void onShown() {}         // the curtain has opened
+    virtual void onShown() {}  // the curtain has opened
     virtual void playStartSound() {}
-    virtual void onGameStarted() {}   // the banner has gone
+    virtual void onGameStarted() {}  // the banner has gone
     virtual void onTimerStarted() {}
     virtual void onPauseChanged(bool paused) {}
     virtual void onGameEnded() {}
@@ -60,15 +60,15 @@ protected:
     void showEndPopup(bool fadeIn, bool withEndSound);
     void playEndSound();
     void showWinText(const std::string& key, const CCPoint& place);  // rises from there
-    static float keepBetweenSides(float x, float width);  // where the middle of a text can stand in the window
+    static float keepBetweenSides(float x, float width);             // where the middle of a text can stand in the window
     // Files of the clue: its additional resources by number, its own picture, and that of what it turns out to be. "" without one.
     std::string findResource(std::size_t number, const char* extension) const;
     CCJSONObject* readLayout() const;  // the first resource's ".json" file, or null
     std::string findViewPicture() const;
     std::string findResultPicture() const;
     static int countFrames(const std::string& sheet, const std::string& name);  // name1, name2 ... without a gap
-    void loadSheet(const std::string& path) { _sheets.emplace_back(path); }  // for as long as the screen lives
-    void addDesk(CCNode* parent, bool withSleeper = true);  // in the middle of the window
+    void loadSheet(const std::string& path) { _sheets.emplace_back(path); }     // for as long as the screen lives
+    void addDesk(CCNode* parent, bool withSleeper = true);                      // in the middle of the window
     void addBackground(const std::string& frame, const CCPoint& anchor);
     void addTiledBackground(const std::string& frame, bool multiply, const std::string& sheet, float scale);
 

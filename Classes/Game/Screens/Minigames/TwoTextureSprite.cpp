@@ -28,8 +28,7 @@ CCGLProgram* getProgram(const std::string& name, const std::string& secondSample
 
 }  // namespace
 
-TwoTextureSprite* TwoTextureSprite::create(CCTexture2D* texture, CCTexture2D* second, const std::string& program,
-                                           const std::string& secondSampler) {
+TwoTextureSprite* TwoTextureSprite::create(CCTexture2D* texture, CCTexture2D* second, const std::string& program, const std::string& secondSampler) {
     CCGLProgram* shader = getProgram(program, secondSampler);
     auto* sprite = autoreleased(new TwoTextureSprite);
     if (!shader || !sprite->initWithTexture(texture)) return nullptr;

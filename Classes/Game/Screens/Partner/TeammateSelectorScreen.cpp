@@ -68,9 +68,7 @@ TeammateSelectorScreen* TeammateSelectorScreen::create(StageNode* stage) {
     return screen->init() ? screen : nullptr;
 }
 
-TeammateSelectorScreen::TeammateSelectorScreen(StageNode* stage) : Layer("TeammateSelectorScreen"), _stage(stage) {
-    _findCandidates();
-}
+TeammateSelectorScreen::TeammateSelectorScreen(StageNode* stage) : Layer("TeammateSelectorScreen"), _stage(stage) { _findCandidates(); }
 
 // The partner of the city is always there; others need a rest after each scene, and stand at the end meanwhile.
 void TeammateSelectorScreen::_findCandidates() {
@@ -94,8 +92,8 @@ void TeammateSelectorScreen::preloadSounds() {
     _buildPanel(middle);
     _buildCandidates(middle + CCPoint(0, kCardsY));
     _buildBoosters(middle + CCPoint(0, kBoostersY));
-    auto* play = ControlButton::createColoredWithTitle(TextManager::getText("BtnPlayStage"), kButtonGreen, kPlaySize, this,
-                                                       &TeammateSelectorScreen::_onPlay);
+    auto* play =
+        ControlButton::createColoredWithTitle(TextManager::getText("BtnPlayStage"), kButtonGreen, kPlaySize, this, &TeammateSelectorScreen::_onPlay);
     play->setPosition(middle + CCPoint(0, kPlayY));
     addChild(play);
     schedule(&TeammateSelectorScreen::_updateRests, 1);

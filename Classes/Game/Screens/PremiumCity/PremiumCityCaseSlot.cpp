@@ -34,8 +34,7 @@ float getButtonX(float margin) { return getWindowSize().width - margin - 402; }
 
 }  // namespace
 
-PremiumCityCaseSlot::PremiumCityCaseSlot(PremiumCityScreen* screen)
-    : _screen(screen), _margin(std::max(0.0f, (getWindowSize().width - 2048) / 4)) {}
+PremiumCityCaseSlot::PremiumCityCaseSlot(PremiumCityScreen* screen) : _screen(screen), _margin(std::max(0.0f, (getWindowSize().width - 2048) / 4)) {}
 
 PremiumCityCaseSlot* PremiumCityCaseSlot::create(PremiumCityScreen* screen) { return autoreleased(new PremiumCityCaseSlot(screen)); }
 

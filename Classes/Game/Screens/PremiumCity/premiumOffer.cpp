@@ -36,8 +36,8 @@ CCNode* createSale(const PremiumOffer& offer) {
     QBDrawNode* line = QBDrawNode::create();
     line->drawRect(CCRect(start.x, start.y, before->boundingBox().size.width + kOverhang, 4), {0.85f, 0, 0, 1});
     content->addChild(line);
-    Textfield* words = addLabel(content, TextManager::getText("VR_PremiumCity_BuySales"), TextStyle(46), TextStroke(4, kBrown),
-                                {place.x - 110, 0}, {190, 70});
+    Textfield* words =
+        addLabel(content, TextManager::getText("VR_PremiumCity_BuySales"), TextStyle(46), TextStroke(4, kBrown), {place.x - 110, 0}, {190, 70});
     words->setAnchorPoint({1, 0.5f});
     return content;
 }

@@ -308,7 +308,10 @@ void ProgressScreen::_celebrateChapter() {
     };
     addLight(CCSize(840, 104), 0)
         ->runAction(CCSequence::create(CCEaseSineOut::create(CCFadeTo::create(0.25f, 164)), CCEaseSineIn::create(CCFadeTo::create(0.25f, 0))));
-    const struct { float width, delay; GLubyte opacity; } beams[] = {{400, 0, 160}, {200, 0.25f, 96}};
+    const struct {
+        float width, delay;
+        GLubyte opacity;
+    } beams[] = {{400, 0, 160}, {200, 0.25f, 96}};
     for (const auto& beam : beams) {
         CCSprite* light = addLight(CCSize(beam.width, 264), beam.opacity);
         light->setRotation(22);
@@ -400,8 +403,8 @@ void ProgressScreen::_makeRoomForGift() {
 }
 
 void ProgressScreen::_addShareButton() {
-    _shareButton = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_BtnShareCoins")), kButtonGold,
-                                                         kButton, this, &ProgressScreen::_onShare);
+    _shareButton = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_BtnShareCoins")), kButtonGold, kButton,
+                                                         this, &ProgressScreen::_onShare);
     _shareButton->addFacebookLogo();
     _shareButton->setPosition(_continueButton->getPosition() - CCPoint(2 * kGiftDistance, 0));
     addChild(_shareButton);

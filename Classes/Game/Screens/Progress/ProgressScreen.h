@@ -67,7 +67,7 @@ private:
 
     const int _caseId;
     std::string _chapterName, _picture;
-    std::string _nextName;  // of what the chapter has opened; "" when that isn't told
+    std::string _nextName;                               // of what the chapter has opened; "" when that isn't told
     float _barWidth = 0, _barTarget = 0, _barSpeed = 0;  // points, points a second
     bool _isChapterCompleted = false;
     std::vector<RewardItemData> _rewards;

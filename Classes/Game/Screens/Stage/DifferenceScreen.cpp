@@ -25,8 +25,8 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kGap = 20;    // between the sides, in points of the picture
-constexpr float kReach = 30;  // of a finger
+constexpr float kGap = 20;              // between the sides, in points of the picture
+constexpr float kReach = 30;            // of a finger
 constexpr CCSize kHintCorner{267, 66};  // the hint button covers it
 constexpr CCSize kUsualSize{2048, 1294};
 constexpr int kIntroducingCase = 3;
@@ -177,7 +177,8 @@ std::size_t DifferenceScreen::_bringForward(std::vector<Pair>& candidates, const
 void DifferenceScreen::_buildHelp() {
     _wrongTaps = WrongTaps::create();
     _hint = HintGuide::create();
-    _idleHelp = IdleHelp::create({10, 5}, [this] { return _chooseHintTarget(); }, resolveStagePath("animations/" + getSceneName()));
+    _idleHelp = IdleHelp::create(
+        {10, 5}, [this] { return _chooseHintTarget(); }, resolveStagePath("animations/" + getSceneName()));
     getOverlayLayer()->addChild(_wrongTaps);
     getEffectsLayer()->addChild(_hint);
     addChild(_idleHelp);
@@ -201,8 +202,8 @@ void DifferenceScreen::playIntro() {
 
 void DifferenceScreen::_showBanner() {
     const CCRect area = getPlayArea();
-    showIntroBanner(getEffectsLayer(), {area.getMidX(), area.getMidY()}, "difference_intro_blue_shape",
-                    TextManager::getText("DifferencesAppIntro"), [this] { startPlay(); });
+    showIntroBanner(getEffectsLayer(), {area.getMidX(), area.getMidY()}, "difference_intro_blue_shape", TextManager::getText("DifferencesAppIntro"),
+                    [this] { startPlay(); });
 }
 
 void DifferenceScreen::onPlayStarted() {

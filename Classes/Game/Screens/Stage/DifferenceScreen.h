@@ -54,15 +54,15 @@ private:
     void _find(std::size_t index, HOItem* tapped, const CCPoint& point);
     HOItem* _chooseHintTarget() const;
 
-    CCSize _sideSize;    // in points of the picture
-    float _zoom = 1;     // from those to points of the window
-    float _offset = 0;   // of the picture in each side
+    CCSize _sideSize;   // in points of the picture
+    float _zoom = 1;    // from those to points of the window
+    float _offset = 0;  // of the picture in each side
     int _goalCount = 0;
     std::vector<Pair> _differences;  // not yet found
 
     // children of the layers
     SimpleLayer* _touchLayer = nullptr;
-    CCNode *_left = nullptr, *_right = nullptr;                // as large as the picture
+    CCNode *_left = nullptr, *_right = nullptr;              // as large as the picture
     CCNode *_leftWindow = nullptr, *_rightWindow = nullptr;  // what is seen of them
     CCSprite* _line = nullptr;
     WrongTaps* _wrongTaps = nullptr;

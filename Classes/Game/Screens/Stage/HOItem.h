@@ -37,9 +37,9 @@ public:
     // --- in the scene: a node of the item's size, turned and scaled around its middle. The layer is as large as the picture.
     void addTo(CCNode* layer, int z, const std::string& animationFolder);
     CCNodeRGBA* getNode() const { return _node; }  // null before
-    CCSprite* createPicture() const;  // a new sprite of it, as large as in the scene; null when it has no picture
-    void setBrightness(float factor);  // 1: as it is; of a picture
-    int getCurrentFrame() const;       // of the animation, else 0
+    CCSprite* createPicture() const;               // a new sprite of it, as large as in the scene; null when it has no picture
+    void setBrightness(float factor);              // 1: as it is; of a picture
+    int getCurrentFrame() const;                   // of the animation, else 0
     void setFrame(int frame);
     void stopAnimation();
     void showStill();  // in place of the animation

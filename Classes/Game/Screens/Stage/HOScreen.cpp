@@ -104,8 +104,9 @@ void HOScreen::_buildBottomBar() {
 void HOScreen::_buildHelp() {
     _wrongTaps = WrongTaps::create();
     _hint = HintGuide::create();
-    _idleHelp = IdleHelp::create(Player::getInstance()->isInTutorial() ? kTutorialDelays : kUsualDelays,
-                                 [this] { return _chooseHintTarget(); }, resolveStagePath("animations/" + getSceneName()));
+    _idleHelp = IdleHelp::create(
+        Player::getInstance()->isInTutorial() ? kTutorialDelays : kUsualDelays, [this] { return _chooseHintTarget(); },
+        resolveStagePath("animations/" + getSceneName()));
     getOverlayLayer()->addChild(_wrongTaps, 1);
     getEffectsLayer()->addChild(_hint);
     addChild(_idleHelp);
@@ -167,9 +168,7 @@ void HOScreen::onPlayStopped() {
 
 // --- touches
 
-bool HOScreen::_isInPlay(const CCPoint& point) const {
-    return isPlaying() && !isPaused() && _goalCount > 0 && getPlayArea().containsPoint(point);
-}
+bool HOScreen::_isInPlay(const CCPoint& point) const { return isPlaying() && !isPaused() && _goalCount > 0 && getPlayArea().containsPoint(point); }
 
 HOItem* HOScreen::_findItemAt(const CCPoint& point) const {
     if (!_isInPlay(point)) return nullptr;

@@ -181,8 +181,8 @@ void HOTutorial::onHintGiven() {
 // Somebody speaks, in the sky, where nothing is to be found.
 void HOTutorial::_explain(const char* text) {
     const CCRect area = _screen->getPlayArea();
-    TutorialManager::getInstance()->showMessage(area.getMidX(), area.getMaxY() - 220, text, TutorialManager::kHarper,
-                                                TutorialManager::kSmiling, 1300, 340);
+    TutorialManager::getInstance()->showMessage(area.getMidX(), area.getMaxY() - 220, text, TutorialManager::kHarper, TutorialManager::kSmiling, 1300,
+                                                340);
 }
 
 // A ring of light around an item, which moves and grows with the picture.

@@ -13,8 +13,8 @@ namespace {
 constexpr float kPulse = 1.1f;
 
 CCAction* createPulse() {
-    return CCRepeatForever::create(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.4f, kPulse)),
-                                                      CCEaseSineIn::create(CCScaleTo::create(0.6f, 1))));
+    return CCRepeatForever::create(
+        CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.4f, kPulse)), CCEaseSineIn::create(CCScaleTo::create(0.6f, 1))));
 }
 
 }  // namespace
@@ -29,11 +29,13 @@ void HintGuide::start(HOItem* item, const CCPoint& from, std::function<void()> o
     clear();
     _item = item;
     item->setHinted(true);
-    _burst = HintBurst::create(from, [this] { return _getTarget(); }, [this, onArrived = std::move(onArrived)] {
-        _addHand();
-        _item->getNode()->runAction(createPulse());
-        onArrived();
-    });
+    _burst = HintBurst::create(
+        from, [this] { return _getTarget(); },
+        [this, onArrived = std::move(onArrived)] {
+            _addHand();
+            _item->getNode()->runAction(createPulse());
+            onArrived();
+        });
     addChild(_burst);
 }
 

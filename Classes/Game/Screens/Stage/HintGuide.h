@@ -29,7 +29,7 @@ private:
     RefPtr<HOItem> _item;
     // children
     HintBurst* _burst = nullptr;
-    CCNode* _hand = nullptr;  // stands on the item
+    CCNode* _hand = nullptr;    // stands on the item
     CCSprite* _sign = nullptr;  // of the hand, beside the item
 };
 

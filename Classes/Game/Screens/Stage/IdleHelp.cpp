@@ -30,8 +30,7 @@ CCSequence* createHop() {
 }
 
 CCSequence* createSquash() {
-    return CCSequence::create(CCEaseSineIn::create(CCScaleTo::create(0.1f, 1.1f, 0.9f)),
-                              CCEaseSineOut::create(CCScaleTo::create(0.1f, 1)));
+    return CCSequence::create(CCEaseSineIn::create(CCScaleTo::create(0.1f, 1.1f, 0.9f)), CCEaseSineOut::create(CCScaleTo::create(0.1f, 1)));
 }
 
 }  // namespace
@@ -70,8 +69,8 @@ void IdleHelp::_wiggle() {
     CCSequence* shaking = createShaking();
     const float end = 0.1f + shaking->getDuration();
     node->setOpacity(0);
-    node->runAction(CCSequence::create(CCFadeIn::create(0.1f), CCCallFunc::create([this](CCNode*) { _item->getNode()->setVisible(false); }),
-                                       shaking));
+    node->runAction(
+        CCSequence::create(CCFadeIn::create(0.1f), CCCallFunc::create([this](CCNode*) { _item->getNode()->setVisible(false); }), shaking));
     node->runAction(CCSequence::create(CCDelayTime::create(end - 0.8f), createHop()));
     node->runAction(CCSequence::create(CCDelayTime::create(end - 0.1f), createSquash(),
                                        CCCallFunc::create([this](CCNode*) { _item->getNode()->setVisible(true); }), CCFadeOut::create(0.1f),

@@ -22,7 +22,8 @@ PuzzleHint* PuzzleHint::create(PuzzlePiece* piece, const CCPoint& from, const st
     hint->_findOther = findOther;
     piece->setBlinking(true);
     hint->_setOther(findOther());
-    hint->_burst = HintBurst::create(from, [piece] { return getPlace(piece); }, [hint] { hint->_addHand(); });
+    hint->_burst = HintBurst::create(
+        from, [piece] { return getPlace(piece); }, [hint] { hint->_addHand(); });
     hint->addChild(hint->_burst);
     return hint;
 }
@@ -65,8 +66,7 @@ void PuzzleHint::_dropDot(float) {
     if (_hand->getOpacity() < 255) return;
     CCSprite* dot = addSprite(this, "puzzle_hint_dot", _hand->getPosition());
     dot->setScale(0.1f);
-    dot->runAction(CCSequence::create(CCScaleTo::create(0.2f, 1), CCDelayTime::create(0.8f), CCFadeOut::create(0.2f),
-                                      CCRemoveSelf::create()));
+    dot->runAction(CCSequence::create(CCScaleTo::create(0.2f, 1), CCDelayTime::create(0.8f), CCFadeOut::create(0.2f), CCRemoveSelf::create()));
 }
 
 }  // namespace vorlane

@@ -22,7 +22,7 @@ public:
     void lift(bool up);
     void setHighlighted(bool on);
     void setBlinking(bool on);
-    void shine();  // a light passes over it
+    void shine();   // a light passes over it
     void settle();  // it is at home: becomes a part of the picture again
 
 private:

@@ -35,9 +35,9 @@ PuzzleScreen* PuzzleScreen::create(StageNode* stage, Teammate* partner) {
 
 std::vector<std::string> PuzzleScreen::getSoundEffects() {
     std::vector<std::string> effects = StageScreen::getSoundEffects();
-    effects.insert(effects.end(), {"minigames/mg_restoredrop", "minigames/mg_restoreselect", "minigames/mg_restorefb", "minigames/mg_start",
-                                   "bonus/bns_puzzlestart", "bonus/bns_puzzlestartin", "bonus/bns_puzzlestartstop", "bonus/bns_puzzleshuff",
-                                   "ho/ho_help"});
+    effects.insert(effects.end(),
+                   {"minigames/mg_restoredrop", "minigames/mg_restoreselect", "minigames/mg_restorefb", "minigames/mg_start", "bonus/bns_puzzlestart",
+                    "bonus/bns_puzzlestartin", "bonus/bns_puzzlestartstop", "bonus/bns_puzzleshuff", "ho/ho_help"});
     return effects;
 }
 

@@ -71,9 +71,7 @@ CCRect StageScreen::getPlayArea() const {
 
 // --- life
 
-std::vector<std::string> StageScreen::getSoundEffects() {
-    return {"ho/ho_bonus2", "ho/ho_bonus3", "ho/ho_bonus4", "ho/ho_bonus5", "ho/ho_bonus6"};
-}
+std::vector<std::string> StageScreen::getSoundEffects() { return {"ho/ho_bonus2", "ho/ho_bonus3", "ho/ho_bonus4", "ho/ho_bonus5", "ho/ho_bonus6"}; }
 
 void StageScreen::preloadSounds() {
     Layer::preloadSounds();
@@ -187,9 +185,7 @@ int StageScreen::addFind(const CCPoint& point, bool last) {
     return combo;
 }
 
-int StageScreen::_getFindScore(int comboLevel) const {
-    return utils::getIntAtIndex(_getRule("skill_score_per_mode." + _mode), comboLevel);
-}
+int StageScreen::_getFindScore(int comboLevel) const { return utils::getIntAtIndex(_getRule("skill_score_per_mode." + _mode), comboLevel); }
 
 // Every find on the highest level of the combo that it can have.
 int StageScreen::_getPerfectScore() const {

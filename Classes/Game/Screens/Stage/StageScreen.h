@@ -30,7 +30,7 @@ public:
     int getElapsedTime() const { return _elapsed; }  // seconds of play
     int getAccuracyScore() const { return _accuracyScore; }
     bool isPaused() const { return _paused; }
-    bool isPlaying() const { return _playing; }  // from the end of the intro to the end of the play
+    bool isPlaying() const { return _playing; }            // from the end of the intro to the end of the play
     virtual CCArray* getItems() const { return nullptr; }  // what the bottom bar lists and counts: HOItem objects, or null
 
     StageTopBar* getTopBar() const { return _topBar; }

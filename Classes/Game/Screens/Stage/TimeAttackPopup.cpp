@@ -70,8 +70,8 @@ void TimeAttackPopup::_flyClock() {
     CCSpawn* flight = CCSpawn::create(CCBezierTo::create(kFlightTime, bend, bend, target), CCScaleTo::create(kFlightTime, 0.15f));
     const auto arrive = [this](CCNode*) { _timeBox->pulse(); };
     const auto end = [this](CCNode*) { ComposedPopup::close(); };
-    clock->runAction(CCSequence::create(scale(1.1f, 1.1f), scale(1.2f, 0.5f), scale(0.8f, 1.2f), scale(1, 1), flight,
-                                        CCCallFunc::create(arrive), CCFadeOut::create(0.1f), CCCallFunc::create(end)));
+    clock->runAction(CCSequence::create(scale(1.1f, 1.1f), scale(1.2f, 0.5f), scale(0.8f, 1.2f), scale(1, 1), flight, CCCallFunc::create(arrive),
+                                        CCFadeOut::create(0.1f), CCCallFunc::create(end)));
 }
 
 }  // namespace vorlane

@@ -18,8 +18,7 @@ CCActionInterval* createPop(float time, float scale) { return CCEaseSineOut::cre
 void addMultiplier(CCNode* group, int comboLevel) {
     CCSprite* sign = createSprite("ho_fx_scorex" + std::to_string(comboLevel + 1));
     sign->setScale(1.5f);
-    sign->runAction(
-        CCSequence::create(CCEaseBackOut::create(CCMoveBy::create(0.3f, {0, 110})), CCDelayTime::create(0.5f), CCFadeOut::create(0.2f)));
+    sign->runAction(CCSequence::create(CCEaseBackOut::create(CCMoveBy::create(0.3f, {0, 110})), CCDelayTime::create(0.5f), CCFadeOut::create(0.2f)));
     group->addChild(sign, 1);
 }
 
@@ -110,8 +109,7 @@ void addShape(CCNode* group, const HOItem* item, float zoom) {
     CCLayerColor* tint = CCLayerColor::create({255, 255, 28, 110}, shown.width, shown.height);
     tint->setPosition(-shown.width / 2, -shown.height / 2);
     clip->addChild(tint);
-    if (CCSprite* grid = utils::createRepeatedSprite("data/app/ui/ho/ho_scanner_grid", shown.width, shown.height, true))
-        clip->addChild(grid);
+    if (CCSprite* grid = utils::createRepeatedSprite("data/app/ui/ho/ho_scanner_grid", shown.width, shown.height, true)) clip->addChild(grid);
     group->addChild(clip);
 }
 
@@ -166,14 +164,12 @@ void flyItem(CCNode* layer, HOItem* item, const CCPoint& target, std::function<v
 void popUp(HOItem* missing) {
     CCNode* node = missing->getNode();
     node->setVisible(true);
-    node->runAction(
-        CCSequence::create(createPop(0.2f, getGrowth(node->getContentSize())), CCEaseSineIn::create(CCScaleTo::create(0.2f, 1))));
+    node->runAction(CCSequence::create(createPop(0.2f, getGrowth(node->getContentSize())), CCEaseSineIn::create(CCScaleTo::create(0.2f, 1))));
 }
 
 void flyCopy(CCNode* layer, HOItem* from, HOItem* missing) {
     const RefPtr<HOItem> held = missing;
-    addCopy(layer, from,
-            {createWay(getPlace(missing).middle), call([held] { held->getNode()->setVisible(true); }), CCFadeOut::create(0.3f)});
+    addCopy(layer, from, {createWay(getPlace(missing).middle), call([held] { held->getNode()->setVisible(true); }), CCFadeOut::create(0.3f)});
 }
 
 }  // namespace vorlane::findEffects

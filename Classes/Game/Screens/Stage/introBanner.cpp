@@ -19,8 +19,7 @@ void addRibbon(CCNode* banner, const std::string& frame, float width) {
     ribbon->setScale(x, 0);
     ribbon->setOpacity(0);
     ribbon->runAction(CCSequence::create(CCFadeTo::create(0.5f, 200), CCDelayTime::create(kReadingTime), CCFadeTo::create(0.3f, 0)));
-    ribbon->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.4f, x, y)),
-                                         CCScaleTo::create(kReadingTime + 0.1f, x, y * 1.15f),
+    ribbon->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.4f, x, y)), CCScaleTo::create(kReadingTime + 0.1f, x, y * 1.15f),
                                          CCEaseSineOut::create(CCScaleTo::create(0.3f, x, 0))));
 }
 
@@ -31,8 +30,8 @@ void addWords(CCNode* banner, const std::string& text, float width) {
     const float scale = words->getScale();
     words->setOpacity(0);
     words->setScale(scale / 2);
-    words->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCFadeIn::create(0.2f), CCDelayTime::create(kReadingTime),
-                                        CCFadeOut::create(0.3f)));
+    words->runAction(
+        CCSequence::create(CCDelayTime::create(0.3f), CCFadeIn::create(0.2f), CCDelayTime::create(kReadingTime), CCFadeOut::create(0.3f)));
     words->runAction(CCSequence::create(CCDelayTime::create(0.3f), CCEaseSineOut::create(CCScaleTo::create(0.4f, scale)),
                                         CCScaleTo::create(kReadingTime, scale * 1.05f)));
     banner->addChild(words);
@@ -40,16 +39,14 @@ void addWords(CCNode* banner, const std::string& text, float width) {
 
 }  // namespace
 
-void showIntroBanner(CCNode* layer, const CCPoint& middle, const std::string& ribbonFrame, const std::string& text,
-                     std::function<void()> onEnded) {
+void showIntroBanner(CCNode* layer, const CCPoint& middle, const std::string& ribbonFrame, const std::string& text, std::function<void()> onEnded) {
     const float width = getWindowSize().width;
     CCNode* banner = CCNode::create();
     banner->setPosition(middle);
     addRibbon(banner, ribbonFrame, width);
     addWords(banner, text, width);
     banner->runAction(CCSequence::create(CCDelayTime::create(kReadingTime + 0.9f),
-                                         CCCallFunc::create([onEnded = std::move(onEnded)](CCNode*) { onEnded(); }),
-                                         CCRemoveSelf::create()));
+                                         CCCallFunc::create([onEnded = std::move(onEnded)](CCNode*) { onEnded(); }), CCRemoveSelf::create()));
     layer->addChild(banner);
 }
 

@@ -9,7 +9,6 @@
 namespace vorlane {
 
 // Says across the window what is to be done, before a scene begins. Ends by itself.
-void showIntroBanner(CCNode* layer, const CCPoint& middle, const std::string& ribbonFrame, const std::string& text,
-                     std::function<void()> onEnded);
+void showIntroBanner(CCNode* layer, const CCPoint& middle, const std::string& ribbonFrame, const std::string& text, std::function<void()> onEnded);
 
 }  // namespace vorlane

@@ -73,8 +73,8 @@ void LeaderBoard::_buildRows() {
     _playerRow = LeaderBoardItem::create(Player::getInstance(), name.empty() ? TextManager::getText("LeaderBoardYou") : name, _playerScore, true);
     _list->addChild(_playerRow, 1);
     _arrange(false);
-    _invitation = ControlButton::createColoredWithTitle(TextManager::getText("LeaderBoardInvite"), kButtonBlue, {kWidth, 92}, this,
-                                                        &LeaderBoard::_onInvite);
+    _invitation =
+        ControlButton::createColoredWithTitle(TextManager::getText("LeaderBoardInvite"), kButtonBlue, {kWidth, 92}, this, &LeaderBoard::_onInvite);
     _invitation->setPosition(0, kRowsY - LeaderBoardItem::kHeight * (kVisibleRows + 0.5f) - 6);
     _invitation->setInteractionBlocked(true);
     addChild(_invitation);

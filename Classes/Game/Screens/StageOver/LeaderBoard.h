@@ -55,11 +55,11 @@ private:
     void _onInvite();
     int _getFirstVisible() const;
 
-    std::vector<Entry> _entries;                // of the others, the best one first
-    std::vector<RefPtr<User>> _users;           // the same
-    std::vector<LeaderBoardItem*> _rows;        // children; the same
-    LeaderBoardItem* _playerRow = nullptr;      // child
-    ControlButton* _invitation = nullptr;       // child, below them
+    std::vector<Entry> _entries;                     // of the others, the best one first
+    std::vector<RefPtr<User>> _users;                // the same
+    std::vector<LeaderBoardItem*> _rows;             // children; the same
+    LeaderBoardItem* _playerRow = nullptr;           // child
+    ControlButton* _invitation = nullptr;            // child, below them
     CCColoredNode<CCClippingNode>* _list = nullptr;  // child; holds them all
     int _playerScore = 0;
     int _firstPlace = 0, _place = 0, _lastPlace = 0;  // of the player: before this play, now shown, and after it

@@ -18,10 +18,10 @@ public:
 
     void show(float delay);
     void countTo(int value);
-    void setValue(int value);  // at once
+    void setValue(int value);         // at once
     void showPerfect(bool animated);  // nothing was missed
     int getValue() const;
-    CCPoint getValuePosition() const;  // in the parent
+    CCPoint getValuePosition() const;                  // in the parent
     void foldInto(const CCPoint& place, float delay);  // disappears there
 
 private:

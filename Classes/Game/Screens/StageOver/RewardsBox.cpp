@@ -31,8 +31,8 @@ RewardsBox* RewardsBox::create(int xp, int coins) {
     return box;
 }
 
-RewardItem* RewardsBox::_addItem(const std::string& icon, const std::string& titleKey, int amount, const ccColor3B& color,
-                                 const std::string& kind, float x) {
+RewardItem* RewardsBox::_addItem(const std::string& icon, const std::string& titleKey, int amount, const ccColor3B& color, const std::string& kind,
+                                 float x) {
     const bool hasBonus = _happyHour && _happyHour->kind == kind;
     const std::string title = isRussianLanguage() ? "" : TextManager::getText(titleKey);
     RewardItem* item = RewardItem::create(icon, title, amount, color, hasBonus ? _happyHour : nullptr);

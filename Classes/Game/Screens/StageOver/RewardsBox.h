@@ -15,7 +15,7 @@ public:
     void addCoinsItem(int coins, bool animated);  // in place of the old one; animated: a flash, then its bonus
     bool hasCoinsBonus() const;
     void playXpBonus();
-    void finishBonus();  // of both, at once
+    void finishBonus();                // of both, at once
     CCPoint getCoinsPosition() const;  // in the world
 
 private:

@@ -49,7 +49,7 @@ constexpr CCSize kPanel{1080, 1110};
 constexpr float kPanelX = 436, kLeaderBoardX = -570;  // from the middle of the window
 constexpr float kPanelY = 691, kFinalScoreY = 1000, kStarsY = 716, kRewardsY = 327, kButtonY = 142, kLeaderBoardTop = 1246;
 constexpr float kAboveBar = 64;  // how much higher the panel stands while the scene has its bar
-constexpr int kFillTime = 300;  // ms, of each star
+constexpr int kFillTime = 300;   // ms, of each star
 
 CCPoint getPanelPlace(float y) { return {getWindowSize().width / 2 + kPanelX, y}; }
 
@@ -436,8 +436,7 @@ void StageOverScreen::_showButtons() {
 }
 
 // It slides in and pulses.
-ControlButton* StageOverScreen::_addButton(const std::string& title, int color, float width, const CCPoint& place,
-                                           CCControlSelector selector) {
+ControlButton* StageOverScreen::_addButton(const std::string& title, int color, float width, const CCPoint& place, CCControlSelector selector) {
     ControlButton* button = ControlButton::createColoredWithTitle(title, color, CCSize(width, 164), this, selector);
     button->setPosition(place - CCPoint(0, 400));
     addChild(button, 3);

@@ -93,7 +93,7 @@ private:
     StageOverDelegate* _stageOverDelegate = nullptr;
 
     Step _step = Step::Darkening;
-    int _starsSent = 0;  // to their counter
+    int _starsSent = 0;    // to their counter
     int _bonusPoints = 0;  // of a happy hour, for the stars; until they are filled in
     bool _areCoinsShown = false;
 

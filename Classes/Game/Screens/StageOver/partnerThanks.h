@@ -7,8 +7,8 @@ namespace vorlane {
 
 class Teammate;
 
-bool canThank(Teammate* partner);      // needs the social network
-void sendThanks(Teammate* partner);    // nothing waits for the answer
+bool canThank(Teammate* partner);    // needs the social network
+void sendThanks(Teammate* partner);  // nothing waits for the answer
 void leaveWithoutThanks(Teammate* partner);
 
 }  // namespace vorlane

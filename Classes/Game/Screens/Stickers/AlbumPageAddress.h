@@ -8,9 +8,7 @@ struct AlbumPageAddress {
     int caseId = -1;
     int page = -1;
 
-    bool operator==(const AlbumPageAddress& other) const {
-        return district == other.district && caseId == other.caseId && page == other.page;
-    }
+    bool operator==(const AlbumPageAddress& other) const { return district == other.district && caseId == other.caseId && page == other.page; }
     bool operator!=(const AlbumPageAddress& other) const { return !(*this == other); }
 };
 

@@ -76,9 +76,7 @@ StickerBookshelfScreen* StickerBookshelfScreen::create(bool openWithPacksPopup) 
 }
 
 StickerBookshelfScreen::StickerBookshelfScreen(bool openWithPacksPopup)
-    : Layer("StickerBookshelfScreen"),
-      _sheet(StickerCollection::getArt("stickers_bookshelf.plist")),
-      _openWithPacksPopup(openWithPacksPopup) {
+    : Layer("StickerBookshelfScreen"), _sheet(StickerCollection::getArt("stickers_bookshelf.plist")), _openWithPacksPopup(openWithPacksPopup) {
     CityDownloadManager::getInstance()->addDelegate(this);
 }
 

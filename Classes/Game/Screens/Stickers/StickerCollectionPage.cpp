@@ -38,8 +38,7 @@ StickerCollectionPage* StickerCollectionPage::create(StickerCollectionScreen* sc
 
 std::string StickerCollectionPage::getTitle() const {
     CCDictionary* page = _layout.getPage(_address.caseId, _address.page);
-    const std::string name = utils::getStringForKey(page, "name", false, true),
-                      argument = utils::getStringForKey(page, "name_arg", false, true);
+    const std::string name = utils::getStringForKey(page, "name", false, true), argument = utils::getStringForKey(page, "name_arg", false, true);
     if (name.empty()) return "";
     return argument.empty() ? TextManager::getText(name) : TextManager::getTextWithArgs(name, {argument});
 }
@@ -47,9 +46,8 @@ std::string StickerCollectionPage::getTitle() const {
 std::string StickerCollectionPage::getStickerCount() const {
     CCDictionary* page = _layout.getPage(_address.caseId, _address.page);
     const std::vector<int> numbers = StickerPagesLayout::getNumbers(utils::getDictionaryForKey(page, "stickers", false, true));
-    const auto owned = std::count_if(numbers.begin(), numbers.end(), [this](int number) {
-        return StickerCollection::getInstance()->isStickerOwned(_getSticker(number));
-    });
+    const auto owned = std::count_if(numbers.begin(), numbers.end(),
+                                     [this](int number) { return StickerCollection::getInstance()->isStickerOwned(_getSticker(number)); });
     return TextManager::getTextWithArgs("CollectionAlbumPageFrontStickersCollected", {std::to_string(owned), std::to_string(numbers.size())});
 }
 
@@ -79,8 +77,7 @@ void StickerCollectionPage::_add(CCNode* node, const CCPoint& position) {
 
 CCSprite* StickerCollectionPage::_addArt(const std::string& frame, const CCPoint& position) { return addSprite(this, frame, kOrigin + position); }
 
-Textfield* StickerCollectionPage::_addText(const std::string& text, float size, const ccColor3B& color, const CCPoint& position,
-                                           const CCSize& room) {
+Textfield* StickerCollectionPage::_addText(const std::string& text, float size, const ccColor3B& color, const CCPoint& position, const CCSize& room) {
     return addLabel(this, text, TextStyle(size, color), TextStroke::none, kOrigin + position, room);
 }
 
@@ -126,8 +123,8 @@ void StickerCollectionPage::_buildCaseTitle() {
         count->setCharScale(second, second + static_cast<int>(total.size()) - 1, 1.5f);
         count->setColor(isComplete ? kComplete : kIncomplete, first, second + static_cast<int>(total.size()) - 1);
     }
-    CCSprite* sign = _addArt(isComplete ? "stickers_book_complete_ico" : "stickers_book_collection_icon",
-                             {-count->boundingBox().size.width / 2 - 40, -130});
+    CCSprite* sign =
+        _addArt(isComplete ? "stickers_book_complete_ico" : "stickers_book_collection_icon", {-count->boundingBox().size.width / 2 - 40, -130});
     if (isComplete) sign->setScale(2);
     _addArt("stickers_book_empty_badge_normal", {0, -335})->setOpacity(150);
 }
@@ -137,15 +134,14 @@ void StickerCollectionPage::_buildLockedTitle() {
     if (isToCome) _addBorder({0, 62}, {563, 210});
     else _addBorder({0, 0}, {563, 300});
     _addArt("stickers_book_tab_lock", {0, 180})->setScale(3);
-    _addText(TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(_screen->getCaseNumber(_address.caseId))}), 64, kInk,
-             {0, 60}, {1000, 110});
+    _addText(TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(_screen->getCaseNumber(_address.caseId))}), 64, kInk, {0, 60},
+             {1000, 110});
     if (isToCome) {
         _addText(TextManager::getText("ComingSoon"), 46, kInk, {0, -50}, {1020, 90});
         return;
     }
     const std::string medal = TextManager::getText("SilverMedal");
-    Textfield* text =
-        _addText(TextManager::getTextWithArgs("CollectionAlbumPageLockedDescription", {medal}), 46, kInk, {0, -50}, {1020, 90});
+    Textfield* text = _addText(TextManager::getTextWithArgs("CollectionAlbumPageLockedDescription", {medal}), 46, kInk, {0, -50}, {1020, 90});
     text->setColorForSubstring(medal, {120, 120, 120});
     _addArt("stickers_book_silver_medal", {0, -170})->setScale(2);
 }
@@ -244,8 +240,7 @@ CCNodeRGBA* StickerCollectionPage::_addTitle(const std::string& text, CCArray* b
     constexpr float kUsualWidth = 348, kUsualHeight = 54, kMargin = 40;
     if (text.empty()) return nullptr;
     Textfield* label = Textfield::create(text, TextStyle(isCJKLanguage() ? 30 : 36), TextStroke::none);
-    const float width = getNumber(box, 2) > 0 ? getNumber(box, 2) : kUsualWidth,
-                height = getNumber(box, 3) > 0 ? getNumber(box, 3) : kUsualHeight;
+    const float width = getNumber(box, 2) > 0 ? getNumber(box, 2) : kUsualWidth, height = getNumber(box, 3) > 0 ? getNumber(box, 3) : kUsualHeight;
     CCNodeRGBA* title = addGroup(this, kOrigin + getPoint(box), 1);
     title->setContentSize({width, height});
     addPanel(title, "stickers_book_sticker_title_bg", {width, height}, CCPointZero, {16, 24, 4, 6});

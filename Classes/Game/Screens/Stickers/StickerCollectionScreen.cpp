@@ -72,8 +72,8 @@ bool StickerCollectionScreen::isCaseToCome(int caseId) const {
 }
 
 std::vector<std::string> StickerCollectionScreen::getSoundEffects() {
-    return {StickerCollection::getSound("tc_book_pages"), StickerCollection::getSound("tc_book_tabs"),
-            StickerCollection::getSound("tc_pack_open"), StickerCollection::getSound("tc_pack_explode")};
+    return {StickerCollection::getSound("tc_book_pages"), StickerCollection::getSound("tc_book_tabs"), StickerCollection::getSound("tc_pack_open"),
+            StickerCollection::getSound("tc_pack_explode")};
 }
 
 const StickerPagesLayout& StickerCollectionScreen::_getLayout() const { return _page->getLayout(); }
@@ -278,8 +278,7 @@ void StickerCollectionScreen::_show(const AlbumPageAddress& address, int directi
     _page->runAction(CCEaseSineOut::create(CCMoveTo::create(duration, _bookPosition)));
     _page->runAction(CCFadeTo::create(duration, 255));
     stopActionByTag(kAppearTag);
-    CCAction* appearing =
-        CCSequence::create(CCDelayTime::create(duration), CCCallFunc::create(this, &StickerCollectionScreen::_onPageAppeared));
+    CCAction* appearing = CCSequence::create(CCDelayTime::create(duration), CCCallFunc::create(this, &StickerCollectionScreen::_onPageAppeared));
     appearing->setTag(kAppearTag);
     runAction(appearing);
 }

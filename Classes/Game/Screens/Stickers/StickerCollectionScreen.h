@@ -85,7 +85,7 @@ private:
     City _city;
     AlbumPageAddress _address;
     const bool _arePacksDue;  // a popup leads to them
-    int _pendingPage;  // the next case opens there; -1: where it wants
+    int _pendingPage;         // the next case opens there; -1: where it wants
     int _pendingDirection = 0;
     bool _isBlocked = false;
     bool _isSwiping = false, _beganOnSlider = false;

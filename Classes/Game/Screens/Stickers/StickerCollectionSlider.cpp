@@ -164,8 +164,7 @@ void StickerCollectionSlider::setInteractionBlocked(bool blocked) {
 }
 
 void StickerCollectionSlider::refreshNewIcon() {
-    const bool hasNews =
-        std::any_of(_districts.begin(), _districts.end(), [this](int each) { return each != _district && hasNewStickers(each); });
+    const bool hasNews = std::any_of(_districts.begin(), _districts.end(), [this](int each) { return each != _district && hasNewStickers(each); });
     _newIcon->setVisible(hasNews && !_isOpen);
     if (_list) _list->refresh();
 }

@@ -104,9 +104,8 @@ void StickerCollectionTab::_writeLabel() {
     if (!_label) return;
     const char* const special[] = {"CollectionAlbumCaseMenuPrevious", "CollectionAlbumCaseMenuNext", "CollectionAlbumCaseMenuAbout"};
     const int city = CurrentCity::getCityIdOfCase(_id);
-    _label->setString(isCaseTab()
-                          ? TextManager::getTextWithArgs("CollectionAlbumCaseMenuCase", {std::to_string(city < 2 ? _id : _id - city * 100)})
-                          : TextManager::getText(special[_id - kPreviousDistrict]));
+    _label->setString(isCaseTab() ? TextManager::getTextWithArgs("CollectionAlbumCaseMenuCase", {std::to_string(city < 2 ? _id : _id - city * 100)})
+                                  : TextManager::getText(special[_id - kPreviousDistrict]));
     _label->fitInto({isCaseTab() ? 160.0f : 130.0f, 80}, isCaseTab() ? 1 : 0.8f);
 }
 

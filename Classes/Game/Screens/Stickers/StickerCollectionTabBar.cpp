@@ -45,8 +45,7 @@ void StickerCollectionTabBar::setup(int districtId, int caseToSelect, bool anima
     const District* district = _screen->getCity().getDistrict(districtId);
     if (!district) return;
     _districtId = districtId;
-    _tabs[0]->setCase(
-        _screen->hasPreviousDistrict(districtId) ? StickerCollectionTab::kPreviousDistrict : StickerCollectionTab::kInformation, false);
+    _tabs[0]->setCase(_screen->hasPreviousDistrict(districtId) ? StickerCollectionTab::kPreviousDistrict : StickerCollectionTab::kInformation, false);
     int next = _fillCases(district);
     if (_screen->hasNextDistrict(districtId)) _tabs[next++]->setCase(StickerCollectionTab::kNextDistrict, false);
     for (std::size_t i = next; i < _tabs.size(); ++i) _tabs[i]->setInUse(false);
@@ -94,20 +93,17 @@ void StickerCollectionTabBar::markAsShown(int id) {
 }
 
 void StickerCollectionTabBar::selectCase(int caseId, bool silent, bool animated, bool keepPage) {
-    const auto found =
-        std::find_if(_tabs.begin(), _tabs.end(), [=](StickerCollectionTab* tab) { return tab->isInUse() && tab->getId() == caseId; });
+    const auto found = std::find_if(_tabs.begin(), _tabs.end(), [=](StickerCollectionTab* tab) { return tab->isInUse() && tab->getId() == caseId; });
     if (found != _tabs.end()) _select(*found, silent, animated, false, keepPage);
 }
 
 void StickerCollectionTabBar::selectFirstCase() {
-    const auto found =
-        std::find_if(_tabs.begin(), _tabs.end(), [](StickerCollectionTab* tab) { return tab->isInUse() && tab->isCaseTab(); });
+    const auto found = std::find_if(_tabs.begin(), _tabs.end(), [](StickerCollectionTab* tab) { return tab->isInUse() && tab->isCaseTab(); });
     if (found != _tabs.end()) _select(*found, false, false, false, false);
 }
 
 void StickerCollectionTabBar::selectLastCase() {
-    const auto found =
-        std::find_if(_tabs.rbegin(), _tabs.rend(), [](StickerCollectionTab* tab) { return tab->isInUse() && tab->isCaseTab(); });
+    const auto found = std::find_if(_tabs.rbegin(), _tabs.rend(), [](StickerCollectionTab* tab) { return tab->isInUse() && tab->isCaseTab(); });
     if (found != _tabs.rend()) _select(*found, false, false, true, false);
 }
 
@@ -129,8 +125,8 @@ void StickerCollectionTabBar::_slideIn() {
         delay += kStep;
         tab->stopAllActions();
         tab->setPositionX(kHiddenX);
-        tab->runAction(CCSequence::create(CCDelayTime::create(delay), CCEaseBackOut::create(CCMoveTo::create(
-                                                                          kTime, {StickerCollectionTab::kRestX, tab->getPositionY()}))));
+        tab->runAction(CCSequence::create(CCDelayTime::create(delay),
+                                          CCEaseBackOut::create(CCMoveTo::create(kTime, {StickerCollectionTab::kRestX, tab->getPositionY()}))));
     }
     _cover->setVisible(false);
     _cover->runAction(CCSequence::create(CCDelayTime::create(delay), CCShow::create()));

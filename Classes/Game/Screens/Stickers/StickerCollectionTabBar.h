@@ -22,7 +22,7 @@ public:
 
     int getFirstCase() const { return _firstCase; }  // open or not
     int getLastCase() const { return _lastCase; }    // that is open, or the next one
-    void markAsShown(int id);  // the tab of a case, or the one of the explanation
+    void markAsShown(int id);                        // the tab of a case, or the one of the explanation
     void refreshNewIcons();
     void setInteractionBlocked(bool blocked);
     void onTabTapped(StickerCollectionTab* tab);

@@ -35,9 +35,7 @@ std::vector<int> StickerPagesLayout::getNumbers(CCDictionary* byNumber) {
 
 bool StickerPagesLayout::hasNewSticker(int caseId, int page) const {
     const std::vector<int> numbers = getNumbers(utils::getDictionaryForKey(getPage(caseId, page), "stickers", false, true));
-    return std::any_of(numbers.begin(), numbers.end(), [=](int number) {
-        return Player::getInstance()->isStickerNew({"C", caseId, number});
-    });
+    return std::any_of(numbers.begin(), numbers.end(), [=](int number) { return Player::getInstance()->isStickerNew({"C", caseId, number}); });
 }
 
 int StickerPagesLayout::findFirstNewPage(int caseId) const {

@@ -11,8 +11,7 @@ class StickerCollectionSlider;
 // The districts in the album's slider, one below the other.
 class StickerSliderMainList : public CCNodeRGBA, public SimpleTableViewDataSource, public SimpleTableViewDelegate {
 public:
-    static StickerSliderMainList* create(StickerCollectionSlider* slider, const std::vector<int>& districts, const CCSize& size,
-                                         float rowHeight);
+    static StickerSliderMainList* create(StickerCollectionSlider* slider, const std::vector<int>& districts, const CCSize& size, float rowHeight);
 
     void setBlocked(bool blocked);
     void refresh() { _table->refreshCells(); }  // after a choice, or when stickers are new no more

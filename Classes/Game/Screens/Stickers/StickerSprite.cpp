@@ -123,8 +123,8 @@ void StickerSprite::_buildFrame() {
     _addToFace(_clip, kClipZ);
     _addToFace(_createBorder(), kBorderZ);
     if (_faceDown) {
-        CCScale9Sprite* glow = CCScale9Sprite::createWithSpriteFrameName(_rare ? "stickers_kit_rare_glow" : "stickers_kit_normal_glow",
-                                                                         CCRect(96, 96, 4, 4));
+        CCScale9Sprite* glow =
+            CCScale9Sprite::createWithSpriteFrameName(_rare ? "stickers_kit_rare_glow" : "stickers_kit_normal_glow", CCRect(96, 96, 4, 4));
         glow->setPreferredSize({card.width + 70, card.height + 70});
         glow->setVisible(false);
         _glow = _addToFace(glow, kGlowZ);
@@ -257,15 +257,14 @@ void StickerSprite::reveal(bool playSound) {
     const float endPause = _lying ? kFlipTime : 0;
     if (_lying) _face->runAction(CCSequence::create(CCDelayTime::create(wait + 2 * kFlipTime), CCRotateTo::create(kFlipTime, -90)));
     else _face->setRotation(0);
-    CCAction* flip = CCSequence::create(CCDelayTime::create(wait), CCScaleTo::create(kFlipTime, 0, 1),
-                                        CCCallFunc::create(this, &StickerSprite::_turnFace), CCScaleTo::create(kFlipTime, 1, 1),
-                                        CCDelayTime::create(endPause), CCCallFunc::create(this, &StickerSprite::_onTurned));
+    CCAction* flip =
+        CCSequence::create(CCDelayTime::create(wait), CCScaleTo::create(kFlipTime, 0, 1), CCCallFunc::create(this, &StickerSprite::_turnFace),
+                           CCScaleTo::create(kFlipTime, 1, 1), CCDelayTime::create(endPause), CCCallFunc::create(this, &StickerSprite::_onTurned));
     flip->setTag(kFlipTag);
     _face->runAction(flip);
     _face->runAction(CCSequence::create(CCDelayTime::create(wait), CCSkewBy::create(kFlipTime, 0, 7), CCSkewTo::create(0, 0, -7),
                                         CCSkewTo::create(kFlipTime, 0, 0)));
-    if (playSound)
-        SoundManager::getInstance()->playEffect(StickerCollection::getSound(_rare ? "tc_pack_reveal_rare" : "tc_pack_reveal_single"));
+    if (playSound) SoundManager::getInstance()->playEffect(StickerCollection::getSound(_rare ? "tc_pack_reveal_rare" : "tc_pack_reveal_single"));
 }
 
 void StickerSprite::_turnFace() {
@@ -349,8 +348,7 @@ void StickerSprite::_showRareLabel() {
     if (!label) return;
     label->setOpacity(0);
     addChild(label, 2);
-    label->runAction(
-        CCSequence::create(CCFadeIn::create(0.1f), CCDelayTime::create(1.4f), CCFadeOut::create(0.2f), CCRemoveSelf::create()));
+    label->runAction(CCSequence::create(CCFadeIn::create(0.1f), CCDelayTime::create(1.4f), CCFadeOut::create(0.2f), CCRemoveSelf::create()));
     label->runAction(CCEaseSineOut::create(CCMoveBy::create(1, {0, 100})));
 }
 

@@ -150,8 +150,8 @@ void StickersPackOpeningFX::play() {
     _playSound("tc_pack_explode", 0.8f);
     _rays = addRays(this, "stickers_opening_ray", kStart, 24 * kFrame);
     _addFlash();
-    _packTint->runAction(CCSequence::create(
-        CCDelayTime::create(kStart), CCFlashAdvancedTintTo::create(20 * kFrame, {255, 255, 255, 255}, {178, 178, 178, 0}, false)));
+    _packTint->runAction(
+        CCSequence::create(CCDelayTime::create(kStart), CCFlashAdvancedTintTo::create(20 * kFrame, {255, 255, 255, 255}, {178, 178, 178, 0}, false)));
     _pack->stopAllActions();
     _pack->runAction(CCRepeatForever::create(createRotateShake()));
 }

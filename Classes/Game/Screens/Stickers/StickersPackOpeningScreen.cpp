@@ -30,7 +30,7 @@ namespace {
 constexpr int kCardsInPack = 5, kMostPacksShown = 99;
 constexpr int kWobbleTag = 200;
 constexpr float kTopBarHeight = 150, kCounterHeight = 66;  // of its middle, below the top
-constexpr float kCardReach = 90;  // a finger beside a card still means it
+constexpr float kCardReach = 90;                           // a finger beside a card still means it
 enum { kCardZ = 15, kSummaryZ = 20, kFlyingCardZ = 30, kEffectZ = 500 };
 
 struct CardPlace {
@@ -39,8 +39,11 @@ struct CardPlace {
 };
 constexpr float kFloatPeriod = 2.15f, kFloatWay = 11;
 const CardPlace kCardPlaces[kCardsInPack] = {
-    {{-500, 275}, 4, 0, 70},          {{0, 275}, 10, 1.2f / 1.5f, 70},      {{500, 275}, 6.4f, 2.0f / 1.5f, 70},
-    {{-250, -275}, 11.6f, 0.7f / 1.5f, 120}, {{250, -275}, 7.4f, 1.7f / 1.5f, 120},
+    {{-500, 275}, 4, 0, 70},
+    {{0, 275}, 10, 1.2f / 1.5f, 70},
+    {{500, 275}, 6.4f, 2.0f / 1.5f, 70},
+    {{-250, -275}, 11.6f, 0.7f / 1.5f, 120},
+    {{250, -275}, 7.4f, 1.7f / 1.5f, 120},
 };
 
 using TintNode = ShaderFlashTint<CCNodeRGBA>;
@@ -53,8 +56,7 @@ TintNode* createTintNode() {
 
 // White for a moment, whatever it is.
 void flash(CCNode* node, float delay, float up, float down) {
-    node->runAction(CCSequence::create(CCDelayTime::create(delay),
-                                       CCFlashAdvancedTintTo::create(up, {255, 255, 255, 255}, {255, 255, 255, 0}, false),
+    node->runAction(CCSequence::create(CCDelayTime::create(delay), CCFlashAdvancedTintTo::create(up, {255, 255, 255, 255}, {255, 255, 255, 0}, false),
                                        CCFlashAdvancedTintTo::create(down, {255, 255, 255, 255}, {0, 0, 0, 0}, true)));
 }
 
@@ -63,9 +65,9 @@ void wobble(CCNode* node, float firstDelay) {
     constexpr float kPause = 4;
     CCAction* trembling = CCRepeatForever::create(CCSequence::create(CCDelayTime::create(kPause), createRotateShake()));
     trembling->setTag(kWobbleTag);
-    node->runAction(CCSequence::create(
-        CCDelayTime::create(firstDelay),
-        CCCallFunc::create([trembling = RefPtr<CCAction>(trembling)](CCNode* target) { target->runAction(trembling); })));
+    node->runAction(CCSequence::create(CCDelayTime::create(firstDelay), CCCallFunc::create([trembling = RefPtr<CCAction>(trembling)](CCNode* target) {
+                                           target->runAction(trembling);
+                                       })));
 }
 
 std::string getCount(const std::string& key, int count) {
@@ -99,8 +101,8 @@ StickersPackOpeningScreen::~StickersPackOpeningScreen() {
 
 std::vector<std::string> StickersPackOpeningScreen::getSoundEffects() {
     std::vector<std::string> sounds = {"ho/ho_clue"};
-    for (const char* name : {"tc_pack_card_album", "tc_pack_card_recycle", "tc_pack_appear", "tc_pack_open", "tc_pack_trade",
-                             "tc_pack_reveal_all", "tc_pack_reveal_single", "tc_pack_reveal_rare", "tc_pack_explode"}) {
+    for (const char* name : {"tc_pack_card_album", "tc_pack_card_recycle", "tc_pack_appear", "tc_pack_open", "tc_pack_trade", "tc_pack_reveal_all",
+                             "tc_pack_reveal_single", "tc_pack_reveal_rare", "tc_pack_explode"}) {
         sounds.push_back(StickerCollection::getSound(name));
     }
     return sounds;
@@ -209,9 +211,8 @@ void StickersPackOpeningScreen::_showPack(bool fromTrade) {
         _packHolder->runAction(CCSpawn::create(CCEaseSineOut::create(CCMoveTo::create(wait, {0, 0})), CCScaleTo::create(wait, 1)));
         utils::callAfterDelay(this, &StickersPackOpeningScreen::_playAppearSound, 0.15f);
     }
-    _packHolder->runAction(CCSequence::create(CCDelayTime::create(wait + 0.05f), CCCallFunc::create([](CCNode* pack) {
-                                                  pack->runAction(CCFloating::create(2.4f, kFloatWay, 0));
-                                              })));
+    _packHolder->runAction(CCSequence::create(CCDelayTime::create(wait + 0.05f),
+                                              CCCallFunc::create([](CCNode* pack) { pack->runAction(CCFloating::create(2.4f, kFloatWay, 0)); })));
     _addShine(wait);
     _addHint();
     _packsLeft = std::max(0, _packsLeft - 1);
@@ -219,9 +220,7 @@ void StickersPackOpeningScreen::_showPack(bool fromTrade) {
     _showStatus();
 }
 
-void StickersPackOpeningScreen::_playAppearSound() {
-    SoundManager::getInstance()->playEffect(StickerCollection::getSound("tc_pack_appear"));
-}
+void StickersPackOpeningScreen::_playAppearSound() { SoundManager::getInstance()->playEffect(StickerCollection::getSound("tc_pack_appear")); }
 
 void StickersPackOpeningScreen::_addShine(float wait) {
     CCSprite* shine = addShine(_center, "stickers_opening_shine", CCPointZero, 5);
@@ -239,8 +238,8 @@ void StickersPackOpeningScreen::_addShine(float wait) {
 
 void StickersPackOpeningScreen::_addHint() {
     const CCSize window = getWindowSize();
-    _hint = addText(_center, TextManager::getText("StickersPackOpenPress"), 64, {0, window.height / 2 + 30 - kTopBarHeight - 70}, {900, 120},
-                    0.3f, 2);
+    _hint =
+        addText(_center, TextManager::getText("StickersPackOpenPress"), 64, {0, window.height / 2 + 30 - kTopBarHeight - 70}, {900, 120}, 0.3f, 2);
 }
 
 void StickersPackOpeningScreen::_openPack() {
@@ -290,10 +289,9 @@ void StickersPackOpeningScreen::_layCards() {
         _center->addChild(holder, kCardZ - i);
         _tableCards[i]->setVisible(true);
         wobble(_tableCards[i], place.wobbleDelay);
-        holder->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveTo::create(0.5f, place.position)),
-                                             CCCallFunc::create([phase = place.phase](CCNode* node) {
-                                                 node->runAction(CCFloating::create(kFloatPeriod, kFloatWay, phase));
-                                             })));
+        holder->runAction(CCSequence::create(
+            CCEaseSineOut::create(CCMoveTo::create(0.5f, place.position)),
+            CCCallFunc::create([phase = place.phase](CCNode* node) { node->runAction(CCFloating::create(kFloatPeriod, kFloatWay, phase)); })));
     }
 }
 
@@ -328,8 +326,7 @@ StickerSprite* StickersPackOpeningScreen::_findCard(const CCPoint& point) const 
 void StickersPackOpeningScreen::_hover() {
     std::map<StickerSprite*, CCPoint> touched;
     for (CCTouch* touch : _touches) {
-        if (StickerSprite* card = _findCard(touch->getLocation()))
-            touched[card] = card->getParent()->convertToNodeSpace(touch->getLocation());
+        if (StickerSprite* card = _findCard(touch->getLocation())) touched[card] = card->getParent()->convertToNodeSpace(touch->getLocation());
     }
     for (StickerSprite* card : _tableCards) {
         const auto found = touched.find(card);
@@ -395,8 +392,7 @@ void StickersPackOpeningScreen::_showSummary() {
     }
     for (const auto& [trophy, before] : _tableResult.trophiesBefore) TrophyManager::getInstance()->announceSince(trophy, before);
     const int doubles = kCardsInPack - newOnes;
-    _albumIcon =
-        _addSummaryPart("stickers_opening_book_icon", getCount("StickersPackOpenNewNb", newOnes), "StickersPackOpenCongratsBook", -450);
+    _albumIcon = _addSummaryPart("stickers_opening_book_icon", getCount("StickersPackOpenNewNb", newOnes), "StickersPackOpenCongratsBook", -450);
     const char* useOfDoubles = _tableResult.isAlbumFull ? "CollectionAlbumFull" : "StickersPackOpenCongratsRecycle";
     _recycleIcon = _addSummaryPart("stickers_opening_recycle_icon", getCount("CollectionStickersNb", doubles), useOfDoubles, 450);
     if (_isAlbumMarked) _markAlbum();
@@ -462,9 +458,9 @@ void StickersPackOpeningScreen::_sendAway(StickerSprite* card, CCNode* target, f
     CCNode* holder = card->getParent();
     holder->stopAllActions();
     _center->reorderChild(holder, kFlyingCardZ);
-    holder->runAction(CCSequence::create(
-        CCDelayTime::create(delay), CCSpawn::create(CCMoveTo::create(duration, target->getPosition()), CCScaleTo::create(duration, 0.01f)),
-        CCHide::create(), CCCallFunc::create(this, arrival)));
+    holder->runAction(CCSequence::create(CCDelayTime::create(delay),
+                                         CCSpawn::create(CCMoveTo::create(duration, target->getPosition()), CCScaleTo::create(duration, 0.01f)),
+                                         CCHide::create(), CCCallFunc::create(this, arrival)));
 }
 
 void StickersPackOpeningScreen::_onCardAtAlbum() {

@@ -55,8 +55,7 @@ void StickersPackOpeningScreen::_requestNextPack(bool withPopup) {
     _request = RPCRequest::create();
     _request->setDelegate(this);
     _request->setTimeout(kTimeout);
-    _actionId =
-        _request->addAction("openNextPack", SyncManager::buildGameStateParams(player->isFacebookConnected() ? player->getId() : ""));
+    _actionId = _request->addAction("openNextPack", SyncManager::buildGameStateParams(player->isFacebookConnected() ? player->getId() : ""));
     _sentPurchases = CCArray::createWithArray(PurchaseManager::getInstance()->getPendingPurchases());
     _request->send();
 }

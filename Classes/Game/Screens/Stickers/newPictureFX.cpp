@@ -27,8 +27,8 @@ void flashParts(CCNode* card, const CCSize& grid) {
         for (float row = 0; row < grid.height; ++row) {
             CCLayerColor* light = CCLayerColor::create({255, 255, 255, 0}, kPart.width - kGap, kPart.height - kGap);
             light->setPosition((column - grid.width / 2) * kPart.width + kGap / 2, (grid.height / 2 - row - 1) * kPart.height + kGap / 2);
-            light->runAction(CCSequence::create(CCDelayTime::create(step * (column + row)), CCFadeTo::create(step, 160),
-                                                CCFadeTo::create(step, 0), CCRemoveSelf::create()));
+            light->runAction(CCSequence::create(CCDelayTime::create(step * (column + row)), CCFadeTo::create(step, 160), CCFadeTo::create(step, 0),
+                                                CCRemoveSelf::create()));
             card->addChild(light, 1);
         }
     }
@@ -76,12 +76,11 @@ void throwSparks(CCNode* title) {
 void play(CCNode* card, const CCSize& grid) {
     const CCSize size(grid.width * kPart.width, grid.height * kPart.height);
     flashParts(card, grid);
-    card->runAction(CCSequence::create(
-        CCEaseSineOut::create(CCScaleTo::create(0.15f, 1.025f)), CCEaseSineOut::create(CCScaleTo::create(0.15f, 1)),
-        CCDelayTime::create(kPulse - 0.3f), createSoundAction("tc_pack_open"),
-        CCCallFunc::create([size](CCNode* node) { gatherLight(node, size); }), CCScaleTo::create(kGathering, 1.035f),
-        createSoundAction("tc_pack_explode"), CCCallFunc::create([size](CCNode* node) { flash(node, size); }),
-        CCEaseIn::create(CCScaleTo::create(0.2f, 1.05f), 2.5f), CCEaseOut::create(CCScaleTo::create(1, 1), 2.5f)));
+    card->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.15f, 1.025f)), CCEaseSineOut::create(CCScaleTo::create(0.15f, 1)),
+                                       CCDelayTime::create(kPulse - 0.3f), createSoundAction("tc_pack_open"),
+                                       CCCallFunc::create([size](CCNode* node) { gatherLight(node, size); }), CCScaleTo::create(kGathering, 1.035f),
+                                       createSoundAction("tc_pack_explode"), CCCallFunc::create([size](CCNode* node) { flash(node, size); }),
+                                       CCEaseIn::create(CCScaleTo::create(0.2f, 1.05f), 2.5f), CCEaseOut::create(CCScaleTo::create(1, 1), 2.5f)));
     constexpr float kShaking = 0.6f, kStep = 0.016f;
     const CCPoint strength(1.75f, 1.75f);
     card->runAction(CCSequence::create(CCDelayTime::create(kBurst - kShaking), CCShake::create(kShaking, strength, strength, 1, kStep / kShaking)));

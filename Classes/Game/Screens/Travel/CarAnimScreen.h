@@ -33,7 +33,7 @@ private:
     const RefPtr<StageNode> _stage;
     const RefPtr<Teammate> _partner;
     const LoadedSheet _sheet{"data/app/ui/car_anim/car_anim_texture.plist"};
-    const LoadedSheet _ownSheet;  // of the city, where it brings one
+    const LoadedSheet _ownSheet;    // of the city, where it brings one
     Textfield* _caption = nullptr;  // a child
     int _dots = 0;
     bool _started = false;

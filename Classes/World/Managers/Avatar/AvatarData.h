@@ -11,10 +11,10 @@ class AvatarData {
 public:
     AvatarData() { reset(2); }
 
-    void reset(int gender);  // in the first clothes of that gender
+    void reset(int gender);                        // in the first clothes of that gender
     void initWithDictionary(CCDictionary* saved);  // null: as a new one
     CCDictionary* toDictionary() const;
-    void copyFrom(const AvatarData& other);     // looks alone: the wardrobe is emptied
+    void copyFrom(const AvatarData& other);  // looks alone: the wardrobe is emptied
     void copyAllFrom(const AvatarData& other) { *this = other; }
 
     static const std::vector<int>& getFirstItems(int gender);  // face, hair and clothes of a new avatar

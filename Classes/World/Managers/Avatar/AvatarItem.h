@@ -39,8 +39,8 @@ public:
     bool isNew() const { return _isNew; }
 
     bool isForGender(int gender) const { return _gender == 0 || _gender == gender; }
-    bool isCompatibleWith(const AvatarItem* other) const;  // whether both can be worn together
-    bool isVisible() const;                                // in the shop
+    bool isCompatibleWith(const AvatarItem* other) const;           // whether both can be worn together
+    bool isVisible() const;                                         // in the shop
     static bool compare(const AvatarItem* a, const AvatarItem* b);  // whether a stands before b in the shop
 
 private:

@@ -22,18 +22,18 @@ public:
 
     // --- the catalogue (AvatarManager.cpp)
     void loadShopItems();
-    void loadItemPlists();  // finds out which art there is
+    void loadItemPlists();                                   // finds out which art there is
     static int getItemId(const std::string& key);            // of "item_12"; -1 when it isn't one
     AvatarItem* getItem(int id) const;                       // or null
     AvatarItem* getItemByKey(const std::string& key) const;  // or null
     std::vector<int> getItemIds() const;                     // in the catalogue's order
     bool hasItemArt(int id) const;
 
-    CCArray* getItemsForLevel(int level) const;              // keys of those that it unlocks; or null
-    CCArray* getItemsUnlockedByRing(int medal) const;        // keys of those that the last one of its kind brought; 4 to 6
+    CCArray* getItemsForLevel(int level) const;        // keys of those that it unlocks; or null
+    CCArray* getItemsUnlockedByRing(int medal) const;  // keys of those that the last one of its kind brought; 4 to 6
     bool isItemUnlocked(int id) const { return hasItemArt(id); }
-    CCDictionary* getUnlockingNode(int itemId) const;        // "case_id" and "node_id"; or null
-    int getHotItemCount() const;                             // highlighted in the shop, and not the player's
+    CCDictionary* getUnlockingNode(int itemId) const;  // "case_id" and "node_id"; or null
+    int getHotItemCount() const;                       // highlighted in the shop, and not the player's
     static int getSexChangeCost();
 
     // Items for elite medals may come as an archive of their own.
@@ -55,10 +55,10 @@ public:
     // An item on a whole figure, or on the part of it that it belongs to.
     enum ItemPreview { kOnFigure = 0, kOnModel = 1 };
     CCSprite* createItemPreview(int id, int mode) const { return renderItemPreview(id, mode, 512, ""); }  // or null
-    CCSprite* renderItemPreview(int id, int mode, int size, const std::string& savePath) const;          // or null
+    CCSprite* renderItemPreview(int id, int mode, int size, const std::string& savePath) const;           // or null
     CCSprite* getShopItemPicture(int id, bool mipmap);  // 256 x 256, from its file when that is still right; or null
     bool isShopItemPictureCached(int id) const;
-    bool drawShopItemAhead();  // the next one without a picture; false when all have theirs
+    bool drawShopItemAhead();                                                      // the next one without a picture; false when all have theirs
     CCSprite* createOutfitPicture(const std::vector<int>& ids, int gender) const;  // without faces; null for no items
 
 private:

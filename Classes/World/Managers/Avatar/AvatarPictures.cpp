@@ -37,7 +37,8 @@ std::string getItemFileName(int id) { return "item_" + std::to_string(id) + ".pn
 std::string getCacheKey(User* user) {
     if (Player::isMe(user)) return "player";
     std::string key = user->getId();
-    std::replace_if(key.begin(), key.end(), [](unsigned char letter) { return !std::isalnum(letter) && letter != '-'; }, '_');
+    std::replace_if(
+        key.begin(), key.end(), [](unsigned char letter) { return !std::isalnum(letter) && letter != '-'; }, '_');
     return key;
 }
 
@@ -62,8 +63,9 @@ void smoothen(CCSprite* picture) {
 
 // From back to front.
 int getLayer(const std::string& name) {
-    static const char* const kLayers[] = {"hair_back", "face", "tattoo", "scar", "facial_hair", "clothes", "piercing", "mask",
-                                          "decoration_right", "decoration_left", "necklace", "scarf", "hair_front", "glasses", "hat"};
+    static const char* const kLayers[] = {
+        "hair_back",       "face",     "tattoo", "scar",       "facial_hair", "clothes", "piercing", "mask", "decoration_right",
+        "decoration_left", "necklace", "scarf",  "hair_front", "glasses",     "hat"};
     const auto* found = std::find(std::begin(kLayers), std::end(kLayers), name);
     return found == std::end(kLayers) ? 0 : static_cast<int>(found - kLayers);
 }

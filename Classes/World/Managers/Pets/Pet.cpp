@@ -24,9 +24,7 @@ int findKind(const std::string& type) {
     return found == std::end(kKinds) ? PetReward::Coins : static_cast<int>(found - std::begin(kKinds));
 }
 
-std::vector<int> readInts(CCDictionary* rules, const char* key) {
-    return utils::readInts(utils::getArrayForKey(rules, key, false, true));
-}
+std::vector<int> readInts(CCDictionary* rules, const char* key) { return utils::readInts(utils::getArrayForKey(rules, key, false, true)); }
 
 // Of a table by level, whose last entry counts for all that follow.
 int valueAt(const std::vector<int>& table, int level) {

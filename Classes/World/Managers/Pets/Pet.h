@@ -20,7 +20,7 @@ struct PetReward {
     int getSkill(int level) const;
     std::string getText() const;  // "2 portions of chips"
     std::string getQuantityText() const;
-    std::string getIcon() const;  // a frame of the pet shop's sheet
+    std::string getIcon() const;                    // a frame of the pet shop's sheet
     std::vector<RewardItemData> getPrizes() const;  // cards one by one; none for points
 };
 
@@ -40,7 +40,7 @@ public:
 
     int getStage(int level) const;  // how far it has grown, from 1 on
     bool isEvolutionLevel(int level) const;
-    int getLoyaltyForLevel(int level) const;  // to reach the next one
+    int getLoyaltyForLevel(int level) const;                  // to reach the next one
     std::string getAbilityText(int reward, int level) const;  // how often it brings what; "" where there is no such reward
     void playSound() const;
 

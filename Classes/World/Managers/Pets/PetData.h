@@ -24,7 +24,7 @@ public:
     void setFirstUse(bool firstUse) { _firstUse = firstUse; }
 
     // --- the food that it is busy with
-    int getFoodId() const { return _foodId; }  // 0: none
+    int getFoodId() const { return _foodId; }        // 0: none
     int getRemaining() const { return _remaining; }  // seconds, as of the last update
     void setFood(int foodId, int duration);
     void clearFood();

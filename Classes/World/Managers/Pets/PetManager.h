@@ -17,8 +17,8 @@ public:
     static PetManager* getInstance();
     void loadPets();
 
-    Pet* getPet(int id) const;       // or null, as the next one
-    Pet* getEquippedPet() const;     // the one that comes along into scenes
+    Pet* getPet(int id) const;    // or null, as the next one
+    Pet* getEquippedPet() const;  // the one that comes along into scenes
     std::vector<Pet*> getPetsOfShop(int shop) const;
     // What the pet that came along has found in a scene. Less is left where all stars were won before.
     std::optional<PetReward> drawReward(bool hasAllStars) const;
@@ -30,7 +30,7 @@ public:
 
     // As large as the animal has grown, and it blinks; a plain picture for one that is unknown.
     CCNode* createPetNode(int id, int level) const;
-    CCNode* createUserPetNode(User* user) const;     // the pet that the person has with them, or null
+    CCNode* createUserPetNode(User* user) const;  // the pet that the person has with them, or null
 
 private:
     PetManager() = default;

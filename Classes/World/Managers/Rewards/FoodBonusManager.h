@@ -21,8 +21,8 @@ public:
 
     // --- breakfast. Days are those of UTC.
     int getBreakfastEnergy() const;
-    int getBreakfastDays() const;              // how long one lasts
-    int getBreakfastSecondsToClaim() const;    // until its end; 0: none was bought, -1: it has ended
+    int getBreakfastDays() const;                                                    // how long one lasts
+    int getBreakfastSecondsToClaim() const;                                          // until its end; 0: none was bought, -1: it has ended
     bool isBreakfastClaimable() const { return getBreakfastSecondsToClaim() != 0; }  // maybe on another day
     bool canClaimBreakfastNow() const;
     void claimBreakfast();

@@ -63,7 +63,7 @@ constexpr struct {
     const char* name;
     ccColor3B color;
 } kThemes[] = {
-    {"yellow", {255, 200, 53}},  {"green", {0, 211, 181}}, {"blue", {45, 254, 228}}, {"pink", {250, 107, 157}},
+    {"yellow", {255, 200, 53}},  {"green", {0, 211, 181}},  {"blue", {45, 254, 228}}, {"pink", {250, 107, 157}},
     {"purple", {196, 110, 229}}, {"orange", {237, 105, 0}}, {"red", {250, 78, 73}},   {"skyBlue", {88, 217, 255}},
 };
 

@@ -13,7 +13,7 @@ namespace vorlane {
 struct HappyHourInfo {
     std::string kind;  // "xp_earned", "coins_earned", "star_points_earned", "energy_cost", "booster_hint", "booster_combo"
     int value = -1;
-    std::string theme{};  // name of its colour
+    std::string theme{};   // name of its colour
     std::string target{};  // for which cases: "current_case", "solved_cases", "all_crime_scenes"
     int textNumber = 0;
 
@@ -21,7 +21,7 @@ struct HappyHourInfo {
     bool isFreeEnergy() const { return kind == "energy_cost" && value == 0; }
     bool isForBoosters() const { return kind.rfind("booster_", 0) == 0; }
     bool isEndless() const { return value == 0; }  // energy, or a booster
-    ccColor3B getThemeColor() const;  // white without a known theme
+    ccColor3B getThemeColor() const;               // white without a known theme
     std::string getTitle() const;
     std::string getDescription() const;
     CCNode* createIcon() const;  // with its value; while its art is retained
@@ -32,12 +32,12 @@ class HappyHourManager {
 public:
     static HappyHourManager* getInstance();
 
-    void loadEvents();  // from the rules
-    void loadState();   // the schedule as last sent
-    void reset();       // nothing runs any more
+    void loadEvents();                 // from the rules
+    void loadState();                  // the schedule as last sent
+    void reset();                      // nothing runs any more
     void setState(CCArray* schedule);  // from the server: {"id", "start_time", "end_time"}
 
-    bool startIfDue();  // true when one begins now; not while the player would get nothing out of it
+    bool startIfDue();           // true when one begins now; not while the player would get nothing out of it
     void update(float seconds);  // that have gone by
     // A scene begins: what runs now counts until clearCache(), even when its time is over meanwhile.
     void refreshCurrent(int id) { _cachedId = id; }
@@ -47,7 +47,7 @@ public:
     const HappyHourInfo* getRunning() const;                    // or null
     const HappyHourInfo* getAnnounced() const;                  // the same while there is a case that it applies to
     const HappyHourInfo* getActiveHappyHour(int caseId) const;  // the same when it applies to this one
-    float getSecondsLeft() const { return _secondsLeft; }                  // -1: none runs
+    float getSecondsLeft() const { return _secondsLeft; }       // -1: none runs
 
     // Loaded for the first user, dropped with the last one.
     void retainArt();

@@ -23,9 +23,7 @@ Trophy::Trophy(int id, CCDictionary* definition)
 
 int Trophy::getCount() const { return TrophyManager::getInstance()->getProgress(_id); }
 
-int Trophy::getStage() const {
-    return static_cast<int>(std::upper_bound(_goals.begin(), _goals.end(), getCount()) - _goals.begin());
-}
+int Trophy::getStage() const { return static_cast<int>(std::upper_bound(_goals.begin(), _goals.end(), getCount()) - _goals.begin()); }
 
 int Trophy::_getNextGoal() const {
     if (_goals.empty()) return 0;

@@ -63,7 +63,10 @@ constexpr Goods kGoods[] = {
      [](Player*, const std::string& id, int quantity) {
          StickerCollection::getInstance()->addPacks({"buy", StickerCollection::getUnlockCaseId(getNumber(id))}, quantity, true);
      }},
-    {"reports", true, [](Player* player, const std::string&, int) { player->setReportsAllComplete({"-1", "-2", "-3"}); }},
+    {"reports", true,
+     [](Player* player, const std::string&, int) {
+         player->setReportsAllComplete({"-1", "-2", "-3"});
+     }},
     {"analysis", false, [](Player*, const std::string&, int) { instantAnalysis::deliver(); }, instantAnalysis::canDeliver},
 };
 

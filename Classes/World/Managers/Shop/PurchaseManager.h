@@ -50,8 +50,8 @@ public:
     // --- the catalogue
     void loadCatalogue();  // as shipped, with what the game server changed and the prices that the store gave last
     void saveCatalogue() const;
-    void requestCatalogueUpdate();                       // asks the game server for newer products
-    void requestProducts();                              // asks the store for its prices
+    void requestCatalogueUpdate();                      // asks the game server for newer products
+    void requestProducts();                             // asks the store for its prices
     int findProductIndex(const std::string& id) const;  // -1: none. "pet_24" finds "pet_24_1"
     ProductInfo getProduct(const std::string& id) const;
     std::vector<ProductInfo> getProductsOfGroup(int group) const;

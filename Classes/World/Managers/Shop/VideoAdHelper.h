@@ -17,8 +17,8 @@ public:
     void watchVideoAd();
 
     virtual int getRewardedVideoKind() const = 0;  // a VideoKind
-    virtual void onVideoAdRewarded() {}           // it was watched to its end; energy, coins or the turn are the player's
-    virtual void onVideoAdClosed() {}             // in any case, after that
+    virtual void onVideoAdRewarded() {}            // it was watched to its end; energy, coins or the turn are the player's
+    virtual void onVideoAdClosed() {}              // in any case, after that
 
     // --- for all who are registered, whoever plays the video
     virtual void onVideoAdStarted() {}

@@ -57,9 +57,7 @@ void askForPeople(CCDictionary* me, const std::function<void(CCArray* people)>& 
     params->setObject(me, "profile");
     RPCRequest* request = RPCRequest::create();
     request->addAction("getPeople", params);
-    request->send([=](const std::vector<RPCResponse>& responses) {
-        answer(utils::getArrayForKey(responses.front().result, "people"));
-    });
+    request->send([=](const std::vector<RPCResponse>& responses) { answer(utils::getArrayForKey(responses.front().result, "people")); });
 }
 
 }  // namespace

@@ -68,7 +68,7 @@ public:
     void setPendingReward(CCDictionary* reward);
     CCDictionary* getPendingReward() const;  // or null; also one that the last game asked for, and heard no answer
     void keepPendingReward();                // across the end of the program
-    bool rewardNeedsLogin = false;  // the link was opened while nobody was signed in; until the game has offered it
+    bool rewardNeedsLogin = false;           // the link was opened while nobody was signed in; until the game has offered it
 
     void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) override;
 
@@ -95,15 +95,15 @@ private:
     void _shareGift(const std::string& page, int type, const std::string& key, const Completion& completion) const;
     std::string _getShareKey(const char* name) const;
 
-    int _loginNumber = 0;         // of the last one; what is left of others is let go
-    RefPtr<FutureWrapper> _step;  // under way
+    int _loginNumber = 0;                                            // of the last one; what is left of others is let go
+    RefPtr<FutureWrapper> _step;                                     // under way
     std::shared_ptr<std::unique_ptr<os::BackgroundWork>> _handover;  // while the chain's thread goes on to the next one
     bool _loginRunning = false;
     float _patience = 0;  // seconds for what is missing once the account is there
     std::vector<SyncRequest> _requests;
     Completion _loginCallback;
-    RefPtr<CCDictionary> _profile;              // until the account is the player's
-    std::function<void()> _afterSync;           // while the game server is asked
+    RefPtr<CCDictionary> _profile;     // until the account is the player's
+    std::function<void()> _afterSync;  // while the game server is asked
 
     RefPtr<CCDictionary> _pendingReward;
     RefPtr<CCDictionary> _shareReward;

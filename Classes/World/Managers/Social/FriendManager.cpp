@@ -23,8 +23,7 @@ FriendManager* FriendManager::getInstance() {
     return manager;
 }
 
-FriendManager::FriendManager()
-    : _friends(CCDictionary::create()), _records(CCDictionary::create()), _teammates(CCDictionary::create()) {}
+FriendManager::FriendManager() : _friends(CCDictionary::create()), _records(CCDictionary::create()), _teammates(CCDictionary::create()) {}
 
 void FriendManager::clear() {
     _takeFriends(CCArray::create());

@@ -24,9 +24,9 @@ public:
     void loadTeammates();                              // as last heard of
     void setTeammates(CCArray* teammates, bool save);  // dictionaries with an "id"; they are added to the others
     CCArray* getTeammateIds() const { return _records->allKeys(); }
-    CCDictionary* getTeammatesDictionary() const { return _teammates; }  // by id
+    CCDictionary* getTeammatesDictionary() const { return _teammates; }    // by id
     CCDictionary* getTeammatesSaveDictionary() const { return _records; }  // the same, as the server told of them
-    Teammate* getTeammate(const std::string& id) const;                   // or null
+    Teammate* getTeammate(const std::string& id) const;                    // or null
     void forgetTeammates();
     void clear();  // after a logout: nobody is known any more, nor in the files
 

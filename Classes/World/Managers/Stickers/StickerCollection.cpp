@@ -61,13 +61,9 @@ bool StickerCollection::hasPlace(const StickerId& sticker) {
     return sticker.album == kCaseAlbum && sticker.caseId > 0 && sticker.index >= 1 && sticker.index <= getCaseStickerCount(sticker.caseId);
 }
 
-bool StickerCollection::isRare(const StickerId& sticker) {
-    return sticker.album == kCaseAlbum && sticker.index >= 48 && sticker.index <= 53;
-}
+bool StickerCollection::isRare(const StickerId& sticker) { return sticker.album == kCaseAlbum && sticker.index >= 48 && sticker.index <= 53; }
 
-bool StickerCollection::isUpright(const StickerId& sticker) {
-    return sticker.album == kCaseAlbum && sticker.index >= 1 && sticker.index <= 5;
-}
+bool StickerCollection::isUpright(const StickerId& sticker) { return sticker.album == kCaseAlbum && sticker.index >= 1 && sticker.index <= 5; }
 
 std::string StickerCollection::getStickerTitle(const StickerId& sticker) {
     const std::string title = TextManager::getText(makeStickerKey(sticker) + "_title");
@@ -227,9 +223,7 @@ void StickerCollection::tradeDustForPack(const StickerPackId& pack, int cost) {
 
 // --- art, sounds, pictures
 
-std::string StickerCollection::getArt(const std::string& name) {
-    return FeatureDownloadManager::getFeaturePath("stickers") + "/gui/" + name;
-}
+std::string StickerCollection::getArt(const std::string& name) { return FeatureDownloadManager::getFeaturePath("stickers") + "/gui/" + name; }
 std::string StickerCollection::getSound(const std::string& name) { return "feature:stickers:sound/" + name; }
 
 std::string StickerCollection::getCollectionFolder() { return FeatureDownloadManager::getFeaturePath("stickers") + "/collection/"; }

@@ -46,11 +46,11 @@ public:
     bool areCasesComplete(const std::vector<int>& cases) const;
     bool isCityComplete(int cityId) const;
     bool isAlbumFull(int cityId) const;  // as far as its pages are open: another pack could only bring doubles
-    bool isComplete() const;  // in every city
+    bool isComplete() const;             // in every city
     int countCompleteCases() const;
 
     // --- what is open, by medals
-    bool isUnlocked() const;  // the collection as a whole
+    bool isUnlocked() const;                           // the collection as a whole
     bool isCaseUnlockingCollection(int caseId) const;  // also whether the pages of the case are open
     static int getUnlockCaseId(int cityId) { return cityId < 2 ? 2 : cityId * 100 + 1; }
     std::vector<int> getUnlockedCities() const;

@@ -13,13 +13,14 @@ TEST_F(DialogHighlightTest, ShowsWhatTheKeyNames) {
         "1001": {"type": "investigate", "stage": 1011}, "1011": {"type": "stage", "name": "BtnContinue", "preset": 0}}, "graph": {}})");
     player().setUserName("Ann");
     const float normal = DialogHighlight::create("502")->getContentSize().width;
-    const struct { const char* key; const char* title; bool isLarge; } cards[] = {
-        {"502", "City1Name", false},
-        {"502_large_alignleft", "City1Name", true},
-        {"601_large", "BtnSkip", false},  // people have one size
-        {"1001", "BtnContinue", false},   // the scene of the task
-        {"80101", "", false},             // a dialog has no card
-        {"nothing", "", false}};
+    const struct {
+        const char* key;
+        const char* title;
+        bool isLarge;
+    } cards[] = {{"502", "City1Name", false},    {"502_large_alignleft", "City1Name", true}, {"601_large", "BtnSkip", false},  // people have one size
+                 {"1001", "BtnContinue", false},  // the scene of the task
+                 {"80101", "", false},            // a dialog has no card
+                 {"nothing", "", false}};
     for (const auto& expected : cards) {
         DialogHighlight* card = DialogHighlight::create(expected.key);
         EXPECT_EQ(getTexts(card), (*expected.title ? TextManager::getText(expected.title) : "#default#") + " ") << expected.key;

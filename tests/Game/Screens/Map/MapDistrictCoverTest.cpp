@@ -28,7 +28,9 @@ TEST_F(WidgetTest, EveryCityTellsThatADistrictIsUncoveredAlsoWithoutArt) {
                 if (hasPictures) write(FileUtils::getContentUpdatePath() + folder + "ui/map_" + number + "_district_" + district + ".webp", picture);
             }
             auto* covers = add(MapDistrictCover::create(city, 1, {2000, 1400}));
-            if (city > 2) { EXPECT_EQ(covers->getChildrenCount(), hasPictures ? 2 : 0) << city; }
+            if (city > 2) {
+                EXPECT_EQ(covers->getChildrenCount(), hasPictures ? 2 : 0) << city;
+            }
             Listener listener;
             covers->playUnlock(&listener);
             run(6);

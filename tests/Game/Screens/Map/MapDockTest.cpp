@@ -17,7 +17,10 @@ TEST_F(WidgetTest, ButtonsOfTheMapTellWhatWaits) {
         std::string text;
     } cases[] = {
         {[&] { player().addNewTrophy("7"); }, "1 "},
-        {[&] { for (int card = 6; card <= 10; ++card) player().addDeckCards(card, 1); }, "A full row! "},
+        {[&] {
+             for (int card = 6; card <= 10; ++card) player().addDeckCards(card, 1);
+         },
+         "A full row! "},
         {[&] { player().claimBreakfast(utils::currentTime() - 86400); }, "1 "},  // paid yesterday, and today's is ready
     };
     std::string texts = quiet;

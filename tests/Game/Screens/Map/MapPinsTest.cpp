@@ -44,11 +44,11 @@ TEST_F(MapPinsTest, TellsWhichCasesCanBePlayed) {
         const char *number, *stars;
     } cases[] = {
         {1, false, MapPinCase::Ready, "1 ", "/10 3 "},
-        {1, true, MapPinCase::Locked, "1 ", ""},         // its coming is still to be played
+        {1, true, MapPinCase::Locked, "1 ", ""},  // its coming is still to be played
         {2, false, MapPinCase::NotDownloaded, "2 ", "/10 0 "},
         {3, false, MapPinCase::NotAvailable, "3 ", ""},  // reached before it is out
         {4, false, MapPinCase::Locked, "4 ", ""},
-        {5, false, MapPinCase::Locked, "", ""},          // has a place, but is in no city file
+        {5, false, MapPinCase::Locked, "", ""},  // has a place, but is in no city file
     };
     for (const auto& c : cases) {
         layers.numbers->removeAllChildren();
@@ -120,11 +120,9 @@ TEST(MapPathDotsTest, SpreadsDotsEvenlyBetweenTheEnds) {
         size_t count;
         CCPoint first;
     } cases[] = {
-        {{{0, 0}, {20, 0}}, 0, {}},                        // shorter than a step
-        {{{0, 0}, {100, 0}}, 3, {25, 0}},
-        {{{0, 0}, {112.5f, 0}}, 3, {28.125f, 0}},          // half a step more gives no further dot
-        {{{0, 0}, {115, 0}}, 4, {23, 0}},
-        {{{0, 0}, {10, 0}, {10, 90}}, 3, {10, 15}},        // around a corner
+        {{{0, 0}, {20, 0}}, 0, {}},                                                    // shorter than a step
+        {{{0, 0}, {100, 0}}, 3, {25, 0}}, {{{0, 0}, {112.5f, 0}}, 3, {28.125f, 0}},    // half a step more gives no further dot
+        {{{0, 0}, {115, 0}}, 4, {23, 0}}, {{{0, 0}, {10, 0}, {10, 90}}, 3, {10, 15}},  // around a corner
     };
     for (const auto& c : cases) {
         const MapPathDots::Way dots = MapPathDots::placeDots(c.way, 25);

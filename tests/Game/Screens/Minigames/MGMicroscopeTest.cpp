@@ -28,7 +28,7 @@ TEST_F(MGMicroscopeTest, IsWonWhenAllOfEachKindAreFound) {
     for (const auto& [kind, goal] : {std::pair(1, 3), std::pair(3, 2)}) {
         const std::vector<Molecule*> molecules = getMolecules(true, kind);
         ASSERT_EQ(static_cast<int>(molecules.size()), goal);
-        for (Molecule* molecule : molecules) tapOn(molecule);  // quickly, one after another
+        for (Molecule* molecule : molecules) tapOn(molecule);       // quickly, one after another
         EXPECT_EQ(clue->getState() == NodeState::Done, kind == 3);  // whatever is still to be seen
         run(4);
     }

@@ -10,7 +10,8 @@ class MGRestoreTest : public CasePopupsTest {
 protected:
     void start(int caseId, const std::string& picture) {
         openCase(caseId, R"({"start": 1, "nodes": {"1": {"type": "chapter", "weight_sum": 1},
-            "302": {"type": "clue", "mode": "restore_1_0", "additional_resource": [")" + picture + R"("]}},
+            "302": {"type": "clue", "mode": "restore_1_0", "additional_resource": [")" +
+                             picture + R"("]}},
             "graph": {"302": {"triggered_by": [1]}}})");
         // In the tutorial the pieces always lie apart.
         screen = add(MGRestore::create(&node<ClueNode>(302)));

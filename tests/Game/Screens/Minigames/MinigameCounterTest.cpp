@@ -48,7 +48,9 @@ protected:
 };
 
 TEST_F(MinigameCounterViewTest, DrawsEachMode) {
-    const struct { int mode, digits, first, second; const char* shown;
+    const struct {
+        int mode, digits, first, second;
+        const char* shown;
     } views[] = {{MinigameCounterView::kNumber, 3, 7, 0, "007"},
                  {MinigameCounterView::kWithSign, 3, 100, 0, "100%"},
                  {MinigameCounterView::kTwoNumbers, 1, 2, 5, "2%5"}};

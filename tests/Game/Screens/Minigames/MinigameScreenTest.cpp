@@ -37,10 +37,14 @@ protected:
 };
 
 TEST_F(MinigameScreenTest, ScoresByTimeKindAndParts) {
-    const struct { MinigameKind kind; int meanTime, parts; float seconds; int score; } scores[] = {
-        {MinigameKind::Cleaner, 100, 0, 0, 9999},   {MinigameKind::Cleaner, 100, 0, 10, 8999}, {MinigameKind::Microscope, 300, 0, 3, 9699},
-        {MinigameKind::Restore, 200, 4, 10, 9499},  {MinigameKind::Reveal, 60, 2, 10, 9899},   {MinigameKind::Cleaner, 100, 0, 100, 1000},
-        {MinigameKind::Restore, 200, 0, 10, 1000}};
+    const struct {
+        MinigameKind kind;
+        int meanTime, parts;
+        float seconds;
+        int score;
+    } scores[] = {{MinigameKind::Cleaner, 100, 0, 0, 9999},  {MinigameKind::Cleaner, 100, 0, 10, 8999}, {MinigameKind::Microscope, 300, 0, 3, 9699},
+                  {MinigameKind::Restore, 200, 4, 10, 9499}, {MinigameKind::Reveal, 60, 2, 10, 9899},   {MinigameKind::Cleaner, 100, 0, 100, 1000},
+                  {MinigameKind::Restore, 200, 0, 10, 1000}};
     for (const auto& expected : scores) {
         setMeanTime(expected.meanTime);
         EXPECT_EQ(makeGame(expected.kind, expected.parts)->computeScore(expected.seconds), expected.score);
@@ -85,8 +89,11 @@ TEST_F(MinigameScreenTest, PaysOnceAndLeadsBackToTheCase) {
 
 TEST_F(MinigameScreenTest, TellsTimeAndScore) {
     ClueNode* clue = &node<ClueNode>(302);
-    const struct { int reward, rest; float seconds; const char *time, *score; } ends[] = {
-        {9, 456, 65, "01:05", "9,400"}, {1, 0, 5999, "99:59", "1,000"}, {19, 999, 100000, "99:59", "19,900"}};
+    const struct {
+        int reward, rest;
+        float seconds;
+        const char *time, *score;
+    } ends[] = {{9, 456, 65, "01:05", "9,400"}, {1, 0, 5999, "99:59", "1,000"}, {19, 999, 100000, "99:59", "19,900"}};
     for (const auto& end : ends) {
         const std::string texts = getTexts(MinigameEndPopup::create(end.reward, end.rest, end.seconds, MinigameKind::Restore, clue, false));
         EXPECT_NE(texts.find(end.time), std::string::npos) << texts;

@@ -76,7 +76,8 @@ TEST_F(TravelTest, EveryLaterCityShowsItsNewCaseAlsoWithoutArt) {
     for (int city = 3; city <= 8; ++city) {
         const std::string id = std::to_string(city), folder = "city_" + id + "/common/";
         download(folder + "city_" + id + ".json", R"({"districts": {"1": {"district_id": 1, "cases": {")" + id + R"(01": {"case_number": 1}}},
-            "2": {"district_id": 2, "cases": {")" + id + R"(02": {"case_number": 2, "status": "available"}}}}})");
+            "2": {"district_id": 2, "cases": {")" + id +
+                                                      R"(02": {"case_number": 2, "status": "available"}}}}})");
         write(FileUtils::getContentUpdatePath() + folder + "city_map.json",
               R"({"case_pin_coord_list": {"1": [100, 100], "2": [500, 100], "AirportStart": [50, 50], "AirportEnd": [900, 100]}})");
         game->goToChangeCityAnim(city);

@@ -15,7 +15,10 @@ TEST_F(AvatarDataTest, TakesOffWhatCantBeWornTogether) {
     const struct {
         int item;
         std::vector<int> worn, wardrobe;
-    } steps[] = {{20, {6, 2, 64, 20}, {}}, {22, {6, 2, 64, 20, 22}, {}}, {21, {6, 2, 64, 22, 21}, {20}}, {23, {6, 2, 64, 21, 23}, {20, 22}},
+    } steps[] = {{20, {6, 2, 64, 20}, {}},
+                 {22, {6, 2, 64, 20, 22}, {}},
+                 {21, {6, 2, 64, 22, 21}, {20}},
+                 {23, {6, 2, 64, 21, 23}, {20, 22}},
                  {20, {6, 2, 64, 23, 20}, {22, 21}}};
     for (const auto& step : steps) {
         avatar.equip(step.item);

@@ -57,9 +57,9 @@ TEST_F(AvatarManagerTest, EveryItemHasArtAndAName) {
 
 TEST_F(AvatarManagerTest, DrawsWhatBelongsToEveryAvatarAlsoWhenItIsNotWorn) {
     const Picture complete = drawAvatar(dress({6, 2, 64}));
-    EXPECT_EQ(drawAvatar(dress({64})), complete);         // face and hair
-    EXPECT_EQ(drawAvatar(dress({64, 2, 6})), complete);   // layers, not the order of the items, decide
-    EXPECT_NE(drawAvatar(dress({6, 2})), complete);       // in underwear
+    EXPECT_EQ(drawAvatar(dress({64})), complete);        // face and hair
+    EXPECT_EQ(drawAvatar(dress({64, 2, 6})), complete);  // layers, not the order of the items, decide
+    EXPECT_NE(drawAvatar(dress({6, 2})), complete);      // in underwear
     EXPECT_NE(drawAvatar(dress({64}, 1)), complete);
     EXPECT_TRUE(drawAvatar(dress({})).shows(Canvas::kBlack, {0, 0, 512, 512}));
 }

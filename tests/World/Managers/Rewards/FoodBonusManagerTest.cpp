@@ -63,11 +63,11 @@ TEST_F(FoodBonusManagerTest, BreakfastComesOnceADayAndNotForDaysThatWereMissed) 
         bool isReady;
         int claims;  // used up by then
     } times[] = {
-        {13 * 3600, false, 1},             // 23:00 of the first day
-        {3600, true, 1},                   // midnight
-        {4 * kDay, true, 5},               // three days later than the last claim could wait
-        {-2 * kDay, true, 5},              // the clock was set back: nothing is lost
-        {4 * kDay, false, 0},              // the week is over
+        {13 * 3600, false, 1},  // 23:00 of the first day
+        {3600, true, 1},        // midnight
+        {4 * kDay, true, 5},    // three days later than the last claim could wait
+        {-2 * kDay, true, 5},   // the clock was set back: nothing is lost
+        {4 * kDay, false, 0},   // the week is over
     };
     bonus->onBreakfastPurchased();
     for (const auto& time : times) {

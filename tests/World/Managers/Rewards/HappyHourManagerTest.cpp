@@ -16,8 +16,7 @@ struct HappyHourManagerTest : GameTest {
                      "5":["booster_hint",0,"all_crime_scenes","",6],"9":["wrong",2,"all_crime_scenes","",1]}})");
         player().setTutorialMode(0);
         player().setCurrentCase(2);
-        download("city_1.json",
-                 R"({"districts":{"1":{"district_id":1,"cases":{"1":{"status":"available"},"2":{"status":"available"},"3":{}}}}})");
+        download("city_1.json", R"({"districts":{"1":{"district_id":1,"cases":{"1":{"status":"available"},"2":{"status":"available"},"3":{}}}}})");
         CurrentCity::getInstance()->loadCity(1);
         for (const int begun : {1, 2}) player().getStageRecord(begun, 1, true);
     }
@@ -26,8 +25,8 @@ struct HappyHourManagerTest : GameTest {
     bool start(int id, int length, int delay = 0) {
         manager->reset();
         const std::string from = std::to_string(now + delay), to = std::to_string(now + delay + length);
-        manager->setState(CCJSONConverter::sharedConverter()->arrayFromString(
-            R"([{"id":1,"start_time":1,"end_time":2},{"start_time":)" + from + R"(,"end_time":)" + to + R"(,"id":)" + std::to_string(id) + "}]"));
+        manager->setState(CCJSONConverter::sharedConverter()->arrayFromString(R"([{"id":1,"start_time":1,"end_time":2},{"start_time":)" + from +
+                                                                              R"(,"end_time":)" + to + R"(,"id":)" + std::to_string(id) + "}]"));
         return manager->startIfDue();
     }
 

@@ -42,8 +42,14 @@ TEST_F(StarBurnersTest, HasNoPacksForAFullAlbum) {
 }
 
 TEST_F(StarBurnersTest, ConvertsStarsFromTheDearestPrizeOn) {
-    const struct { int stars; const char* prizes; } cases[] = {
-        {75, "1 stickers, 2 food_1, "}, {99, "1 stickers, 4 food_1, "}, {130, "2 stickers, 2 food_1, 500 coins, "}, {9, ""},
+    const struct {
+        int stars;
+        const char* prizes;
+    } cases[] = {
+        {75, "1 stickers, 2 food_1, "},
+        {99, "1 stickers, 4 food_1, "},
+        {130, "2 stickers, 2 food_1, 500 coins, "},
+        {9, ""},
     };
     for (const auto& c : cases) EXPECT_EQ(list(starBurners::convert(c.stars)), c.prizes) << c.stars;
 }

@@ -44,7 +44,7 @@ TEST_F(StickerCollectionTest, KeepsWhatIsReceivedAndKnowsDoubles) {
         int owned, xp;
         bool isNew;
     } received[] = {{"C1_44", 1, 1, true}, {"C1_44", 1, 2, false}, {"C1_1", 2, 3, true}, {"C1_45", 2, 3, false},
-                    {"D1_3", 2, 3, false},  {"C0_1", 2, 3, false},  {"C1", 2, 3, false},   {"", 2, 3, false}};
+                    {"D1_3", 2, 3, false}, {"C0_1", 2, 3, false},  {"C1", 2, 3, false},  {"", 2, 3, false}};
     for (const auto& each : received) {
         SCOPED_TRACE(each.key);
         const int before = player().getNewStickersCount();

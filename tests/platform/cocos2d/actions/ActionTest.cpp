@@ -44,12 +44,15 @@ TEST_F(ActionTest, UpdatesEndWithExactlyOneAndAreDoneThen) {
     } cases[] = {
         {"alone", [](Log& log) { return Probe::create(2 * kFrame, log); }, {"0.00", "0.50", "1.00 done"}},
         {"no time", [](Log& log) { return Probe::create(0, log); }, {"1.00 done"}},
-        {"eased twice", [](Log& log) { return CCEaseIn::create(CCEaseIn::create(Probe::create(2 * kFrame, log), 2), 1); },
+        {"eased twice",
+         [](Log& log) { return CCEaseIn::create(CCEaseIn::create(Probe::create(2 * kFrame, log), 2), 1); },
          {"0.00", "0.25", "1.00 done"}},
-        {"in a sequence", [](Log& log) { return CCSequence::create(CCDelayTime::create(1.5f * kFrame), Probe::create(2 * kFrame, log)); },
+        {"in a sequence",
+         [](Log& log) { return CCSequence::create(CCDelayTime::create(1.5f * kFrame), Probe::create(2 * kFrame, log)); },
          {"0.00", "0.25", "0.75", "1.00 done"}},
         {"in a spawn", [](Log& log) { return CCSpawn::create(CCDelayTime::create(2), Probe::create(kFrame, log)); }, {"0.00", "1.00 done"}},
-        {"in an eased spawn", [](Log& log) { return CCEaseBackOut::create(CCSpawn::create(Probe::create(2 * kFrame, log), CCShow::create())); },
+        {"in an eased spawn",
+         [](Log& log) { return CCEaseBackOut::create(CCSpawn::create(Probe::create(2 * kFrame, log), CCShow::create())); },
          {"0.00", "1.08", "1.00 done"}},
         {"in an eased sequence",
          [](Log& log) { return CCEaseIn::create(CCSequence::create(Probe::create(kFrame, log), CCDelayTime::create(kFrame)), 1); },
@@ -76,28 +79,41 @@ TEST_F(ActionTest, LeavesNodesWhereItSays) {
              node->runAction(CCMoveTo::create(0.25f, {0, 10}));
          },
          [](CCNode* node) { return node->getPosition() == CCPoint(10, 10); }},
-        {"a jump ends on the ground", [](CCNode* node) { node->runAction(CCJumpTo::create(0.5f, {30, 5}, 100, 3)); },
+        {"a jump ends on the ground",
+         [](CCNode* node) {
+             node->runAction(CCJumpTo::create(0.5f, {30, 5}, 100, 3));
+         },
          [](CCNode* node) { return node->getPosition() == CCPoint(30, 5); }},
-        {"a curve ends at its end", [](CCNode* node) { node->runAction(CCBezierTo::create(0.5f, {0, 50}, {50, 50}, {50, 0})); },
+        {"a curve ends at its end",
+         [](CCNode* node) {
+             node->runAction(CCBezierTo::create(0.5f, {0, 50}, {50, 50}, {50, 0}));
+         },
          [](CCNode* node) { return node->getPosition() == CCPoint(50, 0); }},
-        {"scales by factors", [](CCNode* node) {
+        {"scales by factors",
+         [](CCNode* node) {
              node->setScale(2, 3);
              node->runAction(CCScaleBy::create(0.5f, 2, 0.5f));
-         }, [](CCNode* node) { return node->getScaleX() == 4 && node->getScaleY() == 1.5f; }},
-        {"turns the shorter way", [](CCNode* node) {
+         },
+         [](CCNode* node) { return node->getScaleX() == 4 && node->getScaleY() == 1.5f; }},
+        {"turns the shorter way",
+         [](CCNode* node) {
              node->setRotation(350);
              node->runAction(CCRotateTo::create(0.5f, 10));
-         }, [](CCNode* node) { return node->getRotation() == 370; }},
-        {"skews on", [](CCNode* node) {
+         },
+         [](CCNode* node) { return node->getRotation() == 370; }},
+        {"skews on",
+         [](CCNode* node) {
              node->setSkewX(5);
              node->runAction(CCSkewBy::create(0.5f, 10, 20));
-         }, [](CCNode* node) { return node->getSkewX() == 15 && node->getSkewY() == 20; }},
-        {"fades at once", [](CCNode* node) { node->runAction(CCFadeTo::create(0, 77)); },
-         [](CCNodeRGBA* node) { return node->getOpacity() == 77; }},
+         },
+         [](CCNode* node) { return node->getSkewX() == 15 && node->getSkewY() == 20; }},
+        {"fades at once", [](CCNode* node) { node->runAction(CCFadeTo::create(0, 77)); }, [](CCNodeRGBA* node) { return node->getOpacity() == 77; }},
         {"fades in from nothing", [](CCNodeRGBA* node) { node->runAction(CCFadeIn::create(100)); },
          [](CCNodeRGBA* node) { return node->getOpacity() < 5; }},
         {"tints", [](CCNode* node) { node->runAction(CCTintTo::create(0.5f, 1, 2, 3)); },
-         [](CCNodeRGBA* node) { return node->getColor() == ccColor3B{1, 2, 3}; }},
+         [](CCNodeRGBA* node) {
+             return node->getColor() == ccColor3B{1, 2, 3};
+         }},
         {"an empty sequence ends at once",
          [](CCNode* node) { node->runAction(CCSequence::create(CCSequence::create(CCArray::create()), CCHide::create())); },
          [](CCNode* node) { return !node->isVisible(); }},
@@ -316,9 +332,7 @@ TEST_F(ActionTest, ScalesThroughTheOverriddenSetter) {
         void setScale(float scale) override { size = 10 * scale; }
         float size = 0;
     };
-    Field* field = add<Field>([] {
-        return autoreleased(new Field);
-    }());
+    Field* field = add<Field>([] { return autoreleased(new Field); }());
     field->runAction(CCScaleTo::create(0, 3));
     frame();
     EXPECT_EQ(field->size, 30);

@@ -98,8 +98,8 @@ TEST(String, ReadsItsLeadingNumber) {
         const char* text;
         int number;
         bool truth;
-    } cases[] = {{"", 0, false}, {"0", 0, false}, {"false", 0, false}, {"12 apples", 12, true}, {"apples", 0, true}, {"-7", -7, true},
-                 {"99999999999", INT_MAX, true}};
+    } cases[] = {{"", 0, false},      {"0", 0, false},  {"false", 0, false},           {"12 apples", 12, true},
+                 {"apples", 0, true}, {"-7", -7, true}, {"99999999999", INT_MAX, true}};
     for (const auto& one : cases) {
         EXPECT_EQ(CCString::create(one.text)->intValue(), one.number) << one.text;
         EXPECT_EQ(CCString::create(one.text)->boolValue(), one.truth) << one.text;

@@ -67,10 +67,12 @@ TEST_F(SchedulerTest, TimersKeepTheirPace) {
         {"sixty a minute", [](Ticker* t) { t->schedule(onTimer(), 1); }, 60.05, 60},
         {"faster than the frames", [](Ticker* t) { t->schedule(onTimer(), 0.025f); }, 1.0, 40},
         {"once", [](Ticker* t) { t->scheduleOnce(onTimer(), 0.5f); }, 3, 1},
-        {"not twice for two requests", [](Ticker* t) {
+        {"not twice for two requests",
+         [](Ticker* t) {
              t->schedule(onTimer(), 5);
              t->schedule(onTimer(), 1);
-         }, 3.05, 3},
+         },
+         3.05, 3},
         {"a delay and two more", [this](Ticker* t) { scheduler->scheduleSelector(onTimer(), t, 0.5f, 2, 1, false); }, 1.55, 2},
         {"and no more", [this](Ticker* t) { scheduler->scheduleSelector(onTimer(), t, 0.5f, 2, 1, false); }, 9, 3},
     };

@@ -87,9 +87,15 @@ TEST(PropertyList, refusesWhatIsNone) {
     std::string deep;
     for (int i = 0; i < 100000; ++i) deep += "<array>";
     const std::string broken[] = {
-        "", "<string>alone</string>", "<dict><key>a</key></dict>", "<dict><string>a</string><true/></dict>",
-        "<array><integer>1x</integer></array>", "<array><integer>99999999999999999999</integer></array>",
-        "<array><unknown/></array>", "<dict>", deep,
+        "",
+        "<string>alone</string>",
+        "<dict><key>a</key></dict>",
+        "<dict><string>a</string><true/></dict>",
+        "<array><integer>1x</integer></array>",
+        "<array><integer>99999999999999999999</integer></array>",
+        "<array><unknown/></array>",
+        "<dict>",
+        deep,
     };
     for (const std::string& content : broken) EXPECT_FALSE(parse(content)) << content.substr(0, 60);
     EXPECT_FALSE(ccReadPropertyList("/missing.plist"));
@@ -97,7 +103,10 @@ TEST(PropertyList, refusesWhatIsNone) {
 
 TEST(Unicode, convertsBothWaysAndRefusesInvalidText) {
     const std::pair<std::string, std::u16string> texts[] = {
-        {"a\xC3\xA9\xE2\x82\xAC", u"a\u00E9\u20AC"}, {"\xF0\x9F\x98\x80!", u"\U0001F600!"}, {"\xF4\x8F\xBF\xBF", u"\U0010FFFF"}, {"", u""},
+        {"a\xC3\xA9\xE2\x82\xAC", u"a\u00E9\u20AC"},
+        {"\xF0\x9F\x98\x80!", u"\U0001F600!"},
+        {"\xF4\x8F\xBF\xBF", u"\U0010FFFF"},
+        {"", u""},
     };
     std::u16string utf16;
     for (const auto& [text, expected] : texts) {

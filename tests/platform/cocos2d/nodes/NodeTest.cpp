@@ -160,15 +160,21 @@ TEST_F(NodeTest, LiesWhereItsTransformSays) {
         CCRect box;
     } cases[] = {
         {"new", [](CCNode*) {}, {100, 50, 40, 20}},
-        {"anchored", [](CCNode* node) { node->setAnchorPoint({0.5f, 1}); }, {80, 30, 40, 20}},
+        {"anchored",
+         [](CCNode* node) {
+             node->setAnchorPoint({0.5f, 1});
+         },
+         {80, 30, 40, 20}},
         {"mirrored", [](CCNode* node) { node->setScaleX(-2); }, {20, 50, 80, 20}},
         {"turned clockwise", [](CCNode* node) { node->setRotation(90); }, {100, 10, 20, 40}},
         {"skewed", [](CCNode* node) { node->setSkewX(45); }, {100, 50, 60, 20}},
-        {"scaled around its middle", [](CCNode* node) {
+        {"scaled around its middle",
+         [](CCNode* node) {
              node->ignoreAnchorPointForPosition(true);
              node->setAnchorPoint({0.5f, 0.5f});
              node->setScale(2);
-         }, {80, 40, 80, 40}},
+         },
+         {80, 40, 80, 40}},
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.what);

@@ -32,10 +32,8 @@ struct Case {
 
 TEST_F(Scale9SpriteTest, StretchesTheMiddleAndSqueezesCornersThatDontFit) {
     const Case cases[] = {
-        {{100, 60}, CCRectZero, {0, 4, 96, 100}, {0, 4, 56, 60}},
-        {{12, 12}, CCRectZero, {0, 4, 8, 12}, {0, 4, 8, 12}},
-        {{4, 60}, CCRectZero, {0, 2, 2, 4}, {0, 4, 56, 60}},
-        {{120, 60}, {0, 0, 12, 12}, {0, 40, 80, 120}, {0, 20, 40, 60}},  // as one piece
+        {{100, 60}, CCRectZero, {0, 4, 96, 100}, {0, 4, 56, 60}}, {{12, 12}, CCRectZero, {0, 4, 8, 12}, {0, 4, 8, 12}},
+        {{4, 60}, CCRectZero, {0, 2, 2, 4}, {0, 4, 56, 60}},      {{120, 60}, {0, 0, 12, 12}, {0, 40, 80, 120}, {0, 20, 40, 60}},  // as one piece
         {{50, 8}, {4, 4, 4, 4}, {0, 4, 46, 50}, {0, 4, 4, 8}},
     };
     for (const Case& test : cases) {

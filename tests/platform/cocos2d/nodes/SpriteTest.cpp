@@ -12,7 +12,6 @@ constexpr int kWide = 6, kHigh = 4;  // of the trimmed picture
 // Every pixel has a colour of its own.
 ccColor4B pixelAt(int column, int row) { return {static_cast<GLubyte>(40 * column), static_cast<GLubyte>(60 * row), 200, 255}; }
 
-
 // A sheet of 32 x 32 that holds the picture at (5, 3), upright or turned a quarter to the right.
 CCTexture2D* makeSheet(bool rotated) {
     std::vector<ccColor4B> pixels(32 * 32, Canvas::kRed);
@@ -41,8 +40,8 @@ TEST_F(SpriteTest, ShowsATrimmedFrameWhereTheWholePictureWouldBe) {
         for (const int flips : {0, 1, 2, 3}) {
             SCOPED_TRACE(testing::Message() << "rotated " << rotated << ", flips " << flips);
             CCSprite* whole = CCSprite::createWithTexture(makeUntrimmed());
-            CCSprite* trimmed = CCSprite::createWithSpriteFrame(
-                CCSpriteFrame::create(makeSheet(rotated), {5, 3, kWide, kHigh}, rotated, {-2, -1}, {12, 10}));
+            CCSprite* trimmed =
+                CCSprite::createWithSpriteFrame(CCSpriteFrame::create(makeSheet(rotated), {5, 3, kWide, kHigh}, rotated, {-2, -1}, {12, 10}));
             for (CCSprite* sprite : {whole, trimmed}) {
                 sprite->setFlipX(flips & 1);
                 sprite->setFlipY(flips & 2);

@@ -36,7 +36,7 @@ private:
     std::vector<ClueNode*> _collectClues() const;
 
     const LoadedSheet _sheet{"data/app/ui/case_screen/casescreen_forensic.plist"};
-    CCPoint _table;  // its middle
+    CCPoint _table;              // its middle
     RefPtr<ClueNode> _examined;  // while the stars fly to it
 
     // children while the tab is shown

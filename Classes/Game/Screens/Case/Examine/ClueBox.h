@@ -16,9 +16,9 @@ public:
 
     ClueNode* getClue() const { return _clue; }
     ControlButton* getButton() const { return _button; }  // null when there is nothing to examine
-    void setOpacity(GLubyte opacity) override;             // of all that it shows
-    void addSleeper();                                     // who lies on an empty place
-    void explain();                                        // large, what was found out; nothing before that
+    void setOpacity(GLubyte opacity) override;            // of all that it shows
+    void addSleeper();                                    // who lies on an empty place
+    void explain();                                       // large, what was found out; nothing before that
 
 private:
     ClueBox(ClueNode* clue, CaseScreenForensic* tab);

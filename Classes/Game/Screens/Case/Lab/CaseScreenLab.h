@@ -47,7 +47,7 @@ private:
     void _showBubbleText();
 
     const LoadedSheet _sheet{"data/app/ui/case_screen/casescreen_lab.plist"};
-    const RefPtr<CCSprite> _room;  // loaded with the screen: opening the tab shouldn't wait for it
+    const RefPtr<CCSprite> _room;           // loaded with the screen: opening the tab shouldn't wait for it
     SampleNode* _selectedSample = nullptr;  // also while the tab is hidden
 
     // While the tab is shown; children.

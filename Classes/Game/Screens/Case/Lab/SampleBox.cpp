@@ -102,9 +102,7 @@ void SampleBox::_refresh() {
             _addButton("BtnViewResults");
             _addCaption(isAutopsy ? "LabScreenDoneAutopsy" : "LabScreenDone");
             break;
-        default:
-            _addButton(isAutopsy ? "BtnAutopsy" : "BtnAnalyze");
-            _addTime();
+        default: _addButton(isAutopsy ? "BtnAutopsy" : "BtnAnalyze"); _addTime();
     }
     utils::setOpacityRecursive(_content, getOpacity());
 }

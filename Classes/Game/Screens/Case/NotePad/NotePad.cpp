@@ -26,7 +26,7 @@ constexpr float kListLeft = -150, kListBottom = -512;
 constexpr int kTouchPriority = -3, kButtonPriority = -9;
 constexpr float kSlideTime = 0.35f, kRevealDelay = 0.5f;
 constexpr GLubyte kDimmed = 150;
-const CCPoint kOpenPlace(0, 26);  // between the star counter and the bar of the case screen
+const CCPoint kOpenPlace(0, 26);         // between the star counter and the bar of the case screen
 constexpr float kBottomBarHeight = 150;  // of the case screen
 
 struct PageColors {
@@ -96,8 +96,8 @@ void NotePad::_buildBoxes() {
         _boxes[i]->setInteractionBlocked(isInTutorial());
         _book->addChild(_boxes[i]);
     }
-    notePadArt::addPanel(_book, "notepad_innershadow", utils::hasOwnInterface() ? CCRect(28, 28, 4, 4) : CCRect(112, 112, 32, 32),
-                         CCSize(1520, 1028), CCPointZero);
+    notePadArt::addPanel(_book, "notepad_innershadow", utils::hasOwnInterface() ? CCRect(28, 28, 4, 4) : CCRect(112, 112, 32, 32), CCSize(1520, 1028),
+                         CCPointZero);
 }
 
 void NotePad::_buildCloseButton() {

@@ -118,9 +118,7 @@ CCNode* NotePadBox::_createPicture() const {
     return picture;
 }
 
-CCNode* NotePadBox::_createKiller() const {
-    return notePadArt::createSuspectPicture(_node->getId(), getCityLook().killer);
-}
+CCNode* NotePadBox::_createKiller() const { return notePadArt::createSuspectPicture(_node->getId(), getCityLook().killer); }
 
 void NotePadBox::setInteractionBlocked(bool blocked) {
     if (_button) _button->setInteractionBlocked(blocked);

@@ -185,8 +185,8 @@ void NotePadNodeList::_showEmptyMessage() {
     _emptyMessage->setPosition(kViewSize.width / 2, kViewSize.height / 2);
     addChild(_emptyMessage);
     CCSprite* star = addSprite(_emptyMessage, "notepad_empty_star", CCPoint(0, 80));
-    addText(_emptyMessage, TextManager::getText("NoMoreTasksMessage"), TextStyle(64, kPencil), TextStroke::none, {0, star->boundingBox().getMinY() - 20},
-            {kViewSize.width - 20, 400}, 0.8f)
+    addText(_emptyMessage, TextManager::getText("NoMoreTasksMessage"), TextStyle(64, kPencil), TextStroke::none,
+            {0, star->boundingBox().getMinY() - 20}, {kViewSize.width - 20, 400}, 0.8f)
         ->setAnchorPoint({0.5f, 1});
 }
 

@@ -65,8 +65,8 @@ private:
 
     const RefPtr<Case> _case;
     NotePadNodeListDelegate* _delegate;
-    RefPtr<CCArray> _nodes;                        // of the tasks, also of those that have no entry yet
-    std::vector<NotePadNodeListNode*> _entries;    // from the top; children of the container
+    RefPtr<CCArray> _nodes;                      // of the tasks, also of those that have no entry yet
+    std::vector<NotePadNodeListNode*> _entries;  // from the top; children of the container
     std::vector<RefPtr<NotePadNodeListNode>> _offersToCome;
     std::vector<NotePadStarBurnerNode*> _starBurners;
     NotePadNodeListNode* _replayEntry = nullptr;

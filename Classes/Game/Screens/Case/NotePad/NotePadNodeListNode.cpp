@@ -69,9 +69,7 @@ void NotePadNodeListNode::addPictureHolder() {
     _pictureHolder->setPosition(_layout.pictureCenter);
 }
 
-CCNode* NotePadNodeListNode::createPictureSprite() {
-    return _node ? notePadArt::createCasePicture(_node->getViewResource()) : nullptr;
-}
+CCNode* NotePadNodeListNode::createPictureSprite() { return _node ? notePadArt::createCasePicture(_node->getViewResource()) : nullptr; }
 
 void NotePadNodeListNode::createPicture() {
     CCNode* picture = _pictureHolder ? createPictureSprite() : nullptr;
@@ -80,9 +78,7 @@ void NotePadNodeListNode::createPicture() {
     _pictureHolder->addChild(picture);
 }
 
-std::string NotePadNodeListNode::getNodeName() const {
-    return _node && !_node->getName().empty() ? TextManager::getText(_node->getName()) : "";
-}
+std::string NotePadNodeListNode::getNodeName() const { return _node && !_node->getName().empty() ? TextManager::getText(_node->getName()) : ""; }
 
 ccColor3B NotePadNodeListNode::getTitleColor() const { return ccWHITE; }
 
@@ -218,8 +214,8 @@ void NotePadNodeListNode::appear() {
     utils::setOpacityRecursive(this, 0);
     utils::runActionRecursive(this, CCFadeIn::create(kFadeTime));
     runAction(CCSequence::create(CCDelayTime::create(kFadeTime), CCCallFunc::create([this](CCNode*) {
-        if (_delegate) _delegate->onEntryAppeared(this);
-    })));
+                                     if (_delegate) _delegate->onEntryAppeared(this);
+                                 })));
 }
 
 void NotePadNodeListNode::playCompletion() {
@@ -238,8 +234,8 @@ void NotePadNodeListNode::slideOut() {
     setEnabled(false);
     CCActionInterval* move = CCMoveTo::create(kSlideTime, CCPoint(kOutside, getPositionY()));
     runAction(CCSequence::create(CCEaseBackIn::create(move), CCCallFunc::create([this](CCNode*) {
-        if (_delegate) _delegate->onEntryLeft(this);
-    })));
+                                     if (_delegate) _delegate->onEntryLeft(this);
+                                 })));
 }
 
 // --- tutorial

@@ -36,14 +36,14 @@ public:
     ~NotePadNodeListNode() override;
     virtual void build();  // once; see createNotePadEntry
 
-    Node* getNode() const { return _node; }  // its task; null for an offer
+    Node* getNode() const { return _node; }               // its task; null for an offer
     ControlButton* getButton() const { return _button; }  // null while there is nothing to press
     void setDelegate(NotePadNodeListNodeDelegate* delegate) { _delegate = delegate; }
 
     // --- pressing
     void setEnabled(bool enabled);  // one that leaves stays deaf
-    void setGrey(bool grey);  // the button will be deaf for a while
-    void press();  // as a finger on the button
+    void setGrey(bool grey);        // the button will be deaf for a while
+    void press();                   // as a finger on the button
     virtual void onPress();
     void endAction(bool enablesButton);
     void showButton(bool show);
@@ -102,8 +102,8 @@ protected:
     const Layout& getLayout() const { return _layout; }
 
     // --- actions that several kinds share
-    void openPopup(Popup* popup);  // the action ends when it closes, unless popupDidClose says otherwise
-    void payStars(int stars);      // then calls onStarsSpent; a popup tells when there are too few
+    void openPopup(Popup* popup);        // the action ends when it closes, unless popupDidClose says otherwise
+    void payStars(int stars);            // then calls onStarsSpent; a popup tells when there are too few
     static CaseScreen* getCaseScreen();  // null when another screen shows
     void onButtonClicked(CCObject* sender, unsigned event) { press(); }
 

@@ -42,13 +42,9 @@ CCNode* NotePadEndCityNode::createPictureSprite() { return createSprite("notepad
 NotePadGoldMedalNode::NotePadGoldMedalNode() : NotePadNodeListNode(nullptr, kSmall) {}
 
 std::string NotePadGoldMedalNode::getActionText() const { return TextManager::getText(isElite() ? "VR_NotePadGoldRing" : "ActionGetMedal"); }
-CCNode* NotePadGoldMedalNode::createPictureSprite() {
-    return createSprite(isElite() ? "notepad_resource_gold_ring" : "notepad_resource_gold");
-}
+CCNode* NotePadGoldMedalNode::createPictureSprite() { return createSprite(isElite() ? "notepad_resource_gold_ring" : "notepad_resource_gold"); }
 
-void NotePadGoldMedalNode::onPress() {
-    showStagesToImprove(isElite());
-}
+void NotePadGoldMedalNode::onPress() { showStagesToImprove(isElite()); }
 
 // --- prizes for stars
 

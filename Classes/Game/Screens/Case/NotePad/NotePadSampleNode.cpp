@@ -23,9 +23,7 @@ namespace {
 
 constexpr int kHoursMinutesSeconds = 3;
 
-bool hasResult(const SampleNode* sample) {
-    return sample->getState() == NodeState::ResultReady || sample->getState() == NodeState::Done;
-}
+bool hasResult(const SampleNode* sample) { return sample->getState() == NodeState::ResultReady || sample->getState() == NodeState::Done; }
 
 }  // namespace
 

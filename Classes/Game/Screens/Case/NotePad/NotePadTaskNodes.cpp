@@ -161,9 +161,7 @@ NotePadChapterNode::NotePadChapterNode(ChapterNode* node) : NotePadNodeListNode(
 std::string NotePadChapterNode::getActionText() const { return TextManager::getText("ActionGoto"); }
 std::string NotePadChapterNode::getButtonTextKey() const { return getNode()->getStarCost() < 1 ? "BtnGo" : "BtnNextChapter"; }
 
-CCNode* NotePadChapterNode::createPictureSprite() {
-    return createSprite("notepad_resource_chapter" + std::to_string(getNode()->getId()));
-}
+CCNode* NotePadChapterNode::createPictureSprite() { return createSprite("notepad_resource_chapter" + std::to_string(getNode()->getId())); }
 
 ControlButton* NotePadChapterNode::createButton() {
     ControlButton* button = createStarButton(getNode()->getStarCost());

@@ -15,9 +15,9 @@ CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCRect&
                          float artScale = 1);
 
 CCSprite* createCasePicture(const std::string& resource, const std::string& ending = ".webp");  // null when there is none
-CCSprite* createCasePreview(int caseId);  // the one of the map
-CCSprite* cropToSquare(CCSprite* picture);  // its middle; from a file of its own
-CCSprite* createSuspectPicture(int suspectId, const std::string& mood);  // null when nobody has the id
+CCSprite* createCasePreview(int caseId);                                                        // the one of the map
+CCSprite* cropToSquare(CCSprite* picture);                                                      // its middle; from a file of its own
+CCSprite* createSuspectPicture(int suspectId, const std::string& mood);                         // null when nobody has the id
 
 const ccColor3B& getHighlightColor();
 const ccColor3B& getCostColor();

@@ -50,9 +50,7 @@ bool isNothingLeft(Case* currentCase) {
     return isOver && !buysPrizes && !isEliteOffered(currentCase) && !isCollectionOffered(currentCase);
 }
 
-NotePadNodeListNode* createMedal(Case* currentCase) {
-    return isMedalOffered(currentCase) ? createNotePadEntry<NotePadGoldMedalNode>() : nullptr;
-}
+NotePadNodeListNode* createMedal(Case* currentCase) { return isMedalOffered(currentCase) ? createNotePadEntry<NotePadGoldMedalNode>() : nullptr; }
 
 std::vector<NotePadStarBurnerNode*> createStarBurners(Case* currentCase) {
     std::vector<NotePadStarBurnerNode*> entries;

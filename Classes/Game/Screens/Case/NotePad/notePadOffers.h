@@ -13,9 +13,9 @@ class NotePadStarBurnerNode;
 // What the notebook offers beside the tasks of a case: once it is solved, better medals, prizes for stars, and another play.
 namespace notePadOffers {
 
-NotePadNodeListNode* createMedal(Case* currentCase);                    // null when there is none to win
+NotePadNodeListNode* createMedal(Case* currentCase);                       // null when there is none to win
 std::vector<NotePadStarBurnerNode*> createStarBurners(Case* currentCase);  // those that the player can pay, now or after the next stars
-NotePadNodeListNode* createReplay(Case* currentCase);                   // null while it isn't offered
+NotePadNodeListNode* createReplay(Case* currentCase);                      // null while it isn't offered
 
 bool isMedalOffered(Case* currentCase);
 bool areStarBurnersOffered(Case* currentCase);

@@ -44,7 +44,7 @@ CaseScreenSuspects::CaseScreenSuspects(CaseScreen* screen) : CaseScreenTab(scree
 CaseScreenSuspects::~CaseScreenSuspects() = default;
 
 std::vector<std::string> CaseScreenSuspects::getSoundEffects() {
-    return {"case/cse_movefb",      "case/cse_guilty",     "case/cse_innocent", "case/cse_suspectop",
+    return {"case/cse_movefb",      "case/cse_guilty",     "case/cse_innocent",  "case/cse_suspectop",
             "case/cse_profileswap", "case/cse_positivefb", "case/cse_negativefb"};
 }
 

@@ -44,8 +44,8 @@ void CaseScreenSuspects::_addBanner() {
     ground->setOpacity(0);
     ground->runAction(CCSequence::create(CCFadeTo::create(0.2f, 200), CCDelayTime::create(1.7f), CCFadeOut::create(0.3f)));
     const float width = ground->getScaleX();
-    ground->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.4f, width, 1)), CCDelayTime::create(1.5f),
-                                         CCScaleTo::create(0.3f, width, 0)));
+    ground->runAction(
+        CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.4f, width, 1)), CCDelayTime::create(1.5f), CCScaleTo::create(0.3f, width, 0)));
 
     const std::string words = TextManager::toUpperCase(TextManager::getText("MsgCharge"));
     Textfield* text = Textfield::createWithGradient(words, TextStyle(64), TextStroke(2, {103, 19, 4}), 6);

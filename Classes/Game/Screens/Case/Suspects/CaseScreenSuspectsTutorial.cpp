@@ -25,12 +25,9 @@ struct Message {
 const Message& getMessage(int lesson) {
     using Tutor = TutorialManager;
     static const Message kMessages[] = {
-        {"VR_TutoSuspects", 0, 200, Tutor::kDetermined, true},
-        {"VR_TutoClickSuspect", 420, -340, Tutor::kDefault, false},
-        {"VR_TutoSeeFirstSuspect", 425, -105, Tutor::kThinking, true},
-        {"VR_TutoSeeNextSuspect", 425, -155, Tutor::kDefault, false},
-        {"VR_TutoSeeSecondSuspect", 425, -105, Tutor::kExcited, true},
-        {"VR_TutoBackToGeneralView", 425, -105, Tutor::kDefault, false},
+        {"VR_TutoSuspects", 0, 200, Tutor::kDetermined, true},         {"VR_TutoClickSuspect", 420, -340, Tutor::kDefault, false},
+        {"VR_TutoSeeFirstSuspect", 425, -105, Tutor::kThinking, true}, {"VR_TutoSeeNextSuspect", 425, -155, Tutor::kDefault, false},
+        {"VR_TutoSeeSecondSuspect", 425, -105, Tutor::kExcited, true}, {"VR_TutoBackToGeneralView", 425, -105, Tutor::kDefault, false},
         {"VR_TutoReadyToCharge", 0, -340, Tutor::kDetermined, true},
     };
     return kMessages[lesson];

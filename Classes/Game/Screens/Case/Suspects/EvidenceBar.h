@@ -19,7 +19,7 @@ public:
 
     std::vector<EvidenceBox*> getFilledBoxes() const;
     float getMiddle() const { return _middle; }  // of the places; there is a button at their right
-    void showComparison(SuspectNode* suspect);  // at once, with one who was arrested; null: with nobody
+    void showComparison(SuspectNode* suspect);   // at once, with one who was arrested; null: with nobody
     void setInteractionBlocked(bool blocked);
 
 private:

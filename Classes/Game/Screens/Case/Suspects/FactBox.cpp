@@ -20,8 +20,7 @@ CCSprite* createPart(const std::string& part) { return createSprite("casescreen_
 
 }  // namespace
 
-FactBox::FactBox(Node* node, const std::string& frame)
-    : _node(node), _button(ControlButton::createWithFrame(frame, nullptr, nullptr)) {
+FactBox::FactBox(Node* node, const std::string& frame) : _node(node), _button(ControlButton::createWithFrame(frame, nullptr, nullptr)) {
     setCascadeOpacityEnabled(true);
     _button->setClickSound("");
     _button->setPressBrightness(1.2f);

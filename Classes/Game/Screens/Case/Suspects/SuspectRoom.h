@@ -31,9 +31,9 @@ private:
     void _build(bool isNight, float firstHead, float lastHead);
     CCSprite* _addFitting(const std::string& picture, Side side, float distance, float feet);
 
-    std::vector<Part> _parts;  // children
+    std::vector<Part> _parts;   // children
     CCSprite* _sign = nullptr;  // one of them, only while everybody is seen
-    float _farthest = 0;       // points for a foot at the beginning
+    float _farthest = 0;        // points for a foot at the beginning
 };
 
 }  // namespace vorlane

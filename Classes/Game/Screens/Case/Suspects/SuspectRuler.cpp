@@ -14,8 +14,8 @@ namespace vorlane {
 namespace {
 
 constexpr int kMarks = 14;
-constexpr float kFirstMark = 2;      // feet
-constexpr float kSpan = 400;         // points from the smallest to the tallest
+constexpr float kFirstMark = 2;  // feet
+constexpr float kSpan = 400;     // points from the smallest to the tallest
 constexpr float kSmallestHeadY = 996;
 
 }  // namespace

@@ -33,7 +33,7 @@ private:
     struct Mark {
         CCNode *line, *tag;  // the first one a child of the room
     };
-    std::vector<Mark> _marks;  // every half foot
+    std::vector<Mark> _marks;      // every half foot
     SuspectRoom* _room = nullptr;  // a child
 };
 

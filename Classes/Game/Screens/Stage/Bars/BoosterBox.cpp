@@ -64,8 +64,8 @@ void BoosterBox::_build() {
     _background->setGreyContrast(kGreyContrast);
     _background->setPressBrightness(1.15f);
     _background->setClickSoundEnabled(false);
-    _background->addTargetWithActionForControlEvents(this, &BoosterBox::_onHeld, CCControlEventTouchDown | CCControlEventTouchUpInside |
-                                                     CCControlEventTouchUpOutside | CCControlEventTouchCancel);
+    _background->addTargetWithActionForControlEvents(
+        this, &BoosterBox::_onHeld, CCControlEventTouchDown | CCControlEventTouchUpInside | CCControlEventTouchUpOutside | CCControlEventTouchCancel);
     setContentSize(_background->getContentSize());
     addChild(_background);
     if (_isAvailable) {

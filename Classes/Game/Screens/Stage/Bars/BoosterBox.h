@@ -17,7 +17,7 @@ struct HappyHourInfo;
 class BoosterBoxDelegate {
 public:
     virtual ~BoosterBoxDelegate() = default;
-    virtual void onBoosterAdded(BoosterBox* box) {}  // charges the player, then calls confirmPurchase at once
+    virtual void onBoosterAdded(BoosterBox* box) {}   // charges the player, then calls confirmPurchase at once
     virtual void onBoosterTapped(BoosterBox* box) {}  // on its picture: takes it along, or leaves it here
 };
 
@@ -29,7 +29,7 @@ public:
                               bool forceAvailable = false);
     void setDelegate(BoosterBoxDelegate* delegate) { _delegate = delegate; }  // not held
 
-    void confirmPurchase();  // of the one that was asked for
+    void confirmPurchase();   // of the one that was asked for
     void highlight(bool on);  // taken along
     bool isHighlighted() const { return _isHighlighted; }
     void showTooltip();

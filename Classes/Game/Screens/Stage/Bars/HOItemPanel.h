@@ -23,9 +23,9 @@ public:
     void onItemFound(HOItem* item);
     void replaceItem(HOItem* foundItem);
     bool hasItem(HOItem* item) const { return findSlot(item) != nullptr; }
-    HOItemPanelSlot* findSlot(HOItem* item) const;     // null when no slot shows it
-    CCPoint getItemPosition(HOItem* item) const;       // in the parent of the list; (0, 0) without a slot
-    HOItem* pickRandomItem(bool skipHinted) const;     // null without items, or when a hint is already on the one picked
+    HOItemPanelSlot* findSlot(HOItem* item) const;  // null when no slot shows it
+    CCPoint getItemPosition(HOItem* item) const;    // in the parent of the list; (0, 0) without a slot
+    HOItem* pickRandomItem(bool skipHinted) const;  // null without items, or when a hint is already on the one picked
     bool isEmpty() const;
 
     // --- looks

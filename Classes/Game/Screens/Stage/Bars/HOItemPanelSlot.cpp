@@ -59,9 +59,9 @@ void HOItemPanelSlot::_build() {
     _button->setBackgroundSpriteForState(_clicked, CCControlStateHighlighted);
     _button->setClickSoundEnabled(false);
     _button->addTargetWithActionForControlEvents(this, &HOItemPanelSlot::_onPressed, CCControlEventTouchDown | CCControlEventTouchDragEnter);
-    _button->addTargetWithActionForControlEvents(this, &HOItemPanelSlot::_onReleased,
-                                                 CCControlEventTouchDragExit | CCControlEventTouchUpInside | CCControlEventTouchUpOutside |
-                                                     CCControlEventTouchCancel);
+    _button->addTargetWithActionForControlEvents(
+        this, &HOItemPanelSlot::_onReleased,
+        CCControlEventTouchDragExit | CCControlEventTouchUpInside | CCControlEventTouchUpOutside | CCControlEventTouchCancel);
     _button->setVisible(false);
     addChild(_button);
     _highlight = addPanel(this, "ho_bottombar_itemBG_highlight", CCSizeZero, {}, CCRect(24, 24, 16, 16));
@@ -109,8 +109,8 @@ void HOItemPanelSlot::clearItem() {
     if (_name) _name->removeFromParent();
     _name = nullptr;
     _button->stopAllActions();
-    _button->runAction(CCSequence::create(CCSpawn::create(CCEaseSineIn::create(CCScaleTo::create(kQuarterTurn, 1, 0)), CCFadeOut::create(0.2f)),
-                                          CCHide::create()));
+    _button->runAction(
+        CCSequence::create(CCSpawn::create(CCEaseSineIn::create(CCScaleTo::create(kQuarterTurn, 1, 0)), CCFadeOut::create(0.2f)), CCHide::create()));
 }
 
 void HOItemPanelSlot::onFound() {
@@ -130,8 +130,8 @@ void HOItemPanelSlot::_flip() {
     const auto turnTo = [](float y) { return CCScaleTo::create(kQuarterTurn, 1, y); };
     _button->stopActionByTag(kTurnTag);
     _button->setScale(1);
-    _button->runAction(withTag(CCSequence::create(CCEaseSineIn::create(turnTo(0)), CCEaseSineOut::create(turnTo(-1)),
-                                                  CCEaseSineIn::create(turnTo(0)), CCEaseSineOut::create(turnTo(1))),
+    _button->runAction(withTag(CCSequence::create(CCEaseSineIn::create(turnTo(0)), CCEaseSineOut::create(turnTo(-1)), CCEaseSineIn::create(turnTo(0)),
+                                                  CCEaseSineOut::create(turnTo(1))),
                                kTurnTag));
 }
 

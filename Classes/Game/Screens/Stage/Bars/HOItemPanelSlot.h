@@ -18,7 +18,7 @@ public:
     ~HOItemPanelSlot() override;
 
     void setSize(const CCSize& size);
-    HOItem* getItem() const;  // null when empty
+    HOItem* getItem() const;                     // null when empty
     bool isFilled() const { return _isFilled; }  // with an item that is still to be found
     void setItem(HOItem* item, bool flip);
     void clearItem();  // turns away; nothing is left to find

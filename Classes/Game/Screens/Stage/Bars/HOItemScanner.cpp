@@ -85,9 +85,9 @@ void HOItemScanner::open(float scale) {
     _scale = scale;
     setScale(0.25f * scale);
     setOpacity(0);
-    runAction(CCSpawn::create(CCSequence::create(CCScaleTo::create(0.13f, 1.1f * scale), CCScaleTo::create(0.13f, 0.95f * scale),
-                                                 CCScaleTo::create(0.12f, scale)),
-                              CCFadeTo::create(0.13f, 255)));
+    runAction(CCSpawn::create(
+        CCSequence::create(CCScaleTo::create(0.13f, 1.1f * scale), CCScaleTo::create(0.13f, 0.95f * scale), CCScaleTo::create(0.12f, scale)),
+        CCFadeTo::create(0.13f, 255)));
 }
 
 void HOItemScanner::letGo(bool atOnce) {

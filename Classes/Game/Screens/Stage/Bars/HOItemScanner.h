@@ -17,7 +17,7 @@ public:
 
     void open(float scale);
     void hold() { _isReleased = false; }
-    void letGo(bool atOnce);    // closes after a moment
+    void letGo(bool atOnce);  // closes after a moment
     void close();
     bool isOpen() const { return !_isClosing; }
     bool isClosed() const { return _isClosing && !getParent(); }

@@ -51,7 +51,7 @@ private:
     const LoadedSheet _sheet{"data/app/ui/common/hintpanel.plist"};
     bool _isSmall = false, _isEnabled = false, _hasBonus = false, _isFilling = false;
     int _hints = 0, _hintsLeft = 0;
-    float _timePerSlice = 0;                          // ms
+    float _timePerSlice = 0;                         // ms
     std::array<HintPanelSlice*, kSlices> _slices{};  // from the lower left, clockwise
     ControlButton* _button = nullptr;
     CCNode* _portrait = nullptr;

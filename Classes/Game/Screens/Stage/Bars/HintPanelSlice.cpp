@@ -128,10 +128,10 @@ void HintPanelSlice::_flyOut() {
     BrightSprite* flying = _addPart(this, _isBonus ? "bonus" : "full");
     getParent()->reorderChild(this, getZOrder());  // above its neighbours
     const auto out = [](CCActionInterval* action) { return CCEaseSineOut::create(action); };
-    flying->runAction(CCSequence::create(CCSpawn::create(out(CCScaleTo::create(kFlightTime, 1.42f)),
-                                                         out(CCMoveTo::create(kFlightTime, _getPlace(_angle, 1.2f))),
-                                                         out(CCFadeOut::create(kFlightTime))),
-                                         CCRemoveSelf::create()));
+    flying->runAction(
+        CCSequence::create(CCSpawn::create(out(CCScaleTo::create(kFlightTime, 1.42f)), out(CCMoveTo::create(kFlightTime, _getPlace(_angle, 1.2f))),
+                                           out(CCFadeOut::create(kFlightTime))),
+                           CCRemoveSelf::create()));
 }
 
 }  // namespace vorlane

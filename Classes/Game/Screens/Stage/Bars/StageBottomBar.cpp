@@ -31,22 +31,16 @@ constexpr int kAllHints = 5;
 constexpr float kRefillTime = 2000;  // ms
 constexpr ccColor3B kCounted{255, 221, 54};
 
-float getScreenWidthInches() {
-    return CCEGLView::sharedOpenGLView()->getFrameSize().width / static_cast<float>(CCDevice::getDPI());
-}
+float getScreenWidthInches() { return CCEGLView::sharedOpenGLView()->getFrameSize().width / static_cast<float>(CCDevice::getDPI()); }
 
 int chooseSlotCount() {
     if (isLargeScreen()) return 6;
     return getScreenWidthInches() >= 3.45f ? 4 : 3;
 }
 
-Textfield* createLabel(const std::string& text, float stroke) {
-    return Textfield::create(text, TextStyle(), TextStroke(stroke));
-}
+Textfield* createLabel(const std::string& text, float stroke) { return Textfield::create(text, TextStyle(), TextStroke(stroke)); }
 
-CCActionInterval* pulse(float scale, float high) {
-    return CCSequence::create(CCScaleTo::create(0.2f, high), CCScaleTo::create(0.2f, scale));
-}
+CCActionInterval* pulse(float scale, float high) { return CCSequence::create(CCScaleTo::create(0.2f, high), CCScaleTo::create(0.2f, scale)); }
 
 }  // namespace
 
@@ -129,9 +123,9 @@ void StageBottomBar::_showFoundCount(bool animated) {
     _foundLabel->setPosition(_foundPlace - CCPoint(width / 2, 0));
     _counterBox->addChild(_foundLabel);
     if (!animated) return;
-    _foundLabel->runAction(CCSequence::create(
-        CCEaseSineOut::create(CCScaleTo::create(0.13f, 1.6f * scale)), CCEaseSineIn::create(CCScaleTo::create(0.13f, 0.8f * scale)),
-        CCScaleTo::create(0.12f, 1.2f * scale), CCScaleTo::create(0.11f, scale)));
+    _foundLabel->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(0.13f, 1.6f * scale)),
+                                              CCEaseSineIn::create(CCScaleTo::create(0.13f, 0.8f * scale)), CCScaleTo::create(0.12f, 1.2f * scale),
+                                              CCScaleTo::create(0.11f, scale)));
 }
 
 void StageBottomBar::buildItemList(float scale) {
@@ -252,8 +246,8 @@ void StageBottomBar::_showProgress(const std::string& text, int counted, float s
 void StageBottomBar::setPiecesLeft(int pieces, bool animated) {
     constexpr float kScale = 1.5f;
     const bool done = pieces < 0;
-    _showProgress(done ? TextManager::getText("PuzzleCompleted") : TextManager::getText("PuzzleAppPiecesLeft") + " " + std::to_string(pieces),
-                  pieces, kScale);
+    _showProgress(done ? TextManager::getText("PuzzleCompleted") : TextManager::getText("PuzzleAppPiecesLeft") + " " + std::to_string(pieces), pieces,
+                  kScale);
     if (animated) _progress->runAction(pulse(kScale, 1.2f * kScale));
 }
 

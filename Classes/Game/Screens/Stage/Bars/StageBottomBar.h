@@ -31,7 +31,7 @@ public:
     // Refill: the hints fill up one by one once play begins. A negative count is worked out from boosters and partner.
     void buildHintPanel(Teammate* partner, bool refill = true, int hints = -1);
 
-    HOItemPanel* getItemList() const { return _itemList; }   // null before it is built
+    HOItemPanel* getItemList() const { return _itemList; }  // null before it is built
     HintPanel* getHintPanel() const { return _hintPanel; }  // the same
     int getFoundCount() const { return _foundCount; }
     int getSlotCount() const { return _slotCount; }

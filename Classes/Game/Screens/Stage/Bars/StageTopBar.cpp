@@ -18,7 +18,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kEdge = 8;                      // a shadow that falls on the scene
+constexpr float kEdge = 8;                               // a shadow that falls on the scene
 constexpr float kLargeWidth = 2048, kPhoneWidth = 1136;  // of the screens that the places are given for
 
 }  // namespace

@@ -41,9 +41,7 @@ void StageTopBarCombo::_build() {
     utils::scaleToWidth(gloss, kTrough.width, false);
 }
 
-StageTopBarComboItem* StageTopBarCombo::_getItem(int level) const {
-    return level > 0 ? _items[static_cast<std::size_t>(level - 1)] : nullptr;
-}
+StageTopBarComboItem* StageTopBarCombo::_getItem(int level) const { return level > 0 ? _items[static_cast<std::size_t>(level - 1)] : nullptr; }
 
 // --- levels
 

@@ -143,9 +143,9 @@ void StageTopBarComboItem::_letFactorFall() {
     Textfield* falling = _createFactor();
     falling->setScale(1.2f * kFactorScale);
     addChild(falling, 2);
-    falling->runAction(CCSequence::create(CCSpawn::create(out(CCRotateBy::create(0.5f, 10)), out(CCMoveBy::create(0.5f, CCPoint(3, -20))),
-                                                          out(CCFadeTo::create(0.5f, 0))),
-                                          CCRemoveSelf::create()));
+    falling->runAction(CCSequence::create(
+        CCSpawn::create(out(CCRotateBy::create(0.5f, 10)), out(CCMoveBy::create(0.5f, CCPoint(3, -20))), out(CCFadeTo::create(0.5f, 0))),
+        CCRemoveSelf::create()));
 }
 
 }  // namespace vorlane

@@ -14,10 +14,10 @@ class Textfield;
 class StageTopBarComboItem : public CCNode {
 public:
     static StageTopBarComboItem* create(StageTopBarCombo* gauge, int level, float window);  // ms
-    void addGlowTo(CCNode* layer);  // above all cells
+    void addGlowTo(CCNode* layer);                                                          // above all cells
 
     void fill(float ms);
-    void refill();  // at once, with its whole time
+    void refill();                   // at once, with its whole time
     void finish(bool emptiesLater);  // the next level was reached, or play is over
     void pause();
     // A full cell waits while it doesn't run out.

@@ -14,10 +14,10 @@ class StageTopBarValueBox : public CCNode {
 public:
     struct Look {
         std::string title;
-        std::string icon;        // a frame; "": none
+        std::string icon;  // a frame; "": none
         float boxWidth = 139;
-        float valueInset = 0;    // of the value's right end; 0: the value stands in the middle
-        float fitWidth = 9999;   // the value shrinks into it
+        float valueInset = 0;        // of the value's right end; 0: the value stands in the middle
+        float fitWidth = 9999;       // the value shrinks into it
         bool showsCaseIcon = false;  // that the case is played again
     };
     static StageTopBarValueBox* create(const Look& look);

@@ -34,7 +34,7 @@ public:
     static StarGauge* create(CCArray* starPoints, const HappyHourInfo* happyHour = nullptr);
     void setStarDelegate(StarDelegate* delegate) { _starDelegate = delegate; }     // not held
     void setGaugeDelegate(GaugeDelegate* delegate) { _gaugeDelegate = delegate; }  // not held
-    void bendToArch();  // larger, the middle one the highest
+    void bendToArch();                                                             // larger, the middle one the highest
 
     // --- at once
     void setScore(bool animated, int value);  // animated: with the percentage of the star that fills
@@ -44,14 +44,14 @@ public:
     // --- filling: first the points, then the start
     void addScore(int points, int durationMs);
     void start();  // one star after the other
-    void stop();  // at its end at once; tells nobody
+    void stop();   // at its end at once; tells nobody
 
     int getScore() const { return _score; }
     bool isFull() const;
     int getStarCount() const;  // full ones
     StarItem* getStar(int index) const;
 
-    void showNextStarTooltip();  // how many points are missing; while the sheet "score_panel" is loaded
+    void showNextStarTooltip();                 // how many points are missing; while the sheet "score_panel" is loaded
     void flyHappyHourFlag(const CCPoint& way);  // to what it multiplies; it comes back
 
     void onStarItemFilled(StarItem* item) override;
@@ -63,7 +63,7 @@ private:
     std::string _getTooltipText() const;
     void _placeFlag();
 
-    std::vector<StarItem*> _stars;   // children
+    std::vector<StarItem*> _stars;    // children
     std::vector<StarItem*> _filling;  // of them; the first one runs
     bool _isArch = false;
     int _score = 0;
