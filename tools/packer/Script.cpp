@@ -96,6 +96,7 @@ private:
         while (true) {
             if (_take('*')) value *= _readOne();
             else if (_take('/')) value /= _readOne();
+            else if (_take('%')) value = std::fmod(value, _readOne());
             else return value;
         }
     }
