@@ -26,6 +26,9 @@ public:
     void make(const Source& source, Pack& pack) const override;
 };
 
+// What begins the lines of a film that are no pictures.
+inline const std::vector<std::string> kFilmWords = {"film", "sequence", "label", "move", "pose"};
+
 // NAME.film: an animation, NAME.gaf with its pictures; NAME.layout: the same as NAME.ccbi.
 class FilmMaker : public DrawingMaker {
 public:

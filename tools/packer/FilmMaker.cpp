@@ -21,8 +21,6 @@ struct Sequence {
     int first = 1, last = 1;
 };
 
-const std::vector<std::string> kFilmWords = {"film", "sequence", "label", "move", "pose"};
-
 // The lines of a film that tell how its pictures move.
 class Film {
 public:

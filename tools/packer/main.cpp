@@ -6,6 +6,7 @@
 
 #include "CaseFile.h"
 #include "ContactSheet.h"
+#include "DrawingMakers.h"
 #include "Makers.h"
 #include "Packer.h"
 #include "Scene.h"
@@ -52,7 +53,7 @@ void show(const Source& source, const std::string& path, const std::string& icon
         std::cout << listThings(scene);
         return scene.check();
     }
-    save(showFrames(Drawing(source, {"film", "sequence", "label", "move"}), pack), path);
+    save(showFrames(Drawing(source, kFilmWords), pack), path);
 }
 
 int run(const std::vector<std::string>& words, std::map<std::string, std::vector<std::string>>& options) {

@@ -199,7 +199,6 @@ void Play::perform(Step step) {
 
 // --- before the start
 
-// While the program runs, the window becomes a part of the one that it has begun with.
 void Play::window(Step& step) {
     const float width = step.number(), height = step.number();
     _width = static_cast<int>(width);

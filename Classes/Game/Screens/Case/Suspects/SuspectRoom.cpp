@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "Util/FileUtils.h"
-#include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -38,9 +36,7 @@ void SuspectRoom::_build(bool isNight, float firstHead, float lastHead) {
 }
 
 CCSprite* SuspectRoom::_addFitting(const std::string& picture, Side side, float distance, float feet) {
-    const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath("common:" + picture, ".webp"));
-    CCSprite* sprite = path.empty() ? nullptr : CCSprite::create(path);
-    if (!sprite) return nullptr;
+    CCSprite* sprite = createCityPicture(picture);
     sprite->setAnchorPoint(CCPointZero);
     addChild(sprite, kFittingZ);
     _parts.push_back({sprite, side, distance, feet});
