@@ -14,7 +14,10 @@ CCTouchDispatcher* dispatcher() { return CCDirector::sharedDirector()->getTouchD
 
 Layer::Layer(const std::string& name, bool targetedAlways) : _name(name), _targetedAlways(targetedAlways) {}
 
-void Layer::preloadSounds() { _sounds.load(getSoundEffects()); }
+void Layer::preloadSounds() {
+    _sounds.load(getSoundEffects());
+    build();
+}
 void Layer::unloadSounds() { _sounds.clear(); }
 
 // --- touches

@@ -38,7 +38,8 @@ public:
 
     // --- called by the game scene
     virtual void onTimeAway(long seconds) {}  // the player comes back after a while
-    virtual void preloadSounds();             // called once before the screen shows; subclasses build their content here
+    void preloadSounds();                     // called once before the screen shows; then lets it build itself
+    virtual void build() {}                   // all that is seen in it
     virtual void unloadSounds();
     virtual void onScreenReady() {}
     virtual void onWindowActive() {}                         // again; only heard before the player begins to play

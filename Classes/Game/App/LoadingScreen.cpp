@@ -60,8 +60,7 @@ LoadingScreen::~LoadingScreen() {
     _leaveServer();
 }
 
-void LoadingScreen::preloadSounds() {
-    Layer::preloadSounds();
+void LoadingScreen::build() {
     _baseText = getBuiltinText(builtin::loading);
     _buildBackdrop();
     _buildEmblem();

@@ -16,7 +16,7 @@ class LoadingScreen : public Layer, public SyncManagerDelegate, public NativeMes
 public:
     static LoadingScreen* create();
     ~LoadingScreen() override;
-    void preloadSounds() override;
+    void build() override;
 
     void update(float dt) override;
     void onScreenReady() override;

@@ -66,8 +66,7 @@ std::vector<std::string> CaseScreen::getSoundEffects() {
 
 // --- coming and going
 
-void CaseScreen::preloadSounds() {
-    Layer::preloadSounds();
+void CaseScreen::build() {
     _sheet.emplace("data/app/ui/case_screen/casescreen_elements.plist");
     HappyHourManager::getInstance()->clearCache();
     _happyHourBegins = HappyHourManager::getInstance()->startIfDue();

@@ -65,7 +65,7 @@ public:
     void buyExclusiveCase();
 
     void update(float dt) override;
-    void preloadSounds() override;
+    void build() override;
     void unloadSounds() override;
     Layer* createAgain() override;
     bool goBack() override;

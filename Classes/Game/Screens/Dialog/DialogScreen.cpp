@@ -66,8 +66,7 @@ std::vector<std::string> DialogScreen::getSoundEffects() {
     return sounds;
 }
 
-void DialogScreen::preloadSounds() {
-    Layer::preloadSounds();
+void DialogScreen::build() {
     VorlaneGame::getInstance()->refreshTopBar(false);
     SoundManager::getInstance()->playMainMusic(true);
     _backdrop = DialogBackdrop::create(*_node);

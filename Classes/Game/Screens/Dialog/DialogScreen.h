@@ -30,7 +30,7 @@ public:
     void finish();                                                              // ignored while the screens change
 
     std::vector<std::string> getSoundEffects() override;
-    void preloadSounds() override;  // builds the screen
+    void build() override;
     void update(float dt) override;
     void layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) override;
 

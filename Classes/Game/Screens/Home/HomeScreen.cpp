@@ -48,8 +48,7 @@ HomeScreen* HomeScreen::create() {
     return screen->init() ? screen : nullptr;
 }
 
-void HomeScreen::preloadSounds() {
-    Layer::preloadSounds();
+void HomeScreen::build() {
     Player* player = Player::getInstance();  // whose session begins here
     player->selectedCase = -1;
     player->resetSessionVideoCounts();

@@ -13,7 +13,7 @@ class HomeScreen : public Layer, public PopupDelegate {
 public:
     static HomeScreen* create();
     static ccColor4B getBackgroundColor() { return {14, 43, 66, 255}; }
-    void preloadSounds() override;
+    void build() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
     Layer* createAgain() override;
     bool goBack() override;          // closes the banner

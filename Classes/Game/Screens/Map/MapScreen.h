@@ -45,7 +45,7 @@ public:
     // replaces the present one.
     static MapScreen* create(int caseToReveal = -1, bool cityEnded = false, int petShopToReveal = -1, int cityToLoad = -1);
     ~MapScreen() override;
-    void preloadSounds() override;
+    void build() override;
     std::vector<std::string> getSoundEffects() override;
     void update(float dt) override;
     void visit() override;

@@ -61,8 +61,7 @@ MapScreen::~MapScreen() {
     CityDownloadManager::getInstance()->removeDelegate(this);
 }
 
-void MapScreen::preloadSounds() {
-    Layer::preloadSounds();
+void MapScreen::build() {
     CurrentCity* city = CurrentCity::getInstance();
     if (_cityToLoad > 0) city->loadCity(_cityToLoad);
     _cityId = city->getCityId();

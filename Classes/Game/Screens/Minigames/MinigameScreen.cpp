@@ -81,8 +81,7 @@ MinigameScreen::MinigameScreen(ClueNode* clue, MinigameKind kind)
 
 std::vector<std::string> MinigameScreen::getSoundEffects() { return {"minigames/mg_end", "minigames/mg_start"}; }
 
-void MinigameScreen::preloadSounds() {
-    Layer::preloadSounds();
+void MinigameScreen::build() {
     _buildCommonUi();
     buildGame();
     onEntered();

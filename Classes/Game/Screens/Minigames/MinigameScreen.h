@@ -31,7 +31,7 @@ public:
 
     // --- from the game scene
     void onTimeAway(long seconds) override;
-    void preloadSounds() override;  // builds the screen
+    void build() override;
     void onScreenReady() override;
     std::vector<std::string> getSoundEffects() override;
     void popupWillClose(Popup* popup) override;

@@ -84,8 +84,7 @@ void TeammateSelectorScreen::_findCandidates() {
 
 // --- building
 
-void TeammateSelectorScreen::preloadSounds() {
-    Layer::preloadSounds();
+void TeammateSelectorScreen::build() {
     const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2);
     _buildBackground(window);

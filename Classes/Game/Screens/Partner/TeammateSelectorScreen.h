@@ -18,7 +18,7 @@ class TeammateSelectorScreen : public Layer, public BoosterBoxDelegate {
 public:
     static TeammateSelectorScreen* create(StageNode* stage);
 
-    void preloadSounds() override;
+    void build() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
     void onBoosterAdded(BoosterBox* box) override;
     void onBoosterTapped(BoosterBox* box) override;

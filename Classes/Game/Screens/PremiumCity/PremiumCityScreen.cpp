@@ -41,8 +41,7 @@ PremiumCityScreen::~PremiumCityScreen() {
 
 // --- building
 
-void PremiumCityScreen::preloadSounds() {
-    Layer::preloadSounds();
+void PremiumCityScreen::build() {
     VorlaneGame::getInstance()->refreshTopBar(true);
     CurrentCity::getInstance()->loadCity(_cityId);
     _sheet.emplace(FileUtils::resolveContentPath(CurrentCity::getInstance()->getCityFolder() + "/common/ui/premium_city.plist"));

@@ -20,7 +20,7 @@ public:
     // The map button leads back to the other city. The list opens at the case and points at it; -1: at its top.
     static PremiumCityScreen* create(int premiumCityId, int returnCityId, int focusCaseId);
     ~PremiumCityScreen() override;
-    void preloadSounds() override;
+    void build() override;
     Layer* createAgain() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
 

@@ -73,8 +73,7 @@ CCRect StageScreen::getPlayArea() const {
 
 std::vector<std::string> StageScreen::getSoundEffects() { return {"ho/ho_bonus2", "ho/ho_bonus3", "ho/ho_bonus4", "ho/ho_bonus5", "ho/ho_bonus6"}; }
 
-void StageScreen::preloadSounds() {
-    Layer::preloadSounds();
+void StageScreen::build() {
     VorlaneGame::getInstance()->refreshTopBar(false);  // it has bars of its own
     Player::getInstance()->levelUpShown = false;
     _build();

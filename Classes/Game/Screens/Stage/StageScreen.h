@@ -43,7 +43,7 @@ public:
     CCNode* getEffectsLayer() const { return _effectsLayer; }
 
     void onTimeAway(long seconds) override;
-    void preloadSounds() override;
+    void build() override;
     void unloadSounds() override;
     void onScreenReady() override;
     void update(float dt) override;

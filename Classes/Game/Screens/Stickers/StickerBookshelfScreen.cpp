@@ -82,8 +82,7 @@ StickerBookshelfScreen::StickerBookshelfScreen(bool openWithPacksPopup)
 
 StickerBookshelfScreen::~StickerBookshelfScreen() { CityDownloadManager::getInstance()->removeDelegate(this); }
 
-void StickerBookshelfScreen::preloadSounds() {
-    Layer::preloadSounds();
+void StickerBookshelfScreen::build() {
     setTouchEnabledWithSwallow(true, false);
     VorlaneGame::getInstance()->refreshTopBar(false);
     _buildGround();

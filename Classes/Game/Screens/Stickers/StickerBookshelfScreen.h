@@ -37,7 +37,7 @@ public:
     ~StickerBookshelfScreen() override;
 
     std::vector<std::string> getSoundEffects() override { return {}; }
-    void preloadSounds() override;
+    void build() override;
     Layer* createAgain() override { return _isBlocked ? nullptr : create(false); }
     bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
     void ccTouchMoved(CCTouch* touch, CCEvent* event) override;

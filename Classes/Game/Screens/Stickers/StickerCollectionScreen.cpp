@@ -83,8 +83,7 @@ const StickerPagesLayout& StickerCollectionScreen::_getLayout() const { return _
 // Not while something new is shown on its page.
 Layer* StickerCollectionScreen::createAgain() { return _isBlocked ? nullptr : create(_cityId, _address, false); }
 
-void StickerCollectionScreen::preloadSounds() {
-    Layer::preloadSounds();
+void StickerCollectionScreen::build() {
     setTouchEnabledWithSwallow(true, false);
     VorlaneGame::getInstance()->refreshTopBar(false);
     _buildGround();

@@ -29,7 +29,7 @@ public:
     bool isCaseToCome(int caseId) const;  // with a later version of the game
 
     std::vector<std::string> getSoundEffects() override;
-    void preloadSounds() override;
+    void build() override;
     Layer* createAgain() override;  // at the same page
     bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
     void ccTouchEnded(CCTouch* touch, CCEvent* event) override;

@@ -108,8 +108,7 @@ std::vector<std::string> StickersPackOpeningScreen::getSoundEffects() {
     return sounds;
 }
 
-void StickersPackOpeningScreen::preloadSounds() {
-    Layer::preloadSounds();
+void StickersPackOpeningScreen::build() {
     setTouchEnabledWithSwallow(true, true);
     VorlaneGame::getInstance()->refreshTopBar(false);
     _isAlbumMarked = Player::getInstance()->hasNewStickers();

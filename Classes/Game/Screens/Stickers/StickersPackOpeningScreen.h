@@ -31,7 +31,7 @@ public:
     void leave();                        // to the album
 
     std::vector<std::string> getSoundEffects() override;
-    void preloadSounds() override;
+    void build() override;
     void update(float dt) override;
     void ccTouchesBegan(CCSet* touches, CCEvent* event) override;
     void ccTouchesEnded(CCSet* touches, CCEvent* event) override;

@@ -100,8 +100,7 @@ CarAnimScreen::CarAnimScreen(StageNode* stage, Teammate* partner)
     AvatarManager::getInstance()->loadArtAhead();
 }
 
-void CarAnimScreen::preloadSounds() {
-    Layer::preloadSounds();
+void CarAnimScreen::build() {
     VorlaneGame::getInstance()->refreshTopBar(false);
     SoundManager::getInstance()->preloadBackgroundMusic(kMusic);
     _buildView();

@@ -14,7 +14,7 @@ class CarAnimScreen : public Layer {
 public:
     static CarAnimScreen* create(StageNode* stage, Teammate* partner);
 
-    void preloadSounds() override;
+    void build() override;
     std::vector<std::string> getSoundEffects() override;
     void update(float dt) override;
 

@@ -47,8 +47,7 @@ std::vector<std::string> ChangeCityAnimScreen::getSoundEffects() { return {kEngi
 
 // --- building
 
-void ChangeCityAnimScreen::preloadSounds() {
-    Layer::preloadSounds();
+void ChangeCityAnimScreen::build() {
     VorlaneGame::getInstance()->refreshTopBar(false);
     addChild(CCLayerColor::create(kGround, getWindowSize().width, getWindowSize().height));
     if (_fromCity == kCityInThePast || _targetCity == kCityInThePast) _buildTimeTravel();

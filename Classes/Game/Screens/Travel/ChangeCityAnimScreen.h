@@ -9,7 +9,7 @@ class ChangeCityAnimScreen : public Layer {
 public:
     static ChangeCityAnimScreen* create(int targetCity);
 
-    void preloadSounds() override;
+    void build() override;
     std::vector<std::string> getSoundEffects() override;
     void update(float dt) override;
 
