@@ -4,7 +4,7 @@
 
 namespace packer {
 
-constexpr int kMixVersion = 5;  // raised when the same recipe sounds different
+constexpr int kMixVersion = 6;  // raised when the same recipe sounds different
 
 // NAME.sounds: effects, each played by a few instruments; they go into the folder NAME.
 class EffectsMaker : public Maker {

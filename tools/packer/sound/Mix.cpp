@@ -1,6 +1,7 @@
 #include "sound/Mix.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "sound/Loudness.h"
 #include "sound/Room.h"
@@ -9,8 +10,8 @@ namespace packer::sound {
 
 namespace {
 
-constexpr double kTail = 3;  // seconds for what sounds on
-constexpr float kCeiling = 0.92f;
+constexpr double kTail = 3;        // seconds for what sounds on
+constexpr float kCeiling = 0.92f;  // of what is played at half volume, which the mixer doubles
 
 double loudnessOf(const Stereo& sound, bool isMusic) { return isMusic ? loudnessOfMusic(sound) : loudnessOfEffect(sound); }
 
@@ -20,16 +21,22 @@ void add(const Samples& samples, size_t from, double gain, Samples& sum) {
     for (size_t i = 0; i < count; ++i) sum[from + i] += static_cast<float>(gain) * samples[i];
 }
 
+double meanPitchOf(const std::vector<Note>& notes) {
+    const double sum = std::accumulate(notes.begin(), notes.end(), 0.0, [](double before, const Note& note) { return before + note.pitch; });
+    return sum / static_cast<double>(notes.size());
+}
+
 // What one track plays, from its first note on.
 Stereo play(const Track& track, bool loosely, uint32_t seed, size_t size) {
     Stereo sum{Samples(size), Samples(size)};
     Noise noise(seed);
     const double start = track.notes.front().start;
+    const double middle = meanPitchOf(track.notes);
     for (Note note : track.notes) {
         note.start -= start;
-        if (loosely) {  // nobody plays like a clock
+        if (loosely) {  // nobody plays like a clock, and a tune grows where it climbs
             note.start = std::max(0.0, note.start + 0.006 * noise.next());
-            note.strength *= 1 + 0.12 * noise.next();
+            note.strength *= std::clamp(1 + 0.02 * (note.pitch - middle), 0.75, 1.25) + 0.06 * noise.next();
         }
         const Samples samples = track.instrument->play(note, track.manner, noise);
         const double place = track.pan + (note.pitch < 50 ? 0 : (note.pitch - 70) / 80);  // like a keyboard; the lowest stay in the middle
@@ -75,11 +82,11 @@ void cutSilence(Stereo& sound) {
 }
 
 // Turns peaks down, and what is around them, as cut ones would crackle. The end goes round to the beginning, for what loops.
-void limit(Stereo& sound) {
+void limit(Stereo& sound, float ceiling) {
     const size_t size = sound.left.size();
     const auto before = static_cast<float>(decayOver(0.02)), after = static_cast<float>(decayOver(0.4));
     Samples less(size);
-    for (size_t i = 0; i < size; ++i) less[i] = 1 - kCeiling / std::max({kCeiling, std::abs(sound.left[i]), std::abs(sound.right[i])});
+    for (size_t i = 0; i < size; ++i) less[i] = 1 - ceiling / std::max({ceiling, std::abs(sound.left[i]), std::abs(sound.right[i])});
     for (size_t i = 2 * size; i-- > 0;) less[i % size] = std::max(less[i % size], before * less[(i + 1) % size]);
     for (size_t i = 0; i < 2 * size; ++i) less[(i + 1) % size] = std::max(less[(i + 1) % size], after * less[i % size]);
     for (Samples* side : {&sound.left, &sound.right}) {
@@ -93,7 +100,7 @@ void setLoudness(Stereo& sound, const Piece& piece) {
         for (Samples* side : {&sound.left, &sound.right}) {
             for (float& sample : *side) sample *= gain;
         }
-        limit(sound);
+        limit(sound, static_cast<float>(kCeiling * 0.5 / piece.played));
     }
 }
 

@@ -66,7 +66,7 @@ const std::map<std::string, Player>& players() {
         // place, edge, dull, decay, ring, body, wood
         add("guitar", 52, new Plucked({0.2, 2800, 0.3, 3.5, 0.15, 110, 0.5}));
         add("harp", 55, new Plucked({0.35, 3400, 0.2, 5, 1.2, 180, 0.3}));
-        add("pizzicato", 55, new Plucked({0.15, 2400, 0.7, 0.55, 0.3, 280, 0.8}));
+        add("pizzicato", 55, new Plucked({0.35, 2400, 0.7, 0.55, 0.3, 280, 0.8}));
         add("bass", 31, new Plucked({0.25, 700, 0.4, 2.2, 0.08, 95, 0.6}));
 
         // slope, even, voices, apart, vibrato, breath, attack, ring, mouth, waver

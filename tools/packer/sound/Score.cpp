@@ -243,10 +243,11 @@ Piece readMusic(const std::vector<Line>& lines) {
         throw std::runtime_error("a piece of music is: a line \"music\", parts, a line \"play\"");
     }
     const Line& music = lines.front();
-    allow(music, {"tempo", "swing", "bar", "loudness"});
+    allow(music, {"tempo", "swing", "bar", "loudness", "played"});
     Piece piece;
     piece.isMusic = piece.loops = true;
     piece.loudness = option(music, "loudness", -18);
+    piece.played = option(music, "played", piece.played);
     Time time;
     time.step = 30 / option(music, "tempo", 90);
     time.swing = option(music, "swing", 0.5);

@@ -23,6 +23,7 @@ struct Piece {
     double length = 0;     // seconds up to the end of the last step
     bool loops = false;    // what sounds on at the end is heard at the beginning
     double loudness = 0;   // of the finished sound
+    double played = 0.5;   // at which volume the game plays it: what it plays softly may have higher peaks
 };
 
 Piece readEffect(const Line& line);               // a line with the instruments below it

@@ -321,9 +321,8 @@ void MinigameScreen::showEndPopup(bool fadeIn, bool withEndSound) {
 }
 
 void MinigameScreen::playEndSound() {
-    constexpr float kAtOnce = 0.5f;  // ms
     SoundManager::getInstance()->playEffect("minigames/mg_end");
-    SoundManager::getInstance()->fadeOutMusic(true, kAtOnce);
+    SoundManager::getInstance()->pauseMusic(false);  // the town goes on from here
 }
 
 void MinigameScreen::popupWillClose(Popup* popup) {
