@@ -9,8 +9,6 @@ using namespace packer;
 
 namespace {
 
-const std::string kCollection = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
-
 MemoryPack makeFonts(const std::string& lines) {
     MemoryPack pack;
     FontMaker().make({"game.fonts", "font/game.fonts", lines}, pack);
@@ -18,12 +16,6 @@ MemoryPack makeFonts(const std::string& lines) {
 }
 
 }  // namespace
-
-TEST(FontMaker, WritesOneFaceOfACollection) {
-    // The letters are looked up in what was written, so the face can be read and is whole.
-    const MemoryPack pack = makeFonts("korean.ttf " + kCollection + " 가각a face=\"Noto Sans CJK KR\"");
-    EXPECT_EQ(pack.files.at("font/korean.ttf").substr(0, 4), "OTTO");
-}
 
 TEST(FontMaker, LendsDigitsAsHighAsTheCapitals) {
     const std::string folder = "/usr/share/fonts/truetype/", letters = folder + "eurofurence/eurof76.ttf";
@@ -41,13 +33,12 @@ TEST(FontMaker, LendsDigitsAsHighAsTheCapitals) {
     }
 }
 
-TEST(FontMaker, NamesMissingLettersFacesAndFiles) {
+TEST(FontMaker, NamesMissingLettersAndFiles) {
     const struct {
         std::string line, fault;
     } cases[] = {
         {"title.ttf /usr/share/fonts/truetype/noto/NotoSans-BoldItalic.ttf a가ж",
          "game.fonts:1: /usr/share/fonts/truetype/noto/NotoSans-BoldItalic.ttf lacks 가"},
-        {"title.ttf " + kCollection + " a face=Courier", "game.fonts:1: the collection has no face Courier"},
         {"title.ttf /no/such.ttf a", "game.fonts:1: the font /no/such.ttf is not installed"},
     };
     for (const auto& c : cases) {

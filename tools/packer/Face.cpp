@@ -4,9 +4,9 @@
 
 namespace packer {
 
-Face::Face(const std::string& bytes, int index) : _bytes(bytes) {
+Face::Face(const std::string& bytes) : _bytes(bytes) {
     const auto* data = reinterpret_cast<const FT_Byte*>(_bytes.data());
-    if (FT_Init_FreeType(&_library) == 0 && FT_New_Memory_Face(_library, data, static_cast<FT_Long>(_bytes.size()), index, &_face) == 0) return;
+    if (FT_Init_FreeType(&_library) == 0 && FT_New_Memory_Face(_library, data, static_cast<FT_Long>(_bytes.size()), 0, &_face) == 0) return;
     FT_Done_FreeType(_library);
     throw std::runtime_error("no font that can be read");
 }

@@ -10,7 +10,7 @@ namespace packer {
 // A font whose letters can be looked up, open as long as the object lives.
 class Face {
 public:
-    explicit Face(const std::string& bytes, int index = 0);  // of a font file; index: of a collection
+    explicit Face(const std::string& bytes);  // of a font file
     ~Face();
     Face(const Face&) = delete;
     Face& operator=(const Face&) = delete;

@@ -54,13 +54,10 @@ std::string shapeOf(const FT_Outline& outline) {
 
 }  // namespace
 
-FontFile::FontFile(const std::string& bytes, int face) {
-    const bool isCollection = bytes.compare(0, 4, "ttcf") == 0;
-    const size_t directory = isCollection ? numberAt(bytes, 12 + 4 * static_cast<size_t>(face)) : 0;
-    _kind = bytes.substr(directory, 4);
-    const size_t count = numberAt(bytes, directory + 4, 2);
+FontFile::FontFile(const std::string& bytes) : _kind(bytes.substr(0, 4)) {
+    const size_t count = numberAt(bytes, 4, 2);
     for (size_t i = 0; i < count; ++i) {
-        const size_t entry = directory + 12 + 16 * i;
+        const size_t entry = 12 + 16 * i;
         _tables[bytes.substr(entry, 4)] = bytes.substr(numberAt(bytes, entry + 8), numberAt(bytes, entry + 12));
     }
 }

@@ -11,9 +11,9 @@ namespace packer {
 // A font as its tables, by their names of four letters.
 class FontFile {
 public:
-    explicit FontFile(const std::string& bytes, int face = 0);  // face: which one of a collection
+    explicit FontFile(const std::string& bytes);
 
-    std::string bytes() const;  // as a font file of its own
+    std::string bytes() const;
 
     // Takes 0 to 9 from another font: as high as the capitals here, a little bolder, and leaning to the right by this share of the height.
     void takeDigits(const std::string& otherFont, double lean);

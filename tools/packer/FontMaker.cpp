@@ -10,19 +10,6 @@ namespace packer {
 
 namespace {
 
-int findFace(const std::string& collection, const std::string& family, const Line& line) {
-    const FT_Long count = Face(collection)->num_faces;
-    for (int index = 0; index < count; ++index) {
-        if (family == Face(collection, index)->family_name) return index;
-    }
-    line.fault("the collection has no face " + family);
-}
-
-std::string makeFont(const Line& line) {
-    const std::string font = FontChoice(line.words[1], line).load();
-    return line.has("face") ? FontFile(font, findFace(font, line.options.at("face"), line)).bytes() : font;
-}
-
 std::vector<std::string> lettersOf(const std::string& text) {
     std::vector<std::string> letters;
     for (const char byte : text) {
@@ -69,7 +56,7 @@ void FontMaker::make(const Source& source, Pack& pack) const {
             continue;
         }
         try {
-            const std::string font = makeFont(line);
+            const std::string font = FontChoice(line.words[1], line).load();
             const std::string missing = missingLetters(Face(font), fillIn(line.words[2], letters, line));
             if (!missing.empty()) line.fault(line.words[1] + " lacks " + missing);
             pack.write(folder + line.words[0], font);

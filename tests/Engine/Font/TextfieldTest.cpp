@@ -19,6 +19,16 @@ protected:
         speak(language);
         TextManager::init();
         FontManager::getInstance()->loadFont(0, FontManager::kLatinCharacters, {});
+        if (isCJKLanguage()) addLetters();
+    }
+
+    // The game ships no font for Asian letters, as it has no texts in them.
+    static void addLetters() {
+        const std::string face = FontManager::getInstance()->getFontFiles(2, true).front();
+        const std::string letters = FileUtils::readFile("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc");
+        ASSERT_FALSE(letters.empty());
+        FileUtils::writeFileAtomically(letters.data(), letters.size(), FileUtils::getContentUpdatePath() + "font/" + face + "_added.ttf", true);
+        FontManager::getInstance()->reloadAddedFonts();
     }
 
     // The size of the font is that of the atlas, so that the pixels of a letter are points.
