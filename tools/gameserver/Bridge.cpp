@@ -181,10 +181,14 @@ json Bridge::_syncGameState(const json& params) {
 
 json Bridge::_getDailyBonus(const json& params) { return _wheel.describe(params, _today()); }
 json Bridge::_syncDailyBonus(const json& params) { return _wheel.join(params, _today()); }
-json Bridge::_reclaimDailySpin(const json& params) { return _wheel.takePaidTurn(params, _today()); }
+json Bridge::_reclaimDailySpin(const json& params) {
+    std::mt19937 chance = _makeChance();
+    return _wheel.takePaidTurn(params, _today(), chance);
+}
 
 json Bridge::_claimDailyBonus(const json& params) {
-    json reply = _wheel.takeFreeTurn(params, _today());
+    std::mt19937 chance = _makeChance();
+    json reply = _wheel.takeFreeTurn(params, _today(), chance);
     reply["time"] = _now();
     return reply;
 }
@@ -213,7 +217,8 @@ json Bridge::_openPageGift(const json& params) {
     if (opened.contains(key)) throw Refused{"ALREADY_CONSUMED"};
     opened[key] = _today();
     _accounts.write(id, account);
-    return dailySpin::turnLinkWheel();
+    std::mt19937 chance = _makeChance();
+    return dailySpin::turnLinkWheel(chance);
 }
 
 // The same call at the same time gives the same pack, so that plays can be repeated.
@@ -225,7 +230,7 @@ json Bridge::_openNextPack(const json& params) {
         _accounts.write(id, account);
     }
     const json gameState = valueOf(params, "game_state", json::object());
-    std::mt19937 chance(static_cast<unsigned>(_now() + valueOf(gameState, "stickers_xp", 0)));
+    std::mt19937 chance = _makeChance(valueOf(gameState, "stickers_xp", 0));
     return stickerPacks::open(gameState, chance);
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <random>
 #include <string>
 
 #include "gameserver/Accounts.h"
@@ -31,6 +32,7 @@ private:
     json _answerCall(const json& call);
     json _answerOnce(Call call, const json& params);
     int64_t _today() const { return _now() / 86400; }  // days since 1970, by those of UTC
+    std::mt19937 _makeChance(int64_t more = 0) const { return std::mt19937(static_cast<unsigned>(_now() + more)); }  // so plays can be repeated
 
     json _syncGameState(const json& params);
     json _getDailyBonus(const json& params);

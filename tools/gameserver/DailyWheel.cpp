@@ -52,22 +52,22 @@ json DailyWheel::join(const json& params, int64_t today) const {
     }));
 }
 
-json DailyWheel::takeFreeTurn(const json& params, int64_t today) const {
+json DailyWheel::takeFreeTurn(const json& params, int64_t today, std::mt19937& chance) const {
     bool isNew = false;  // not had on another computer
     const Day day = _update(params, today, [&](Day& changed) {
         isNew = !std::exchange(changed.isFreeTurnTaken, true);
         if (isNew) ++changed.turns;
     });
     if (!isNew) return _show(day);
-    json reply = dailySpin::turn(day.turns, day.number);
+    json reply = dailySpin::turn(day.turns, day.number, chance);
     reply.update({{"day", day.number}, {"max_spin", dailySpin::kMaxSpins}, {"spin_parts", dailySpin::listParts(day.number)}});
     return reply;
 }
 
-json DailyWheel::takePaidTurn(const json& params, int64_t today) const {
+json DailyWheel::takePaidTurn(const json& params, int64_t today, std::mt19937& chance) const {
     if (valueOf(params, "refresh_wheel", 0) != 0) return _show(_update(params, today));
     const Day day = _update(params, today, [](Day& changed) {
         if (++changed.turns > dailySpin::kMaxSpins) throw Refused{"no_more_spins"};
     });
-    return dailySpin::turn(day.turns, 1);  // with the chances of a first day
+    return dailySpin::turn(day.turns, 1, chance);  // with the chances of a first day
 }

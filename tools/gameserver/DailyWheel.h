@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <random>
 
 #include "gameserver/Accounts.h"
 
@@ -13,8 +14,8 @@ public:
 
     json describe(const json& params, int64_t today) const;
     json join(const json& params, int64_t today) const;  // at a login: what the player has turned without the account joins what it has had
-    json takeFreeTurn(const json& params, int64_t today) const;
-    json takePaidTurn(const json& params, int64_t today) const;  // or just shows the wheel
+    json takeFreeTurn(const json& params, int64_t today, std::mt19937& chance) const;
+    json takePaidTurn(const json& params, int64_t today, std::mt19937& chance) const;  // or just shows the wheel
 
 private:
     struct Day {

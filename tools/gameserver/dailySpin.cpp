@@ -1,7 +1,6 @@
 #include "gameserver/dailySpin.h"
 
 #include <algorithm>
-#include <random>
 #include <vector>
 
 namespace dailySpin {
@@ -20,9 +19,8 @@ constexpr struct {
 // By the numbers that links have for the kinds of rewards.
 constexpr struct { int type, quantity, weight; } kLinkPrizes[] = {{4, 500, 4}, {3, 20, 4}, {5, 1, 6}, {2, 1, 3}, {8, 1, 2}, {6, 1, 1}};
 
-std::size_t draw(const std::vector<int>& weights) {
-    static std::mt19937 engine(std::random_device{}());
-    return std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(engine);
+std::size_t draw(const std::vector<int>& weights, std::mt19937& chance) {
+    return std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(chance);
 }
 
 template <class Prizes>
@@ -41,16 +39,16 @@ nlohmann::json listParts(int day) {
     return parts;
 }
 
-nlohmann::json turn(int spinCount, int day) {
+nlohmann::json turn(int spinCount, int day, std::mt19937& chance) {
     std::vector<int> weights = listWeights(kParts);
     if (day >= kLastDay) weights.front() = kJackpotWeight;
-    return {{"spin_reward", draw(weights)}, {"can_respin", spinCount < kMaxSpins ? 1 : 0}};
+    return {{"spin_reward", draw(weights, chance)}, {"can_respin", spinCount < kMaxSpins ? 1 : 0}};
 }
 
-nlohmann::json turnLinkWheel() {
+nlohmann::json turnLinkWheel(std::mt19937& chance) {
     nlohmann::json items = nlohmann::json::array();
     for (const auto& prize : kLinkPrizes) items.push_back(prize.type);
-    const auto& prize = kLinkPrizes[draw(listWeights(kLinkPrizes))];
+    const auto& prize = kLinkPrizes[draw(listWeights(kLinkPrizes), chance)];
     return {{"type", prize.type}, {"quantity", prize.quantity}, {"lucky_card_id", 0}, {"wheel_of_fortune", 1}, {"wheel_of_fortune_items", items}};
 }
 

@@ -238,12 +238,13 @@ TEST_F(GameServerTest, AnAccountHasOneFreeTurnADay) {
 
 TEST_F(GameServerTest, TheDailyWheelGetsBetterUpToTheFifthDay) {
     std::vector<int> sums, jackpots;
+    std::mt19937 chance(1);
     for (int day = 1; day <= 6; ++day) {
         const json guest = {{"spin_count", "1"}, {"device_day", std::to_string(day)}};
         const json reply = call("claimDailyBonus", guest);
         int sum = 0, jackpot = 0;
         for (const json& part : reply["spin_parts"]) sum += part[1].get<int>();
-        for (int i = 0; i < 300; ++i) jackpot += dailySpin::turn(1, day)["spin_reward"] == 0;
+        for (int i = 0; i < 300; ++i) jackpot += dailySpin::turn(1, day, chance)["spin_reward"] == 0;
         sums.push_back(sum);
         jackpots.push_back(jackpot);
     }
