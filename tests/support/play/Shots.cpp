@@ -29,24 +29,27 @@ bool looksDifferent(const fs::path& one, const fs::path& other) {
 }  // namespace
 
 Shots::Shots(const fs::path& folder)
-    : _folder(fs::absolute(folder)), _last(_folder / "last"), _before(_folder / "before"), _page(_folder / "changed.html") {
+    : _folder(fs::absolute(folder)),
+      _last(_folder / "compared/last"),
+      _before(_folder / "compared/before"),
+      _page(_folder / "compared/changed.html") {
     fs::remove_all(_before);
     fs::remove(_page);
 }
 
-std::vector<std::string> Shots::_findNew() const {
+std::vector<std::string> Shots::_findNew(Time start) const {
     std::vector<std::string> names;
     for (const auto& file : fs::directory_iterator(_folder)) {
-        if (file.path().extension() == ".png" && file.last_write_time() >= _start) names.push_back(file.path().filename());
+        if (file.path().extension() == ".png" && file.last_write_time() >= start) names.push_back(file.path().filename());
     }
     std::sort(names.begin(), names.end());
     return names;
 }
 
-void Shots::keep() const {
+void Shots::keep(Time start) const {
     std::vector<std::string> changed;
     fs::create_directories(_last);
-    for (const std::string& name : _findNew()) {
+    for (const std::string& name : _findNew(start)) {
         if (fs::exists(_last / name) && looksDifferent(_last / name, _folder / name)) {
             fs::create_directories(_before);
             fs::rename(_last / name, _before / name);
@@ -58,7 +61,7 @@ void Shots::keep() const {
 }
 
 void Shots::_writePage(const std::vector<std::string>& changed) const {
-    std::ofstream page(_page);
+    std::ofstream page(_page, std::ios::app);
     std::printf("These pictures differ from the last good run; %s shows both:\n", _page.c_str());
     for (const std::string& name : changed) {
         std::printf("  %s\n", (_folder / name).c_str());

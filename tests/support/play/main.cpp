@@ -101,12 +101,12 @@ std::string makeFolder() {
     return path;
 }
 
-bool play(const std::string& script, const Options& options) {
+bool play(const std::string& script, const Options& options, const Shots& shots) {
     const std::string home = options.home.empty() ? makeFolder() : options.home;
     os::setLibraryPath(home + "/library");
-    const Shots shots(options.shots);
+    const Shots::Time start = Shots::Time::clock::now();
     const int status = runPlay(script, options);
-    if (status == 0) shots.keep();
+    if (status == 0) shots.keep(start);
     if (options.home.empty()) fs::remove_all(home);
     return status == 0;
 }
@@ -122,8 +122,9 @@ int main(int argc, char** argv) {
     }
     try {
         fs::create_directories(options.shots);
+        const Shots shots(options.shots);
         int failures = 0;
-        for (const std::string& script : options.scripts) failures += play(script, options) ? 0 : 1;
+        for (const std::string& script : options.scripts) failures += play(script, options, shots) ? 0 : 1;
         return failures == 0 ? 0 : 1;
     } catch (const std::exception& failure) {
         std::puts(failure.what());
