@@ -66,11 +66,19 @@ void loadPack() {
     }
 }
 
-std::string lookUp(const std::string& key, const std::vector<std::string>& arguments) {
+// Empty when no file has it.
+std::string find(const std::string& key, const std::vector<std::string>& arguments) {
     for (const auto& source : state.sources) {
         const std::string text = source ? source->getText(key, arguments) : "";
         if (!text.empty()) return text;
     }
+    return "";
+}
+
+std::string lookUp(const std::string& key, const std::vector<std::string>& arguments) {
+    const std::string text = find(key, arguments);
+    if (!text.empty()) return text;
+    if (!state.defaultText.empty()) CCLog("[TextManager] no text is named %s", key.c_str());
     return state.defaultText;
 }
 
@@ -109,6 +117,8 @@ void setLanguage(const std::string& language) {
 // --- texts
 
 std::string getText(const std::string& key) { return getTextWithArgs(key, {}); }
+
+bool hasText(const std::string& key) { return !find(key, {}).empty(); }
 
 std::string getTextWithArgs(const std::string& key, const std::vector<std::string>& arguments) {
     std::string text = lookUp(key, arguments);

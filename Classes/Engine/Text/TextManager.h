@@ -19,6 +19,7 @@ void setLanguage(const std::string& language);  // loads all texts; until then e
 
 // A key that no file has gives the text of "DefaultText", never the key.
 std::string getText(const std::string& key);
+bool hasText(const std::string& key);  // for those that may be missing; getText complains in the log
 std::string getTextWithArgs(const std::string& key, const std::vector<std::string>& arguments);  // "{0}" is the first
 std::string getGameName();
 bool isNativeText(const std::string& key);  // one with expressions that can be evaluated

@@ -47,8 +47,8 @@ Case::~Case() {
 }
 
 std::string Case::getNameForId(int caseId) {
-    const std::string name = TextManager::getText("Case" + std::to_string(caseId) + "Name");
-    if (!name.empty() && name != TextManager::getText("DefaultText")) return name;
+    const std::string key = "Case" + std::to_string(caseId) + "Name";
+    if (TextManager::hasText(key)) return TextManager::getText(key);
     const Case* here = CurrentCity::getInstance()->getCase(caseId);
     return TextManager::getTextWithArgs("CaseNumberLowerCase", {std::to_string(here ? here->getCaseNumber() : caseId % 100)});
 }

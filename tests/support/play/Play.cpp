@@ -19,7 +19,6 @@
 #include "Json/CCJSONConverter.h"
 #include "Network/HTTPManager.h"
 #include "Player/Player.h"
-#include "Text/TextManager.h"
 #include "Util/Endpoints.h"
 #include "Util/FileUtils.h"
 #include "Util/utilsData.h"
@@ -193,7 +192,6 @@ void Play::perform(Step step) {
     (this->*action)(step);
     step.end();
     _checkLog();
-    if (isLaunched()) _checkTexts();
     if (endsWithIt) _kill();
 }
 
@@ -369,7 +367,7 @@ void Play::_runGame(const std::function<void()>& work) {
 // Only its own words count: the driver looks for pictures by names that may not be there yet.
 void Play::_hear(std::string_view line) {
     if (!_isGameRunning) return;
-    for (const char* complaint : {"no sprite frame is named", "Assert failed", "unknown_action"}) {
+    for (const char* complaint : {"no sprite frame is named", "no text is named", "Assert failed", "unknown_action"}) {
         if (line.find(complaint) == std::string_view::npos) continue;
         const std::lock_guard<std::mutex> lock(_complaintsMutex);
         _complaints += "\n  " + std::string(line);
@@ -379,13 +377,6 @@ void Play::_hear(std::string_view line) {
 void Play::_checkLog() {
     const std::lock_guard<std::mutex> lock(_complaintsMutex);
     if (!_complaints.empty()) throw PlayFailed("the game complains:" + std::exchange(_complaints, ""));
-}
-
-void Play::_checkTexts() {
-    const std::string missing = vorlane::TextManager::getText("DefaultText");
-    for (const sight::Thing& text : sight::getTexts()) {
-        if (!missing.empty() && text.name.find(missing) != std::string::npos) throw PlayFailed("a text of the game is missing: " + text.name);
-    }
 }
 
 // --- time

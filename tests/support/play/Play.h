@@ -86,7 +86,6 @@ private:
     void _runGame(const std::function<void()>& work);
     void _hear(std::string_view line);
     void _checkLog();
-    void _checkTexts();
     cocos2d::CCPoint _awaitPlace(Step& step);
     void _touch(cocos2d::CCTouchDispatcher::Phase phase, const cocos2d::CCPoint& point);
     void _moveFinger(const cocos2d::CCPoint& from, const cocos2d::CCPoint& to, float seconds);

@@ -66,8 +66,8 @@ bool StickerCollection::isRare(const StickerId& sticker) { return sticker.album 
 bool StickerCollection::isUpright(const StickerId& sticker) { return sticker.album == kCaseAlbum && sticker.index >= 1 && sticker.index <= 5; }
 
 std::string StickerCollection::getStickerTitle(const StickerId& sticker) {
-    const std::string title = TextManager::getText(makeStickerKey(sticker) + "_title");
-    return title == TextManager::getText("DefaultText") ? "" : title;
+    const std::string key = makeStickerKey(sticker) + "_title";
+    return TextManager::hasText(key) ? TextManager::getText(key) : "";
 }
 
 // --- which the player owns
