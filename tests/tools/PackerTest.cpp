@@ -40,6 +40,26 @@ TEST(Packer, AFileMayMoveFromOneSourceToAnother) {
     EXPECT_TRUE(content.has("x.png") && content.has("y.png") && content.has("z.png"));
 }
 
+TEST(Packer, MakesAnewWhatIsDamagedInTheFolderThatCheckoutsShare) {
+    const std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
+    TempContent content;
+    setenv("HOME", content.root.c_str(), 1);
+    const std::filesystem::path shared = content.root / ".cache/thistlegrove-packer";
+    std::filesystem::create_directories(shared);
+    content.put("a.pictures", "x.png 4x4\n  box\n");
+    content.pack();
+    for (const char* damaged : {"/.packed", "/0"}) {
+        const auto kept = std::filesystem::directory_iterator(shared / "a.pictures")->path();
+        ASSERT_TRUE(std::filesystem::exists(kept.string() + damaged));
+        std::ofstream(kept.string() + damaged + "~");
+        std::filesystem::rename(kept.string() + damaged + "~", kept.string() + damaged);
+        std::filesystem::remove_all(content.root / "pack");
+        content.pack();
+        EXPECT_GT(content.read("x.png").size(), 0u) << damaged;
+    }
+    setenv("HOME", home.c_str(), 1);
+}
+
 TEST(Packer, TellsFileAndLineOfMistakes) {
     struct Mistake {
         const char* file;

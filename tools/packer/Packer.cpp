@@ -102,7 +102,8 @@ void writeJournal(const std::string& path, const Journal& journal) {
     writeFile(path, text.str());
 }
 
-// What other checkouts on this machine have made from the same source is taken from there, by whoever has made the folder for it.
+// Checkouts on one machine share here what they have made, so that each source is drawn only once. It is used when somebody has made its
+// folder, ~/.cache/thistlegrove-packer.
 class SharedPack {
 public:
     explicit SharedPack(const std::string& pack) : _pack(pack) {
@@ -112,9 +113,15 @@ public:
     }
 
     bool find(const std::string& source, Record& record) const {
-        const fs::path journal = _folder / source / record.hash / kJournal;
-        if (_folder.empty() || !fs::exists(journal)) return false;
-        record = readJournal(journal)[source];
+        const fs::path kept = _folder / source / record.hash;
+        if (_folder.empty() || !fs::exists(kept)) return false;
+        const Record found = readJournal(kept / kJournal)[source];
+        if (found.hash != record.hash || !_isWhole(kept, found)) {
+            std::error_code problem;
+            fs::remove_all(kept, problem);  // or it could never be kept again
+            return false;
+        }
+        record = found;
         return true;
     }
 
@@ -135,6 +142,15 @@ public:
     }
 
 private:
+    // A power cut or a cleaner of caches may have left less.
+    static bool _isWhole(const fs::path& kept, const Record& record) {
+        for (size_t i = 0; i < record.files.size(); ++i) {
+            std::error_code isMissing;
+            if (fs::file_size(kept / std::to_string(i), isMissing) == 0 || isMissing) return false;
+        }
+        return true;
+    }
+
     // Files are never changed, only replaced.
     static void _link(const fs::path& from, const fs::path& to) {
         fs::create_directories(to.parent_path());
