@@ -65,7 +65,7 @@ std::string findFile(const std::string& name) {
     const std::string path = utils::resolveSoundPath(name);
     const std::string content = FileUtils::resolveContentPath(path), app = FileUtils::getBundlePath() + "data/app/" + path;
     const std::string found = !content.empty() ? content : FileUtils::fileExists(app) ? app : FileUtils::fileExists(path) ? path : "";
-    CCAssert(!found.empty(), "SoundManager : File provided does not exist on the device");
+    CCAssert(!found.empty(), "SoundManager : File provided does not exist on the device: " + name);
     return found;
 }
 

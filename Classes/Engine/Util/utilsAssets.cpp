@@ -114,8 +114,15 @@ CCSprite* createRepeatedSprite(const std::string& name, float width, float heigh
     const std::string path = getPvrPath(name);
     CCTexture2D* texture = CCTextureCache::sharedTextureCache()->addImage(cityOverride ? getCityResourcePath(path) : path);
     if (!texture) return nullptr;
-    texture->setTexParameters(GL_LINEAR, GL_LINEAR, GL_REPEAT, GL_REPEAT);
-    return CCSprite::createWithTexture(texture, CCRect(0, 0, width, height));
+    CCSprite* sprite = CCSprite::createWithTexture(texture);
+    repeatSprite(sprite, width, height);
+    return sprite;
+}
+
+void repeatSprite(CCSprite* sprite, float width, float height) {
+    if (!sprite->getTexture()) return;
+    sprite->getTexture()->setTexParameters(GL_LINEAR, GL_LINEAR, GL_REPEAT, GL_REPEAT);
+    sprite->setTextureRect(CCRect(0, 0, width, height));
 }
 
 void useMipmaps(CCTexture2D* texture) {

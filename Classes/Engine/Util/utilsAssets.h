@@ -14,7 +14,7 @@ namespace vorlane::utils {
 // Told by the game at each change of city or case.
 void setCity(int cityId, int caseId);
 int getCityId();
-bool hasOwnInterface();  // the present city, drawn at half its size (city 4)
+bool hasOwnInterface();  // the present city, drawn at half its size (city 4, which has no content yet)
 
 // --- paths below the content folder
 std::string resolveResourcePath(const std::string& name, const std::string& extension);
@@ -34,7 +34,8 @@ void unloadSpriteSheet(const std::string& plistPath);
 
 // --- sprites and films
 CCSprite* createRepeatedSprite(const std::string& name, float width, float height, bool cityOverride = false);
-void useMipmaps(CCTexture2D* texture);  // for pictures that are shown much smaller
+void repeatSprite(CCSprite* sprite, float width, float height);  // its whole texture, so often that this is filled
+void useMipmaps(CCTexture2D* texture);                           // for pictures that are shown much smaller
 CCSprite* createMipmappedSprite(CCTexture2D* texture, bool useRenderSprite = false);
 CCSprite* createMipmappedSpriteFromFile(const std::string& path);
 // Fills a strip with copies of an asset. Each begins "inset" before the end of the last one; a height of -1 keeps the asset's own.

@@ -57,7 +57,7 @@ StageScreen* createStageScreen(StageNode* stage, Teammate* partner) {
 
 // --- screens
 
-void GameCaseView::showCase(int tab, bool skipSave) {
+void GameCaseView::showCase(CaseTab tab, bool skipSave) {
     ensureCurtain();
     getGame()->goToCaseScreen(tab, skipSave);
 }

@@ -7,7 +7,7 @@ namespace vorlane {
 // Shows what a case asks for: on the game's screens, behind its curtain.
 class GameCaseView : public CaseView {
 public:
-    void showCase(int tab, bool skipSave) override;
+    void showCase(CaseTab tab, bool skipSave) override;
     void playDialog(DialogNode* dialog, DialogScreenDelegate* delegate, bool isHeard) override;
     void prepareStage(StageNode* stage) override;
     void playStage(StageNode* stage, Teammate* partner) override;

@@ -76,7 +76,7 @@ void Case::start(bool withEliteScreen) {
         setNewNodes(_openNodes);
         announce = true;
         if (Node* untold = getUntoldNode()) untold->resumeEnd();
-        else CaseView::getInstance()->showCase(0, true);
+        else CaseView::getInstance()->showCase(kLocationsTab, true);
         return;
     }
     Node* first = getNodeById(_startId);

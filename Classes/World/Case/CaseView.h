@@ -16,6 +16,9 @@ struct RewardItemData;
 class StageNode;
 class Teammate;
 
+// In the order of CaseScreen::_buildTabs, and of kTabs in CaseScreenBar.cpp.
+enum CaseTab { kLocationsTab, kExamineTab, kLabTab, kSuspectsTab };
+
 // What the steps of a case ask the game to show. Keeps the story apart from the screens that tell it: the game hands its view over when it
 // starts, before any case is opened.
 class CaseView {
@@ -25,7 +28,7 @@ public:
     virtual ~CaseView() = default;
 
     // --- screens
-    virtual void showCase(int tab, bool skipSave) = 0;
+    virtual void showCase(CaseTab tab, bool skipSave) = 0;
     virtual void playDialog(DialogNode* dialog, DialogScreenDelegate* delegate, bool isHeard) = 0;  // then only its last line
     virtual void prepareStage(StageNode* stage) = 0;                                                // partner and ride; then the case plays it
     virtual void playStage(StageNode* stage, Teammate* partner) = 0;

@@ -54,7 +54,7 @@ void ChapterNode::onCompleted() {
         return first->start();
     }
     CaseView::getInstance()->announceChapter(this);
-    CaseView::getInstance()->showCase(0, isFirstStart());
+    CaseView::getInstance()->showCase(kLocationsTab, isFirstStart());
 }
 
 void ChapterNode::save(CCDictionary* record) const {

@@ -56,7 +56,7 @@ void ChargeNode::markDone() {
     });
 }
 
-void ChargeNode::onCompleted() { CaseView::getInstance()->showCase(3, false); }
+void ChargeNode::onCompleted() { CaseView::getInstance()->showCase(kSuspectsTab, false); }
 
 // --- the saved game
 

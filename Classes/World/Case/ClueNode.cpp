@@ -104,6 +104,6 @@ void ClueNode::launch() {
     if (!CaseView::getInstance()->playMinigame(this)) complete();
 }
 
-void ClueNode::onCompleted() { CaseView::getInstance()->showCase(1, false); }
+void ClueNode::onCompleted() { CaseView::getInstance()->showCase(kExamineTab, false); }
 
 }  // namespace vorlane

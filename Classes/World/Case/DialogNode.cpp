@@ -93,7 +93,7 @@ void DialogNode::repeat() {
         {getId()}, [this] { onCompleted(); }, true);
 }
 
-void DialogNode::onCompleted() { CaseView::getInstance()->showCase(3, false); }
+void DialogNode::onCompleted() { CaseView::getInstance()->showCase(kSuspectsTab, false); }
 
 // --- quotes
 

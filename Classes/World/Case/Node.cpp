@@ -6,6 +6,7 @@
 #include "Case/CaseView.h"
 #include "Case/ChapterNode.h"
 #include "Case/CurrentCity.h"
+#include "Case/NodeFactory.h"
 #include "Case/TheaterApp.h"
 #include "Case/nodeRecord.h"
 #include "Case/stageIds.h"

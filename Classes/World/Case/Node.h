@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "Case/NodeFactory.h"
+#include "Case/NodeKind.h"
 #include "Managers/Rewards/RewardItemData.h"
 #include "cocos2d/base/CCArray.h"
 #include "vorlane.h"

@@ -209,7 +209,7 @@ void SampleNode::markDone() {
     Node::markDone();
 }
 
-void SampleNode::onCompleted() { CaseView::getInstance()->showCase(2, false); }
+void SampleNode::onCompleted() { CaseView::getInstance()->showCase(kLabTab, false); }
 
 bool SampleNode::isTask() const { return _state != NodeState::Done && _state != NodeState::Analysing; }
 

@@ -91,7 +91,7 @@ void StageNode::markDone() {
     Node::markDone();
 }
 
-void StageNode::onCompleted() { CaseView::getInstance()->showCase(0, false); }
+void StageNode::onCompleted() { CaseView::getInstance()->showCase(kLocationsTab, false); }
 
 // --- investigations
 

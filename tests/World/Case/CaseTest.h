@@ -27,7 +27,7 @@ public:
         setInstance(this);
     }
 
-    void showCase(int tab, bool skipSave) override {
+    void showCase(vorlane::CaseTab tab, bool skipSave) override {
         add("tab " + std::to_string(tab));
         if (!skipSave) vorlane::CurrentCity::getInstance()->getCurrentCase()->saveProgress();
     }

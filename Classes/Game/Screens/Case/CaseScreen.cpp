@@ -170,9 +170,9 @@ void CaseScreen::update(float dt) {
 
 CaseScreenTab* CaseScreen::getCurrentTab() const { return _currentIndex < 0 ? nullptr : _tabs[static_cast<std::size_t>(_currentIndex)].get(); }
 
-CaseScreenLocations* CaseScreen::_getLocations() const { return static_cast<CaseScreenLocations*>(_tabs[kLocations].get()); }
+CaseScreenLocations* CaseScreen::_getLocations() const { return static_cast<CaseScreenLocations*>(_tabs[kLocationsTab].get()); }
 
-CaseScreenSuspects* CaseScreen::_getSuspects() const { return static_cast<CaseScreenSuspects*>(_tabs[kSuspects].get()); }
+CaseScreenSuspects* CaseScreen::_getSuspects() const { return static_cast<CaseScreenSuspects*>(_tabs[kSuspectsTab].get()); }
 
 void CaseScreen::showTab(int index, bool instant) {
     if (_tabCooldown > 0) return;
@@ -197,7 +197,7 @@ void CaseScreen::_activateTab(int index) {
     getCurrentTab()->onShow();
     getCurrentTab()->setVisible(true);
     if (old) _slide(getCurrentTab(), former < index ? 1.0f : -1.0f, 0);
-    if (index != kLocations) return;
+    if (index != kLocationsTab) return;
     _getLocations()->highlightStages(&_highlightedStages);
     _highlightedStages.clear();
 }
@@ -231,18 +231,18 @@ void CaseScreen::_slideAway(CaseScreenTab* tab, float way) {
 }
 
 void CaseScreen::showSuspectsTab(int suspectId) {
-    showTab(kSuspects, false);
-    if (suspectId > 0 && _currentIndex == kSuspects) _getSuspects()->focusSuspect(suspectId);
+    showTab(kSuspectsTab, false);
+    if (suspectId > 0 && _currentIndex == kSuspectsTab) _getSuspects()->focusSuspect(suspectId);
 }
 
 void CaseScreen::setHighlightedIds(const std::vector<int>* stageIds) {
     if (!stageIds) return;
-    if (_currentIndex == kLocations) _getLocations()->highlightStages(stageIds);
+    if (_currentIndex == kLocationsTab) _getLocations()->highlightStages(stageIds);
     else _highlightedStages = *stageIds;
 }
 
 void CaseScreen::refreshLocations(bool updated) {
-    if (_currentIndex == kLocations) _getLocations()->refreshRanks(updated);
+    if (_currentIndex == kLocationsTab) _getLocations()->refreshRanks(updated);
 }
 
 bool CaseScreen::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) { return getCurrentTab()->touchBegan(touch, event); }
@@ -337,7 +337,7 @@ void CaseScreen::notePadDidClose() {
 void CaseScreen::goBackToMap(int caseToReveal, bool newCity) {
     _leaving = true;
     if (_notePad) _notePad->stopFocus();
-    if (_currentIndex == kSuspects) _getSuspects()->endMoodMusic();
+    if (_currentIndex == kSuspectsTab) _getSuspects()->endMoodMusic();
     _case->close(false);
     VorlaneGame::getInstance()->returnToMap(caseToReveal, newCity);
 }

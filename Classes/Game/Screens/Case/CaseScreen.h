@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Case/CaseView.h"
 #include "Managers/Shop/InterstitialAdHelper.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Popup/Popup.h"
@@ -29,18 +30,15 @@ class CaseScreen : public Layer,
                    public PurchaseRequestDelegate,
                    public InterstitialAdDelegate {
 public:
-    // In the order of _buildTabs, and of kTabs in CaseScreenBar.cpp.
-    enum Tab { kLocations = 0, kExamine = 1, kLab = 2, kSuspects = 3 };
-
     // Saves the progress of the case unless told to skip that.
     static CaseScreen* create(int initialTab, bool skipSave);
     ~CaseScreen() override;
 
     // --- tabs
     void showTab(int index, bool instant);
-    void showLocationsTab() { showTab(kLocations, false); }
-    void showExamineTab() { showTab(kExamine, false); }
-    void showLabTab() { showTab(kLab, false); }
+    void showLocationsTab() { showTab(kLocationsTab, false); }
+    void showExamineTab() { showTab(kExamineTab, false); }
+    void showLabTab() { showTab(kLabTab, false); }
     void showSuspectsTab(int suspectId);  // and zooms in on the suspect; below 1: on none
     int getCurrentTabIndex() const { return _currentIndex; }
     CaseScreenTab* getCurrentTab() const;                      // null before the screen is shown

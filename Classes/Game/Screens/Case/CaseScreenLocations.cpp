@@ -53,12 +53,11 @@ std::vector<std::string> CaseScreenLocations::getSoundEffects() { return {"commo
 void CaseScreenLocations::build() {
     const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2 + 20);
-    const std::string ground = "data/app/ui/case_screen/casescreen_board_" + std::to_string(utils::getCityId());
-    if (CCSprite* wall = utils::createRepeatedSprite(ground + (getCase()->isElite() ? "_elite" : ""), window.width, 1024)) {
-        wall->setScale(1.3f);
-        wall->setPosition(window.width / 2, window.height / 2 + 10);
-        addChild(wall);
-    }
+    CCSprite* wall = createCityPicture(getCase()->isElite() ? "case_board_elite" : "case_board");
+    utils::repeatSprite(wall, window.width, 1024);
+    wall->setScale(1.3f);
+    wall->setPosition(window.width / 2, window.height / 2 + 10);
+    addChild(wall);
     utils::scaleToSize(addSprite(this, "casescreen_locations_lamplight", middle), window.width, kBoardHeight);
     addSprite(this, "casescreen_locations_lamp", {middle.x + 110, 1398})->setScale(2);
     addChild(_board = CaseBoard::create(getCase()));
@@ -71,18 +70,16 @@ void CaseScreenLocations::build() {
 // What lies beside the scenes: the right end of the board and, in a wide window, the room behind it and a poster on the left.
 void CaseScreenLocations::_buildRoom(const CCPoint& middle) {
     constexpr float kBoardEnd = 924, kRoomLeast = 200, kPosterLeast = 340;
-    const std::string city = std::to_string(utils::getCityId());
     const bool isWide = middle.x > kBoardEnd + kRoomLeast;
     const float plankX = isWide ? middle.x + kBoardEnd : 2 * middle.x - 20;
-    if (isWide) _addPicture("casescreen_room_" + city, {plankX, middle.y}, {0, 0.5f});
+    if (isWide) _addPicture("case_room", {plankX, middle.y}, {0, 0.5f});
     utils::scaleToSize(addSprite(this, "casescreen_locations_plank", {plankX, middle.y}), 48, kBoardHeight);
     const float panelEnd = 2 * kPanelMiddle, scenesBegin = middle.x - 640;
-    if (scenesBegin - panelEnd > kPosterLeast) _addPicture("casescreen_poster_" + city, {(panelEnd + scenesBegin) / 2, 860}, {0.5f, 0.5f});
+    if (scenesBegin - panelEnd > kPosterLeast) _addPicture("case_poster", {(panelEnd + scenesBegin) / 2, 860}, {0.5f, 0.5f});
 }
 
 void CaseScreenLocations::_addPicture(const std::string& name, const CCPoint& place, const CCPoint& anchor) {
-    CCSprite* picture = CCSprite::create("data/app/ui/case_screen/" + name + ".webp");
-    if (!picture) return;
+    CCSprite* picture = createCityPicture(name);
     picture->setAnchorPoint(anchor);
     picture->setPosition(place);
     picture->setScale(2);

@@ -22,7 +22,7 @@ std::vector<int> getStagesToImprove(Case* currentCase, bool elite) {
 void showStagesToImprove(bool elite) {
     auto* screen = dynamic_cast<CaseScreen*>(VorlaneGame::getInstance()->getCurrentScreen());
     if (!screen) return;
-    screen->showTab(CaseScreen::kLocations, true);
+    screen->showTab(kLocationsTab, true);
     const std::vector<int> stages = getStagesToImprove(CurrentCity::getInstance()->getCurrentCase(), elite);
     if (!stages.empty()) screen->setHighlightedIds(&stages);
     screen->closeNotePad();

@@ -209,7 +209,7 @@ bool CarAnimScreen::_hasDestination() const {
 
 void CarAnimScreen::_turnBack() {
     VorlaneGame* game = VorlaneGame::getInstance();
-    CurrentCity::getInstance()->getCurrentCase() ? game->goToCaseScreen(CaseScreen::kLocations, false) : game->goToMap();
+    CurrentCity::getInstance()->getCurrentCase() ? game->goToCaseScreen(kLocationsTab, false) : game->goToMap();
 }
 
 }  // namespace vorlane
