@@ -21,22 +21,22 @@ namespace vorlane {
 namespace {
 
 const std::string kFolder = "data/app/ui/loading/", kPicture = kFolder + "homescreen_bg.jpg";
-const CCPoint kMysteryWindow(1611, 1320);  // of the picture
+const CCPoint kMysteryWindow(1613.5f, 1141.5f);  // of the picture
 constexpr float kCrimeY = 270;             // between the buttons and the banner
 constexpr float kShineTime = 1.5f;
 constexpr float kShineInterval = 6;
 const CCSize kButtonSize(620, 154), kAboutSize(350, 100), kShineSize(610, 130);
 
-// Where the people stand in the end, from the middle of the window, and when they set off.
+// Where the people stand in the end in a window of 4:3, from its middle, and when they set off. Wider ones give them more room.
 constexpr struct {
     const char* frame;
     float anchorX, x, delay;
     bool inFront;
 } kPeople[] = {
-    {"homescreen_colin", 0, -1000, 0.2f, false},
-    {"homescreen_king", 1, 1000, 0.2f, false},
-    {"homescreen_harper", 0, -760, 0, true},
-    {"homescreen_edith", 1, 760, 0, true},
+    {"homescreen_harper", 0, -694, 0, false},
+    {"homescreen_edith", 1, 764, 0, false},
+    {"homescreen_colin", 0, -1016, 0.2f, true},
+    {"homescreen_king", 1, 1080, 0.2f, true},
 };
 
 }  // namespace
@@ -219,8 +219,9 @@ void HomeScreen::_playIntro() {
 }
 
 void HomeScreen::_slidePortraitsIn() {
+    const float width = getWindowSize().width, spread = 0.75f + 0.25f * width / 2048;
     for (size_t i = 0; i < _portraits.size(); ++i) {
-        CCMoveTo* move = CCMoveTo::create(2, CCPoint(getWindowSize().width / 2 + kPeople[i].x, 0));
+        CCMoveTo* move = CCMoveTo::create(2, CCPoint(width / 2 + kPeople[i].x * spread, 0));
         _portraits[i]->runAction(CCSequence::create(CCDelayTime::create(kPeople[i].delay), CCEaseExponentialOut::create(move)));
     }
 }
