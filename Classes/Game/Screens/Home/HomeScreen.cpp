@@ -34,9 +34,9 @@ constexpr struct {
     bool inFront;
 } kPeople[] = {
     {"homescreen_harper", 0, -694, 0, false},
-    {"homescreen_edith", 1, 764, 0, false},
-    {"homescreen_colin", 0, -1016, 0.2f, true},
-    {"homescreen_king", 1, 1080, 0.2f, true},
+    {"homescreen_edith", 1, 768, 0, false},
+    {"homescreen_colin", 0, -1020, 0.2f, true},
+    {"homescreen_king", 1, 1096, 0.2f, true},
 };
 
 }  // namespace
@@ -121,12 +121,17 @@ CCNode* HomeScreen::_addShine(CCNode* parent, CCNode* stencil, const std::string
 }
 
 void HomeScreen::_buildPortraits() {
+    GAFAsset* life = GAFAsset::create(kFolder + "title_team.gaf");  // eyes, steam and crumbs
     for (const auto& person : kPeople) {
         CCSprite* portrait = addSprite(person.inFront ? _portraitsInFront : _portraitsBehind, person.frame);
         const float width = portrait->getContentSize().width;
         portrait->setAnchorPoint({person.anchorX, 0});
         portrait->setPositionX(person.anchorX == 0 ? -width : getWindowSize().width + width);
         _portraits.push_back(portrait);
+        if (!life) continue;
+        GAFAnimatedObject* film = life->createObjectAndRun(true);
+        film->playSequence(person.frame, true);
+        portrait->addChild(film);
     }
 }
 
