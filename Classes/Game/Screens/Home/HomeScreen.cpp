@@ -22,7 +22,7 @@ namespace {
 
 const std::string kFolder = "data/app/ui/loading/", kPicture = kFolder + "homescreen_bg.jpg";
 const CCPoint kMysteryWindow(1613.5f, 1141.5f);  // of the picture
-constexpr float kCrimeY = 270;             // between the buttons and the banner
+constexpr float kCrimeY = 270;                   // between the buttons and the banner
 constexpr float kShineTime = 1.5f;
 constexpr float kShineInterval = 6;
 const CCSize kButtonSize(620, 154), kAboutSize(350, 100), kShineSize(610, 130);
@@ -224,7 +224,7 @@ void HomeScreen::_playIntro() {
 }
 
 void HomeScreen::_slidePortraitsIn() {
-    const float width = getWindowSize().width, spread = 0.75f + 0.25f * width / 2048;
+    const float width = getWindowSize().width, spread = 1 + (width / 2048 - 1) / 4;
     for (size_t i = 0; i < _portraits.size(); ++i) {
         CCMoveTo* move = CCMoveTo::create(2, CCPoint(width / 2 + kPeople[i].x * spread, 0));
         _portraits[i]->runAction(CCSequence::create(CCDelayTime::create(kPeople[i].delay), CCEaseExponentialOut::create(move)));
