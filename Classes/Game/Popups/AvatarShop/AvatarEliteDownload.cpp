@@ -22,6 +22,7 @@ AvatarEliteDownload* AvatarEliteDownload::create(std::function<void()> onInstall
 }
 
 AvatarEliteDownload::AvatarEliteDownload() {
+    addPanel(this, "avatar_shop_dl_bg", {1070, 460});
     _addText("VR_AvatarShop_DownloadElitePack", 150, 54);
     _hint = _addText("VR_DownloadHint", -130, isRussianLanguage() ? 35 : 38);
     _error = _addText("VR_CityDownloadError", -130, 38);

@@ -38,7 +38,7 @@ AvatarItemListSlot::AvatarItemListSlot(AvatarShopPopup* shop)
     : _shop(shop),
       _background(addGroup(this)),
       _art(addGroup(this)),
-      _selection(addSprite(this, "avatar_shop_slot_select")),
+      _selection(addPanel(this, "avatar_shop_slot_select", {kWidth, kHeight})),
       _ownedMark(addSprite(this, "avatar_shop_owned", {135, 176})),
       _state(addGroup(this, {0, -158})),
       _newBadge(addLabel(this, TextManager::getText("NewAvatarItem"), TextStyle(36), TextStroke(), {-95, 180}, {280, 60})),
@@ -91,7 +91,8 @@ void AvatarItemListSlot::refresh() {
     _triedOn = !_equipped && !_locked && _shop->isTriedOn(_itemId);
     _owned = _equipped || _shop->isItemOwned(_itemId);
     _background->removeAllChildren();
-    addSprite(_background, _locked ? "avatar_shop_slot_bg_locked" : _equipped ? "avatar_shop_slot_bg_equipped" : "avatar_shop_slot_bg");
+    const char* frame = _locked ? "avatar_shop_slot_bg_locked" : _equipped ? "avatar_shop_slot_bg_equipped" : "avatar_shop_slot_bg";
+    addPanel(_background, frame, {kWidth, kHeight});
     _selection->setVisible(_equipped || _triedOn);
     _ownedMark->setVisible(_owned);
     _markNew(item);

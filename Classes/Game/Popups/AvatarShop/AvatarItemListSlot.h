@@ -43,7 +43,8 @@ private:
 
     // from back to front
     CCNode *const _background, *const _art;
-    CCSprite *const _selection, *const _ownedMark;
+    CCScale9Sprite* const _selection;
+    CCSprite* const _ownedMark;
     CCNode* const _state;
     Textfield* const _newBadge;
     const float _badgeScale;

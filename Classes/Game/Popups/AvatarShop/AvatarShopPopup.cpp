@@ -20,6 +20,7 @@
 #include "Text/TextManager.h"
 #include "TopBar/UITopBarCoinCounter.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -178,9 +179,12 @@ void AvatarShopPopup::_showMessage(const std::string& text) {
     if (_message) _message->removeFromParent();
     _message = nullptr;
     if (text.empty()) return;
-    _message = Textfield::createWithStyle(text, TextStyle(64), CCSize(900, 0));
-    _message->setPosition(kListMiddle);
-    addChild(_message);
+    constexpr float kMargin = 70;
+    Textfield* words = Textfield::createWithStyle(text, TextStyle(64), CCSize(900, 0));
+    const CCSize inside = words->boundingBox().size, size(inside.width + kMargin, inside.height + kMargin);
+    _message = addPanel(this, "avatar_shop_dl_bg", size, kListMiddle);
+    words->setPosition(size.width / 2, size.height / 2);
+    _message->addChild(words);
 }
 
 void AvatarShopPopup::_onEliteItemsInstalled() {

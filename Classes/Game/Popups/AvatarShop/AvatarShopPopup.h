@@ -13,7 +13,6 @@ class AvatarEliteDownload;
 class AvatarItemList;
 class AvatarPreview;
 class ControlButton;
-class Textfield;
 class UITopBarCoinCounter;
 
 // The avatar shop: the player's avatar, and beside it everything that it can wear, to be tried on, bought and put on. Elite items are
@@ -95,7 +94,7 @@ private:
     UITopBarCoinCounter* _coinCounter = nullptr;
     ControlButton* _genderButton = nullptr;
     std::vector<ControlButton*> _modes, _categories;
-    Textfield* _message = nullptr;
+    CCNode* _message = nullptr;
     AvatarEliteDownload* _download = nullptr;
 };
 

@@ -1,6 +1,5 @@
 // The parts of the avatar shop, from back to front.
 
-#include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Managers/Avatar/AvatarManager.h"
 #include "Player/Player.h"
@@ -34,11 +33,7 @@ void AvatarShopPopup::_build() {
 }
 
 void AvatarShopPopup::_buildBackground() {
-    constexpr float kWidth = 1130;
-    QBDrawNode* ground = QBDrawNode::create();
-    ground->drawRect(CCRect(kListX - 10, kListY - 15, kWidth, AvatarItemList::kViewHeight + 20), ccColor4F{0.07f, 0.02f, 0.12f, 0.45f});
-    getContentNode()->addChild(ground);
-    addPanel(getContentNode(), "avatar_shop_shape_top", {kWidth, 98}, {kListX - 10 + kWidth / 2, 648});
+    utils::scaleToSize(addSprite(getContentNode(), "avatar_shop_room"), static_cast<float>(getWidth()), static_cast<float>(getHeight()));
 }
 
 void AvatarShopPopup::_buildHeader() {

@@ -14,32 +14,25 @@ constexpr int kCoinProducts = 1;
 
 class CoinShopList : public ShopPopupList {
 public:
-    explicit CoinShopList(ShopPopup* shop) : ShopPopupList(shop, kCoinProducts, kHeight - 285) {}
+    explicit CoinShopList(ShopPopup* shop) : ShopPopupList(shop, kCoinProducts) {}
 
 protected:
-    void buildItems() override {
-        for (const ProductInfo& product : PurchaseManager::getInstance()->getProductsOfGroup(getProductGroup())) {
-            addItem(new ShopPopupListItem(product, getPopup(), {434, 920}));
-        }
-    }
+    void buildItems() override { addProducts({434, 800}); }
 };
 
 }  // namespace
 
 CoinShopPopup* CoinShopPopup::create() { return autoreleased(new CoinShopPopup); }
 
-CoinShopPopup::CoinShopPopup() : ShopPopup("", kHeight, "shop_coin_icon") {}
+CoinShopPopup::CoinShopPopup() : ShopPopup("data/app/ui/popup/shop/coin_shop", kHeight, "shop_coin_icon") {}
 
 void CoinShopPopup::buildContent() {
-    addBackground();
-    addHead(TextManager::getText("CoinShopTitle"), TextManager::getText("CoinShopHint"));
-    addCounter();
-    auto* list = new CoinShopList(this);
-    list->refresh();
-    setList(list);
-    addDarkPanel();
+    addShelves(new CoinShopList(this));
+    addRoom();
+    addKeeper(TextManager::getText("CoinShopTitle"), TextManager::getText("CoinShopHint"));
+    addGauge();
 }
 
-std::string CoinShopPopup::getCounterText() const { return utils::formatNumber(std::to_string(Player::getInstance()->getCoins())); }
+std::string CoinShopPopup::getGaugeText() const { return utils::formatNumber(std::to_string(Player::getInstance()->getCoins())); }
 
 }  // namespace vorlane

@@ -4,7 +4,7 @@
 
 namespace vorlane {
 
-// Sells coins. Opens also where the player has too few of them.
+// The Owl Bank: it sells coins. Opens also where the player has too few of them.
 class CoinShopPopup : public ShopPopup {
 public:
     static CoinShopPopup* create();
@@ -12,7 +12,7 @@ public:
 
 protected:
     void buildContent() override;
-    std::string getCounterText() const override;
+    std::string getGaugeText() const override;
 
 private:
     CoinShopPopup();

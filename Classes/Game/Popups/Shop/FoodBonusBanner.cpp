@@ -11,9 +11,8 @@ namespace vorlane {
 
 namespace {
 
-const CCSize kSize(1840, 290);
-constexpr float kTextX = 290, kTextWidth = 980;
-constexpr float kButtonWidth = 400;
+const CCSize kSize(1844, 260);
+constexpr float kTextX = 290, kTextWidth = 1060;
 
 }  // namespace
 
@@ -30,18 +29,18 @@ std::vector<FoodBonusBanner*> FoodBonusBanner::createAll(FoodShopPopup* shop) {
 }
 
 FoodBonusBanner::FoodBonusBanner(Kind kind, FoodShopPopup* shop)
-    : ShopPopupListItem(PurchaseManager::getInstance()->getProduct(kind == kPizza ? "pizza" : "breakfast"), shop, kSize), _kind(kind), _shop(shop) {}
+    : ShopPopupListItem(PurchaseManager::getInstance()->getProduct(kind == kPizza ? "pizza" : "breakfast"), shop, kSize, kLow),
+      _kind(kind),
+      _shop(shop) {}
 
 bool FoodBonusBanner::build() {
     const bool isFree = _kind == kTodaysBreakfast;
     if (!isFree && getProduct().id.empty()) return false;  // not sold
-    addGround();
-    addPicture(_kind == kPizza ? "foodbonus_pizza" : "foodbonus_breakfast", {150, -kSize.height / 2}, 230);
+    addPicture(_kind == kPizza ? "foodbonus_pizza" : "foodbonus_breakfast", {230, 205});
+    addPlate();
     _addTexts(TextManager::getText(_kind == kPizza ? "PizzaTitle" : "BreakfastTitle"), _describe());
-    ControlButton* button = ControlButton::createColored(isFree ? kButtonGreen : kButtonGold, this, &FoodBonusBanner::onButton);
-    button->setTitle(isFree ? TextManager::getText("FoodShopTake") : getPriceText());
-    addButton(button, kButtonWidth);
-    button->setPosition(kSize.width - kButtonWidth / 2 - 50, -kSize.height / 2);
+    ControlButton* button = addButton(isFree ? kButtonGreen : kButtonGold, isFree ? TextManager::getText("FoodShopTake") : getPriceText());
+    button->setPosition(getPlate().getMaxX() - button->getPreferredSize().width / 2 - 50, getPlate().getMidY());
     return true;
 }
 
@@ -59,12 +58,12 @@ void FoodBonusBanner::_addTexts(const std::string& title, const std::string& des
         text->setPosition(kTextX, y);
         addChild(text);
     };
-    Textfield* head = Textfield::create(title, TextStyle(64), TextStroke(4));
+    Textfield* head = Textfield::create(title, TextStyle(64, kGold), TextStroke(4));
     head->fitInto({kTextWidth, 100}, 1.2f);
-    add(head, -85);
+    add(head, -58);
     TextStyle style(44);
     style.horizontalAlignment = kTextLeft;
-    add(Textfield::create(description, style, TextStroke(3), {kTextWidth, 0}), -190);
+    add(Textfield::create(description, style, TextStroke(3), {kTextWidth, 0}), -142);
 }
 
 void FoodBonusBanner::onBuyClicked() {

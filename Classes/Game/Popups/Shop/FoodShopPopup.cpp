@@ -26,18 +26,18 @@ constexpr const char* kDrink = kFoods[0];
 // Some food of the player, with how much there is of it.
 class FoodItem : public ShopPopupListItem {
 public:
-    FoodItem(const std::string& food, FoodShopPopup* shop) : ShopPopupListItem({}, shop, {590, 430}), _food(food), _shop(shop) {}
+    FoodItem(const std::string& food, FoodShopPopup* shop) : ShopPopupListItem({}, shop, {590, 374}, kLow), _food(food), _shop(shop) {}
 
     bool build() override {
-        addGround();
-        addPicture("shop_" + _food, {140, -130}, 200);
-        addText(TextManager::getText(FlashVars::getFoodName(_food)), {415, -75}, {290, 80});
-        addText("+" + describeReward({"energy", FlashVars::getFoodEnergyWon(_food)}), {415, -165}, {290, 70});
+        const float x = getPlate().getMidX();
+        const CCSize room(getPlate().size.width - 40, 80);
+        addPicture("shop_" + _food, {230, 230});
+        addPlate();
+        addLabel(this, TextManager::getText(FlashVars::getFoodName(_food)), TextStyle(64, kGold), TextStroke(4), {x, -60}, room);
+        addLabel(this, "+" + describeReward({"energy", FlashVars::getFoodEnergyWon(_food)}), TextStyle(56), TextStroke(4), {x, -136}, room);
         _buildBadge();
-        _eatButton = ControlButton::createColored(kButtonGreen, this, &FoodItem::onButton);
+        _eatButton = addButton(kButtonGreen, TextManager::getText(_food == kDrink ? "FoodShopDrink" : "FoodShopEat"));
         _eatButton->setDecides();
-        _eatButton->setTitle(TextManager::getText(_food == kDrink ? "FoodShopDrink" : "FoodShopEat"));
-        addButton(_eatButton, 400);
         _showCount();
         return true;
     }
@@ -49,7 +49,7 @@ public:
 
 private:
     void _buildBadge() {
-        const CCPoint place(215, -205);
+        const CCPoint place = getStand() + CCPoint(85, 20);
         addSprite(this, "shop_badge", place);
         _count = addLabel(this, "", TextStyle(48), TextStroke(3), place);
     }
@@ -69,7 +69,7 @@ private:
 
 class FoodShopList : public ShopPopupList {
 public:
-    FoodShopList(FoodShopPopup* shop, float startY) : ShopPopupList(shop, kEnergyProducts, startY), _shop(shop) {}
+    explicit FoodShopList(FoodShopPopup* shop) : ShopPopupList(shop, kEnergyProducts), _shop(shop) {}
 
 protected:
     void buildItems() override {
@@ -77,9 +77,7 @@ protected:
         beginRow();
         for (const char* food : kFoods) addItem(new FoodItem(food, _shop));
         beginRow();
-        for (const ProductInfo& product : PurchaseManager::getInstance()->getProductsOfGroup(getProductGroup())) {
-            addItem(new ShopPopupListItem(product, _shop, {590, 610}));
-        }
+        addProducts({590, 590});
     }
 
 private:
@@ -90,19 +88,16 @@ private:
 
 FoodShopPopup* FoodShopPopup::create() { return autoreleased(new FoodShopPopup); }
 
-FoodShopPopup::FoodShopPopup() : ShopPopup("", kHeight, "shop_energy_icon") {}
+FoodShopPopup::FoodShopPopup() : ShopPopup("data/app/ui/popup/shop/food_shop", kHeight, "shop_energy_icon") {}
 
 void FoodShopPopup::buildContent() {
-    addBackground();
-    addHead(TextManager::getText("FoodShopTitle"), TextManager::getText("FoodShopHint"));
-    addCounter();
-    auto* list = new FoodShopList(this, kHeight - 275);
-    list->refresh();
-    setList(list);
-    addDarkPanel();
+    addShelves(new FoodShopList(this));
+    addRoom();
+    addKeeper(TextManager::getText("FoodShopTitle"), TextManager::getText("FoodShopHint"));
+    addGauge();
 }
 
-std::string FoodShopPopup::getCounterText() const {
+std::string FoodShopPopup::getGaugeText() const {
     return utils::formatNumber(std::to_string(Player::getInstance()->getEnergy())) + "/" + std::to_string(Player::getEnergyMax());
 }
 
@@ -114,13 +109,13 @@ void FoodShopPopup::eat(const std::string& food, CCNode* card) {
         player->consumeInventoryItem(food);
         TrophyManager::getInstance()->onFoodEaten(food);
     });
-    sendToCounter(card);
+    sendToGauge(card);
 }
 
 void FoodShopPopup::takeBreakfast(CCNode* card) {
     if (!FoodBonusManager::getInstance()->canClaimBreakfastNow()) return;
     FoodBonusManager::getInstance()->claimBreakfast();
-    sendToCounter(card);
+    sendToGauge(card);
     utils::callAfterDelay(this, &FoodShopPopup::_refresh, 0.1f);  // not while its button is at work
 }
 

@@ -17,7 +17,7 @@ public:
 
 protected:
     void buildContent() override;
-    std::string getCounterText() const override;
+    std::string getGaugeText() const override;
 
 private:
     FoodShopPopup();

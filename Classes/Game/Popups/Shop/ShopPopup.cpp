@@ -1,7 +1,6 @@
 #include "Popups/Shop/ShopPopup.h"
 
 #include "App/cityLook.h"
-#include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Popup/PopupTitle.h"
 #include "Popups/Shop/ShopPopupList.h"
@@ -15,16 +14,18 @@ namespace vorlane {
 namespace {
 
 constexpr int kWidth = 1984;
-constexpr float kHeadHeight = 240;
+constexpr float kCounterTop = 290, kCounterMiddle = 321, kCounterBottom = 352;  // from the upper edge, as the rooms are drawn
 constexpr float kKeeperX = -750, kKeeperScale = 1.54f;
-constexpr float kCounterX = 590;
-const CCSize kCounterSize(430, 100);
+constexpr float kGaugeX = 590;
+const CCSize kGaugeSize(430, 100);
 
 }  // namespace
 
 ShopPopup::ShopPopup(const std::string& sheet, int height, const std::string& particleFrame)
-    : Popup(kBlue, kWidth, height, kCloseButton | kTapOutside), _particleFrame(particleFrame) {
-    if (!sheet.empty()) _ownSheet.emplace(sheet);
+    : Popup(kBlue, kWidth, height, kCloseButton | kTapOutside),
+      _ownSheet(sheet + ".plist"),
+      _name(sheet.substr(sheet.rfind('/') + 1)),
+      _particleFrame(particleFrame) {
     PurchaseManager::getInstance()->requestCatalogueUpdate();
 }
 
@@ -66,74 +67,78 @@ void ShopPopup::onPurchaseFinished(bool success) {
     _isBuying = false;
     enableButtons();
     if (!success) return;
-    if (CCNode* card = _card.get()) sendToCounter(card);
+    if (CCNode* card = _card.get()) sendToGauge(card);
 }
 
 // --- parts
 
-void ShopPopup::addBackground() {
-    CCSprite* background = addSprite(getContentNode(), "shop_background", {0, -kHeadHeight / 2});
-    utils::scaleToSize(background, kWidth, static_cast<float>(getHeight()) - kHeadHeight);
+float ShopPopup::getShelvesHeight() const { return static_cast<float>(getHeight()) - kCounterBottom; }
+
+void ShopPopup::addShelves(ShopPopupList* list) {
+    const float bottom = -static_cast<float>(getHeight()) / 2;
+    CCSprite* wall = addSprite(getContentNode(), getOwnFrame("wall"), {0, bottom + getShelvesHeight() / 2});
+    utils::scaleToSize(wall, kWidth, getShelvesHeight());
+    _list = list;
+    list->setPosition(-kWidth / 2, bottom);
+    getContentNode()->addChild(list);
+    list->refresh();
 }
 
-void ShopPopup::addHead(const std::string& title, const std::string& hint) {
+void ShopPopup::addRoom(CCNode* view) {
     const float top = static_cast<float>(getHeight()) / 2;
-    CCSprite* keeper = addSprite(this, getShopCharacterFrame(), {kKeeperX, top - 107});
+    if (view) {
+        utils::scaleToSize(view, kWidth, kCounterTop);
+        view->setPosition(0, top - kCounterTop / 2);
+        getContentNode()->addChild(view);
+    }
+    CCSprite* room = addSprite(getContentNode(), getOwnFrame("room"), {0, top});
+    room->setAnchorPoint({0.5f, 1});
+    utils::scaleToWidth(room, kWidth, true);
+}
+
+void ShopPopup::addKeeper(const std::string& title, const std::string& hint) {
+    const float top = static_cast<float>(getHeight()) / 2;
+    CCSprite* keeper = addSprite(this, getShopCharacterFrame(), {kKeeperX, top - kCounterTop});
+    keeper->setAnchorPoint({0.5f, 0});
     keeper->setScale(kKeeperScale);
     const float x = keeper->boundingBox().getMaxX() + 50;
-    const float room = (_particleFrame.empty() ? 820 : kCounterX - kCounterSize.width / 2 - 60) - x;
+    const float room = (_particleFrame.empty() ? 820 : kGaugeX - kGaugeSize.width / 2 - 60) - x;
     PopupTitle* ribbon = PopupTitle::create(title);
     ribbon->fit({room - 180, 130}, 1.2f);
-    ribbon->setPosition(x + ribbon->getTextSize().width / 2 + 90, top - 90);
+    ribbon->setPosition(x + ribbon->getTextSize().width / 2 + 90, top - 100);
     addChild(ribbon);
-    addLabel(this, hint, TextStyle(40), TextStroke(3), {x, top - 195}, {room, 60})->setAnchorPoint({0, 0.5f});
+    addLabel(this, hint, TextStyle(46), TextStroke(3), {0, top - kCounterMiddle}, {kWidth - 200, 60});
 }
 
-void ShopPopup::addCounter() {
-    CCNode* counter = addGroup(this, {kCounterX, static_cast<float>(getHeight()) / 2 - 120});
-    addPanel(counter, "shop_counter", kCounterSize, CCPointZero, {30, 30, 4, 4});
-    _counterIcon = addSprite(counter, _particleFrame, {-kCounterSize.width / 2 + 20, 0});
-    _counter = addLabel(counter, "", TextStyle(60), TextStroke(4), {25, 0});
-    _showCounter();
+void ShopPopup::addGauge() {
+    CCNode* gauge = addGroup(this, {kGaugeX, static_cast<float>(getHeight()) / 2 - 110});
+    addPanel(gauge, "shop_gauge", kGaugeSize, CCPointZero, {30, 30, 4, 4});
+    _gaugeIcon = addSprite(gauge, _particleFrame, {-kGaugeSize.width / 2 + 20, 0});
+    _gauge = addLabel(gauge, "", TextStyle(60), TextStroke(4), {25, 0});
+    _showGauge();
     schedule(&ShopPopup::_onSecond, 1);
 }
 
-void ShopPopup::setList(ShopPopupList* list) {
-    _list = list;
-    if (!list) return;
-    list->setPosition(-kWidth / 2, -static_cast<float>(getHeight()) / 2);
-    getContentNode()->addChild(list);
-}
+// --- the gauge
 
-void ShopPopup::addDarkPanel() {
-    constexpr float kDepth = 24;
-    const float bottom = static_cast<float>(getHeight()) / 2 - kHeadHeight - kDepth;
-    QBDrawNode* shadow = QBDrawNode::create();
-    const ccColor4F dark{0.02f, 0.07f, 0.13f, 0.5f}, clear{0.02f, 0.07f, 0.13f, 0};
-    shadow->drawRect(CCRect(-kWidth / 2, bottom, kWidth, kDepth), {clear, clear, dark, dark});
-    getContentNode()->addChild(shadow);
-}
-
-// --- the counter
-
-void ShopPopup::_showCounter() {
-    if (!_counter) return;
-    _counter->setString(getCounterText());
-    _counter->fitInto({kCounterSize.width - 130, kCounterSize.height});
+void ShopPopup::_showGauge() {
+    if (!_gauge) return;
+    _gauge->setString(getGaugeText());
+    _gauge->fitInto({kGaugeSize.width - 130, kGaugeSize.height});
 }
 
 // Energy grows by itself.
 void ShopPopup::_onSecond(float dt) {
-    if (!_flight) _showCounter();
+    if (!_flight) _showGauge();
 }
 
-void ShopPopup::sendToCounter(CCNode* card) {
+void ShopPopup::sendToGauge(CCNode* card) {
     constexpr int kCount = 12, kInterval = 50, kDuration = 600;  // milliseconds
-    if (!_counterIcon || _counter->getString() == getCounterText()) return;
+    if (!_gaugeIcon || _gauge->getString() == getGaugeText()) return;
     if (_flight) _flight->stop();
     const CCSize size = card->getContentSize();
     const CCPoint start = convertToNodeSpace(card->convertToWorldSpace({size.width / 2, -size.height / 2}));
-    const CCPoint end = convertToNodeSpace(_counterIcon->getParent()->convertToWorldSpace(_counterIcon->getPosition()));
+    const CCPoint end = convertToNodeSpace(_gaugeIcon->getParent()->convertToWorldSpace(_gaugeIcon->getPosition()));
     const CCPoint bend = utils::getArcControlPoint(start, end, 1, 0.25f);
     _flight = VRSpriteEmitter::createWithFactory(this, this, start, end, bend, kCount, kInterval, kDuration);
     _flight->setSound("common/ui_staruseout", 50);

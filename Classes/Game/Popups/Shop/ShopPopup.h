@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "Effect/VRSpriteEmitter.h"
@@ -13,8 +12,8 @@ namespace vorlane {
 class ShopPopupList;
 class Textfield;
 
-// The base of all shops: a wide popup with the shop keeper in its head and a list of goods below. A shop may have a counter in its head;
-// what the player gets flies there.
+// The base of all shops: a room whose keeper stands behind the counter, with the goods on the shelves below it. What the player gets flies to
+// the gauge in the room, if the shop has one.
 class ShopPopup : public Popup, public PurchaseRequestDelegate, public VRSpriteEmitterFactory, public VRSpriteEmitterDelegate {
 public:
     ~ShopPopup() override;
@@ -28,32 +27,34 @@ public:
     virtual void onPurchaseFinished(bool success);
 
     CCNode* createParticle(VRSpriteEmitter* emitter) override;
-    void onParticleRemoved(VRSpriteEmitter* emitter) override { _showCounter(); }
+    void onParticleRemoved(VRSpriteEmitter* emitter) override { _showGauge(); }
 
     static std::string getShopCharacterFrame();  // the keeper in the present city
+    std::string getOwnFrame(const std::string& part) const { return _name + "_" + part; }
+    float getShelvesHeight() const;  // of what lies below the counter
 
 protected:
-    // The sheet of its own art, and the frame of what flies to the counter; each may be "".
+    // The sheet of its room and goods, whose frames begin with the sheet's name; and what flies to the gauge, "" when there is none.
     ShopPopup(const std::string& sheet, int height, const std::string& particleFrame);
 
     // --- what a shop is built of, in drawing order
     virtual void buildContent() = 0;
-    void addBackground();
-    void addHead(const std::string& title, const std::string& hint);
-    void addCounter();
-    void setList(ShopPopupList* list);  // null: there is nothing to sell
-    void addDarkPanel();                // the shadow of the head upon the list
+    void addShelves(ShopPopupList* list);  // the wall below the counter, and what stands before it
+    void addRoom(CCNode* view = nullptr);  // above the counter; with what is seen through its window
+    void addKeeper(const std::string& title, const std::string& hint);
+    void addGauge();
 
-    virtual std::string getCounterText() const { return ""; }
-    void sendToCounter(CCNode* card);
+    virtual std::string getGaugeText() const { return ""; }
+    void sendToGauge(CCNode* card);
     ShopPopupList* getList() const { return _list; }
 
 private:
-    void _showCounter();
+    void _showGauge();
     void _onSecond(float dt);
 
     const LoadedSheet _commonSheet{"data/app/ui/popup/shop/shopPopup.plist"};
-    std::optional<LoadedSheet> _ownSheet;
+    const LoadedSheet _ownSheet;
+    const std::string _name;
     const std::string _particleFrame;
     bool _isBuilt = false, _isBuying = false;
     WeakPtr<CCNode> _card;  // whose goods are being bought
@@ -61,8 +62,8 @@ private:
 
     // children
     ShopPopupList* _list = nullptr;
-    CCNode* _counterIcon = nullptr;
-    Textfield* _counter = nullptr;
+    CCNode* _gaugeIcon = nullptr;
+    Textfield* _gauge = nullptr;
 };
 
 }  // namespace vorlane

@@ -15,84 +15,87 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kWidth = 1984, kHeadHeight = 240;
-constexpr float kLeft = 70, kRight = 1914, kGap = 35;
-constexpr float kButtonHeight = 130, kButtonRoom = 190;
+constexpr float kWidth = 1984;
+constexpr float kLeft = 70, kRight = 1914, kGap = 35, kMargin = 40;
+constexpr float kBoardHeight = 48, kBoardShadow = 24;
+constexpr float kStandWidth = 250;                       // beside the plate of a low card
+constexpr float kPlateHeight = 260, kPlateDistance = 8;  // below the board of a tall one
+constexpr float kButtonHeight = 130, kButtonY = 86, kAmountY = 204;
 constexpr int kListPriority = -11, kButtonPriority = -12;
 
 }  // namespace
 
 // --- a card
 
-ShopPopupListItem::ShopPopupListItem(const ProductInfo& product, ShopPopup* popup, const CCSize& size) : _product(product), _popup(popup) {
+ShopPopupListItem::ShopPopupListItem(const ProductInfo& product, ShopPopup* popup, const CCSize& size, Shape shape)
+    : _product(product), _popup(popup) {
     autorelease();
     setContentSize(size);
+    const bool isTall = shape == kTall;
+    const float boardY = kBoardHeight + (isTall ? kPlateHeight + kPlateDistance : 0) - size.height;
+    _stand = {(isTall ? size.width : kStandWidth) / 2, boardY};
+    _plate = isTall ? CCRect(0, -size.height, size.width, kPlateHeight) : CCRect(kStandWidth, boardY, size.width - kStandWidth, -boardY);
 }
 
 bool ShopPopupListItem::build() {
-    const CCSize size = getContentSize();
-    const float textY = kButtonRoom - size.height + 50;
-    addGround();
-    addPicture(shopGoods::getPicture(_product), {size.width / 2, (textY + 50) / 2}, std::min(size.width - 120, -textY - 110));
-    addText(shopGoods::getText(_product), {size.width / 2, textY}, {size.width - 60, 100});
-    ControlButton* button = ControlButton::createColored(kButtonGold, this, &ShopPopupListItem::onButton);
-    button->setTitle(getPriceText());
-    addButton(button, std::min(400.0f, size.width - 60));
-    if (_product.isBest) addRibbon("shop_cornerpink", "CashCoinsBestValue", {116, 18, 74});
-    else if (_product.isPopular) addRibbon("shop_cornerorange", "CashCoinsMostPopular", {134, 58, 14});
+    addNiche();
+    addPicture(shopGoods::getPicture(_product), {getContentSize().width - 40, -_stand.y - 30});
+    addPlate();
+    addAmount(shopGoods::getText(_product));
+    addButton(kButtonGold, getPriceText());
+    addRibbon();
     return true;
+}
+
+void ShopPopupListItem::addNiche() {
+    CCSprite* niche = addSprite(this, _popup->getOwnFrame("niche"), {0, _stand.y});
+    niche->setAnchorPoint(CCPointZero);
+    utils::scaleToSize(niche, getContentSize().width, -_stand.y);
+}
+
+void ShopPopupListItem::addPicture(const std::string& frame, const CCSize& room) {
+    CCSprite* picture = addSprite(this, frame, _stand);
+    picture->setAnchorPoint({0.5f, 0});
+    picture->setScale(utils::getNodeFitScale(picture, room));
+}
+
+void ShopPopupListItem::addPlate() { addPanel(this, "shop_plate", _plate.size, {_plate.getMidX(), _plate.getMidY()}); }
+
+void ShopPopupListItem::addAmount(const std::string& text) {
+    const CCSize room(_plate.size.width - 40, 2 * (_plate.size.height - kAmountY));
+    addLabel(this, text, TextStyle(68, kGold), TextStroke(4), {_plate.getMidX(), _plate.getMinY() + kAmountY}, room);
 }
 
 std::string ShopPopupListItem::getPriceText() const { return _product.price.empty() ? TextManager::getText("ItemBuyButton") : _product.price; }
 
-void ShopPopupListItem::addGround() {
-    const CCSize size = getContentSize();
-    addPanel(this, "shop_windowbase", size, CCPointZero, {19, 19, 2, 2})->setAnchorPoint({0, 1});
-    CCSprite* light = addSprite(this, "shop_windowcenterlight");
-    light->setAnchorPoint({0, 1});
-    utils::scaleToSize(light, size.width, size.height);
-}
-
-void ShopPopupListItem::addPicture(const std::string& frame, const CCPoint& center, float size) {
-    CCSprite* picture = addSprite(this, frame, center);
-    picture->setScale(utils::getNodeFitScale(picture, {size, size}));
-}
-
-void ShopPopupListItem::addText(const std::string& text, const CCPoint& center, const CCSize& room) {
-    addLabel(this, text, TextStyle(61), TextStroke(4), center, room);
-}
-
-void ShopPopupListItem::addButton(ControlButton* button, float width) {
-    const CCSize size = getContentSize();
-    _button = button;
-    button->setPreferredSize({width, kButtonHeight});
+ControlButton* ShopPopupListItem::addButton(int color, const std::string& title) {
+    constexpr float kWidest = 400, kEdge = 28;
+    ControlButton* button = ControlButton::createColored(color, this, &ShopPopupListItem::onButton);
+    button->setTitle(title);
+    button->setPreferredSize({std::min(kWidest, _plate.size.width - 2 * kEdge), kButtonHeight});
     button->fitContent();
     button->setTouchPriority(kButtonPriority);
-    button->setPosition(size.width / 2, kButtonRoom / 2 + 10 - size.height);
+    button->setPosition(_plate.getMidX(), _plate.getMinY() + kButtonY);
     addChild(button);
+    return button;
 }
 
-void ShopPopupListItem::addRibbon(const std::string& frame, const std::string& textKey, const ccColor3B& color) {
-    CCSprite* ribbon = addSprite(this, frame, {5, -5});
+void ShopPopupListItem::addRibbon() {
+    if (!_product.isBest && !_product.isPopular) return;
+    CCSprite* ribbon = addSprite(this, _product.isBest ? "shop_cornerpink" : "shop_cornerorange", {3, -3});
     ribbon->setAnchorPoint({0, 1});
     ribbon->setScale(2);
-    addCornerLabel(TextManager::getText(textKey), color);
-}
-
-void ShopPopupListItem::addCornerLabel(const std::string& text, const ccColor3B& color) {
-    addLabel(this, text, TextStyle(40), TextStroke(4, color), {98, -98}, {230, 60})->setRotation(-45);
+    const ccColor3B edge = _product.isBest ? ccColor3B{116, 18, 74} : ccColor3B{134, 58, 14};
+    const std::string text = TextManager::getText(_product.isBest ? "CashCoinsBestValue" : "CashCoinsMostPopular");
+    addLabel(this, text, TextStyle(40), TextStroke(4, edge), {96, -96}, {230, 60})->setRotation(-45);
 }
 
 void ShopPopupListItem::onBuyClicked() { _popup->buy(_product.id, this); }
 
 // --- the list
 
-ShopPopupList::ShopPopupList(ShopPopup* popup, int productGroup, float startY)
-    : _popup(popup),
-      _group(productGroup),
-      _viewSize(kWidth, static_cast<float>(popup->getHeight()) - kHeadHeight),
-      _startY(startY),
-      _seenFirst(startY) {
+ShopPopupList::ShopPopupList(ShopPopup* popup, int productGroup)
+    : _popup(popup), _group(productGroup), _viewSize(kWidth, popup->getShelvesHeight()), _seenFirst(_viewSize.height - kMargin) {
     autorelease();
 }
 
@@ -107,19 +110,19 @@ bool ShopPopupList::refresh() {
     _view->setTouchPriority(kListPriority);
     addChild(_view);
     _x = kLeft;
-    _y = _startY;
+    _y = _viewSize.height - kMargin;
     _rowHeight = 0;
     buildItems();
     _view->setOffset(offset);
     _setExtent();
-    if (!isOpen) _view->setOffset({0, std::min(_startY - _seenFirst, _view->getVerticalLimits().y)});
+    if (!isOpen) _view->setOffset({0, std::min(_viewSize.height - kMargin - _seenFirst, _view->getVerticalLimits().y)});
     _placeSlider();
     return !_items.empty();
 }
 
-void ShopPopupList::buildItems() {
+void ShopPopupList::addProducts(const CCSize& cardSize) {
     for (const ProductInfo& product : PurchaseManager::getInstance()->getProductsOfGroup(_group)) {
-        addItem(new ShopPopupListItem(product, _popup));
+        addItem(new ShopPopupListItem(product, _popup, cardSize));
     }
 }
 
@@ -127,11 +130,18 @@ void ShopPopupList::addItem(ShopPopupListItem* item) {
     if (!item->build()) return;
     const CCSize size = item->getContentSize();
     if (_x + size.width > kRight) beginRow();
+    if (_rowHeight == 0) _addBoard(_y + item->getStand().y);
     item->setPosition(_x, _y);
     _view->getContainer()->addChild(item);
     _items.push_back(item);
     _x += size.width + kGap;
     _rowHeight = std::max(_rowHeight, size.height);
+}
+
+void ShopPopupList::addAlone(ShopPopupListItem* item) {
+    beginRow();
+    _x = (kWidth - item->getContentSize().width) / 2;
+    addItem(item);
 }
 
 void ShopPopupList::beginRow() {
@@ -140,8 +150,16 @@ void ShopPopupList::beginRow() {
     _rowHeight = 0;
 }
 
+// One for the row, behind its cards.
+void ShopPopupList::_addBoard(float y) {
+    const float height = kBoardHeight + kBoardShadow;
+    CCScale9Sprite* board = createPanel("shop_board", {kWidth, height});
+    board->setPosition(kWidth / 2, y - height / 2);
+    _view->getContainer()->addChild(board, -1);
+}
+
 void ShopPopupList::_setExtent() {
-    const float extent = std::max(0.0f, _rowHeight + kGap - _y);
+    const float extent = std::max(0.0f, _rowHeight + kMargin - _y);
     _view->setScrollLimits(true, true, false, 0, 0, 0, extent);
     _view->setTouchDisabled(extent == 0);
     if (extent == 0) return;

@@ -11,59 +11,67 @@ namespace vorlane {
 class ControlButton;
 class ShopPopup;
 
-// A card with a product: what it holds, and a button with its price. Its position is its upper left corner.
+// A card with a product, which stands on the board of its row. Tall ones have a lit niche above the board, and below it a plate with the amount
+// and the price; low ones have the plate beside the product. The position of a card is its upper left corner.
 class ShopPopupListItem : public CCNode {
 public:
-    ShopPopupListItem(const ProductInfo& product, ShopPopup* popup, const CCSize& size = CCSize(590, 920));
+    enum Shape { kTall, kLow };
+
+    ShopPopupListItem(const ProductInfo& product, ShopPopup* popup, const CCSize& size, Shape shape = kTall);
     virtual bool build();  // false when it can't be shown
     virtual void onBuyClicked();
+    const CCPoint& getStand() const { return _stand; }  // where the product touches the board
 
 protected:
+    static constexpr ccColor3B kGold{255, 222, 110};  // of names and amounts
+
     // --- parts, in drawing order
-    void addGround();
-    void addPicture(const std::string& frame, const CCPoint& center, float size);
-    void addText(const std::string& text, const CCPoint& center, const CCSize& room);
-    void addButton(ControlButton* button, float width);
-    void addRibbon(const std::string& frame, const std::string& textKey, const ccColor3B& color);  // across the upper left corner
-    void addCornerLabel(const std::string& text, const ccColor3B& color);                          // on the ribbon; with an outline
+    void addNiche();
+    void addPicture(const std::string& frame, const CCSize& room);
+    void addPlate();
+    void addAmount(const std::string& text);
+    ControlButton* addButton(int color, const std::string& title);
+    void addRibbon();  // across the upper left corner, for what the shop recommends
     void onButton(CCObject* sender, unsigned event) { onBuyClicked(); }
 
     std::string getPriceText() const;  // "Buy" when the store gave no price
     const ProductInfo& getProduct() const { return _product; }
     ShopPopup* getPopup() const { return _popup; }
+    const CCRect& getPlate() const { return _plate; }
 
 private:
     ProductInfo _product;
     ShopPopup* _popup;
-    ControlButton* _button = nullptr;
+    CCRect _plate;
+    CCPoint _stand;
 };
 
 // The goods of a shop: cards in rows that scroll when they need more room than there is.
 class ShopPopupList : public CCNode, public SimpleScrollViewDelegate {
 public:
-    // The first row hangs at the start, counted from the lower edge of the list.
-    ShopPopupList(ShopPopup* popup, int productGroup, float startY);
+    ShopPopupList(ShopPopup* popup, int productGroup);
 
     bool refresh();  // builds the cards anew; false when there are none
     void scrollViewDidScroll(SimpleScrollView* view, const CCPoint& delta) override { _placeSlider(); }
 
 protected:
-    virtual void buildItems();              // the products of the group
-    void addItem(ShopPopupListItem* item);  // behind the last one, or below it when the row is full
-    void beginRow();                        // the next card comes below the others
-    void startHere() { _seenFirst = _y; }   // the list opens with the row that has begun
+    virtual void buildItems() = 0;
+    void addProducts(const CCSize& cardSize);  // those of the group
+    void addItem(ShopPopupListItem* item);     // behind the last one, or below it when the row is full
+    void addAlone(ShopPopupListItem* item);    // in the middle of a new row
+    void beginRow();                           // the next card comes below the others
+    void startHere() { _seenFirst = _y; }      // the list opens with the row that has begun
 
     ShopPopup* getPopup() const { return _popup; }
-    int getProductGroup() const { return _group; }
 
 private:
+    void _addBoard(float y);
     void _setExtent();
     void _placeSlider();
 
     ShopPopup* _popup;
     const int _group;
     const CCSize _viewSize;
-    const float _startY;
     float _x = 0, _y = 0, _rowHeight = 0;    // where the next card comes
     float _seenFirst;                        // the upper edge of a row
     std::vector<ShopPopupListItem*> _items;  // children of the container

@@ -14,6 +14,7 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
 namespace vorlane {
@@ -35,22 +36,19 @@ int getCity(const ProductInfo& product) {
 // A pile of packs with their number.
 class StickerShopItem : public ShopPopupListItem {
 public:
-    using ShopPopupListItem::ShopPopupListItem;
+    StickerShopItem(const ProductInfo& product, ShopPopup* popup) : ShopPopupListItem(product, popup, {590, 800}) {}
 
     bool build() override {
-        addGround();
-        const CCPoint middle(getContentSize().width / 2, -350);
+        addNiche();
         const int packs = getPacks(getProduct());
         CCNode* stack = StickerCollection::createPackStackNode(packs, {"buy", StickerCollection::getUnlockCaseId(getCity(getProduct()))});
-        stack->setPosition(middle);
+        stack->setPosition(getStand() + CCPoint(0, 230));
         addChild(stack);
-        _addSparkles(middle, packs);
-        addText(TextManager::getTextWithArgs("CollectionPackNb", {std::to_string(packs)}), {middle.x, -685}, {320, 80});
-        ControlButton* button = ControlButton::createColored(kButtonGold, this, &StickerShopItem::onButton);
-        button->setTitle(getPriceText());
-        addButton(button, 400);
-        if (getProduct().isBest) addRibbon("shop_cornerpink", "CashCoinsBestValue", {116, 18, 74});
-        else if (getProduct().isPopular) addRibbon("shop_cornerorange", "CashCoinsMostPopular", {134, 58, 14});
+        _addSparkles(stack->getPosition(), packs);
+        addPlate();
+        addAmount(TextManager::getTextWithArgs("CollectionPackNb", {std::to_string(packs)}));
+        addButton(kButtonGold, getPriceText());
+        addRibbon();
         return true;
     }
 
@@ -59,7 +57,7 @@ private:
     void _addSparkles(const CCPoint& middle, int packs) {
         const float interval = 0.5f / static_cast<float>(std::clamp((packs + 1) / 2, 1, 4));
         const std::string texture = utils::getPvrPath(StickerCollection::getArt("stickers_shop"));
-        auto* sparkles = ShineParticleEmitter::create(texture, "stickers_shop_popup_particle", 220, 260, interval, 1.2f);
+        auto* sparkles = ShineParticleEmitter::create(texture, "stickers_shop_popup_particle", 220, 200, interval, 1.2f);
         if (!sparkles) return;
         sparkles->setPosition(middle);
         addChild(sparkles);
@@ -70,17 +68,19 @@ private:
 // In place of the packs of a city.
 class FullAlbumItem : public ShopPopupListItem {
 public:
-    FullAlbumItem(int cityId, ShopPopup* popup) : ShopPopupListItem({}, popup, CCSize(1844, 920)), _city(std::to_string(cityId)) {}
+    FullAlbumItem(int cityId, ShopPopup* popup) : ShopPopupListItem({}, popup, {760, 800}), _city(std::to_string(cityId)) {}
 
     bool build() override {
-        const CCPoint middle(getContentSize().width / 2, -getContentSize().height / 2);
-        addGround();
+        addNiche();
         if (CCSprite* album = CCSprite::create(FileUtils::resolveContentPath("city_" + _city + "/common/city_book_" + _city + ".webp"))) {
-            utils::scaleToHeight(album, 600, true);
-            album->setPosition(middle + CCPoint(0, 80));
+            utils::scaleToHeight(album, 470, true);
+            album->setAnchorPoint({0.5f, 0.04f});
+            album->setPosition(getStand());
             addChild(album);
         }
-        addText(TextManager::getText("CollectionAlbumFull"), middle - CCPoint(0, 330), {1700, 100});
+        addPlate();
+        addLabel(this, TextManager::getText("CollectionAlbumFull"), TextStyle(72, kGold), TextStroke(4), {getPlate().getMidX(), getPlate().getMidY()},
+                 {getPlate().size.width - 60, 120});
         return true;
     }
 
@@ -90,7 +90,7 @@ private:
 
 class StickerShopList : public ShopPopupList {
 public:
-    explicit StickerShopList(ShopPopup* shop) : ShopPopupList(shop, kStickerProducts, kHeight - 285) {}
+    explicit StickerShopList(ShopPopup* shop) : ShopPopupList(shop, kStickerProducts) {}
 
 protected:
     // Rows for each city, those of an open album first in sight. Large offers are for those who have bought something before.
@@ -100,7 +100,7 @@ protected:
         for (const int city : StickerShopPopup::getCities()) {
             beginRow();
             if (album && album->getCityId() == city) startHere();
-            if (StickerCollection::getInstance()->isAlbumFull(city)) addItem(new FullAlbumItem(city, getPopup()));
+            if (StickerCollection::getInstance()->isAlbumFull(city)) addAlone(new FullAlbumItem(city, getPopup()));
             for (const ProductInfo& product : products) {
                 const bool isTooLarge = !Player::getInstance()->isPayingUser() && (product.isBest || product.isPopular);
                 if (getCity(product) == city && !isTooLarge) addItem(new StickerShopItem(product, getPopup()));
@@ -132,15 +132,12 @@ std::vector<ProductInfo> StickerShopPopup::getProducts() {
 
 StickerShopPopup* StickerShopPopup::create() { return autoreleased(new StickerShopPopup); }
 
-StickerShopPopup::StickerShopPopup() : ShopPopup(StickerCollection::getArt("stickers_shop.plist"), kHeight, "") {}
+StickerShopPopup::StickerShopPopup() : ShopPopup(StickerCollection::getArt("stickers_shop"), kHeight, "") {}
 
 void StickerShopPopup::buildContent() {
-    addBackground();
-    addHead(TextManager::getText("CollectionPopupTitle"), TextManager::getText("VR_StickersOddsNotice"));
-    auto* list = new StickerShopList(this);
-    list->refresh();
-    setList(list);
-    addDarkPanel();
+    addShelves(new StickerShopList(this));
+    addRoom(createCityPicture("newsstand_street"));
+    addKeeper(TextManager::getText("CollectionPopupTitle"), TextManager::getText("VR_StickersOddsNotice"));
 }
 
 void StickerShopPopup::onPurchaseFinished(bool success) {
