@@ -17,7 +17,7 @@ public:
     explicit CoinShopList(ShopPopup* shop) : ShopPopupList(shop, kCoinProducts) {}
 
 protected:
-    void buildItems() override { addProducts({434, 800}); }
+    void buildItems() override { addProducts({434, 816}); }
 };
 
 }  // namespace

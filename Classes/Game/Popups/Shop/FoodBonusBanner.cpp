@@ -11,7 +11,7 @@ namespace vorlane {
 
 namespace {
 
-const CCSize kSize(1844, 260);
+const CCSize kSize(1844, 264);
 constexpr float kTextX = 290, kTextWidth = 1060;
 
 }  // namespace
@@ -60,10 +60,10 @@ void FoodBonusBanner::_addTexts(const std::string& title, const std::string& des
     };
     Textfield* head = Textfield::create(title, TextStyle(64, kGold), TextStroke(4));
     head->fitInto({kTextWidth, 100}, 1.2f);
-    add(head, -58);
+    add(head, -60);
     TextStyle style(44);
     style.horizontalAlignment = kTextLeft;
-    add(Textfield::create(description, style, TextStroke(3), {kTextWidth, 0}), -142);
+    add(Textfield::create(description, style, TextStroke(3), {kTextWidth, 0}), -146);
 }
 
 void FoodBonusBanner::onBuyClicked() {

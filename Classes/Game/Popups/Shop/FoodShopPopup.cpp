@@ -77,7 +77,7 @@ protected:
         beginRow();
         for (const char* food : kFoods) addItem(new FoodItem(food, _shop));
         beginRow();
-        addProducts({590, 590});
+        addProducts({590, 586});
     }
 
 private:

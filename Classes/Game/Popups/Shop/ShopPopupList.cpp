@@ -16,7 +16,7 @@ namespace vorlane {
 namespace {
 
 constexpr float kWidth = 1984;
-constexpr float kLeft = 70, kRight = 1914, kGap = 35, kMargin = 40;
+constexpr float kLeft = 70, kRight = 1914, kGap = 35, kMargin = 30;
 constexpr float kBoardHeight = 48, kBoardShadow = 24;
 constexpr float kStandWidth = 250;                       // beside the plate of a low card
 constexpr float kPlateHeight = 260, kPlateDistance = 8;  // below the board of a tall one

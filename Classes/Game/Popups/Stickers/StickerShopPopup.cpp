@@ -36,7 +36,7 @@ int getCity(const ProductInfo& product) {
 // A pile of packs with their number.
 class StickerShopItem : public ShopPopupListItem {
 public:
-    StickerShopItem(const ProductInfo& product, ShopPopup* popup) : ShopPopupListItem(product, popup, {590, 800}) {}
+    StickerShopItem(const ProductInfo& product, ShopPopup* popup) : ShopPopupListItem(product, popup, {590, 816}) {}
 
     bool build() override {
         addNiche();
@@ -68,7 +68,7 @@ private:
 // In place of the packs of a city.
 class FullAlbumItem : public ShopPopupListItem {
 public:
-    FullAlbumItem(int cityId, ShopPopup* popup) : ShopPopupListItem({}, popup, {760, 800}), _city(std::to_string(cityId)) {}
+    FullAlbumItem(int cityId, ShopPopup* popup) : ShopPopupListItem({}, popup, {760, 816}), _city(std::to_string(cityId)) {}
 
     bool build() override {
         addNiche();
@@ -137,7 +137,18 @@ StickerShopPopup::StickerShopPopup() : ShopPopup(StickerCollection::getArt("stic
 void StickerShopPopup::buildContent() {
     addShelves(new StickerShopList(this));
     addRoom(createCityPicture("newsstand_street"));
+    _addGlances();
     addKeeper(TextManager::getText("CollectionPopupTitle"), TextManager::getText("VR_StickersOddsNotice"));
+}
+
+// "Nobody is watching", says the newspaper at the counter. Its reader is.
+void StickerShopPopup::_addGlances() {
+    constexpr float kReach = 9;
+    CCSprite* pupils = addSprite(getContentNode(), "stickers_shop_pupils", {675, kHeight / 2 - 248});
+    const auto look = [](float x, float pause) {
+        return CCSequence::create(CCDelayTime::create(pause), CCEaseSineInOut::create(CCMoveBy::create(0.15f, {x, 0})));
+    };
+    pupils->runAction(CCRepeatForever::create(CCSequence::create(look(-kReach, 2.2f), look(2 * kReach, 1.4f), look(-kReach, 0.9f))));
 }
 
 void StickerShopPopup::onPurchaseFinished(bool success) {

@@ -19,6 +19,7 @@ protected:
 
 private:
     StickerShopPopup();
+    void _addGlances();
 
     const LoadedSheet _packsSheet{StickerCollection::kPacksSheet};
 };
