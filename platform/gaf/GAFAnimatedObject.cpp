@@ -54,6 +54,14 @@ bool GAFAnimatedObject::setFrame(int frame) {
     return true;
 }
 
+void GAFAnimatedObject::showShare(float share) {
+    stop();
+    _first = 1;
+    _last = getTotalFrames();
+    _position = 1 + std::clamp(share, 0.f, 1.f) * static_cast<float>(_last - 1);
+    applyCurrentFrame();
+}
+
 void GAFAnimatedObject::gotoAndPlay(int frame) {
     if (!setFrame(frame)) return;
     _playing = true;

@@ -35,6 +35,7 @@ public:
     // Frames count from 1. What does not exist gives false, and the film goes on as it was.
     bool playSequence(const std::string& name, bool looped);
     bool setFrame(int frame);
+    void showShare(float share);  // stands still at that part of the whole film: 0 is its beginning, 1 its end
     void gotoAndPlay(int frame);
     bool gotoAndStop(const std::string& label);
     int getCurrentFrame() const { return static_cast<int>(_position); }

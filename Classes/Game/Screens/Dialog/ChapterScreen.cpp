@@ -1,15 +1,13 @@
 #include "Screens/Dialog/ChapterScreen.h"
 
-#include <algorithm>
-
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
+#include "Screens/Dialog/ChapterScenery.h"
 #include "Screens/Dialog/ChapterTheatre.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
-#include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
@@ -20,32 +18,30 @@ namespace vorlane {
 namespace {
 
 constexpr const char* kJingle = "case/cse_chapter";
-constexpr int kOpening = 560, kWideOpening = 788;
 constexpr float kWideRise = 25;  // of the texts above a wide opening
 constexpr float kAppearTime = 0.4f, kLeaveTime = 0.2f;
-
-bool isWide() { return getWindowSize().width / getWindowSize().height > 1.5f; }
 
 }  // namespace
 
 ChapterScreen* ChapterScreen::create(ChapterNode* chapter) { return autoreleased(new ChapterScreen(chapter)); }
 
-ChapterScreen::ChapterScreen(ChapterNode* chapter) : TransitionScreen(true, false), _chapter(chapter) {}
+ChapterScreen::ChapterScreen(ChapterNode* chapter)
+    : TransitionScreen(true, false), _chapter(chapter), _killer(ChapterTheatre::findKiller(chapter->getCase())) {}
 
 // --- the phases
 
 void ChapterScreen::onCloseFinished() {
-    if (_phase == kBeforePicture) {
-        _phase = kShowingPicture;
-        return _showPicture();
+    if (_phase == kBeforeScenery) {
+        _phase = kShowingScenery;
+        return _showScenery();
     }
-    if (_picture) _picture->removeFromParent();
-    _picture = nullptr;
+    if (_scenery) _scenery->removeFromParent();
+    _scenery = nullptr;
     TransitionScreen::onCloseFinished();
 }
 
 void ChapterScreen::onOpenFinished() {
-    if (_phase == kShowingPicture) _showTitle();
+    if (_phase == kShowingScenery) _showTitle();
     else TransitionScreen::onOpenFinished();
 }
 
@@ -64,20 +60,10 @@ void ChapterScreen::_onStart() {
 // --- building
 
 // Behind the halves, over the screen that is left.
-void ChapterScreen::_showPicture() {
-    _picture = CCNode::create();
-    addChild(_picture, -1);
-    int opening = kOpening;
-    const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath(_chapter->getAppResource(), ".webp"));
-    if (CCSprite* picture = path.empty() ? nullptr : CCSprite::create(path)) {
-        utils::scaleToWidth(picture, getWindowSize().width, true);
-        picture->setPosition(getWindowSize().width / 2, getWindowSize().height / 2);
-        _picture->addChild(picture);
-        if (isWide()) opening = std::min(static_cast<int>(picture->boundingBox().size.height), kWideOpening);
-    }
-    _picture->addChild(ChapterTheatre::createGround(static_cast<float>(opening)), -1);
-    addChild(_theatre = ChapterTheatre::create(static_cast<float>(opening)));
-    open(opening);
+void ChapterScreen::_showScenery() {
+    addChild(_scenery = ChapterScenery::create(utils::resolveResourcePath(_chapter->getAppResource(), "")), -1);
+    addChild(_theatre = ChapterTheatre::create(_scenery->getOpening(), _killer));
+    open(static_cast<int>(_scenery->getOpening()));
 }
 
 void ChapterScreen::_showTitle() {
@@ -86,7 +72,7 @@ void ChapterScreen::_showTitle() {
     _title->setCascadeOpacityEnabled(true);
     _buildCaseNumber();
     _addText(currentCase ? currentCase->getName() : "", {217, 216, 213}, 1.4f, 190);
-    _addText(TextManager::getText(_chapter->getName()), {230, 230, 230}, 1.2f, isWide() ? 285 : 330);
+    _addText(TextManager::getText(_chapter->getName()), {230, 230, 230}, 1.2f, ChapterScenery::isWide() ? 285 : 330);
     addChild(_title);
     _buildButton();
     for (CCNode* node : std::initializer_list<CCNode*>{_title, _button}) node->runAction(CCFadeIn::create(kAppearTime));
@@ -98,7 +84,7 @@ Textfield* ChapterScreen::_addText(const std::string& text, const ccColor3B& col
     Textfield* field = Textfield::create(text, TextStyle(64, color), TextStroke(2));
     if (!field) return nullptr;
     field->fitInto(CCSize(getWindowSize().width - 100, 9999), scale);
-    field->setPosition(getWindowSize().width / 2, getWindowSize().height - fromTop + (isWide() ? kWideRise : 0));
+    field->setPosition(getWindowSize().width / 2, getWindowSize().height - fromTop + (ChapterScenery::isWide() ? kWideRise : 0));
     _title->addChild(field);
     return field;
 }

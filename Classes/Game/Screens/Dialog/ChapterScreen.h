@@ -5,6 +5,7 @@
 namespace vorlane {
 
 class ChapterNode;
+class ChapterScenery;
 class ChapterTheatre;
 class ControlButton;
 class Textfield;
@@ -21,7 +22,7 @@ protected:
 
 private:
     explicit ChapterScreen(ChapterNode* chapter);
-    void _showPicture();
+    void _showScenery();
     void _showTitle();
     void _buildCaseNumber();
     Textfield* _addText(const std::string& text, const ccColor3B& color, float scale, float fromTop);
@@ -29,9 +30,10 @@ private:
     void _onStart();
 
     const RefPtr<ChapterNode> _chapter;
-    enum { kBeforePicture, kShowingPicture, kStarted } _phase = kBeforePicture;
+    const std::string _killer;  // see ChapterTheatre
+    enum { kBeforeScenery, kShowingScenery, kStarted } _phase = kBeforeScenery;
     // children
-    CCNode* _picture = nullptr;
+    ChapterScenery* _scenery = nullptr;
     ChapterTheatre* _theatre = nullptr;
     CCNodeRGBA* _title = nullptr;
     ControlButton* _button = nullptr;

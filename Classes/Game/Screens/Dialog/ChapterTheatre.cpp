@@ -2,9 +2,14 @@
 
 #include <algorithm>
 
+#include "Case/Case.h"
+#include "Case/ChargeNode.h"
+#include "Case/SuspectNode.h"
+#include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
+#include "gaf/GAFAnimatedObject.h"
 
 namespace vorlane {
 
@@ -16,24 +21,33 @@ constexpr float kEdge = 72, kEdgeAbove = 24;
 constexpr float kHats = 220;     // how far the tallest one rises into the picture
 constexpr float kAisle = 0.38f;  // of the window's width, free of people
 
+// A side of the audience, in its own units: as the films are drawn.
+constexpr CCSize kRow(420, 300);
+constexpr float kKillerSize = 208;
+constexpr CCPoint kKillerPlace(-31, 10);  // the lower left corner of his film
+constexpr CCPoint kSign(73, 64);
+
 }  // namespace
 
-ChapterTheatre* ChapterTheatre::create(float opening) { return autoreleased(new ChapterTheatre(opening)); }
+ChapterTheatre* ChapterTheatre::create(float opening, const std::string& killer) { return autoreleased(new ChapterTheatre(opening, killer)); }
 
-ChapterTheatre::ChapterTheatre(float opening) {
+ChapterTheatre::ChapterTheatre(float opening, const std::string& killer) {
     const float height = getWindowSize().height;
     setCascadeOpacityEnabled(true);
     _buildVelvet((height + opening) / 2);
-    _buildHall((height - opening) / 2);
+    _buildHall((height - opening) / 2, killer);
     setOpacity(0);
     runAction(CCFadeIn::create(kAppearTime));
 }
 
-CCNode* ChapterTheatre::createGround(float opening) {
-    const CCSize window = getWindowSize();
-    CCLayerColor* ground = CCLayerColor::create({0, 0, 0, 255}, window.width, opening);
-    ground->setPosition(0, (window.height - opening) / 2);
-    return ground;
+std::string ChapterTheatre::findKiller(const Case* current) {
+    const ChargeNode* charge = current->getChargeNode();
+    const SuspectNode* killer = charge && charge->getState() == NodeState::Done ? current->getKiller() : nullptr;
+    return killer ? utils::resolveResourcePath(killer->getViewResource(), ".gaf") : "";
+}
+
+void ChapterTheatre::setProgress(float share) {
+    for (GAFAnimatedObject* people : _audience) people->showShare(share);
 }
 
 void ChapterTheatre::leave() {
@@ -59,21 +73,44 @@ void ChapterTheatre::_buildVelvet(float bottom) {
     }
 }
 
-void ChapterTheatre::_buildHall(float top) {
+void ChapterTheatre::_buildHall(float top, const std::string& killer) {
     _stretch("theatre_stalls", 0, top);
     _stretch("theatre_edge", top + kEdgeAbove - kEdge, kEdge);
-    _addAudience("theatre_audience_left", -1, top);
-    _addAudience("theatre_audience_right", 1, top);
+    CCNode *left = _addRow(-1, top), *right = _addRow(1, top);
+    _addAudience(left, "audience_left");
+    _addAudience(right, "audience_right");
+    _seatKiller(right, killer);
+    for (CCNode* row : {left, right}) addSprite(row, "theatre_seats")->setAnchorPoint(CCPointZero);
+    addSprite(right, "theatre_reserved", kSign);
 }
 
 // As large as the hall is high, from the window's edge on. Whoever would sit in the aisle sits beyond that edge.
-void ChapterTheatre::_addAudience(const char* frame, int side, float top) {
-    CCSprite* people = addSprite(this, frame);
-    const float scale = (top + kHats) / people->getContentSize().height, length = people->getContentSize().width * scale;
-    const float width = getWindowSize().width, room = width * (1 - kAisle) / 2, outside = std::max(0.0f, length - room);
-    people->setAnchorPoint({side < 0 ? 0.0f : 1.0f, 0});
-    people->setPositionX(side < 0 ? -outside : width + outside);
-    people->setScale(scale);
+CCNode* ChapterTheatre::_addRow(int side, float top) {
+    const float scale = (top + kHats) / kRow.height, length = kRow.width * scale;
+    const float width = getWindowSize().width, outside = std::max(0.0f, length - width * (1 - kAisle) / 2);
+    CCNode* row = addGroup(this, {side < 0 ? -outside : width + outside - length, 0});
+    row->setScale(scale);
+    return row;
+}
+
+// He alone looks at us. He says something first, but nobody listens.
+void ChapterTheatre::_seatKiller(CCNode* row, const std::string& killer) {
+    const std::string path = killer.empty() ? "" : FileUtils::resolveContentPath(killer);
+    GAFAsset* asset = path.empty() ? nullptr : GAFAsset::create(path);
+    if (!asset) return;
+    GAFAnimatedObject* film = asset->createObject();
+    film->playSequence("sad", false);
+    film->setAnchorPoint(CCPointZero);
+    film->setPosition(kKillerPlace);
+    utils::scaleToWidth(film, kKillerSize, true);
+    row->addChild(film);
+}
+
+void ChapterTheatre::_addAudience(CCNode* row, const char* film) {
+    GAFAsset* asset = GAFAsset::create(std::string("data/app/ui/dialog_screen/") + film + ".gaf");
+    if (!asset) return;
+    _audience.push_back(asset->createObject());
+    row->addChild(_audience.back());
 }
 
 }  // namespace vorlane

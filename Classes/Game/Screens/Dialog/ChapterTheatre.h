@@ -1,30 +1,39 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "Widget/LoadedSheet.h"
 #include "cocos2d/nodes/CCNodeRGBA.h"
 #include "vorlane.h"
 
 namespace vorlane {
 
-// The theatre around the picture of a chapter: velvet above it, the audience below. Lies over the halves of the curtain, whose edges it hides,
+class Case;
+
+// The theatre around the scenery of a chapter: velvet above it, the audience below. Lies over the halves of the curtain, whose edges it hides,
 // and leaves the middle calm for titles and buttons.
 class ChapterTheatre : public CCNodeRGBA {
 public:
-    static ChapterTheatre* create(float opening);  // how high the picture is seen, in the middle of the window
+    // The scenery is seen that high, in the middle of the window. The killer takes his seat when there is a film of him.
+    static ChapterTheatre* create(float opening, const std::string& killer);
+    static std::string findKiller(const Case* current);  // his film below the content folder; "" until he is arrested
 
-    static CCNode* createGround(float opening);  // black behind the picture; what the halves hide needs none
-
-    void leave();  // before the curtain closes
+    void setProgress(float share);  // of the chapter, 0 to 1: the audience follows it
+    void leave();                   // before the curtain closes
 
 private:
-    explicit ChapterTheatre(float opening);
+    ChapterTheatre(float opening, const std::string& killer);
 
     void _buildVelvet(float bottom);
-    void _buildHall(float top);
-    void _addAudience(const char* frame, int side, float top);
+    void _buildHall(float top, const std::string& killer);
+    CCNode* _addRow(int side, float top);
+    static void _seatKiller(CCNode* row, const std::string& killer);
+    void _addAudience(CCNode* row, const char* film);
     CCSprite* _stretch(const char* frame, float bottom, float height);
 
     const LoadedSheet _sheet{"data/app/ui/dialog_screen/theatre.plist"};
+    std::vector<GAFAnimatedObject*> _audience;  // grandchildren
 };
 
 }  // namespace vorlane

@@ -14,12 +14,13 @@
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
 #include "Popups/Rewards/NewsTeller.h"
+#include "Screens/Dialog/ChapterScenery.h"
 #include "Screens/Dialog/ChapterTheatre.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
-#include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
+#include "Widget/TouchGate.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -28,8 +29,8 @@ namespace vorlane {
 namespace {
 
 constexpr float kBarLength = 800, kBarHeight = 64, kBarTime = 0.9f;
-constexpr float kShortestBar = 44;  // below it the bar is squeezed
-constexpr int kOpening = 560, kWideOpening = 788;
+constexpr float kShortestBar = 44;   // below it the bar is squeezed
+constexpr float kWideOpening = 788;  // of the theatre, which the places on wide windows are reckoned from
 constexpr float kFadeTime = 0.4f;
 constexpr float kGiftDistance = 310;  // of two buttons from the middle
 constexpr CCSize kButton(580, 150);
@@ -62,8 +63,7 @@ int getRewardQuantity(CCDictionary* reward) { return std::max(1, utils::getIntFo
 
 ProgressScreen* ProgressScreen::create(Node* task) { return autoreleased(new ProgressScreen(task)); }
 
-ProgressScreen::ProgressScreen(Node* task)
-    : TransitionScreen(true, false), _caseId(task->getCaseId()), _isWide(getWindowSize().width / getWindowSize().height > 1.5f) {
+ProgressScreen::ProgressScreen(Node* task) : TransitionScreen(true, false), _caseId(task->getCaseId()), _isWide(ChapterScenery::isWide()) {
     Case* current = task->getCase();
     const ChapterNode* chapter = current->getCurrentChapter();
     const float before = current->getCurrentChapterProgress(chapter->getDoneWeight() - task->getWeight());
@@ -73,7 +73,8 @@ ProgressScreen::ProgressScreen(Node* task)
     _barSpeed = (_barTarget - _barWidth) / kBarTime;
     _isChapterCompleted = after > 0.99f;
     _chapterName = TextManager::getText(chapter->getName());
-    _picture = FileUtils::resolveContentPath(utils::resolveResourcePath(chapter->getViewResource(), ".webp"));
+    _picture = utils::resolveResourcePath(chapter->getViewResource(), "");
+    _killer = ChapterTheatre::findKiller(current);
     _nextName = _findNextName(current);
     _collectRewards();
     if (!_isChapterCompleted) return;
@@ -144,11 +145,11 @@ std::string ProgressScreen::_findNextName(const Case* current) const {
 
 void ProgressScreen::onCloseFinished() {
     if (_isBuilt) {
-        if (_backdrop) _backdrop->removeFromParent();
-        _backdrop = nullptr;
+        if (_scenery) _scenery->removeFromParent();
+        _scenery = nullptr;
         return TransitionScreen::onCloseFinished();
     }
-    _buildBackdrop();
+    _buildTheatre();
 }
 
 void ProgressScreen::onOpenFinished() {
@@ -157,20 +158,19 @@ void ProgressScreen::onOpenFinished() {
     _build();
 }
 
-void ProgressScreen::_buildBackdrop() {
-    const CCSize window = getWindowSize();
-    addChild(_backdrop = CCNode::create(), -1);
-    float opening = _isWide ? kWideOpening : kOpening;
-    if (CCSprite* picture = CCSprite::create(_picture)) {
-        utils::scaleToWidth(picture, window.width, true);
-        picture->setPosition(window.width / 2, window.height / 2);
-        _backdrop->addChild(picture);
-        opening = std::min(opening, picture->boundingBox().size.height);
-    }
+void ProgressScreen::_buildTheatre() {
+    addChild(_scenery = ChapterScenery::create(_picture), -1);
+    const float opening = _scenery->getOpening();
     if (_isWide) _raise = (kWideOpening - opening) / 2;
-    _backdrop->addChild(ChapterTheatre::createGround(opening), -1);
-    addChild(_theatre = ChapterTheatre::create(opening));
+    addChild(_theatre = ChapterTheatre::create(opening, _killer));
+    _moveTheatre();
     open(static_cast<int>(opening));
+}
+
+// What stands on the stage, and who sits before it, follow the bar.
+void ProgressScreen::_moveTheatre() {
+    _scenery->setProgress(_barWidth / kBarLength);
+    _theatre->setProgress(_barWidth / kBarLength);
 }
 
 // --- above and below the picture
@@ -188,6 +188,7 @@ void ProgressScreen::_build() {
     _content->setOpacity(0);
     _content->runAction(CCFadeIn::create(kFadeTime));
     utils::callAfterDelay(this, &ProgressScreen::_startBar, kFadeTime);
+    setTouchEnabled(true);
     SoundManager::getInstance()->fadeOutMusic(false, 1000);
     SoundManager::getInstance()->playEffect("case/cse_chapter");
 }
@@ -276,13 +277,28 @@ void ProgressScreen::update(float dt) {
         _isRatingDue = false;
         AppRateriOS::getInstance()->showPrompt(true);
     }
-    if (!_barRuns) return;
+    if (_barPhase != kRunning) return;
     _barWidth = std::min(_barTarget, _barWidth + _barSpeed * dt);
     _showProgress(_barWidth);
+    _moveTheatre();
     if (_barWidth < _barTarget) return;
-    _barRuns = false;
+    _barPhase = kFull;
+    setTouchEnabled(false);
     if (_isChapterCompleted) _celebrateChapter();
     else _finish();
+}
+
+void ProgressScreen::_startBar() {
+    if (_barPhase == kWaiting) _barPhase = kRunning;
+}
+
+// Who has seen enough of it fills the bar at once.
+bool ProgressScreen::ccTouchBegan(CCTouch* touch, CCEvent* event) {
+    if (TouchGate::mayReach(this, touch) && _barPhase != kFull) {
+        _barWidth = _barTarget;
+        _barPhase = kRunning;
+    }
+    return TransitionScreen::ccTouchBegan(touch, event);
 }
 
 void ProgressScreen::_showProgress(float width) {

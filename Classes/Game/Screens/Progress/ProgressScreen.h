@@ -10,6 +10,7 @@
 namespace vorlane {
 
 class Case;
+class ChapterScenery;
 class ChapterTheatre;
 class ControlButton;
 class Node;
@@ -22,6 +23,7 @@ public:
     static ProgressScreen* create(Node* task);  // pays the rewards, too
     ~ProgressScreen() override;
     void update(float dt) override;
+    bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
     void onRewardKeysReceived(bool success, CCDictionary* keys) override;
 
 protected:
@@ -37,8 +39,9 @@ private:
     void _awardStickers(const Case* current);
     std::string _findNextName(const Case* current) const;
 
-    // --- the picture in the opening
-    void _buildBackdrop();
+    // --- the theatre in the opening
+    void _buildTheatre();
+    void _moveTheatre();
 
     // --- above and below it
     void _build();
@@ -51,7 +54,7 @@ private:
     void _buildContinueButton();
 
     // --- the bar fills; then what comes of it
-    void _startBar() { _barRuns = true; }
+    void _startBar();
     void _showProgress(float width);
     void _celebrateChapter();
     void _finish();
@@ -66,7 +69,7 @@ private:
     void _onShare();
 
     const int _caseId;
-    std::string _chapterName, _picture;
+    std::string _chapterName, _picture, _killer;
     std::string _nextName;                               // of what the chapter has opened; "" when that isn't told
     float _barWidth = 0, _barTarget = 0, _barSpeed = 0;  // points, points a second
     bool _isChapterCompleted = false;
@@ -74,13 +77,14 @@ private:
 
     const bool _isWide;
     float _raise = 0;  // of everything below the picture, and lowering of what is above, where the picture leaves more room
-    bool _isBuilt = false, _barRuns = false;
+    bool _isBuilt = false;
+    enum { kWaiting, kRunning, kFull } _barPhase = kWaiting;
     int _shownPercent = -1;
     std::string _giftKey;  // "" when there is none
     bool _isAskingForGift = false, _isRatingDue = false;
 
     // children
-    CCNode* _backdrop = nullptr;
+    ChapterScenery* _scenery = nullptr;
     ChapterTheatre* _theatre = nullptr;
     CCNode* _giftSpinner = nullptr;
     CCNodeRGBA *_content = nullptr, *_earnings = nullptr;
