@@ -65,9 +65,10 @@ private:
         addChild(theatre);
     }
 
-    // He sits there from the second chapter on.
-    static std::string _findKiller(const std::string& chapter) {
-        if (chapter.back() == '1') return "";
+    // He sits there in the last chapter.
+    std::string _findKiller(const std::string& chapter) const {
+        const std::string next = chapter.substr(0, chapter.size() - 1) + static_cast<char>(chapter.back() + 1);
+        if (std::find(_chapters.begin(), _chapters.end(), next) != _chapters.end()) return "";
         const fs::path folder = fs::path(chapter).parent_path();
         const std::string number = folder.filename().string().substr(5);
         CCDictionary* record = CCJSONConverter::sharedConverter()->dictionaryFromString(
