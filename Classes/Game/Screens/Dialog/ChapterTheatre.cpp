@@ -15,7 +15,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kAppearTime = 0.5f, kLeaveTime = 0.2f;
+constexpr float kAppearTime = 0.45f, kLeaveTime = 0.25f;
 constexpr float kRod = 46, kFringe = 124;  // the rod lies above the picture's edge, the fringe hangs into it
 constexpr float kEdge = 72, kEdgeAbove = 24;
 constexpr float kHats = 220;     // how far the tallest one rises into the picture
@@ -27,17 +27,27 @@ constexpr float kKillerSize = 208;
 constexpr CCPoint kKillerPlace(-31, 10);  // the lower left corner of his film
 constexpr CCPoint kSign(73, 64);
 
+CCSprite* addStretched(CCNode* parent, const char* frame, float bottom, float height) {
+    CCSprite* sprite = addSprite(parent, frame, {getWindowSize().width / 2, bottom});
+    sprite->setAnchorPoint({0.5f, 0});
+    utils::scaleToSize(sprite, getWindowSize().width, height);
+    return sprite;
+}
+
 }  // namespace
 
 ChapterTheatre* ChapterTheatre::create(float opening, const std::string& killer) { return autoreleased(new ChapterTheatre(opening, killer)); }
 
-ChapterTheatre::ChapterTheatre(float opening, const std::string& killer) {
+// The velvet comes down and the audience rises while the curtain opens between them.
+ChapterTheatre::ChapterTheatre(float opening, const std::string& killer) : _velvet(CCNode::create()), _hall(CCNode::create()) {
     const float height = getWindowSize().height;
-    setCascadeOpacityEnabled(true);
+    addChild(_velvet);
+    addChild(_hall);
     _buildVelvet((height + opening) / 2);
     _buildHall((height - opening) / 2, killer);
-    setOpacity(0);
-    runAction(CCFadeIn::create(kAppearTime));
+    _velvet->setPositionY(height / 2);
+    _hall->setPositionY(-height / 2);
+    for (CCNode* part : {_velvet, _hall}) part->runAction(CCEaseSineOut::create(CCMoveTo::create(kAppearTime, CCPointZero)));
 }
 
 std::string ChapterTheatre::findKiller(const Case* current) {
@@ -51,31 +61,28 @@ void ChapterTheatre::setProgress(float share) {
 }
 
 void ChapterTheatre::leave() {
-    stopAllActions();
-    runAction(CCSequence::create(CCFadeTo::create(kLeaveTime, 0), CCRemoveSelf::create()));
-}
-
-CCSprite* ChapterTheatre::_stretch(const char* frame, float bottom, float height) {
-    CCSprite* sprite = addSprite(this, frame, {getWindowSize().width / 2, bottom});
-    sprite->setAnchorPoint({0.5f, 0});
-    utils::scaleToSize(sprite, getWindowSize().width, height);
-    return sprite;
+    const float away = getWindowSize().height / 2;
+    for (CCNode* part : {_velvet, _hall}) {
+        part->stopAllActions();
+        part->runAction(CCEaseSineIn::create(CCMoveTo::create(kLeaveTime, {0, part == _velvet ? away : -away})));
+    }
+    runAction(CCSequence::create(CCDelayTime::create(kLeaveTime), CCRemoveSelf::create()));
 }
 
 void ChapterTheatre::_buildVelvet(float bottom) {
     const CCSize window = getWindowSize();
-    _stretch("theatre_velvet", bottom, window.height - bottom);
-    _stretch("theatre_valance", bottom + kRod - kFringe, kFringe);
+    addStretched(_velvet, "theatre_velvet", bottom, window.height - bottom);
+    addStretched(_velvet, "theatre_valance", bottom + kRod - kFringe, kFringe);
     for (const int side : {1, -1}) {
-        CCSprite* curtain = addSprite(this, "theatre_gathered", {side > 0 ? 0 : window.width, window.height});
+        CCSprite* curtain = addSprite(_velvet, "theatre_gathered", {side > 0 ? 0 : window.width, window.height});
         curtain->setAnchorPoint({0, 1});
         curtain->setScale(2 * static_cast<float>(side), 2);
     }
 }
 
 void ChapterTheatre::_buildHall(float top, const std::string& killer) {
-    _stretch("theatre_stalls", 0, top);
-    _stretch("theatre_edge", top + kEdgeAbove - kEdge, kEdge);
+    addStretched(_hall, "theatre_stalls", 0, top);
+    addStretched(_hall, "theatre_edge", top + kEdgeAbove - kEdge, kEdge);
     CCNode *left = _addRow(-1, top), *right = _addRow(1, top);
     _addAudience(left, "audience_left");
     _addAudience(right, "audience_right");
@@ -88,7 +95,7 @@ void ChapterTheatre::_buildHall(float top, const std::string& killer) {
 CCNode* ChapterTheatre::_addRow(int side, float top) {
     const float scale = (top + kHats) / kRow.height, length = kRow.width * scale;
     const float width = getWindowSize().width, outside = std::max(0.0f, length - width * (1 - kAisle) / 2);
-    CCNode* row = addGroup(this, {side < 0 ? -outside : width + outside - length, 0});
+    CCNode* row = addGroup(_hall, {side < 0 ? -outside : width + outside - length, 0});
     row->setScale(scale);
     return row;
 }

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "Widget/LoadedSheet.h"
-#include "cocos2d/nodes/CCNodeRGBA.h"
+#include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
 namespace vorlane {
@@ -13,7 +13,7 @@ class Case;
 
 // The theatre around the scenery of a chapter: velvet above it, the audience below. Lies over the halves of the curtain, whose edges it hides,
 // and leaves the middle calm for titles and buttons.
-class ChapterTheatre : public CCNodeRGBA {
+class ChapterTheatre : public CCNode {
 public:
     // The scenery is seen that high, in the middle of the window. The killer takes his seat when there is a film of him.
     static ChapterTheatre* create(float opening, const std::string& killer);
@@ -30,10 +30,11 @@ private:
     CCNode* _addRow(int side, float top);
     static void _seatKiller(CCNode* row, const std::string& killer);
     void _addAudience(CCNode* row, const char* film);
-    CCSprite* _stretch(const char* frame, float bottom, float height);
 
     const LoadedSheet _sheet{"data/app/ui/dialog_screen/theatre.plist"};
-    std::vector<GAFAnimatedObject*> _audience;  // grandchildren
+    // children
+    CCNode *_velvet, *_hall;
+    std::vector<GAFAnimatedObject*> _audience;  // in the hall
 };
 
 }  // namespace vorlane
