@@ -79,6 +79,14 @@ void NpcGAF::skip(float seconds) {
     if (_film) _film->update(seconds);
 }
 
+void NpcGAF::shutEyes() {
+    constexpr float kBlink = 1.1f;  // when everybody blinks, with his mouth shut: drawing/speaker.blocks
+    if (!_film) return;
+    _film->playSequence("normal", true);
+    _film->update(kBlink);
+    _film->stop();
+}
+
 CCSprite* NpcGAF::playExpression(bool powerOfTwo) {
     if (!_film) return nullptr;
     _film->applyCurrentFrame();

@@ -20,6 +20,7 @@ public:
 
     void playAnimation(const std::string& mood);
     void skip(float seconds);                 // of what it plays
+    void shutEyes();                          // and keeps still, until it plays something
     void setEffect(const std::string& name);  // "": none
     void stopEffect() { setEffect(""); }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Case/ClueNode.h"
+#include "Screens/Case/Examine/ClueDesk.h"
 #include "Screens/Minigames/MGFindTheSameScanner.h"
 #include "Sound/SoundManager.h"
 #include "Util/platform.h"
@@ -83,12 +84,26 @@ void MGFindTheSame::buildGame() {
     getBackgroundLayer()->addChild(_table);
 }
 
+// A mat on the desk, its lower end below the window. Cities with an interface of their own have leather from side to side.
 void MGFindTheSame::_buildLeather() {
-    CCSprite* leather = addSprite(getBackgroundLayer(), "fts_leather.png");
+    const CCSize window = getWindowSize();
     const float bottom = platform::getSafeAreaInsets().bottom;
-    utils::scaleToSize(leather, getWindowSize().width, getWindowSize().height * 0.38f - 20 - bottom);
-    leather->setAnchorPoint({0.5f, 0});
-    leather->setPosition(getWindowSize().width / 2, bottom);
+    if (utils::hasOwnInterface()) {
+        CCSprite* leather = addSprite(getBackgroundLayer(), "fts_leather.png");
+        utils::scaleToSize(leather, window.width, window.height * 0.38f - 20 - bottom);
+        leather->setAnchorPoint({0.5f, 0});
+        leather->setPosition(window.width / 2, bottom);
+        return;
+    }
+    constexpr float kScale = 2, kTop = 586, kHeight = 700, kNarrowest = 1890;  // five photos need that
+    const CCSize size(std::max(window.width * 0.8f, kNarrowest), kHeight);
+    CCScale9Sprite* mat = addPanel(getBackgroundLayer(), "fts_leather.png", size / kScale, {window.width / 2, kTop - kHeight / 2});
+    mat->setScale(kScale);
+    CCSprite* sleeper = ClueDesk::createSleeper(1.6f);
+    const float left = (window.width + size.width) / 2 + 20;
+    sleeper->setPosition(left + sleeper->boundingBox().size.width / 2, 210);
+    sleeper->setVisible(window.width - left > 200);  // at least its head
+    getBackgroundLayer()->addChild(sleeper);
 }
 
 void MGFindTheSame::playStartSound() { playEffect("minigames/mg_ftsstart"); }
@@ -166,15 +181,15 @@ void MGFindTheSame::_layOutPhotos() {
 }
 
 void MGFindTheSame::_showPhotos() {
-    constexpr float kOpensAfter = 3;
+    constexpr float kWait = 0.6f, kBetween = 0.2f, kRise = 0.32f;
     const float y = platform::getSafeAreaInsets().bottom + getPhotosY(_photos[0].button->getScale());
     for (std::size_t i = 0; i < _photos.size(); ++i) {
         ControlButton* photo = _photos[i].button;
-        photo->runAction(CCSequence::create(CCDelayTime::create(0.6f + 0.2f * static_cast<float>(i)),
+        photo->runAction(CCSequence::create(CCDelayTime::create(kWait + kBetween * static_cast<float>(i)),
                                             CCCallFunc::create([](CCNode*) { playEffect("minigames/mg_findsame_popchoice"); }),
-                                            CCEaseSineOut::create(CCMoveTo::create(0.32f, {photo->getPositionX(), y}))));
+                                            CCEaseSineOut::create(CCMoveTo::create(kRise, {photo->getPositionX(), y}))));
     }
-    utils::callAfterDelay(this, &MGFindTheSame::_openChoice, kOpensAfter);
+    utils::callAfterDelay(this, &MGFindTheSame::_openChoice, kWait + kBetween * static_cast<float>(_photos.size() - 1) + kRise);
 }
 
 void MGFindTheSame::_dropPhotos() {

@@ -1,5 +1,7 @@
 #include "Screens/Minigames/MGFindTheSameScanner.h"
 
+#include <algorithm>
+
 #include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -14,14 +16,16 @@ constexpr CCPoint kLens(0, -kHeadHeight / 2);  // from the upper edge of the hea
 // What the city changes.
 struct Look {
     CCRect plateInsets;
-    float plateWidth, plateScale;  // the width is a share of the window's
+    CCSize plateSize;  // the width is a share of the window's
+    float plateY, plateScale;
     CCPoint plateShadow;
     float lampScale;
 };
 const Look& getLook(bool ownInterface) {
-    static const Look kLooks[] = {{{220, 1, 110, 134}, 0.8f, 1, {40, -60}, 1.2f}, {{280, 3, 6, 5}, 0.9f, 2, {20, -30}, 1.3f}};
+    static const Look kLooks[] = {{{157, 94, 30, 20}, {0.8f, 796}, 1038, 2, {6, -9}, 1.2f}, {{280, 3, 6, 5}, {0.9f, 845}, 1048, 2, {20, -30}, 1.3f}};
     return kLooks[ownInterface];
 }
+constexpr float kWidest = 1640;
 
 }  // namespace
 
@@ -38,13 +42,13 @@ MGFindTheSameScanner* MGFindTheSameScanner::create(const std::string& cluePictur
 
 void MGFindTheSameScanner::_buildPlate(const std::string& cluePicture, bool ownInterface) {
     const Look& look = getLook(ownInterface);
-    const CCSize size = CCSize(getWindowSize().width * look.plateWidth, getWindowSize().height * 0.55f) / look.plateScale;
-    const CCPoint place(getWindowSize().width / 2, getWindowSize().height * 2 / 2.93f);
+    const float width = getWindowSize().width * look.plateSize.width;
+    const CCSize size = CCSize(ownInterface ? width : std::min(width, kWidest), look.plateSize.height) / look.plateScale;
     _plate = CCNode::create();
     _plate->setContentSize(size);
     _plate->setAnchorPoint({0.5f, 0.5f});
     _plate->setScale(look.plateScale);
-    _plate->setPosition(place);
+    _plate->setPosition(getWindowSize().width / 2, look.plateY);
     addChild(_plate);
     const CCPoint middle = CCPoint(size.width, size.height) / 2;
     const struct {

@@ -11,6 +11,7 @@
 #include "Player/stageFare.h"
 #include "Popup/PopupTitle.h"
 #include "Screens/Case/PagedStrip.h"
+#include "Screens/Partner/PartnerFigure.h"
 #include "Screens/Travel/CarAnimScreen.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -24,11 +25,11 @@ namespace vorlane {
 
 namespace {
 
-const CCSize kPanelSize(1680, 1180), kPlaySize(560, 154);
-constexpr int kCardDistance = 354, kVisibleCards = 4;
-constexpr float kCardHeight = 450;  // with the frame around the chosen one
+const CCSize kTitleRoom(1280, 110), kPlaySize(560, 154);
 constexpr float kBoosterDistance = 400;
-constexpr float kTitleY = 570, kCardsY = 230, kBoostersY = -202, kPlayY = -480;
+constexpr float kTitleY = 578, kTableY = 142, kBoostersY = -202, kMapY = -324, kPlayY = -480;  // from the middle
+constexpr float kArrowRoom = 127;                                                              // on each side of the team
+constexpr float kPictureScale = 2;                                                             // of what lies on the table
 
 struct BoosterLook {
     int id;
@@ -87,47 +88,86 @@ void TeammateSelectorScreen::_findCandidates() {
 void TeammateSelectorScreen::build() {
     const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2);
-    _buildBackground(window);
-    _buildPanel(middle);
-    _buildCandidates(middle + CCPoint(0, kCardsY));
+    _buildScene(window);
+    _buildTable(window);
+    _buildCandidates(middle + CCPoint(0, kTableY));
+    _buildTitle(middle);
     _buildBoosters(middle + CCPoint(0, kBoostersY));
     auto* play =
         ControlButton::createColoredWithTitle(TextManager::getText("BtnPlayStage"), kButtonGreen, kPlaySize, this, &TeammateSelectorScreen::_onPlay);
     play->setPosition(middle + CCPoint(0, kPlayY));
     addChild(play);
     schedule(&TeammateSelectorScreen::_updateRests, 1);
+    schedule(&TeammateSelectorScreen::_letSomebodyOffer, 2.3f);
     if (BoosterManager::getInstance()->getState()) _pointOutBoosters();
 }
 
-void TeammateSelectorScreen::_buildBackground(const CCSize& window) {
+// None of the things to find lies in it yet.
+void TeammateSelectorScreen::_buildScene(const CCSize& window) {
     const std::string path = FileUtils::resolveContentPath(utils::resolveResourcePath(_stage->getAppResource(), ".webp"));
     if (CCSprite* scene = path.empty() ? nullptr : CCSprite::create(path)) {
         scene->setScale(utils::getNodeFillScale(scene, window));
         scene->setPosition(window.width / 2, window.height / 2);
         addChild(scene);
     }
-    addChild(CCLayerColor::create({8, 20, 34, 170}, window.width, window.height));
+    addChild(CCLayerColor::create({8, 20, 34, 120}, window.width, window.height));
 }
 
-void TeammateSelectorScreen::_buildPanel(const CCPoint& middle) {
-    addPanel(this, "partner_panel", kPanelSize, middle);
+// The city's own: its wood, the map with the way, and beside it a light and who takes the croissant.
+void TeammateSelectorScreen::_buildTable(const CCSize& window) {
+    constexpr float kChew = 0.14f, kPause = 1.8f, kFace = 130;
+    const CCPoint middle(window.width / 2, window.height / 2);
+    const auto add = [this](const char* name, const CCPoint& place) {
+        CCSprite* picture = createCityPicture(name);
+        picture->setScale(kPictureScale);
+        picture->setPosition(place);
+        addChild(picture);
+        return picture;
+    };
+    CCSprite* table = add("way_table", middle + CCPoint(0, kTableY));
+    table->setAnchorPoint({0.5f, 1});
+    utils::scaleToWidth(table, window.width, false);
+    CCSprite* map = add("way_map", middle + CCPoint(0, kMapY));
+
+    const float mapEnd = map->boundingBox().size.width / 2, beside = (mapEnd + window.width / 2) / 2;
+    CCSprite* shine = addSprite(this, "partner_light", middle + CCPoint(-beside, kMapY));
+    shine->setScale(9);
+    shine->setColor({255, 206, 120});
+    shine->setOpacity(90);
+    CCSprite* light = add("way_light", middle + CCPoint(-beside, kMapY));
+    light->setVisible(light->boundingBox().size.width < window.width / 2 - mapEnd);
+    CCSprite* thief = add("way_thief", middle + CCPoint(std::min(beside, window.width / 2 - kFace), -660));
+    thief->setAnchorPoint({0.5f, 0});
+    const auto chew = [](float height) { return CCScaleTo::create(kChew, kPictureScale, kPictureScale * height); };
+    thief->runAction(
+        CCRepeatForever::create(CCSequence::create(chew(0.98f), chew(1), chew(0.98f), chew(1), chew(0.98f), chew(1), CCDelayTime::create(kPause))));
+}
+
+void TeammateSelectorScreen::_buildTitle(const CCPoint& middle) {
     PopupTitle* title = PopupTitle::create(TextManager::getText("PartnerTitle"));
-    title->fit(CCSize(kPanelSize.width - 400, 110), 1.25f);
+    title->fit(kTitleRoom, 1.25f);
     title->setPosition(middle + CCPoint(0, kTitleY));
     addChild(title);
 }
 
-// More than the panel holds can be scrolled. While there are no boosters below them, the cards are larger, and grow downwards.
-void TeammateSelectorScreen::_buildCandidates(const CCPoint& middle) {
-    const int count = static_cast<int>(_candidates.size()), visible = std::min(count, kVisibleCards);
-    PagedStrip* strip = PagedStrip::create({kCardDistance, visible, kCardHeight, {64, kCardHeight / 2}}, count > visible ? "partner_arrow" : "");
-    for (int i = 0; i < count; ++i) strip->addBox(_createCard(_candidates[static_cast<std::size_t>(i)]), i, kCardHeight / 2);
+// As many as the window holds; the others can be scrolled to.
+void TeammateSelectorScreen::_buildCandidates(const CCPoint& edge) {
+    constexpr float kAbove = PartnerFigure::kAbove, kBelow = PartnerFigure::kBelow;
+    constexpr int kWidth = static_cast<int>(PartnerFigure::kWidth);
+    const int count = static_cast<int>(_candidates.size());
+    const int visible = std::min(count, static_cast<int>(getWindowSize().width - 2 * kArrowRoom) / kWidth);
+    PagedStrip* strip =
+        PagedStrip::create({kWidth, visible, kAbove + kBelow, {kArrowRoom / 2, kBelow + 180}}, count > visible ? "partner_arrow" : "");
+    for (int i = 0; i < count; ++i) {
+        PartnerFigure* figure = PartnerFigure::create(_candidates[static_cast<std::size_t>(i)]);
+        strip->addBox(figure, i, kBelow);
+        _figures.push_back(figure);
+    }
     strip->finish(false);
     strip->setOnClicked([this](int column, float) { _onCandidate(_candidates[static_cast<std::size_t>(column)]); });
-    const float scale = BoosterManager::getInstance()->areBoostersUnlocked() || count > 3 ? 1 : 1.25f;
-    strip->setScale(scale);
-    strip->setPosition(middle - CCPoint(strip->getContentSize().width * scale / 2, kCardHeight * (scale - 0.5f)));
+    strip->setPosition(edge - CCPoint(strip->getContentSize().width / 2, kBelow));
     addChild(strip);
+    _updateRests(0);
 
     Teammate* current = FriendManager::getInstance()->getCurrentTeammate();
     const auto isCurrent = [=](const RefPtr<Teammate>& other) { return other->getId() == current->getId() && getRest(other) == 0; };
@@ -135,53 +175,25 @@ void TeammateSelectorScreen::_buildCandidates(const CCPoint& middle) {
     _select(found == _candidates.end() ? _candidates.front() : *found);
 }
 
-CCNodeRGBA* TeammateSelectorScreen::_createCard(Teammate* teammate) {
-    const int64_t rest = getRest(teammate);
-    CCNodeRGBA* card = CCNodeRGBA::create();
-    card->setCascadeOpacityEnabled(true);
-    auto* button = ControlButton::createWithFrame("partner_card", nullptr, nullptr);
-    button->setTouchEnabled(false);  // the strip hears the touches, so that it can be dragged by its cards
-    button->setEnabled(rest == 0);
-    card->addChild(button);
-
-    CCClippingNode* window = CCClippingNode::create(createSprite("partner_card_mask"));
-    window->setAlphaThreshold(0.05f);
-    window->setPositionY(66);
-    if (CCNode* portrait = teammate->createAvatar(true)) {
-        portrait->setScale(0.49f);  // from the lower edge to the upper one, which the highest hats reach
-        window->addChild(portrait);
+void TeammateSelectorScreen::_updateRests(float) {
+    for (std::size_t i = 0; i < _candidates.size(); ++i) {
+        _figures[i]->setRest(describeRest(_candidates[i]));
+        _figures[i]->setAsleep(getRest(_candidates[i]) > 0);
     }
-    CCSprite* shade = rest > 0 ? addSprite(window, "partner_card_rest") : nullptr;
-    card->addChild(window);
-
-    constexpr CCSize kRoom(284, 60);
-    const std::string hints = TextManager::getTextWithArgs("PartnerHints", {std::to_string(teammate->getHints())});
-    addLabel(card, teammate->getFirstName(), TextStyle(46), TextStroke(4), {0, -86}, kRoom);
-    addLabel(card, hints, TextStyle(40, {255, 224, 138}), TextStroke(4), {0, -134}, kRoom);
-    Textfield* text = addLabel(card, describeRest(teammate), TextStyle(34, {190, 226, 250}), TextStroke(4), {0, -174}, kRoom);
-    if (rest > 0) _resting.push_back({teammate, button, shade, text});
-    _marks.push_back(addSprite(card, "partner_card_mark"));
-    return card;
 }
 
-// Until the last one is back.
-void TeammateSelectorScreen::_updateRests(float) {
-    for (const Resting& resting : _resting) {
-        resting.text->setString(describeRest(resting.teammate));
-        if (getRest(resting.teammate) > 0) continue;
-        resting.card->setEnabled(true);
-        resting.shade->setVisible(false);
-    }
-    const auto isBack = [](const Resting& resting) { return getRest(resting.teammate) <= 0; };
-    _resting.erase(std::remove_if(_resting.begin(), _resting.end(), isBack), _resting.end());
+// One after the other, as if to say: me!
+void TeammateSelectorScreen::_letSomebodyOffer(float) {
+    _lastOffer = (_lastOffer + 1) % _figures.size();
+    _figures[_lastOffer]->offerHimself();
 }
 
 void TeammateSelectorScreen::_buildBoosters(const CCPoint& middle) {
     BoosterManager* boosters = BoosterManager::getInstance();
     if (!boosters->areBoostersUnlocked()) {
         const std::string level = std::to_string(boosters->getUnlockLevel());
-        addLabel(this, TextManager::getTextWithArgs("PartnerBoostersAt", {level}), TextStyle(56), TextStroke(4), middle,
-                 CCSize(kPanelSize.width - 300, 80));
+        addLabel(this, TextManager::getTextWithArgs("PartnerBoostersAt", {level}), TextStyle(56, {96, 46, 62}), TextStroke::none, middle,
+                 CCSize(1060, 80));
         return;
     }
     boosters->setAvailableBoosters(getBoostersFor(_stage->getMode()));
@@ -209,7 +221,7 @@ void TeammateSelectorScreen::_pointOutBoosters() {
 
 void TeammateSelectorScreen::_select(Teammate* teammate) {
     FriendManager::getInstance()->setCurrentTeammate(teammate);
-    for (std::size_t i = 0; i < _candidates.size(); ++i) _marks[i]->setVisible(_candidates[i] == teammate);
+    for (std::size_t i = 0; i < _candidates.size(); ++i) _figures[i]->setChosen(_candidates[i] == teammate);
 }
 
 void TeammateSelectorScreen::_onCandidate(Teammate* teammate) {

@@ -10,10 +10,10 @@
 
 namespace vorlane {
 
-class ControlButton;
-class Textfield;
+class PartnerFigure;
 
-// The choice before a scene: who comes along, and which boosters. Its play button begins the drive.
+// The choice before a scene: who comes along, and which boosters. The team stands behind a table in the scene itself, on which lies the way
+// there. The play button begins the drive.
 class TeammateSelectorScreen : public Layer, public BoosterBoxDelegate {
 public:
     static TeammateSelectorScreen* create(StageNode* stage);
@@ -26,11 +26,12 @@ public:
 private:
     explicit TeammateSelectorScreen(StageNode* stage);
     void _findCandidates();
-    void _buildBackground(const CCSize& window);
-    void _buildPanel(const CCPoint& middle);
-    void _buildCandidates(const CCPoint& middle);
-    CCNodeRGBA* _createCard(Teammate* teammate);
+    void _buildScene(const CCSize& window);
+    void _buildTable(const CCSize& window);
+    void _buildTitle(const CCPoint& middle);
+    void _buildCandidates(const CCPoint& edge);
     void _updateRests(float dt);
+    void _letSomebodyOffer(float dt);
     void _buildBoosters(const CCPoint& middle);
     void _pointOutBoosters();
     void _onCandidate(Teammate* teammate);
@@ -38,19 +39,12 @@ private:
     void _select(Teammate* teammate);
     void _takeBoosters();
 
-    struct Resting {  // the card of a teammate who can't come along yet
-        Teammate* teammate;
-        ControlButton* card;
-        CCSprite* shade;
-        Textfield* text;
-    };
-
     const LoadedSheet _sheet{"data/app/ui/partner/partner.plist"}, _ribbonSheet{"data/app/ui/popup/basic_popup.plist"};
     const RefPtr<StageNode> _stage;
     std::vector<RefPtr<Teammate>> _candidates;
+    std::size_t _lastOffer = 0;  // whose turn it was
     // children
-    std::vector<CCSprite*> _marks;  // of the candidates, in their order
-    std::vector<Resting> _resting;
+    std::vector<PartnerFigure*> _figures;  // of the candidates, in their order
     std::vector<BoosterBox*> _boosters;
 };
 

@@ -61,9 +61,11 @@ void PremiumCityScreen::_buildGround() {
     constexpr ccColor4B kNight{10, 18, 48, 255};
     const CCSize window = getWindowSize();
     addChild(CCLayerColor::create(kNight, window.width, window.height));
-    CCSprite* land = addSprite(this, "premium_city_top_bg", {window.width / 2, 0});
-    land->setAnchorPoint({0.5f, 0});
-    utils::scaleToWidth(land, window.width, true);
+    CCSprite* halt = createCityPicture("halt");
+    halt->setAnchorPoint({0.5f, 0});
+    halt->setPositionX(window.width / 2);
+    utils::scaleToWidth(halt, window.width, true);
+    addChild(halt);
 }
 
 // Between the top bar and the list, on which it throws its shadow.

@@ -30,7 +30,7 @@ TEST_F(MGFindTheSameTest, IsWonWithTheRightPhotoOfEachRow) {
     run(3);
     EXPECT_LT(getPhoto(0).y, 0);  // wrong
     tap(getPhoto(1));
-    run(8);
+    run(3.4f);  // the next row lies there
     tap(getLetter(0));
     EXPECT_TRUE(isWon());
     closePopups();
