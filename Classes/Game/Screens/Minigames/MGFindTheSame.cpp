@@ -97,7 +97,7 @@ void MGFindTheSame::_buildLeather() {
     }
     constexpr float kScale = 2, kTop = 586, kHeight = 700, kNarrowest = 1890;  // five photos need that
     const CCSize size(std::max(window.width * 0.8f, kNarrowest), kHeight);
-    CCScale9Sprite* mat = addPanel(getBackgroundLayer(), "fts_leather.png", size / kScale, {window.width / 2, kTop - kHeight / 2});
+    CCScale9Sprite* mat = addPanel(getBackgroundLayer(), "fts_leather.png", size / kScale, {window.width / 2, kTop - kHeight / 2}, {90, 70, 20, 20});
     mat->setScale(kScale);
     CCSprite* sleeper = ClueDesk::createSleeper(1.6f);
     const float left = (window.width + size.width) / 2 + 20;

@@ -19,6 +19,7 @@ public:
     std::vector<std::string> getSoundEffects() override;
 
 protected:
+    bool hasFreeCorner() const override { return false; }
     void buildGame() override;
     void onShown() override;
     void playStartSound() override;

@@ -10,8 +10,8 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kHeadHeight = 691, kLensSize = 440;
-constexpr CCPoint kLens(0, -kHeadHeight / 2);  // from the upper edge of the head
+constexpr float kHeadHeight = 691, kLensSize = 440, kDetailSize = 456;  // its edge lies below the lens
+constexpr CCPoint kLens(0, -kHeadHeight / 2);                           // from the upper edge of the head
 
 // What the city changes.
 struct Look {
@@ -119,7 +119,7 @@ CCPoint MGFindTheSameScanner::_getDetailPlace() const { return {_plate->getConte
 void MGFindTheSameScanner::showDetail(const std::string& frame) {
     if (_detail) _detail->removeFromParent();
     _detail = addSprite(_plate, frame, _getDetailPlace());
-    _detail->setScale(utils::getNodeFitScale(_detail, {kLensSize, kLensSize}) / _plate->getScale());
+    _detail->setScale(utils::getNodeFitScale(_detail, {kDetailSize, kDetailSize}) / _plate->getScale());
     _detail->setOpacity(0);
     _detail->runAction(CCFadeIn::create(0.3f));
 }

@@ -103,7 +103,7 @@ void MinigameScreen::_buildBackground() {
     if (hasOwnArt) return;
     const bool isInCorner = background == MinigameInfo::kCorner;
     if (isInCorner) _backgroundLayer->setPosition(0, 0);
-    if (!utils::hasOwnInterface()) return addDesk(_backgroundLayer);
+    if (!utils::hasOwnInterface()) return addDesk(_backgroundLayer, hasFreeCorner());
     addBackground("mg_common_background", isInCorner ? CCPointZero : CCPoint(0.5f, 0.5f));
     addTiledBackground("mg_common_background_tile", true, kFolder + kCityFourAssets, 2);
 }

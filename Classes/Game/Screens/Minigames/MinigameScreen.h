@@ -40,6 +40,7 @@ protected:
     MinigameScreen(ClueNode* clue, MinigameKind kind);
 
     // --- what a minigame fills in, in the order of the calls
+    virtual bool hasFreeCorner() const { return true; }  // the desk's lower right one, where somebody sleeps
     virtual void buildGame() {}
     virtual void onEntered() {}
     virtual void onShown() {}  // the curtain has opened

@@ -17,24 +17,18 @@ constexpr float kHeight = 352, kFilmSize = 400, kGrown = 1.04f;
 constexpr float kHeadStart = 0.9f;  // of one character before the next, so that they don't blink together
 constexpr ccColor3B kInDark{110, 104, 150}, kCardInDark{196, 186, 206};
 constexpr CCSize kLine(270, 60);
+constexpr const char* kProvisions[] = {"partner_torch", "partner_cup", "partner_sandwich"};
 
 void passAllOn(CCRGBAProtocol* node) {
     node->setCascadeOpacityEnabled(true);
     node->setCascadeColorEnabled(true);
 }
 
-// What a friend brings along; always the same.
-const char* getProvisions(const Teammate* friendly) {
-    constexpr const char* kFrames[] = {"partner_torch", "partner_cup", "partner_sandwich"};
-    const std::string id = friendly->getId();
-    return kFrames[id.empty() ? 0 : static_cast<unsigned char>(id.back()) % 3];
-}
-
 }  // namespace
 
-PartnerFigure* PartnerFigure::create(Teammate* teammate) {
+PartnerFigure* PartnerFigure::create(Teammate* teammate, int column) {
     auto* figure = autoreleased(new PartnerFigure);
-    figure->_buildPerson(teammate);
+    figure->_buildPerson(teammate, column);
     figure->_buildCard(teammate);
     return figure;
 }
@@ -42,10 +36,10 @@ PartnerFigure* PartnerFigure::create(Teammate* teammate) {
 PartnerFigure::PartnerFigure() { setCascadeOpacityEnabled(true); }
 
 // The table hides what lies below its edge: people bend while they speak.
-void PartnerFigure::_buildPerson(Teammate* teammate) {
+void PartnerFigure::_buildPerson(Teammate* teammate, int column) {
     _light = addSprite(this, "partner_light", {0, kHeight * 0.52f});
     _light->setScale(kWidth / _light->getContentSize().width, kAbove / _light->getContentSize().height);
-    _light->setColor({255, 226, 150});
+    _light->setColor({170, 146, 92});
     _light->setBlendFunc({GL_ONE, GL_ONE});
     _light->setVisible(false);
 
@@ -67,9 +61,9 @@ void PartnerFigure::_buildPerson(Teammate* teammate) {
         picture->setScale(kHeight / picture->getContentSize().height);
         picture->setPositionY(kHeight / 2);
         _person->addChild(picture);
-        addSprite(_person, getProvisions(teammate), {112, 76});
+        addSprite(_person, kProvisions[column % 3], {112, 76});
     }
-    _snore = addSprite(this, "partner_rest", {112, kHeight - 10});
+    _snore = addSprite(this, "partner_rest", {108, kHeight - 44});
     _snore->setVisible(false);
 }
 
@@ -84,12 +78,9 @@ void PartnerFigure::_buildCard(Teammate* teammate) {
     _rest = addLabel(this, "", TextStyle(36, kBrown), TextStroke::none, {0, -129});
 }
 
-void PartnerFigure::setRest(const std::string& text) {
+void PartnerFigure::setRest(const std::string& text, bool asleep) {
     _rest->setString(text);
     _rest->fitInto(kLine);
-}
-
-void PartnerFigure::setAsleep(bool asleep) {
     if (_isAsleep == asleep) return;
     _isAsleep = asleep;
     _person->setColor(asleep ? kInDark : ccWHITE);

@@ -17,16 +17,16 @@ class PartnerFigure : public CCNodeRGBA {
 public:
     static constexpr float kWidth = 354, kAbove = 390, kBelow = 210;  // what he needs, from the edge of the table
 
-    static PartnerFigure* create(Teammate* teammate);
+    static PartnerFigure* create(Teammate* teammate, int column);  // friends side by side bring different things
 
-    void setRest(const std::string& text);
-    void setAsleep(bool asleep);
+    void setRest(const std::string& text, bool asleep);
+    bool isAsleep() const { return _isAsleep; }
     void setChosen(bool chosen);
     void offerHimself();  // unless he is chosen or sleeps
 
 private:
     PartnerFigure();
-    void _buildPerson(Teammate* teammate);
+    void _buildPerson(Teammate* teammate, int column);
     void _buildCard(Teammate* teammate);
 
     bool _isAsleep = false, _isChosen = false;

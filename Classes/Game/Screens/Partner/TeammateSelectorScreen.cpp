@@ -159,26 +159,32 @@ void TeammateSelectorScreen::_buildCandidates(const CCPoint& edge) {
     PagedStrip* strip =
         PagedStrip::create({kWidth, visible, kAbove + kBelow, {kArrowRoom / 2, kBelow + 180}}, count > visible ? "partner_arrow" : "");
     for (int i = 0; i < count; ++i) {
-        PartnerFigure* figure = PartnerFigure::create(_candidates[static_cast<std::size_t>(i)]);
+        Teammate* teammate = _candidates[static_cast<std::size_t>(i)];
+        PartnerFigure* figure = PartnerFigure::create(teammate, i);
+        figure->setRest(describeRest(teammate), getRest(teammate) > 0);
         strip->addBox(figure, i, kBelow);
         _figures.push_back(figure);
     }
-    strip->finish(false);
     strip->setOnClicked([this](int column, float) { _onCandidate(_candidates[static_cast<std::size_t>(column)]); });
     strip->setPosition(edge - CCPoint(strip->getContentSize().width / 2, kBelow));
     addChild(strip);
-    _updateRests(0);
 
-    Teammate* current = FriendManager::getInstance()->getCurrentTeammate();
-    const auto isCurrent = [=](const RefPtr<Teammate>& other) { return other->getId() == current->getId() && getRest(other) == 0; };
+    const int chosen = _findChosen();
+    _select(_candidates[static_cast<std::size_t>(chosen)]);
+    strip->finish(chosen >= visible);
+}
+
+// Who came along last, unless he is tired.
+int TeammateSelectorScreen::_findChosen() const {
+    const std::string current = FriendManager::getInstance()->getCurrentTeammate()->getId();
+    const auto isCurrent = [&](const RefPtr<Teammate>& other) { return other->getId() == current && getRest(other) == 0; };
     const auto found = std::find_if(_candidates.begin(), _candidates.end(), isCurrent);
-    _select(found == _candidates.end() ? _candidates.front() : *found);
+    return found == _candidates.end() ? 0 : static_cast<int>(found - _candidates.begin());
 }
 
 void TeammateSelectorScreen::_updateRests(float) {
     for (std::size_t i = 0; i < _candidates.size(); ++i) {
-        _figures[i]->setRest(describeRest(_candidates[i]));
-        _figures[i]->setAsleep(getRest(_candidates[i]) > 0);
+        if (_figures[i]->isAsleep()) _figures[i]->setRest(describeRest(_candidates[i]), getRest(_candidates[i]) > 0);
     }
 }
 

@@ -30,6 +30,7 @@ private:
     void _buildTable(const CCSize& window);
     void _buildTitle(const CCPoint& middle);
     void _buildCandidates(const CCPoint& edge);
+    int _findChosen() const;
     void _updateRests(float dt);
     void _letSomebodyOffer(float dt);
     void _buildBoosters(const CCPoint& middle);
