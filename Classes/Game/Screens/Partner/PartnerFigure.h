@@ -15,7 +15,7 @@ class Textfield;
 // position is on the far edge of the table.
 class PartnerFigure : public CCNodeRGBA {
 public:
-    static constexpr float kWidth = 354, kAbove = 390, kBelow = 210;  // what he needs, from the edge of the table
+    static constexpr float kWidth = 354, kAbove = 390, kBelow = 190;  // what he needs, from the edge of the table
 
     static PartnerFigure* create(Teammate* teammate, int column);  // friends side by side bring different things
 

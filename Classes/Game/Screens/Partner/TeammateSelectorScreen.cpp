@@ -12,6 +12,7 @@
 #include "Popup/PopupTitle.h"
 #include "Screens/Case/PagedStrip.h"
 #include "Screens/Partner/PartnerFigure.h"
+#include "Screens/Partner/PlanningTable.h"
 #include "Screens/Travel/CarAnimScreen.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
@@ -27,9 +28,8 @@ namespace {
 
 const CCSize kTitleRoom(1280, 110), kPlaySize(560, 154);
 constexpr float kBoosterDistance = 400;
-constexpr float kTitleY = 578, kTableY = 142, kBoostersY = -202, kMapY = -324, kPlayY = -480;  // from the middle
-constexpr float kArrowRoom = 127;                                                              // on each side of the team
-constexpr float kPictureScale = 2;                                                             // of what lies on the table
+constexpr float kTitleY = 578, kTableY = 142, kBoostersY = -202, kPlayY = -480;  // from the middle
+constexpr float kArrowRoom = 127;                                                // on each side of the team
 
 struct BoosterLook {
     int id;
@@ -89,7 +89,9 @@ void TeammateSelectorScreen::build() {
     const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2);
     _buildScene(window);
-    _buildTable(window);
+    PlanningTable* table = PlanningTable::create(window.width);
+    table->setPosition(middle + CCPoint(0, kTableY));
+    addChild(table);
     _buildCandidates(middle + CCPoint(0, kTableY));
     _buildTitle(middle);
     _buildBoosters(middle + CCPoint(0, kBoostersY));
@@ -111,36 +113,6 @@ void TeammateSelectorScreen::_buildScene(const CCSize& window) {
         addChild(scene);
     }
     addChild(CCLayerColor::create({8, 20, 34, 120}, window.width, window.height));
-}
-
-// The city's own: its wood, the map with the way, and beside it a light and who takes the croissant.
-void TeammateSelectorScreen::_buildTable(const CCSize& window) {
-    constexpr float kChew = 0.14f, kPause = 1.8f, kFace = 130;
-    const CCPoint middle(window.width / 2, window.height / 2);
-    const auto add = [this](const char* name, const CCPoint& place) {
-        CCSprite* picture = createCityPicture(name);
-        picture->setScale(kPictureScale);
-        picture->setPosition(place);
-        addChild(picture);
-        return picture;
-    };
-    CCSprite* table = add("way_table", middle + CCPoint(0, kTableY));
-    table->setAnchorPoint({0.5f, 1});
-    utils::scaleToWidth(table, window.width, false);
-    CCSprite* map = add("way_map", middle + CCPoint(0, kMapY));
-
-    const float mapEnd = map->boundingBox().size.width / 2, beside = (mapEnd + window.width / 2) / 2;
-    CCSprite* shine = addSprite(this, "partner_light", middle + CCPoint(-beside, kMapY));
-    shine->setScale(9);
-    shine->setColor({255, 206, 120});
-    shine->setOpacity(90);
-    CCSprite* light = add("way_light", middle + CCPoint(-beside, kMapY));
-    light->setVisible(light->boundingBox().size.width < window.width / 2 - mapEnd);
-    CCSprite* thief = add("way_thief", middle + CCPoint(std::min(beside, window.width / 2 - kFace), -660));
-    thief->setAnchorPoint({0.5f, 0});
-    const auto chew = [](float height) { return CCScaleTo::create(kChew, kPictureScale, kPictureScale * height); };
-    thief->runAction(
-        CCRepeatForever::create(CCSequence::create(chew(0.98f), chew(1), chew(0.98f), chew(1), chew(0.98f), chew(1), CCDelayTime::create(kPause))));
 }
 
 void TeammateSelectorScreen::_buildTitle(const CCPoint& middle) {

@@ -27,7 +27,6 @@ private:
     explicit TeammateSelectorScreen(StageNode* stage);
     void _findCandidates();
     void _buildScene(const CCSize& window);
-    void _buildTable(const CCSize& window);
     void _buildTitle(const CCPoint& middle);
     void _buildCandidates(const CCPoint& edge);
     int _findChosen() const;
