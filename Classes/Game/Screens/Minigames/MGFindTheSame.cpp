@@ -77,33 +77,33 @@ std::vector<std::string> MGFindTheSame::getSoundEffects() {
 // --- the beginning
 
 void MGFindTheSame::buildGame() {
-    _buildLeather();
+    if (utils::hasOwnInterface()) _buildLeather();
+    else _buildMat();
     _scanner = MGFindTheSameScanner::create(findViewPicture(), static_cast<int>(_sets.size()), utils::hasOwnInterface());
     _table = CCNode::create();
     getBackgroundLayer()->addChild(_scanner);
     getBackgroundLayer()->addChild(_table);
 }
 
-// A mat on the desk, its lower end below the window. Cities with an interface of their own have leather from side to side.
-void MGFindTheSame::_buildLeather() {
-    const CCSize window = getWindowSize();
-    const float bottom = platform::getSafeAreaInsets().bottom;
-    if (utils::hasOwnInterface()) {
-        CCSprite* leather = addSprite(getBackgroundLayer(), "fts_leather.png");
-        utils::scaleToSize(leather, window.width, window.height * 0.38f - 20 - bottom);
-        leather->setAnchorPoint({0.5f, 0});
-        leather->setPosition(window.width / 2, bottom);
-        return;
-    }
+// On the desk, its lower end below the window. Who sleeps there lies beside it.
+void MGFindTheSame::_buildMat() {
     constexpr float kScale = 2, kTop = 586, kHeight = 700, kNarrowest = 1890;  // five photos need that
-    const CCSize size(std::max(window.width * 0.8f, kNarrowest), kHeight);
-    CCScale9Sprite* mat = addPanel(getBackgroundLayer(), "fts_leather.png", size / kScale, {window.width / 2, kTop - kHeight / 2}, {90, 70, 20, 20});
-    mat->setScale(kScale);
+    const float window = getWindowSize().width, width = std::max(window * 0.8f, kNarrowest), end = (window + width) / 2;
+    const CCPoint middle(window / 2, kTop - kHeight / 2);
+    addPanel(getBackgroundLayer(), "fts_leather.png", CCSize(width, kHeight) / kScale, middle, {90, 70, 20, 20})->setScale(kScale);
     CCSprite* sleeper = ClueDesk::createSleeper(1.6f);
-    const float left = (window.width + size.width) / 2 + 20;
-    sleeper->setPosition(left + sleeper->boundingBox().size.width / 2, 210);
-    sleeper->setVisible(window.width - left > 200);  // at least its head
+    sleeper->setPosition(end + 20 + sleeper->boundingBox().size.width / 2, 210);
+    sleeper->setVisible(window - end > 220);  // at least its head
     getBackgroundLayer()->addChild(sleeper);
+}
+
+// In cities with an interface of their own, from side to side.
+void MGFindTheSame::_buildLeather() {
+    CCSprite* leather = addSprite(getBackgroundLayer(), "fts_leather.png");
+    const float bottom = platform::getSafeAreaInsets().bottom;
+    utils::scaleToSize(leather, getWindowSize().width, getWindowSize().height * 0.38f - 20 - bottom);
+    leather->setAnchorPoint({0.5f, 0});
+    leather->setPosition(getWindowSize().width / 2, bottom);
 }
 
 void MGFindTheSame::playStartSound() { playEffect("minigames/mg_ftsstart"); }

@@ -40,6 +40,7 @@ private:
     explicit MGFindTheSame(ClueNode* clue);
     static std::vector<PhotoSet> _readSets(CCArray* sets);
 
+    void _buildMat();
     void _buildLeather();
 
     // --- the photos
