@@ -171,6 +171,20 @@ sight::Thing readThing(Step& step) {
 
 CCPoint readPlace(Step& step) { return readThing(step).middle; }
 
+void waitForWork() {
+    const auto start = std::chrono::steady_clock::now();
+    while (os::BackgroundWork::isRunning()) {
+        if (std::chrono::steady_clock::now() - start > kLongestWork) throw PlayFailed("a thread has worked for a minute");
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+// Waits within a frame, too, before the game hears what its threads have done: it hears the same in each run.
+class Patience : public CCObject {
+public:
+    void update(float) override { waitForWork(); }
+};
+
 }  // namespace
 
 // Other computers have their folders beside that of the first one.
@@ -333,16 +347,13 @@ void Play::_open(std::unique_ptr<os::ApplicationDelegate> application) {
     options.offscreen = true;
     _application = std::move(application);
     if (!os::open(options, {_link, ""}, *_application)) throw PlayFailed("the program does not start");
+    if (!_frameWatch) CCDirector::sharedDirector()->getScheduler()->scheduleUpdateForTarget(autoreleased(new Patience), INT_MAX, false);
 }
 
 // --- frames
 
 void Play::_frame(bool looked) {
-    const auto start = std::chrono::steady_clock::now();
-    while (os::BackgroundWork::isRunning()) {
-        if (std::chrono::steady_clock::now() - start > kLongestWork) throw PlayFailed("a thread has worked for a minute");
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    waitForWork();
     _progress.seconds = _progress.seconds + _frameLength;
     // Few of the frames that nobody looks at are drawn, and those for one pixel only.
     CCDirector::sharedDirector()->setDrawing(looked || _frameWatch || ++_frames % kDrawnFrames == 0);
