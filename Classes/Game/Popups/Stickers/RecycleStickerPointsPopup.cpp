@@ -30,7 +30,7 @@ RecycleStickerPointsPopup::RecycleStickerPointsPopup(const StickerPackId& pack, 
     : Popup(kBlue, kWidth, kHeight), _pack(pack), _screen(screen) {}
 
 void RecycleStickerPointsPopup::_build(int pointsPerPack, int points) {
-    utils::scaleToSize(addSprite(getContentNode(), "stickers_opening_bg", {0, kPictureY}), kPictureWidth, kPictureHeight);
+    _buildGround();
     addPictureEdges(getContentNode(), CCRect(-kPictureWidth / 2, kPictureY - kPictureHeight / 2, kPictureWidth, kPictureHeight));
     addRibbon(TextManager::getText("CollectionRecyclePopupTitle"));
     const std::string price = std::to_string(pointsPerPack);
@@ -41,6 +41,17 @@ void RecycleStickerPointsPopup::_build(int pointsPerPack, int points) {
     _button = ControlButton::createColoredWithTitle(action, kButtonGreen, CCSize(430, 140), this, &RecycleStickerPointsPopup::_onTrade);
     _button->setPositionY(-470);
     addControl(_button, 1);
+}
+
+// It happens on the same desk.
+void RecycleStickerPointsPopup::_buildGround() {
+    CCSprite* desk = createCityPicture("desk");
+    desk->setTextureRect(CCRect(300, 230, 760, 289));
+    getContentNode()->addChild(desk);
+    for (CCSprite* part : {desk, addSprite(getContentNode(), "stickers_opening_light")}) {
+        part->setPositionY(kPictureY);
+        utils::scaleToSize(part, kPictureWidth, kPictureHeight);
+    }
 }
 
 // The points, an arrow, and what they become.

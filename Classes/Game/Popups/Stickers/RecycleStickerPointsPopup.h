@@ -10,7 +10,7 @@ namespace vorlane {
 
 class StickersPackOpeningScreen;
 
-// The doubles have brought enough points for a pack. It flies onto the table of the opening screen.
+// The doubles have brought enough points for a pack. It flies onto the desk of the opening screen.
 class RecycleStickerPointsPopup : public Popup {
 public:
     static RecycleStickerPointsPopup* create(const StickerPackId& pack, StickersPackOpeningScreen* screen, int pointsPerPack, int points);
@@ -19,6 +19,7 @@ public:
 private:
     RecycleStickerPointsPopup(const StickerPackId& pack, StickersPackOpeningScreen* screen);
     void _build(int pointsPerPack, int points);
+    void _buildGround();
     void _buildTrade(int pointsPerPack, int points);
     void _onTrade();
     void _handOver();

@@ -13,6 +13,7 @@
 #include "Player/Player.h"
 #include "Popups/Stickers/RecycleStickerPointsPopup.h"
 #include "Popups/Stickers/StickerShopPopup.h"
+#include "Screens/Case/Examine/ClueDesk.h"
 #include "Screens/Stickers/StickerSprite.h"
 #include "Screens/Stickers/StickersPackOpeningFX.h"
 #include "Sound/SoundManager.h"
@@ -114,17 +115,23 @@ void StickersPackOpeningScreen::build() {
     _isAlbumMarked = Player::getInstance()->hasNewStickers();
     _packsLeft = std::min(StickerCollection::getInstance()->getPackCount(), kMostPacksShown);
     _dustShown = StickerCollection::getInstance()->getDust();
-    _buildTable();
+    _buildDesk();
     _buildCounters();
     _requestNextPack(false);
     if (_currentPack.source.empty()) _finish();
     else _showPack(false);
 }
 
-void StickersPackOpeningScreen::_buildTable() {
+void StickersPackOpeningScreen::_buildDesk() {
+    constexpr float kRoomForSleeper = 2500;  // in a narrower window words lie there
     const CCSize window = getWindowSize();
-    utils::scaleToSize(addSprite(this, "stickers_opening_bg", {window.width / 2, window.height / 2}), window.width, window.height);
-    _center = addGroup(this, {window.width / 2, window.height / 2 - 30}, 2);
+    const CCPoint middle(window.width / 2, window.height / 2);
+    ClueDesk* desk = ClueDesk::create(window.width);
+    desk->setPosition(middle);
+    if (window.width > kRoomForSleeper) _sleeper = desk->addSleeper();
+    addChild(desk);
+    utils::scaleToSize(addSprite(this, "stickers_opening_light", middle), window.width, window.height);
+    _center = addGroup(this, middle - CCPoint(0, 30), 2);
     _flights = CCNode::create();
     _flights->setPosition(_center->getPosition());
     addChild(_flights, 3);
@@ -395,12 +402,17 @@ void StickersPackOpeningScreen::_showSummary() {
     const char* useOfDoubles = _tableResult.isAlbumFull ? "CollectionAlbumFull" : "StickersPackOpenCongratsRecycle";
     _recycleIcon = _addSummaryPart("stickers_opening_recycle_icon", getCount("CollectionStickersNb", doubles), useOfDoubles, 450);
     if (_isAlbumMarked) _markAlbum();
+    _stickOnSleeper();
     _addButton("BtnContinue", kButtonGreen, &StickersPackOpeningScreen::_onContinue);
 }
 
 // An icon with what goes there beside it; answers the icon.
 CCNode* StickersPackOpeningScreen::_addSummaryPart(const char* icon, const std::string& count, const std::string& explanationKey, float x) {
     constexpr float kY = -480, kTextWidth = 580;
+    CCScale9Sprite* plate = addPanel(_center, "stickers_opening_trade_txt_bg", {850, 170}, {x, kY - 4}, {44, 44, 4, 4});
+    plate->setZOrder(kSummaryZ - 1);
+    plate->setOpacity(0);
+    plate->runAction(CCFadeIn::create(0.35f));
     CCNode* holder = createTintNode();
     holder->setPosition(x - 300, kY);
     addSprite(holder, icon);
@@ -418,6 +430,16 @@ CCNode* StickersPackOpeningScreen::_addSummaryPart(const char* icon, const std::
         label->setColor(line.color);
     }
     return holder;
+}
+
+// Each pack leaves a sticker on whoever sleeps there, as long as there is room.
+void StickersPackOpeningScreen::_stickOnSleeper() {
+    const CCPoint places[] = {{206, 80}, {238, 150}, {252, 108}};
+    const int stuck = _sleeper ? _sleeper->getChildrenCount() : 0;
+    if (!_sleeper || stuck >= static_cast<int>(std::size(places))) return;
+    CCSprite* sticker = addSprite(_sleeper, "stickers_opening_stuck_" + std::to_string(stuck), places[stuck]);
+    sticker->setScale(0);
+    sticker->runAction(CCSequence::create(CCDelayTime::create(0.6f), CCEaseBackOut::create(CCScaleTo::create(0.3f, 1))));
 }
 
 void StickersPackOpeningScreen::_markAlbum() {

@@ -19,8 +19,8 @@ class StickerSprite;
 class StickersPackOpeningFX;
 class Textfield;
 
-// The table on which the player opens his packs, one after the other. The game server says which stickers are in a pack; they are the
-// player's as soon as he opens it. The next pack is asked for while the cards of the last one lie on the table.
+// The desk on which the player opens his packs, one after the other. The game server says which stickers are in a pack; they are the
+// player's as soon as he opens it. The next pack is asked for while the cards of the last one lie there.
 class StickersPackOpeningScreen : public Layer, public RPCRequestDelegate, public PopupDelegate {
 public:
     static StickersPackOpeningScreen* create(int cityId);  // whose album comes afterwards; -1: any
@@ -54,7 +54,7 @@ private:
     explicit StickersPackOpeningScreen(int cityId);
 
     // --- building
-    void _buildTable();
+    void _buildDesk();
     void _buildCounters();
     CCNode* _addCounter(const char* icon, float x, Textfield*& label);
     void _refreshPackCount();
@@ -87,6 +87,7 @@ private:
     StickerSprite* _findCard(const CCPoint& point) const;
     void _showSummary();
     CCNode* _addSummaryPart(const char* icon, const std::string& count, const std::string& explanationKey, float x);
+    void _stickOnSleeper();
     void _markAlbum();
     void _onContinue();
     void _sendAway(StickerSprite* card, CCNode* target, float delay, float duration, CCSelector arrival);
@@ -122,7 +123,8 @@ private:
     bool _isUncovered = false;                             // the curtain has gone
 
     std::set<CCTouch*> _touches;
-    CCNodeRGBA* _center = nullptr;  // what lies on the table
+    CCSprite* _sleeper = nullptr;   // beside the packs, in a wide window
+    CCNodeRGBA* _center = nullptr;  // what lies on the desk
     CCNode* _flights = nullptr;     // above it
     CCNode *_albumIcon = nullptr, *_recycleIcon = nullptr, *_packIcon = nullptr;
     Textfield *_packLabel = nullptr, *_dustLabel = nullptr;

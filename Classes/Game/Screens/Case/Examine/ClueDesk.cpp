@@ -43,10 +43,11 @@ CCSprite* ClueDesk::createSleeper(float scale) {
     return sleeper;
 }
 
-void ClueDesk::addSleeper() {
+CCSprite* ClueDesk::addSleeper() {
     CCSprite* sleeper = createSleeper(1.75f);
     sleeper->setPosition(getContentSize().width / 2 - 250, -560);
     addChild(sleeper);
+    return sleeper;
 }
 
 }  // namespace vorlane

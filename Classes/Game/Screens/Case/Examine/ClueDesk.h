@@ -12,7 +12,7 @@ public:
     static constexpr float kFullWidth = 2732;
     static ClueDesk* create(float width);
     static CCSprite* createSleeper(float scale);  // the animal that sleeps there and breathes
-    void addSleeper();                            // in its right corner
+    CCSprite* addSleeper();                       // in its right corner
 
 private:
     explicit ClueDesk(float width);
