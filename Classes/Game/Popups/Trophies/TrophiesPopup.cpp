@@ -19,6 +19,7 @@ namespace {
 
 constexpr int kWidth = 1984, kHeight = 1400;
 constexpr float kListTop = 330, kListBottom = -670;
+constexpr float kCabinetHeight = 1290, kCabinetY = -50;  // below the ribbon
 constexpr float kBarY = 400, kBarWidth = 1638;
 
 }  // namespace
@@ -28,6 +29,7 @@ TrophiesPopup* TrophiesPopup::create() { return autoreleased(new TrophiesPopup);
 TrophiesPopup::TrophiesPopup()
     : Popup(kBlue, kWidth, kHeight, kCloseButton | kTapOutside), _trophies(TrophyManager::getInstance()->getSortedTrophies()) {
     _loadIcons();
+    utils::scaleToSize(addSprite(getContentNode(), "trophies_cabinet", {0, kCabinetY}), kWidth, kCabinetHeight);
     _buildHead();
     _buildList();
 }
@@ -85,6 +87,7 @@ void TrophiesPopup::_buildList() {
     _table->setTouchPriority(-11);
     _table->setPosition(-size.width / 2, kListBottom);
     addChild(_table);
+    utils::scaleToSize(addSprite(getContentNode(), "trophies_board", {0, kListTop + 14}), kWidth, 28);
     for (const float y : {kListTop, kListBottom}) {
         CCSprite* edge = addSprite(this, "trophies_shadown_line", {0, y + (y == kListTop ? -6.0f : 6.0f)});
         utils::scaleToSize(edge, size.width, 12);

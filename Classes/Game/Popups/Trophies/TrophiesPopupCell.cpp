@@ -16,6 +16,7 @@ namespace vorlane {
 
 namespace {
 
+constexpr float kBadgeX = 150, kBoard = 36;  // the upper edge of the board on which it stands
 constexpr float kTextX = 290, kTextWidth = 1180;
 constexpr float kStateX = 1710;  // the middle of what tells how far the player is
 constexpr ccColor3B kPale{217, 239, 255}, kGold{255, 195, 0};
@@ -35,17 +36,34 @@ void TrophiesPopupCell::setTrophy(const Trophy& trophy, bool isNew) {
     if (isNew) _addNewMark();
 }
 
-// Grey until its first goal.
+// What is won stands in a light of its own. The rest is grey, and covered.
 void TrophiesPopupCell::_addBadge(const Trophy& trophy) {
+    constexpr float kBadgeSize = 185, kBadgeY = 166;
     CCSpriteFrame* frame = CCSpriteFrameCache::sharedSpriteFrameCache()->spriteFrameByName("trophy_" + std::to_string(trophy.getId()));
     if (!frame) return;
+    const bool isWon = trophy.getStage() > 0;
+    if (isWon) {
+        addSprite(this, "trophies_light", {kBadgeX, kBoard + 126})->setScale(2);
+        addSprite(this, "trophies_base", {kBadgeX, kBoard + 28});
+    }
     auto* badge = autoreleased(new ShaderGrey<CCSprite>);
     badge->initWithSpriteFrame(frame);
-    badge->setScale(1 / 0.65f);
-    badge->setPosition(150, kHeight / 2);
+    badge->setScale(kBadgeSize / badge->getContentSize().width);
+    badge->setPosition(kBadgeX, kBadgeY);
     badge->setGreyContrast(0.7f);
-    if (trophy.getStage() == 0) badge->setShaderProgram(getShaderGrey());
     addChild(badge);
+    if (isWon) return;
+    badge->setShaderProgram(getShaderGrey());
+    _addCloth(trophy);
+}
+
+// It slips with the way to the first goal.
+void TrophiesPopupCell::_addCloth(const Trophy& trophy) {
+    constexpr int kDeepBreath = 28;  // somebody hides there
+    constexpr float kMiddle = 70;
+    CCSprite* cloth = addSprite(this, trophy.getId() == kDeepBreath ? "trophies_cloth_guest" : "trophies_cloth", {kBadgeX, kBoard});
+    cloth->setAnchorPoint({kMiddle / cloth->getContentSize().width, 0});
+    cloth->setScale(1.5f, 0.95f - 0.45f * trophy.getNextGoalProgress());
 }
 
 void TrophiesPopupCell::_addTexts(const Trophy& trophy) {
@@ -67,7 +85,7 @@ void TrophiesPopupCell::_addCount(const Trophy& trophy) {
 void TrophiesPopupCell::_addGauge(const Trophy& trophy) {
     constexpr float kY = 125, kBarWidth = 243, kBarHeight = 60;
     addSprite(this, "trophies_gauge_hole", {kStateX, kY});
-    const float length = kBarWidth * std::clamp(trophy.getNextGoalProgress(), 0.09f, 0.91f);
+    const float progress = trophy.getNextGoalProgress(), length = progress > 0 ? kBarWidth * std::clamp(progress, 0.09f, 0.91f) : 0;
     QBDrawNode* window = QBDrawNode::create();
     window->drawRect(CCRect(-kBarWidth / 2, -kBarHeight / 2, length, kBarHeight), ccColor4F{0, 0, 0, 1});
     CCClippingNode* clip = CCClippingNode::create(window);

@@ -9,7 +9,7 @@ namespace vorlane {
 class Textfield;
 class Trophy;
 
-// A trophy in the list of all: its badge, what it is for, and how far the player is.
+// A trophy in the list of all, on its shelf: its badge, what it is for, and how far the player is.
 class TrophiesPopupCell : public SimpleTableViewCell {
 public:
     static constexpr float kWidth = 1935, kHeight = 288;
@@ -19,6 +19,7 @@ public:
 
 private:
     void _addBadge(const Trophy& trophy);
+    void _addCloth(const Trophy& trophy);
     void _addTexts(const Trophy& trophy);
     void _addCount(const Trophy& trophy);
     void _addGauge(const Trophy& trophy);
