@@ -1,6 +1,7 @@
 #include "Screens/Stickers/StickerCollectionPage.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
@@ -20,20 +21,53 @@ namespace vorlane {
 
 namespace {
 
-const CCPoint kOrigin{978, 3};  // the middle of the page, from the position of the book
 constexpr ccColor3B kInk{84, 58, 26}, kHighlight{2, 150, 60}, kIncomplete{207, 134, 48}, kComplete{49, 166, 31};
 const CCRect kBorderInsets{8, 8, 12, 12};
 
 float getNumber(CCArray* numbers, int index) { return static_cast<float>(utils::getIntAtIndex(numbers, index)); }
 CCPoint getPoint(CCArray* numbers) { return {getNumber(numbers, 0), getNumber(numbers, 1)}; }
 CCPoint getPlace(CCDictionary* record) { return getPoint(utils::getArrayForKey(record, "pos", false, true)); }
+CCSize getSize(CCDictionary* record, const char* key) {
+    const CCPoint size = getPoint(utils::getArrayForKey(record, key, false, true));
+    return {size.x, size.y};
+}
+float getCardWidth(const StickerId& sticker) { return StickerCollection::isUpright(sticker) ? 338.0f : 469.0f; }
+CCDictionary* getSticker(CCDictionary* stickers, int number) { return utils::getDictionaryForKey(stickers, std::to_string(number), false, true); }
+
+// Stickers that make one picture together, row by row.
+struct Picture {
+    std::vector<StickerId> stickers;
+    CCPoint place;
+    CCSize grid, gap;
+
+    // Leaves out the columns that end left of there.
+    void cut(float leftEdge) {
+        constexpr float kCell = 449;
+        const float columns = grid.width, column = kCell + gap.width / columns, left = place.x - column * columns / 2;
+        const float hidden = std::floor((leftEdge - left) / column);
+        if (hidden < 1 || hidden >= columns) return;
+        place.x += hidden * column / 2;
+        gap.width -= hidden * gap.width / columns;
+        grid.width -= hidden;
+        std::vector<StickerId> seen;
+        for (std::size_t i = 0; i < stickers.size(); ++i) {
+            if (i % static_cast<std::size_t>(columns) >= static_cast<std::size_t>(hidden)) seen.push_back(stickers[i]);
+        }
+        stickers = std::move(seen);
+    }
+};
 
 }  // namespace
 
-StickerCollectionPage* StickerCollectionPage::create(StickerCollectionScreen* screen) {
-    auto* page = autoreleased(new StickerCollectionPage(screen));
-    page->setCascadeOpacityEnabled(true);
-    return page;
+StickerCollectionPage* StickerCollectionPage::create(StickerCollectionScreen* screen) { return createBefore(screen, 0); }
+
+StickerCollectionPage* StickerCollectionPage::createBefore(StickerCollectionScreen* screen, float seenWidth) {
+    return autoreleased(new StickerCollectionPage(screen, seenWidth));
+}
+
+StickerCollectionPage::StickerCollectionPage(StickerCollectionScreen* screen, float seenWidth)
+    : _screen(screen), _seenWidth(seenWidth), _origin(978, 3) {
+    setCascadeOpacityEnabled(true);
 }
 
 std::string StickerCollectionPage::getTitle() const {
@@ -62,6 +96,7 @@ void StickerCollectionPage::setPage(const AlbumPageAddress& address) {
     _revealed = 0;
     CCDictionary* page = _layout.getPage(address.caseId, address.page);
     const bool isTitle = utils::getBoolForKey(page, "isTitle"), hasStickers = page && !isTitle && address.page > 0;
+    if (_isBefore()) return _buildBefore(hasStickers ? page : nullptr);
     _screen->setTitlesVisible(hasStickers);
     _screen->setLinesVisible(hasStickers && utils::getBoolForKey(page, "show_lines"));
     if (address.page == 0) _buildExplanation();
@@ -71,20 +106,46 @@ void StickerCollectionPage::setPage(const AlbumPageAddress& address) {
 }
 
 void StickerCollectionPage::_add(CCNode* node, const CCPoint& position) {
-    node->setPosition(kOrigin + position);
+    node->setPosition(_origin + position);
     addChild(node);
 }
 
-CCSprite* StickerCollectionPage::_addArt(const std::string& frame, const CCPoint& position) { return addSprite(this, frame, kOrigin + position); }
+CCSprite* StickerCollectionPage::_addArt(const std::string& frame, const CCPoint& position) { return addSprite(this, frame, _origin + position); }
 
 Textfield* StickerCollectionPage::_addText(const std::string& text, float size, const ccColor3B& color, const CCPoint& position, const CCSize& room) {
-    return addLabel(this, text, TextStyle(size, color), TextStroke::none, kOrigin + position, room);
+    return addLabel(this, text, TextStyle(size, color), TextStroke::none, _origin + position, room);
+}
+
+// --- the page before
+
+// Where it has no stickers, whoever collects keeps a list.
+void StickerCollectionPage::_buildBefore(CCDictionary* page) {
+    constexpr float kSmallest = 180, kWithList = 330;
+    if (_seenWidth < (page ? kSmallest : kWithList)) return;
+    if (page) {
+        _moveToFold(utils::getDictionaryForKey(page, "stickers", false, true));
+        _buildStickers(page);
+    } else {
+        _origin.x = -236;
+        _addArt(_address.page > 0 ? "stickers_book_swaps" : "stickers_book_owner", CCPointZero)->setScale(2);
+    }
+}
+
+// Its last column ends there, however narrow it is.
+void StickerCollectionPage::_moveToFold(CCDictionary* stickers) {
+    constexpr float kFold = 135;
+    float end = 0;
+    for (const int number : StickerPagesLayout::getNumbers(stickers)) {
+        end = std::max(end, getPlace(getSticker(stickers, number)).x + getCardWidth(_getSticker(number)) / 2);
+    }
+    _origin.x = -kFold - end;
+    _leftEdge = end + kFold - _seenWidth;
 }
 
 // --- pages without stickers
 
 void StickerCollectionPage::_addBorder(const CCPoint& position, const CCSize& size) {
-    CCScale9Sprite* border = addPanel(this, "stickers_book_title_border", size, kOrigin + position, kBorderInsets);
+    CCScale9Sprite* border = addPanel(this, "stickers_book_title_border", size, _origin + position, kBorderInsets);
     border->setScale(2);
     border->setOpacity(80);
 }
@@ -95,7 +156,7 @@ void StickerCollectionPage::_buildExplanation() {
     _addArt("stickers_book_tuto_illu", {0, 125});
     std::string text = TextManager::getText("CollectionAlbumPageInfoExplanation");
     const std::vector<int> marked = TextManager::extractMarkupRanges(text);
-    Textfield* explanation = addText(this, text, TextStyle(50, kInk), TextStroke::none, kOrigin + CCPoint(0, -275), {1020, 280});
+    Textfield* explanation = addText(this, text, TextStyle(50, kInk), TextStroke::none, _origin + CCPoint(0, -275), {1020, 280});
     for (std::size_t i = 0; i + 1 < marked.size(); i += 2) explanation->setColor(kHighlight, marked[i], marked[i + 1]);
 }
 
@@ -154,17 +215,24 @@ void StickerCollectionPage::_buildStickers(CCDictionary* page) {
     CCDictionary* stickers = utils::getDictionaryForKey(page, "stickers", false, true);
     for (const int number : StickerPagesLayout::getNumbers(stickers)) {
         const bool isShown = std::find(inPictures.begin(), inPictures.end(), number) != inPictures.end();
-        if (!isShown) _buildSticker(number, utils::getDictionaryForKey(stickers, std::to_string(number), false, true));
+        if (!isShown) _buildSticker(number, getSticker(stickers, number));
     }
     for (CCNodeRGBA* title : keyTitles) reorderChild(title, 1);
+    if (_isBefore()) return;
+    _addScribbles();
     if (!_shownNew.empty()) _screen->setInputBlocked(true);
+}
+
+// What is new is first seen when its own page is open.
+bool StickerCollectionPage::_isShown(const StickerId& sticker) const {
+    return StickerCollection::getInstance()->isStickerOwned(sticker) && !(_isBefore() && Player::getInstance()->isStickerNew(sticker));
 }
 
 std::vector<StickerId> StickerCollectionPage::_getStickers(CCArray* numbers) const {
     std::vector<StickerId> stickers;
     for (int i = 0; numbers && i < numbers->count(); ++i) {
         stickers.push_back(_getSticker(utils::getIntAtIndex(numbers, i)));
-        if (!StickerCollection::getInstance()->isStickerOwned(stickers.back())) return {};
+        if (!_isShown(stickers.back())) return {};
     }
     return stickers;
 }
@@ -176,8 +244,9 @@ std::vector<CCNodeRGBA*> StickerCollectionPage::_buildKeyTitles(CCDictionary* pa
         auto* record = dynamic_cast<CCDictionary*>(records->objectAtIndex(i));
         CCArray* needed = utils::getArrayForKey(record, "needed_stickers", false, true);
         if (needed && needed->count() > 0 && _getStickers(needed).empty()) continue;
-        CCNodeRGBA* title =
-            _addTitle(TextManager::getText(utils::getStringForKey(record, "key")), utils::getArrayForKey(record, "config", false, true));
+        CCArray* box = utils::getArrayForKey(record, "config", false, true);
+        if (getNumber(box, 0) + getNumber(box, 2) / 2 < _leftEdge) continue;
+        CCNodeRGBA* title = _addTitle(TextManager::getText(utils::getStringForKey(record, "key")), box);
         if (title) titles.push_back(title);
     }
     return titles;
@@ -191,11 +260,11 @@ std::vector<int> StickerCollectionPage::_buildPictures(CCDictionary* page, const
     for (auto* key : groups->allKeys()->as<CCString>()) {
         CCDictionary* group = utils::getDictionaryForKey(groups, key->getString(), false, true);
         const std::vector<StickerId> stickers = _getStickers(utils::getArrayForKey(group, "list", false, true));
-        const CCPoint grid = getPoint(utils::getArrayForKey(group, "grid", false, true)),
-                      gap = getPoint(utils::getArrayForKey(group, "size_delta", false, true));
-        StickerSprite* card = StickerSprite::createBlock(stickers, CCSize(grid.x, grid.y), CCSize(gap.x, gap.y), true);
+        Picture picture{stickers, getPlace(group), getSize(group, "grid"), getSize(group, "size_delta")};
+        picture.cut(_leftEdge);
+        StickerSprite* card = StickerSprite::createBlock(picture.stickers, picture.grid, picture.gap, true);
         if (!card) continue;
-        _add(card, getPlace(group));
+        _add(card, picture.place);
         std::vector<StickerId> newOnes;
         for (const StickerId& sticker : stickers) {
             numbers.push_back(sticker.index);
@@ -205,16 +274,16 @@ std::vector<int> StickerCollectionPage::_buildPictures(CCDictionary* page, const
         _shownNew.insert(_shownNew.end(), newOnes.begin(), newOnes.end());
         card->setNew();
         for (CCNodeRGBA* title : keyTitles) title->setOpacity(0);
-        _newPictures.push_back({card, CCSize(grid.x, grid.y), keyTitles});
+        _newPictures.push_back({card, picture.grid, keyTitles});
     }
     return numbers;
 }
 
 void StickerCollectionPage::_buildSticker(int number, CCDictionary* place) {
+    constexpr float kSmallestRest = 40;  // less of it looks like dirt
     const StickerId sticker = _getSticker(number);
-    if (!StickerCollection::getInstance()->isStickerOwned(sticker)) {
-        return _addPlaceholder(sticker, getPlace(place));
-    }
+    if (getPlace(place).x + getCardWidth(sticker) / 2 < _leftEdge + kSmallestRest) return;
+    if (!_isShown(sticker)) return _addPlaceholder(sticker, getPlace(place));
     StickerSprite* card = StickerSprite::create(sticker, true);
     _add(card, getPlace(place));
     CCArray* box = utils::getArrayForKey(place, "title", false, true);
@@ -228,7 +297,7 @@ void StickerCollectionPage::_buildSticker(int number, CCDictionary* place) {
 
 void StickerCollectionPage::_addPlaceholder(const StickerId& sticker, const CCPoint& position) {
     const std::string kind = StickerCollection::isRare(sticker) ? "rare" : "normal";
-    CCNode* node = addGroup(this, kOrigin + position);
+    CCNode* node = addGroup(this, _origin + position);
     CCSprite* place = addSprite(node, "stickers_book_empty_" + kind);
     place->setScale(2);
     if (!StickerCollection::isUpright(sticker)) place->setRotation(-90);
@@ -241,13 +310,21 @@ CCNodeRGBA* StickerCollectionPage::_addTitle(const std::string& text, CCArray* b
     if (text.empty()) return nullptr;
     Textfield* label = Textfield::create(text, TextStyle(isCJKLanguage() ? 30 : 36), TextStroke::none);
     const float width = getNumber(box, 2) > 0 ? getNumber(box, 2) : kUsualWidth, height = getNumber(box, 3) > 0 ? getNumber(box, 3) : kUsualHeight;
-    CCNodeRGBA* title = addGroup(this, kOrigin + getPoint(box), 1);
+    CCNodeRGBA* title = addGroup(this, _origin + getPoint(box), 1);
     title->setContentSize({width, height});
     addPanel(title, "stickers_book_sticker_title_bg", {width, height}, CCPointZero, {16, 24, 4, 6});
     CCNode* shown = ScrollingTextfieldH::create(label, static_cast<int>(width - kMargin), 0);
     shown->setPositionY(2);
     title->addChild(shown);
     return title;
+}
+
+// Whoever owned the album wrote and drew on each page.
+void StickerCollectionPage::_addScribbles() {
+    constexpr int kNotes = 8, kDoodles = 5;
+    const int turn = _address.caseId + _address.page;
+    _addArt("stickers_book_note_" + std::to_string(turn % kNotes), {-494, -533})->setScale(2);
+    _addArt("stickers_book_doodle_" + std::to_string(turn % kDoodles), {518, -533})->setScale(2);
 }
 
 // --- what is new

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <string>
 #include <vector>
 
@@ -19,6 +20,8 @@ class Textfield;
 class StickerCollectionPage : public CCNodeRGBA {
 public:
     static StickerCollectionPage* create(StickerCollectionScreen* screen);
+    // The page before, on the left. A wide window shows that much of it, from the fold on. Nothing on it is new.
+    static StickerCollectionPage* createBefore(StickerCollectionScreen* screen, float seenWidth);
 
     void setPage(const AlbumPageAddress& address);
     std::string getTitle() const;
@@ -38,10 +41,15 @@ private:
         CCNodeRGBA* title;  // or null
     };
 
-    explicit StickerCollectionPage(StickerCollectionScreen* screen) : _screen(screen) {}
+    StickerCollectionPage(StickerCollectionScreen* screen, float seenWidth);
+    bool _isBefore() const { return _seenWidth > 0; }
     void _add(CCNode* node, const CCPoint& position);
     CCSprite* _addArt(const std::string& frame, const CCPoint& position);
     Textfield* _addText(const std::string& text, float size, const ccColor3B& color, const CCPoint& position, const CCSize& room);
+
+    // --- the page before
+    void _buildBefore(CCDictionary* page);
+    void _moveToFold(CCDictionary* stickers);
 
     // --- pages without stickers
     void _buildExplanation();
@@ -56,8 +64,10 @@ private:
     void _buildSticker(int number, CCDictionary* place);
     void _addPlaceholder(const StickerId& sticker, const CCPoint& position);
     CCNodeRGBA* _addTitle(const std::string& text, CCArray* box);
+    void _addScribbles();
+    bool _isShown(const StickerId& sticker) const;
     StickerId _getSticker(int number) const { return {"C", _address.caseId, number}; }
-    std::vector<StickerId> _getStickers(CCArray* numbers) const;  // none unless the player owns them all
+    std::vector<StickerId> _getStickers(CCArray* numbers) const;  // none unless all are shown
 
     // --- what is new
     void _revealNext();
@@ -65,6 +75,9 @@ private:
     void _endReveal();
 
     StickerCollectionScreen* _screen;
+    const float _seenWidth;                                  // of the page before, else 0
+    CCPoint _origin;                                         // the middle of the page, from the position of the book
+    float _leftEdge = std::numeric_limits<float>::lowest();  // from there; nobody sees what ends left of it
     const StickerPagesLayout _layout;
     AlbumPageAddress _address;
     std::vector<StickerId> _shownNew;

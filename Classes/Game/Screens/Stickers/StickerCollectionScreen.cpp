@@ -7,13 +7,13 @@
 #include "Case/CurrentCity.h"
 #include "Case/District.h"
 #include "Content/CityDownloadManager.h"
-#include "Effect/QBDrawNode.h"
 #include "Effect/pulse.h"
 #include "Font/Textfield.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
 #include "Popups/Stickers/StickerPackPopups.h"
 #include "Popups/Stickers/StickerShopPopup.h"
+#include "Screens/Case/Examine/ClueDesk.h"
 #include "Screens/Stickers/StickerBookshelfScreen.h"
 #include "Screens/Stickers/StickerCollectionPage.h"
 #include "Screens/Stickers/StickerCollectionSlider.h"
@@ -86,13 +86,12 @@ Layer* StickerCollectionScreen::createAgain() { return _isBlocked ? nullptr : cr
 void StickerCollectionScreen::build() {
     setTouchEnabledWithSwallow(true, false);
     VorlaneGame::getInstance()->refreshTopBar(false);
-    _buildGround();
+    _bookPosition = {getWindowSize().width / 2 - 1024, getWindowSize().height / 2};
+    _buildDesk();
     _buildBook();
     _buildLines();
     _buildTitles();
-    _page = StickerCollectionPage::create(this);
-    _page->setPosition(_bookPosition);
-    addChild(_page);
+    _buildPages();
     _buildArrows();
     _buildBars();
     _tabBar->setup(_address.district, _address.caseId, false);
@@ -101,17 +100,22 @@ void StickerCollectionScreen::build() {
     StickersPacksToOpenPopup::create()->enqueue(Popup::kNext);
 }
 
-void StickerCollectionScreen::_buildGround() {
+// Who sleeps there lies beside the book, and leaves a narrow window before the book does.
+void StickerCollectionScreen::_buildDesk() {
     const CCSize window = getWindowSize();
-    const ccColor4F top{0.063f, 0.196f, 0.302f, 1}, bottom{0.051f, 0.169f, 0.224f, 1};
-    QBDrawNode* ground = QBDrawNode::create();
-    ground->drawRect(CCRect(0, 0, window.width, window.height), {top, top, bottom, bottom});
-    addChild(ground);
+    ClueDesk* desk = ClueDesk::create(window.width);
+    desk->setPosition(window.width / 2, window.height / 2);
+    addChild(desk);
+    CCSprite* sleeper = ClueDesk::createSleeper(1.6f);
+    sleeper->setPosition(std::max(window.width - 230, _bookPosition.x + kBookWidth + 250), window.height / 2 - 580);
+    addChild(sleeper);
 }
 
 void StickerCollectionScreen::_buildBook() {
-    const CCSize window = getWindowSize();
-    _bookPosition = {window.width / 2 - 1024, window.height / 2};
+    const float end = _bookPosition.x + kBookWidth + 70;
+    CCScale9Sprite* shadow = addPanel(this, "stickers_book_shadow", {end / 2 + 100, kBookHeight / 2 + 70}, {end, _bookPosition.y - 16});
+    shadow->setAnchorPoint({1, 0.5f});
+    shadow->setScale(2);
     const auto add = [this](const char* frame, const CCPoint& anchor, float x) {
         CCSprite* part = CCSprite::createWithSpriteFrameName(frame);
         part->setAnchorPoint(anchor);
@@ -122,22 +126,20 @@ void StickerCollectionScreen::_buildBook() {
     };
     add("stickers_book_book", {0, 0.5f}, _bookPosition.x);
     for (float x = _bookPosition.x + 2; x > -20;) x -= add("stickers_book_book_repeat_left", {1, 0.5f}, x) - 2;
-    _buildPageBefore();
+}
+
+void StickerCollectionScreen::_buildPages() {
+    if (_bookPosition.x > 0) {
+        _pageBefore = StickerCollectionPage::createBefore(this, _bookPosition.x);
+        _pageBefore->setPosition(_bookPosition);
+        addChild(_pageBefore);
+    }
     CCSprite* fold = addSprite(this, "stickers_book_middle_shadow", _bookPosition + CCPoint(96, 0));
     utils::scaleToSize(fold, 420, kBookHeight - 60);
     fold->setOpacity(85);
-}
-
-// Wide windows show a part of it.
-void StickerCollectionScreen::_buildPageBefore() {
-    constexpr float kFirstX = -270, kColumn = 310, kRow = 430;
-    for (float x = _bookPosition.x + kFirstX; x > -kColumn / 2; x -= kColumn) {
-        for (const float row : {-1, 0, 1}) {
-            CCSprite* place = addSprite(this, "stickers_book_empty_normal", {x, _bookPosition.y + row * kRow});
-            place->setScale(1.7f);
-            place->setOpacity(150);
-        }
-    }
+    _page = StickerCollectionPage::create(this);
+    _page->setPosition(_bookPosition);
+    addChild(_page);
 }
 
 void StickerCollectionScreen::_buildLines() {
@@ -269,6 +271,7 @@ void StickerCollectionScreen::_show(const AlbumPageAddress& address, int directi
     _address = address;
     _tabBar->markAsShown(address.page == 0 ? StickerCollectionTab::kInformation : address.caseId);
     _page->setPage(address);
+    if (_pageBefore) _pageBefore->setPage(_getPrevious());
     _writeTitles();
     _refreshArrows();
     _page->stopAllActions();

@@ -55,9 +55,9 @@ private:
     StickerCollectionScreen(int cityId, const AlbumPageAddress& address, bool openWithPacksPopup);
 
     // --- building
-    void _buildGround();
+    void _buildDesk();
     void _buildBook();
-    void _buildPageBefore();
+    void _buildPages();
     void _buildLines();
     void _buildTitles();
     void _buildArrows();
@@ -94,7 +94,7 @@ private:
     // children
     CCNode *_titles = nullptr, *_lines = nullptr;
     Textfield *_pageNumber = nullptr, *_stickerCount = nullptr, *_cityTitle = nullptr, *_pageTitle = nullptr;
-    StickerCollectionPage* _page = nullptr;
+    StickerCollectionPage *_page = nullptr, *_pageBefore = nullptr;  // no page before in a narrow window
     StickerCollectionSlider* _slider = nullptr;
     StickerCollectionTabBar* _tabBar = nullptr;
     StickerBottomBar* _bottomBar = nullptr;

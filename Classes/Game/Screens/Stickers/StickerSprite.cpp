@@ -197,9 +197,11 @@ void StickerSprite::_compose() {
     const float scale = std::min(1.0f, kLargest / std::max(whole.width, whole.height));
     std::vector<CCSprite*> parts;
     for (const StickerId& sticker : _stickers) {
-        CCSprite* part = CCSprite::create(StickerCollection::getCollectionFolder() + StickerCollection::getStickerImagePath(sticker));
+        const std::string path = StickerCollection::getCollectionFolder() + StickerCollection::getStickerImagePath(sticker);
+        CCSprite* part = CCSprite::create(path);
         if (!part) return;
         parts.push_back(part);
+        CCTextureCache::sharedTextureCache()->removeTextureForKey(path);  // nobody needs it any more
     }
     CCRenderTexture* canvas = CCRenderTexture::create(static_cast<int>(whole.width * scale), static_cast<int>(whole.height * scale));
     canvas->beginWithClear(0, 0, 0, 0);
