@@ -48,7 +48,7 @@ void RecycleStickerPointsPopup::_buildGround() {
     CCSprite* desk = createCityPicture("desk");
     desk->setTextureRect(CCRect(300, 230, 760, 289));
     getContentNode()->addChild(desk);
-    for (CCSprite* part : {desk, addSprite(getContentNode(), "stickers_opening_light")}) {
+    for (CCSprite* part : {desk, addSprite(getContentNode(), "stickers_opening_bg")}) {
         part->setPositionY(kPictureY);
         utils::scaleToSize(part, kPictureWidth, kPictureHeight);
     }

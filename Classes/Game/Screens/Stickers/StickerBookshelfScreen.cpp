@@ -100,7 +100,11 @@ void StickerBookshelfScreen::build() {
 void StickerBookshelfScreen::_buildGround() {
     const CCSize window = getWindowSize();
     CCSprite* ground = addSprite(this, "stickers_bookshelf_bg", {window.width / 2, window.height / 2});
-    utils::scaleToSize(ground, window.width + 50, window.height + 50);
+    utils::scaleToSize(ground, window.width, window.height);
+    constexpr float kFilesWidth = 1024;
+    for (float x = window.width / 2 - 1.5f * kFilesWidth; x < window.width + kFilesWidth / 2; x += kFilesWidth) {
+        addSprite(this, "stickers_bookshelf_files", {x, 126})->setScale(2);
+    }
     addLabel(this, TextManager::getText("CollectionBookshelfTitle"), TextStyle(90), TextStroke::defaultShadow,
              {window.width / 2, window.height - 110}, {window.width - 200, 140});
 }
@@ -115,6 +119,7 @@ void StickerBookshelfScreen::_buildBooks() {
         row->addChild(slot);
         _slots.push_back(slot);
     }
+    for (std::size_t i = 0; i <= _slots.size(); ++i) _addThing(row, i);
     _view = SimpleScrollView::create(row, {window.width, kViewHeight}, true);
     _view->setPositionY(window.height / 2 - kViewHeight / 2 + 20);
     _view->setTouchOutsideAllowed(true);
@@ -131,6 +136,15 @@ void StickerBookshelfScreen::_buildBooks() {
     const auto current = std::find(cities.begin(), cities.end(), CurrentCity::getInstance()->getCityId());
     const auto index = static_cast<float>(current == cities.end() ? 0 : current - cities.begin());
     _view->setOffset({std::clamp(window.width / 2 - kStep * (index + 0.5f), window.width - width, 0.0f), 0});
+}
+
+// Something small stands on either side of each album.
+void StickerBookshelfScreen::_addThing(CCNode* row, std::size_t place) {
+    constexpr std::size_t kThings = 3;
+    constexpr float kBoardY = 84;
+    CCSprite* thing = addSprite(row, "stickers_bookshelf_thing_" + std::to_string(place % kThings), {kStep * static_cast<float>(place), kBoardY});
+    thing->setAnchorPoint({0.5f, 0});
+    thing->setScale(2);
 }
 
 void StickerBookshelfScreen::_setBlocked(bool blocked) {

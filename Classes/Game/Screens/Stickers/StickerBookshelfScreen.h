@@ -52,6 +52,7 @@ private:
     explicit StickerBookshelfScreen(bool openWithPacksPopup);
     void _buildGround();
     void _buildBooks();
+    static void _addThing(CCNode* row, std::size_t place);
     void _setBlocked(bool blocked);
     StickerBookshelfSlot* _findSlot(CCTouch* touch) const;
     void _letGo();

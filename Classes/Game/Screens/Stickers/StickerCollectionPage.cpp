@@ -321,10 +321,9 @@ CCNodeRGBA* StickerCollectionPage::_addTitle(const std::string& text, CCArray* b
 
 // Whoever owned the album wrote and drew on each page.
 void StickerCollectionPage::_addScribbles() {
-    constexpr int kNotes = 8, kDoodles = 5;
     const int turn = _address.caseId + _address.page;
-    _addArt("stickers_book_note_" + std::to_string(turn % kNotes), {-494, -533})->setScale(2);
-    _addArt("stickers_book_doodle_" + std::to_string(turn % kDoodles), {518, -533})->setScale(2);
+    _addArt("stickers_book_note_" + _layout.getScribble("notes", turn), {-494, -533})->setScale(2);
+    _addArt("stickers_book_doodle_" + _layout.getScribble("doodles", turn), {518, -533})->setScale(2);
 }
 
 // --- what is new

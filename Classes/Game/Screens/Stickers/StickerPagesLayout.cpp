@@ -26,6 +26,11 @@ CCDictionary* StickerPagesLayout::getPage(int caseId, int page) const {
     return dynamic_cast<CCDictionary*>(utils::getObjectForPath(_cases, path));
 }
 
+std::string StickerPagesLayout::getScribble(const char* kind, int turn) const {
+    CCArray* names = utils::getArrayForKey(_cases, kind, false, true);
+    return names && names->count() > 0 ? utils::getStringAtIndex(names, turn % static_cast<int>(names->count())) : "";
+}
+
 std::vector<int> StickerPagesLayout::getNumbers(CCDictionary* byNumber) {
     std::vector<int> numbers;
     if (!byNumber || byNumber->hasIntegerKeys()) return numbers;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "cocos2d/base/CCDictionary.h"
@@ -16,6 +17,8 @@ public:
     CCDictionary* getPage(int caseId, int page) const;  // null when it has none
     bool hasNewSticker(int caseId, int page) const;
     int findFirstNewPage(int caseId) const;  // 1 when nothing is new
+
+    std::string getScribble(const char* kind, int turn) const;  // a name out of "notes" or "doodles"
 
     // The stickers of a page by their numbers.
     static std::vector<int> getNumbers(CCDictionary* byNumber);

@@ -130,7 +130,7 @@ void StickersPackOpeningScreen::_buildDesk() {
     desk->setPosition(middle);
     if (window.width > kRoomForSleeper) _sleeper = desk->addSleeper();
     addChild(desk);
-    utils::scaleToSize(addSprite(this, "stickers_opening_light", middle), window.width, window.height);
+    utils::scaleToSize(addSprite(this, "stickers_opening_bg", middle), window.width, window.height);
     _center = addGroup(this, middle - CCPoint(0, 30), 2);
     _flights = CCNode::create();
     _flights->setPosition(_center->getPosition());
