@@ -153,7 +153,7 @@ void StickerCollectionPage::_addBorder(const CCPoint& position, const CCSize& si
 void StickerCollectionPage::_buildExplanation() {
     _addText(TextManager::getText("CollectionAlbumPageInfoTitle"), 68, kInk, {0, 470}, {1400, 120});
     _addBorder({0, -20}, {560, 418});
-    _addArt("stickers_book_tuto_illu", {0, 125});
+    _addArt("stickers_book_tuto_illu", {0, 125})->setScale(2);
     std::string text = TextManager::getText("CollectionAlbumPageInfoExplanation");
     const std::vector<int> marked = TextManager::extractMarkupRanges(text);
     Textfield* explanation = addText(this, text, TextStyle(50, kInk), TextStroke::none, _origin + CCPoint(0, -275), {1020, 280});
