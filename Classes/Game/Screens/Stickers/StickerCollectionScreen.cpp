@@ -271,7 +271,7 @@ void StickerCollectionScreen::_show(const AlbumPageAddress& address, int directi
     _address = address;
     _tabBar->markAsShown(address.page == 0 ? StickerCollectionTab::kInformation : address.caseId);
     _page->setPage(address);
-    if (_pageBefore) _pageBefore->setPage(_getPrevious());
+    if (_pageBefore) utils::callAfterDelay(this, &StickerCollectionScreen::_showPageBefore, 0.04f);  // in a frame of its own
     _writeTitles();
     _refreshArrows();
     _page->stopAllActions();
@@ -284,6 +284,8 @@ void StickerCollectionScreen::_show(const AlbumPageAddress& address, int directi
     appearing->setTag(kAppearTag);
     runAction(appearing);
 }
+
+void StickerCollectionScreen::_showPageBefore() { _pageBefore->setPage(_getPrevious()); }
 
 // Behind the popup nobody would see what is new.
 void StickerCollectionScreen::_onPageAppeared() {

@@ -77,6 +77,7 @@ private:
     static void _showArrow(ControlButton* arrow, CCSprite* newIcon, bool visible, bool hasNew);
     void _onPrevious(CCObject* sender, unsigned event) { _goTo(_getPrevious(), -1); }
     void _onNext(CCObject* sender, unsigned event) { _goTo(_getNext(), 1); }
+    void _showPageBefore();
     void _onPageAppeared();
     const StickerPagesLayout& _getLayout() const;
 
