@@ -63,7 +63,7 @@ void TrophiesPopupCell::_addCloth(const Trophy& trophy) {
     constexpr float kMiddle = 70;
     CCSprite* cloth = addSprite(this, trophy.getId() == kDeepBreath ? "trophies_cloth_guest" : "trophies_cloth", {kBadgeX, kBoard});
     cloth->setAnchorPoint({kMiddle / cloth->getContentSize().width, 0});
-    cloth->setScale(1.5f, 0.95f - 0.45f * trophy.getNextGoalProgress());
+    cloth->setScale(1.5f, 0.82f - 0.4f * trophy.getNextGoalProgress());
 }
 
 void TrophiesPopupCell::_addTexts(const Trophy& trophy) {
