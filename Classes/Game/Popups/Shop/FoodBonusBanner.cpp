@@ -36,6 +36,7 @@ FoodBonusBanner::FoodBonusBanner(Kind kind, FoodShopPopup* shop)
 bool FoodBonusBanner::build() {
     const bool isFree = _kind == kTodaysBreakfast;
     if (!isFree && getProduct().id.empty()) return false;  // not sold
+    addNiche();
     addPicture(_kind == kPizza ? "foodbonus_pizza" : "foodbonus_breakfast", {230, 205});
     addPlate();
     _addTexts(TextManager::getText(_kind == kPizza ? "PizzaTitle" : "BreakfastTitle"), _describe());

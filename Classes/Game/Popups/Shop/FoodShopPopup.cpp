@@ -31,7 +31,8 @@ public:
     bool build() override {
         const float x = getPlate().getMidX();
         const CCSize room(getPlate().size.width - 40, 80);
-        addPicture("shop_" + _food, {230, 230});
+        addNiche();
+        addPicture("shop_" + _food, {220, 230});
         addPlate();
         addLabel(this, TextManager::getText(FlashVars::getFoodName(_food)), TextStyle(64, kGold), TextStroke(4), {x, -60}, room);
         addLabel(this, "+" + describeReward({"energy", FlashVars::getFoodEnergyWon(_food)}), TextStyle(56), TextStroke(4), {x, -136}, room);

@@ -18,7 +18,7 @@ namespace {
 constexpr float kWidth = 1984;
 constexpr float kLeft = 70, kRight = 1914, kGap = 35, kMargin = 30;
 constexpr float kBoardHeight = 48, kBoardShadow = 24;
-constexpr float kStandWidth = 250;                       // beside the plate of a low card
+constexpr float kStandWidth = 250, kPlateCorner = 30;    // beside the plate of a low card, and on behind its corners
 constexpr float kPlateHeight = 260, kPlateDistance = 8;  // below the board of a tall one
 constexpr float kButtonHeight = 130, kButtonY = 86, kAmountY = 204;
 constexpr int kListPriority = -11, kButtonPriority = -12;
@@ -48,9 +48,10 @@ bool ShopPopupListItem::build() {
 }
 
 void ShopPopupListItem::addNiche() {
-    CCSprite* niche = addSprite(this, _popup->getOwnFrame("niche"), {0, _stand.y});
+    const bool isTall = _plate.origin.x == 0;
+    CCSprite* niche = addSprite(this, _popup->getOwnFrame(isTall ? "niche" : "nook"), {0, _stand.y});
     niche->setAnchorPoint(CCPointZero);
-    utils::scaleToSize(niche, getContentSize().width, -_stand.y);
+    utils::scaleToSize(niche, isTall ? _plate.size.width : kStandWidth + kPlateCorner, -_stand.y);
 }
 
 void ShopPopupListItem::addPicture(const std::string& frame, const CCSize& room) {

@@ -11,8 +11,8 @@ namespace vorlane {
 class ControlButton;
 class ShopPopup;
 
-// A card with a product, which stands on the board of its row. Tall ones have a lit niche above the board, and below it a plate with the amount
-// and the price; low ones have the plate beside the product. The position of a card is its upper left corner.
+// A card with a product, which stands in a lit niche on the board of its row. Tall ones have the plate with the amount and the price below the
+// board, low ones have it beside the product. The position of a card is its upper left corner.
 class ShopPopupListItem : public CCNode {
 public:
     enum Shape { kTall, kLow };
