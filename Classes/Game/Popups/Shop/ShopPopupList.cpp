@@ -63,7 +63,7 @@ void ShopPopupListItem::addPicture(const std::string& frame, const CCSize& room)
 void ShopPopupListItem::addPlate() { addPanel(this, "shop_plate", _plate.size, {_plate.getMidX(), _plate.getMidY()}); }
 
 void ShopPopupListItem::addAmount(const std::string& text) {
-    const CCSize room(_plate.size.width - 40, 2 * (_plate.size.height - kAmountY));
+    const CCSize room(_plate.size.width - 40, 2 * (_plate.size.height - kAmountY) - 8);
     addLabel(this, text, TextStyle(68, kGold), TextStroke(4), {_plate.getMidX(), _plate.getMinY() + kAmountY}, room);
 }
 
