@@ -186,21 +186,32 @@ void CarAnimScreen::update(float dt) {
     _playSounds();
     if (!Player::getInstance()->isInTutorial()) _buildRiders();
     runAction(CCRepeatForever::create(CCSequence::create(CCDelayTime::create(kDotTime), CCCallFunc::create(this, &CarAnimScreen::_updateCaption))));
-    utils::callAfterDelay(this, &CarAnimScreen::_startStage, kDriveTime);
+    utils::callAfterDelay(this, &CarAnimScreen::_arrive, kDriveTime);
+    setTouchEnabled(true);
 }
+
+void CarAnimScreen::ccTouchEnded(CCTouch*, CCEvent*) { _arrive(); }
 
 void CarAnimScreen::_playSounds() {
     SoundManager* sounds = SoundManager::getInstance();
     const CityDrive& drive = getCityLook().drive;
     const unsigned sound = sounds->playEffect(drive.toScene, drive.isLong);
     if (drive.isLong) {
-        runAction(CCSequence::create(CCDelayTime::create(kDriveTime - 0.3f),
-                                     CCCallFunc::create([=](CCNode*) { sounds->fadeOutEffect(sound, 1000, true, 1); })));
+        _longSound = sound;
+        utils::callAfterDelay(this, &CarAnimScreen::_fadeSound, kDriveTime - 0.3f);
     }
     sounds->playBackgroundMusicLoop(kMusic, true, 1000, 0, kMusicVolume);
 }
 
-void CarAnimScreen::_startStage() { CurrentCity::getInstance()->getCurrentCase()->playStage(_stage, _partner); }
+void CarAnimScreen::_fadeSound() {
+    if (const unsigned sound = std::exchange(_longSound, 0)) SoundManager::getInstance()->fadeOutEffect(sound, 1000, true, 1);
+}
+
+void CarAnimScreen::_arrive() {
+    if (std::exchange(_arrived, true)) return;
+    _fadeSound();
+    CurrentCity::getInstance()->getCurrentCase()->playStage(_stage, _partner);
+}
 
 // The tutorial drives alone.
 bool CarAnimScreen::_hasDestination() const {

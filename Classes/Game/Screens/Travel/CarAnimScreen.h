@@ -17,6 +17,7 @@ public:
     void build() override;
     std::vector<std::string> getSoundEffects() override;
     void update(float dt) override;
+    void ccTouchEnded(CCTouch* touch, CCEvent* event) override;  // a tap arrives at once: nothing loads meanwhile
 
 private:
     CarAnimScreen(StageNode* stage, Teammate* partner);
@@ -26,7 +27,8 @@ private:
     static void _addStreetLight(CCNode* car);
     void _updateCaption();
     void _playSounds();
-    void _startStage();
+    void _fadeSound();
+    void _arrive();
     bool _hasDestination() const;
     void _turnBack();  // to the case, or to the map without one
 
@@ -36,7 +38,8 @@ private:
     const LoadedSheet _ownSheet;    // of the city, where it brings one
     Textfield* _caption = nullptr;  // a child
     int _dots = 0;
-    bool _started = false;
+    unsigned _longSound = 0;  // of the drive, where it has to be ended
+    bool _started = false, _arrived = false;
 };
 
 }  // namespace vorlane
