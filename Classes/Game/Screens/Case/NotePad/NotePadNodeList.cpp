@@ -19,6 +19,7 @@
 #include "Screens/Case/NotePad/NotePadOfferNodes.h"
 #include "Screens/Case/NotePad/NotePadSampleNode.h"
 #include "Screens/Case/NotePad/NotePadTaskNodes.h"
+#include "Screens/Case/NotePad/notePadArt.h"
 #include "Screens/Case/NotePad/notePadOffers.h"
 #include "Text/TextManager.h"
 #include "Widget/SimpleScrollView.h"
@@ -115,9 +116,12 @@ NotePadNodeList::~NotePadNodeList() {
 
 void NotePadNodeList::_buildView() {
     setContentSize(kViewSize);
-    addChild(_scribbles = createSprite("notepad_scribbles"));
-    _scribbles->setAnchorPoint(CCPointZero);
-    _scribbles->setScale(2);
+    addChild(_scribbles = CCNode::create());
+    if (CCSprite* scribbles = notePadArt::createCasePicture("common:notepad_scribbles")) {
+        scribbles->setAnchorPoint(CCPointZero);
+        scribbles->setScale(2);
+        _scribbles->addChild(scribbles);
+    }
     _container = CCNode::create();
     _scrollView = SimpleScrollView::create(_container, kViewSize);
     _scrollView->setTouchPriority(kTouchPriority);
