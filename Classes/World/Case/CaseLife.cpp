@@ -258,7 +258,8 @@ void Case::_restoreNodes(CCDictionary* records) {
                 changed = true;
                 if (node == _chargeNode) compactAfterCharge();
             }
-            _progressed |= node->getId() != _startId && node->getState() != NodeState::Open;
+            const bool hasBegun = node->getId() != _startId || record->objectForKey("told");  // else its opening is told again
+            _progressed |= hasBegun && node->getState() != NodeState::Open;
         }
     }
 }

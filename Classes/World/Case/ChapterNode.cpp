@@ -53,6 +53,8 @@ void ChapterNode::onCompleted() {
         stageFare::pay(first->getStartCost());
         return first->start();
     }
+    _told = true;
+    getCase()->saveProgress();
     CaseView::getInstance()->announceChapter(this);
     CaseView::getInstance()->showCase(kLocationsTab, isFirstStart());
 }
@@ -61,6 +63,7 @@ void ChapterNode::save(CCDictionary* record) const {
     Node::save(record);
     if (_completed) putBool(record, "completed", true);
     else record->removeObjectForKey("completed");
+    if (_told) putBool(record, "told", true);
 }
 
 // --- ends

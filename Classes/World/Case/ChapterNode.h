@@ -27,7 +27,7 @@ private:
 
     int _weightSum, _partner;
     int _doneWeight = 0;
-    bool _completed = false;
+    bool _completed = false, _told = false;  // its opening has been heard to the end
     RefPtr<CCDictionary> _starCostVariants;
 };
 

@@ -6,7 +6,6 @@
 #include "Case/stageIds.h"
 #include "Managers/Rewards/Trophy.h"
 #include "Managers/Rewards/TrophyManager.h"
-#include "support/installDownload.h"
 
 using namespace vorlane;
 
@@ -56,12 +55,6 @@ struct Step {
 
 class CaseGraphTest : public CaseTest {
 protected:
-    void useShippedContent() {
-        leaveTutorial();
-        FileUtils::removeDirectory(FileUtils::getContentUpdatePath());
-        installDownload("");
-        FlashVars::loadRules();
-    }
     // Those of a city that can be played.
     std::vector<int> loadCases(int cityId) {
         CurrentCity* city = CurrentCity::getInstance();
@@ -173,6 +166,18 @@ TEST_F(CaseGraphTest, WhatFollowsATaskIsToldAfterAKill) {
     for (const char* told : {"dialog 80102, progress, tab 0", "tab 0"}) {
         reopen();
         EXPECT_EQ(getOpenTasks(), "401");
+        EXPECT_EQ(log.take(), told);
+    }
+}
+
+TEST_F(CaseGraphTest, TheOpeningOfACaseIsToldOnce) {
+    leaveTutorial();
+    log.heldDialog = 80201;
+    openCase(2, kSecondCase);
+    log.take();
+    log.heldDialog = 0;
+    for (const char* told : {"dialog 80201, chapter 1, tab 0", "tab 0"}) {
+        reopen();
         EXPECT_EQ(log.take(), told);
     }
 }

@@ -15,6 +15,7 @@
 #include "Case/SuspectNode.h"
 #include "Managers/Rewards/RewardItemData.h"
 #include "World/WidgetTest.h"
+#include "support/installDownload.h"
 
 // Notes where a case leads. Dialogs end at once, but for one that is held up, and the case screen does no more than save.
 class CaseLog : public vorlane::CaseView {
@@ -91,8 +92,15 @@ protected:
     // As after an end of the program.
     void reopen() {
         restart();
-        vorlane::CurrentCity::getInstance()->loadCity(1);
+        vorlane::CurrentCity::getInstance()->loadCity(vorlane::CurrentCity::getCityIdOfCase(_id));
         current().open(false);
+    }
+    // The cases that players get, all of them downloaded.
+    void useShippedContent() {
+        leaveTutorial();
+        vorlane::FileUtils::removeDirectory(vorlane::FileUtils::getContentUpdatePath());
+        installDownload("");
+        vorlane::FlashVars::loadRules();
     }
     void leaveTutorial() {
         player().setTutorialMode(0);
