@@ -14,7 +14,6 @@ Npc::Npc(int id, CCDictionary* record)
       _assignment(utils::getStringForKey(record, "assignment")),
       _name(utils::getStringForKey(record, "name")),
       _fullName(utils::getStringForKey(record, "full_name")),
-      _info(utils::getStringForKey(record, "info")),
       _viewResource(utils::cutAtFirstDot(utils::getStringForKey(record, "view_resource"))),
       _level(utils::getIntForKey(record, "level")),
       _hints(utils::getIntForKey(record, "hints")),

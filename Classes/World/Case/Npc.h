@@ -17,7 +17,6 @@ public:
     const std::string& getAssignment() const { return _assignment; }  // the role: "partner", "labChief" ...
     const std::string& getName() const { return _name; }
     const std::string& getDisplayName() const { return _fullName.empty() ? _name : _fullName; }
-    const std::string& getInfo() const { return _info; }
     std::string getResourcePath() const;  // of the animation, for utils::resolveResourcePath
     int getLevel() const { return _level; }
     int getHints() const { return _hints; }
@@ -29,7 +28,7 @@ private:
     Npc(int id, CCDictionary* record);
 
     int _id;
-    std::string _assignment, _name, _fullName, _info, _viewResource;
+    std::string _assignment, _name, _fullName, _viewResource;
     int _level, _hints, _cooldown;
     std::vector<int> _leaderboardScores;
 };
