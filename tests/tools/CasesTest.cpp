@@ -87,6 +87,7 @@ TEST(Cases, AreRefusedWithFileAndLine) {
         {"\"suspect_id\": 601", "\"suspect_id\": 602", ":15: 601 isn't on the wall"},
         {"\"end_case\"", "\"quote\"", ":3: the case has no end_case or end_city"},
         {"\"weight_sum\": 5", "\"weight_sum\": 4", ":4: the tasks of chapter 1 weigh 5"},
+        {"\"suspect_id\": 602, \"weight\": 1", "\"suspect_id\": 602", ":19: a chapter may end with this talk"},
         {"\"star_cost\": 4", "\"star_cost\": 5", ":3: all star_cost together are 6, but the scenes bring 5"},
         {"\"preset\": 0", "\"preset\": 0, \"needed_stars\": 5", ":6: this scene never opens: the others bring 0 stars"},
     };

@@ -77,7 +77,6 @@ void checkTalk(const json& nodes, const std::string& id) {
     const bool hasWeight = nodes[id].value("weight", 0) > 0;
     if (suspects.empty() && nodes[id].contains("star_cost")) refuse(id, "star_cost", "only talks with a suspect_id have a star_cost");
     if (suspects.empty() && hasWeight) refuse(id, "weight", "a talk with a weight is a task: it needs a suspect_id");
-    if (!suspects.empty() && !hasWeight) refuse(id, "suspect_id", "a talk with a suspect_id is a task: it needs a weight");
     for (const int suspect : suspects) checkWall(id, "suspect_id", suspect);
 }
 

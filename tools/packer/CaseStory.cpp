@@ -17,7 +17,8 @@ constexpr int kStarsOfScene = 5;
 bool isChapter(const Step& step) { return step.type == "chapter"; }
 bool isSearch(const Step& step) { return step.type == "investigate"; }
 bool isEnd(const Step& step) { return step.type == "end_case" || step.type == "end_city"; }
-bool isTask(const Step& step) { return !isChapter(step) && step.weight > 0; }
+bool isTalk(const Step& step) { return step.type == "dialog"; }
+bool isTask(const Step& step) { return !isChapter(step) && (step.weight > 0 || isTalk(step)); }
 
 [[noreturn]] void refuse(const char* part, int node, const std::string& what) { throw CaseMistake{{part, std::to_string(node)}, what}; }
 
@@ -132,6 +133,7 @@ void CaseStory::_checkRivals() const {
 void CaseStory::_checkWeights() const {
     std::map<int, int> sums;
     for (const auto& [id, step] : steps) {
+        if (isTalk(step) && !step.weight) _checkLightTalk(id);
         if (isTask(step)) sums[_chapterOf(id)] += step.weight;
     }
     for (const auto& [id, step] : steps) {
@@ -140,6 +142,14 @@ void CaseStory::_checkWeights() const {
         if (!sums[id]) refuse("nodes", id, chapter + " has no task: let one wait for it");
         if (sums[id] != step.weight) refuse("nodes", id, "the tasks of " + chapter + " weigh " + std::to_string(sums[id]));
     }
+}
+
+// After a talk without a weight the notebook opens at once. The curtain that ends a chapter, and pays for it, falls after a task with one.
+void CaseStory::_checkLightTalk(int talk) const {
+    const bool goesOn = std::any_of(steps.begin(), steps.end(), [&](const auto& later) {
+        return isTask(later.second) && later.second.weight > 0 && _isBefore(talk, later.first) && _chapterOf(later.first) == _chapterOf(talk);
+    });
+    if (!goesOn) refuse("nodes", talk, "a chapter may end with this talk: it needs a weight");
 }
 
 // The last one that has begun.

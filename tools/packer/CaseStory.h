@@ -32,6 +32,7 @@ private:
     void _checkTurn(int turn) const;
     void _checkRivals() const;
     void _checkWeights() const;
+    void _checkLightTalk(int talk) const;
     int _chapterOf(int step) const;
     void _checkScenes() const;
     void _checkStars(int search) const;

@@ -1,0 +1,114 @@
+#include <map>
+#include <vector>
+
+#include "World/Case/CaseTest.h"
+
+using namespace vorlane;
+
+namespace {
+
+using Tasks = std::set<int>;
+struct Task {
+    Tasks after;
+    int stars = 0;
+};
+using Order = std::map<int, Task>;
+
+// How cases were told before their order changed, up to the arrest. Saved games still hold parts of it.
+const std::map<int, Order> kOldOrders = {
+    {2,
+     {{1001, {{1}}},
+      {401, {{1001}}},
+      {301, {{1001}, 1}},
+      {1002, {{1001}}},
+      {306, {{1002}, 1}},
+      {80210, {{301}, 1}},
+      {80211, {{1002}, 1}},
+      {80213, {{1001}}},
+      {80214, {{1002}}},
+      {777, {{401, 306, 80210, 80211, 80213, 80214}, 1}}}},
+    {201,
+     {{1001, {{1}}},
+      {401, {{1001}}},
+      {301, {{1001}, 1}},
+      {80110, {{1001}}},
+      {80111, {{301, 80110}}},
+      {80112, {{80111}, 1}},
+      {777, {{401, 80112}, 1}}}},
+    {202,
+     {{1001, {{1}}},
+      {401, {{1001}}},
+      {301, {{1001}, 1}},
+      {80210, {{1001}}},
+      {80211, {{80210}}},
+      {80212, {{301, 80211}, 1}},
+      {777, {{401, 80212}, 1}}}},
+    {9001, {{1001, {{1}}}, {301, {{1001}, 1}}, {80110, {{1001}}}, {2, {{301, 80110}}}, {80111, {{2}}}, {80112, {{80111}, 1}}, {777, {{80112}, 1}}}},
+};
+
+bool contains(const Tasks& tasks, const Tasks& each) { return std::includes(tasks.begin(), tasks.end(), each.begin(), each.end()); }
+
+// Whatever a player can have done when he leaves.
+std::set<Tasks> listSavedGames(const Order& order) {
+    std::set<Tasks> games = {{1}};
+    std::vector<Tasks> open = {{1}};
+    while (!open.empty()) {
+        const Tasks done = open.back();
+        open.pop_back();
+        for (const auto& [id, task] : order) {
+            Tasks next = done;
+            if (contains(done, task.after) && next.insert(id).second && games.insert(next).second) open.push_back(next);
+        }
+    }
+    return games;
+}
+
+class OldGamesTest : public CaseTest {
+protected:
+    void open(const Tasks& done) {
+        const int caseId = current().getId();
+        player().getCaseStages(caseId, true)->removeAllObjects();
+        for (const int id : done) player().getStageRecord(caseId, id, true);
+        current().open(false);
+    }
+
+    // Answers how many stars it costs.
+    int playOn(const Tasks& done) {
+        int stars = 0;
+        while (current().isOpened() && !current().isEndCaseDone()) {
+            const std::string tasks = getOpenTasks();
+            const int task = std::atoi(tasks.c_str());
+            if (!task || done.count(task)) {
+                ADD_FAILURE() << "open: " << tasks;
+                break;
+            }
+            stars += node(task).getStarCost();
+            perform(task);
+        }
+        return stars;
+    }
+};
+
+}  // namespace
+
+// They are asked only for what is missing, and the stars that their scenes have brought are enough.
+TEST_F(OldGamesTest, AreSolvedInTheNewOrder) {
+    useShippedContent();
+    for (const auto& [caseId, order] : kOldOrders) {
+        openCase(caseId);
+        for (const Tasks& done : listSavedGames(order)) {
+            std::string trace = "case " + std::to_string(caseId) + ", done:";
+            int stars = 0;
+            for (const int id : done) {
+                trace += " " + std::to_string(id);
+                if (id != 1) stars += order.at(id).stars;
+            }
+            SCOPED_TRACE(trace);
+            player().saveTogether([&] {
+                open(done);
+                stars += playOn(done);
+            });
+            EXPECT_LE(stars, CurrentCity::getTotalStarsOfCase(caseId));
+        }
+    }
+}
