@@ -19,7 +19,6 @@
 #include "Screens/Case/NotePad/NotePadOfferNodes.h"
 #include "Screens/Case/NotePad/NotePadSampleNode.h"
 #include "Screens/Case/NotePad/NotePadTaskNodes.h"
-#include "Screens/Case/NotePad/notePadArt.h"
 #include "Screens/Case/NotePad/notePadOffers.h"
 #include "Text/TextManager.h"
 #include "Widget/SimpleScrollView.h"
@@ -116,12 +115,9 @@ NotePadNodeList::~NotePadNodeList() {
 
 void NotePadNodeList::_buildView() {
     setContentSize(kViewSize);
-    addChild(_scribbles = CCNode::create());
-    if (CCSprite* scribbles = notePadArt::createCasePicture("common:notepad_scribbles")) {
-        scribbles->setAnchorPoint(CCPointZero);
-        scribbles->setScale(2);
-        _scribbles->addChild(scribbles);
-    }
+    addChild(_scribbles = createCityPicture("notepad_scribbles"));
+    _scribbles->setAnchorPoint(CCPointZero);
+    _scribbles->setScale(2);
     _container = CCNode::create();
     _scrollView = SimpleScrollView::create(_container, kViewSize);
     _scrollView->setTouchPriority(kTouchPriority);

@@ -73,7 +73,7 @@ private:
     bool _isPending = false, _isRevealing = false, _isBlocked = false, _keepsNodes = false;
 
     // children
-    CCNode* _scribbles = nullptr;  // of the city, on the paper: many tasks hide them
+    CCSprite* _scribbles = nullptr;  // on the paper: many tasks hide them
     CCNode* _container = nullptr;
     SimpleScrollView* _scrollView = nullptr;
     CCNode* _emptyMessage = nullptr;
