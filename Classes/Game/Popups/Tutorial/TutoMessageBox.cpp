@@ -16,7 +16,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kButtonPriority = -128;
+constexpr int kButtonPriority = -129;  // before the tutorial's layer, also when that comes back from behind a popup
 constexpr float kAppearTime = 0.25f;
 constexpr float kMargin = 60;
 constexpr float kFilmSize = 400;  // of every character
