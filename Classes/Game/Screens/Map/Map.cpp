@@ -11,7 +11,7 @@ namespace {
 
 // Drawings have more pixels than the map has points, to stay sharp when one comes near.
 constexpr float kHeight = 1380, kOverlap = 1;
-constexpr int kEvenings = 3;  // each visit sees the next one, where a film has them
+constexpr int kEvenings = 3;
 
 std::string getSheet(const std::string& name, int cityId) {
     if (cityId == 1) return "data/app/ui/map/" + name + ".plist";
@@ -20,9 +20,10 @@ std::string getSheet(const std::string& name, int cityId) {
 
 }  // namespace
 
-Map* Map::create(int cityId) {
+Map* Map::create(int cityId, bool isBuiltAnew) {
     auto* map = autoreleased(new Map);
     map->_build(cityId);
+    map->_addLife(cityId, isBuiltAnew);
     return map;
 }
 
@@ -42,16 +43,16 @@ void Map::_build(int cityId) {
         utils::unloadSpriteSheet(sheet);  // the picture keeps its texture
     }
     setContentSize(size);
-    _addLife(cityId);
 }
 
-void Map::_addLife(int cityId) {
+void Map::_addLife(int cityId, bool isBuiltAnew) {
     const std::string file = FileUtils::resolveContentPath("city_" + std::to_string(cityId) + "/common/map_life.gaf");
     GAFAsset* asset = file.empty() ? nullptr : GAFAsset::create(file);
     if (!asset) return;
     GAFAnimatedObject* life = asset->createObject();
     static int visits = 0;
-    if (!life->playSequence("evening" + std::to_string(visits++ % kEvenings + 1), true)) {
+    if (!isBuiltAnew) ++visits;
+    if (!life->playSequence("evening" + std::to_string((visits - 1) % kEvenings + 1), true)) {
         life->setLooped(true);
         life->start();
     }

@@ -8,12 +8,13 @@ namespace vorlane {
 // The picture of a city from above. It is so wide that it lies on two sheets; what moves on it is a film that plays for ever.
 class Map : public CCNode {
 public:
-    static Map* create(int cityId);
+    // Each visit sees the next evening of a film that has several. A map that is built anew goes on with the same one.
+    static Map* create(int cityId, bool isBuiltAnew);
 
 private:
     Map() = default;
     void _build(int cityId);
-    void _addLife(int cityId);
+    void _addLife(int cityId, bool isBuiltAnew);
 };
 
 }  // namespace vorlane

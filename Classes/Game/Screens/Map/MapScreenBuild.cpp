@@ -127,7 +127,7 @@ void MapScreen::_buildGround() {
 }
 
 void MapScreen::_buildMap() {
-    _map = Map::create(_cityId);
+    _map = Map::create(_cityId, _hasArrived);
     const CCSize size = _map->getContentSize(), whole(size.width + 2 * MapPoints::kMargin, size.height + 2 * MapPoints::kMargin);
     const CCRect view(0, 0, getWindowSize().width, getWindowSize().height - UITopBar::kHeight);
     _minScale = view.size.height / kVisibleHeight;
