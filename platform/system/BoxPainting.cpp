@@ -24,6 +24,13 @@ float distanceTo(const CCRect& box, float radius, const CCPoint& point) {
     return std::hypot(std::max(x, 0.0f), std::max(y, 0.0f)) + std::min(std::max(x, y), 0.0f) - radius;
 }
 
+void blend(ccColor4F& below, const ccColor4F& color) {
+    const float rest = 1 - color.a;
+    below = {color.r * color.a + below.r * rest, color.g * color.a + below.g * rest, color.b * color.a + below.b * rest, color.a + below.a * rest};
+}
+
+GLubyte toByte(float channel) { return static_cast<GLubyte>(channel * 255 + 0.5f); }
+
 }  // namespace
 
 BoxPainting::BoxPainting(const CCSize& size)
@@ -33,30 +40,32 @@ BoxPainting::BoxPainting(const CCSize& size)
       _pixels(static_cast<std::size_t>(_width) * _height) {}
 
 void BoxPainting::add(const CCRect& box, float radius, const ccColor4B& top, const ccColor4B& bottom, float softness) {
-    const float edge = std::max(softness, 1 / _pixelsPerPoint);
+    const float edge = std::max(softness, 1 / _pixelsPerPoint), bend = std::max(radius, edge / 2);
+    const auto getColumn = [this](float x) { return std::clamp(static_cast<int>(std::lround(x * _pixelsPerPoint)), 0, _width); };
+    const int first = getColumn(box.getMinX() + bend), last = std::max(first, getColumn(box.getMaxX() - bend));
     for (int row = 0; row < _height; ++row) {
         const float y = (row + 0.5f) / _pixelsPerPoint;
         const ccColor4F color = mix(top, bottom, std::clamp((y - box.getMinY()) / box.size.height, 0.0f, 1.0f));
-        for (int column = 0; column < _width; ++column) {
-            const CCPoint point((column + 0.5f) / _pixelsPerPoint, y);
-            const float cover = std::clamp(0.5f - distanceTo(box, radius, point) / edge, 0.0f, 1.0f);
-            if (cover > 0) _blend(static_cast<std::size_t>(row) * _width + column, {color.r, color.g, color.b, color.a * cover});
-        }
+        const auto getColor = [&](float x) {
+            const float cover = std::clamp(0.5f - distanceTo(box, radius, {x, y}) / edge, 0.0f, 1.0f);
+            return ccColor4F{color.r, color.g, color.b, color.a * cover};
+        };
+        ccColor4F* pixels = &_pixels[static_cast<std::size_t>(row) * _width];
+        const auto paint = [&](int from, int to) {
+            for (int column = from; column < to; ++column) blend(pixels[column], getColor((column + 0.5f) / _pixelsPerPoint));
+        };
+        paint(0, first);
+        const ccColor4F middle = getColor(box.getMidX());  // all the way between the bends
+        for (int column = first; column < last; ++column) blend(pixels[column], middle);
+        paint(last, _width);
     }
-}
-
-void BoxPainting::_blend(std::size_t pixel, const ccColor4F& color) {
-    ccColor4F& below = _pixels[pixel];
-    const float rest = 1 - color.a;
-    below = {color.r * color.a + below.r * rest, color.g * color.a + below.g * rest, color.b * color.a + below.b * rest, color.a + below.a * rest};
 }
 
 CCSprite* BoxPainting::createSprite() const {
-    std::vector<GLubyte> data;
-    data.reserve(_pixels.size() * 4);
-    for (const ccColor4F& pixel : _pixels) {
-        for (const float channel : {pixel.r, pixel.g, pixel.b, pixel.a}) data.push_back(static_cast<GLubyte>(std::lround(channel * 255)));
-    }
+    std::vector<ccColor4B> data(_pixels.size());
+    std::transform(_pixels.begin(), _pixels.end(), data.begin(), [](const ccColor4F& pixel) {
+        return ccColor4B{toByte(pixel.r), toByte(pixel.g), toByte(pixel.b), toByte(pixel.a)};
+    });
     const auto texture = RefPtr<CCTexture2D>::adopt(new CCTexture2D);
     texture->setPremultipliedAlpha(true);
     texture->initWithData(data.data(), kCCPixelFormatRGBA8888, _width, _height, CCSize(_width, _height));

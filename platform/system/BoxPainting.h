@@ -21,8 +21,6 @@ public:
     cocos2d::CCSprite* createSprite() const;
 
 private:
-    void _blend(std::size_t pixel, const cocos2d::ccColor4F& color);
-
     float _pixelsPerPoint;
     int _width, _height;
     std::vector<cocos2d::ccColor4F> _pixels;  // premultiplied
