@@ -1,5 +1,7 @@
 #include "Screens/Stage/HintGuide.h"
 
+#include <algorithm>
+
 #include "Screens/Stage/HOItem.h"
 #include "Screens/Stage/HintBurst.h"
 #include "Util/utils.h"
@@ -11,6 +13,9 @@ namespace vorlane {
 namespace {
 
 constexpr float kPulse = 1.1f;
+constexpr float kReach = 0.5f;  // well within things, between their middle and the corner of their picture
+constexpr float kSwing = 30;    // across the edge of the item
+const CCPoint kHandBehindTip(66, 52);
 
 CCAction* createPulse() {
     return CCRepeatForever::create(
@@ -61,9 +66,17 @@ CCPoint HintGuide::_getTarget() const {
 
 bool HintGuide::isHandAt(const CCPoint& point) const { return _sign && _sign->boundingBox().containsPoint(_hand->convertToNodeSpace(point)); }
 
+// Where the item ends on the side of the hand, without its pulse.
+CCPoint HintGuide::_getEdge() const {
+    const CCNode* node = _item->getNode();
+    const CCSize size = node->getContentSize();
+    const float zoom = node->getParent()->convertToWorldSpace(CCPointZero).getDistance(node->getParent()->convertToWorldSpace({1, 0}));
+    return _getTarget() + _side * (kReach * zoom * std::min(size.width, size.height) / 2);
+}
+
 void HintGuide::update(float dt) {
     if (!_hand) return;
-    _hand->setPosition(_getTarget());
+    _hand->setPosition(_getEdge());
     _item->setBrightness(utils::mapRange(_item->getNode()->getScale(), 1, kPulse, 1, 1.3f, true));
 }
 
@@ -71,15 +84,15 @@ void HintGuide::update(float dt) {
 void HintGuide::_addHand() {
     const CCSize window = getWindowSize();
     const CCPoint target = _getTarget();
-    const float x = target.x < window.width / 2 ? 1.0f : -1.0f, y = target.y < window.height / 2 ? 1.0f : -1.0f;
+    _side = {target.x < window.width / 2 ? 1.0f : -1.0f, target.y < window.height / 2 ? 1.0f : -1.0f};
     _hand = CCNode::create();
-    _hand->setPosition(target);
+    _hand->setPosition(_getEdge());
     addChild(_hand);
     CCSprite* sign = addSprite(_hand, "hint_finger");
     _sign = sign;
-    const CCPoint near(x * 110, y * 110), far(x * 140, y * 140);
-    sign->setFlipX(x < 0);  // drawn pointing to the upper left
-    sign->setFlipY(y > 0);
+    const CCPoint edge(kHandBehindTip.x * _side.x, kHandBehindTip.y * _side.y), near = edge - _side * (kSwing / 2), far = edge + _side * (kSwing / 2);
+    sign->setFlipX(_side.x < 0);  // drawn pointing to the upper left
+    sign->setFlipY(_side.y > 0);
     sign->setScale(1.75f);
     sign->setPosition(far);
     sign->setOpacity(0);

@@ -23,14 +23,16 @@ public:
     void update(float dt) override;
 
 private:
-    CCPoint _getTarget() const;
+    CCPoint _getTarget() const;  // its middle
+    CCPoint _getEdge() const;
     void _addHand();
 
     RefPtr<HOItem> _item;
+    CCPoint _side;  // where the hand is: 1 or -1 each way
     // children
     HintBurst* _burst = nullptr;
-    CCNode* _hand = nullptr;    // stands on the item
-    CCSprite* _sign = nullptr;  // of the hand, beside the item
+    CCNode* _hand = nullptr;    // stands on the edge of the item
+    CCSprite* _sign = nullptr;  // of the hand, which touches it
 };
 
 }  // namespace vorlane
