@@ -4,6 +4,7 @@
 #include "Font/Textfield.h"
 #include "Screens/Case/Suspects/EvidenceBar.h"
 #include "Screens/Case/Suspects/FactBox.h"
+#include "Screens/Case/Suspects/SuspectInfoPanel.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Widget/parts.h"
@@ -20,28 +21,19 @@ constexpr int kStampZ = 200;
 
 CCPoint getVerdictPlace() { return {std::floor(getWindowSize().width / 2 + 440), 645}; }
 
-// On the profile card, beside the ruler, or on the suspect.
-CCPoint getPlaceOf(const EvidenceNode* evidence) {
-    const float middle = getWindowSize().width / 2;
-    const std::string& about = evidence->getRelatedTo();
-    if (about == "feature") return {middle - 485, 960};
-    if (about == "attribute") return {middle - 485, 740};
-    if (about == "height") return {middle + 55, getWindowSize().height / 2 + 300};
-    return {middle + 440, 800};
-}
-
 CCCallFunc* call(std::function<void()> what) {
     return CCCallFunc::create([what = std::move(what)](CCNode*) { what(); });
 }
 
 }  // namespace
 
-ArrestScene* ArrestScene::create(SuspectNode* suspect, bool isKiller, EvidenceBar* evidence, std::function<void()> finished) {
-    return autoreleased(new ArrestScene(suspect, isKiller, evidence, std::move(finished)));
+ArrestScene* ArrestScene::create(SuspectNode* suspect, bool isKiller, EvidenceBar* evidence, SuspectInfoPanel* profile,
+                                 std::function<void()> finished) {
+    return autoreleased(new ArrestScene(suspect, isKiller, evidence, profile, std::move(finished)));
 }
 
-ArrestScene::ArrestScene(SuspectNode* suspect, bool isKiller, EvidenceBar* evidence, std::function<void()> finished)
-    : _suspect(suspect), _isKiller(isKiller), _bar(evidence), _finished(std::move(finished)), _boxes(evidence->getFilledBoxes()) {}
+ArrestScene::ArrestScene(SuspectNode* suspect, bool isKiller, EvidenceBar* evidence, SuspectInfoPanel* profile, std::function<void()> finished)
+    : _suspect(suspect), _isKiller(isKiller), _bar(evidence), _profile(profile), _finished(std::move(finished)), _boxes(evidence->getFilledBoxes()) {}
 
 void ArrestScene::start() { _presentNext(); }
 
@@ -58,8 +50,18 @@ void ArrestScene::_present(EvidenceBox* box) {
     addChild(card);
     SoundManager::getInstance()->playEffect("case/cse_movefb");
     card->runAction(CCSequence::create(CCEaseSineOut::create(CCScaleTo::create(kLiftTime, 1.4f)),
-                                       CCEaseExponentialIn::create(CCMoveTo::create(kFlightTime, getPlaceOf(box->getEvidenceNode()))),
+                                       CCEaseExponentialIn::create(CCMoveTo::create(kFlightTime, _getPlaceOf(box->getEvidenceNode()))),
                                        call([this, box, card] { _compare(box, card); })));
+}
+
+// On the profile, beside the ruler, or on the suspect.
+CCPoint ArrestScene::_getPlaceOf(const EvidenceNode* evidence) const {
+    const float middle = getWindowSize().width / 2;
+    const std::string& about = evidence->getRelatedTo();
+    if (about == "feature") return {middle - 485, 960};
+    if (about == "attribute") return _profile->findAttribute(evidence->getInfo());
+    if (about == "height") return {middle + 55, getWindowSize().height / 2 + 300};
+    return {middle + 440, 800};
 }
 
 void ArrestScene::_compare(EvidenceBox* box, CCNode* card) {

@@ -133,7 +133,7 @@ void CaseScreenSuspects::_playArrest() {
         if (isKiller) _onKillerArrested();
         else _onInnocentArrested();
     };
-    _shown.arrestScene = ArrestScene::create(suspect, isKiller, _shown.evidence, goOn);
+    _shown.arrestScene = ArrestScene::create(suspect, isKiller, _shown.evidence, _shown.panel, goOn);
     addChild(_shown.arrestScene, 1);
     _shown.arrestScene->start();
 }
@@ -158,8 +158,8 @@ void CaseScreenSuspects::_onInnocentArrested() {
     _playMoodMusic();
     const char* words = getCase()->getChargeNode()->getStarCost() < 1 ? "VR_TutoArrestWrongGuy" : "WrongArrest";
     TutorialManager* tutorial = TutorialManager::getInstance();
-    const CCPoint place(getWindowSize().width / 2 - 420, getWindowSize().height / 2 + 440);
-    tutorial->showMessage(place.x, place.y, words, TutorialManager::kChief, TutorialManager::kThinking, 1200, 560);
+    const CCPoint place(getWindowSize().width / 2 + 425, getWindowSize().height / 2 - 105);  // leaves free what is to be compared
+    tutorial->showMessage(place.x, place.y, words, TutorialManager::kChief, TutorialManager::kThinking, 1060, 400);
     tutorial->showContinueButton(this, &CaseScreenSuspects::_onWrongArrestExplained);
 }
 

@@ -1,5 +1,7 @@
 #include "Screens/Case/Suspects/SuspectInfoPanel.h"
 
+#include <algorithm>
+
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Case/SuspectNode.h"
@@ -17,6 +19,7 @@ namespace {
 
 constexpr float kWidth = 740, kHeight = 875;
 constexpr float kFirstRow = 158, kRowDistance = 80, kLeft = -265, kRight = 285;
+constexpr float kAttributesY = -295;
 constexpr ccColor3B kPlain{253, 253, 253};
 
 constexpr struct {
@@ -116,7 +119,7 @@ void SuspectInfoPanel::_showFeatures() {
 
 // Those that are found; all of them once the case is over.
 void SuspectInfoPanel::_showAttributes() {
-    constexpr float kDistance = 156, kY = -295;
+    constexpr float kDistance = 156;
     for (AttributeBox* box : _attributes) box->removeFromParent();
     _attributes.clear();
     _profileTitle->setVisible(!_suspect->getAttributes().empty());
@@ -131,9 +134,14 @@ void SuspectInfoPanel::_showAttributes() {
     }
     float x = -kDistance * static_cast<float>(_attributes.size() - 1) / 2;
     for (AttributeBox* box : _attributes) {
-        box->setPosition(x, kY);
+        box->setPosition(x, kAttributesY);
         x += kDistance;
     }
+}
+
+CCPoint SuspectInfoPanel::findAttribute(const std::string& info) const {
+    const auto found = std::find_if(_attributes.begin(), _attributes.end(), [&](AttributeBox* box) { return box->getNode()->getInfo() == info; });
+    return convertToWorldSpace(found == _attributes.end() ? CCPoint(0, kAttributesY) : (*found)->getPosition());
 }
 
 void SuspectInfoPanel::setAttributesBlocked(bool blocked) {

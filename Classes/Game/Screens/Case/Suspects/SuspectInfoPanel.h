@@ -21,6 +21,7 @@ public:
     void setSuspect(SuspectNode* suspect);  // null changes nothing
     void setAttributesBlocked(bool blocked);
     const std::vector<AttributeBox*>& getAttributes() const { return _attributes; }
+    CCPoint findAttribute(const std::string& info) const;  // what says that, in the window; else the middle of them all
     void setOpacity(GLubyte opacity) override;
 
 private:

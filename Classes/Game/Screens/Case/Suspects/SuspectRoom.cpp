@@ -11,7 +11,8 @@ namespace {
 
 constexpr float kUnit = 2, kUnitsPerFoot = 125;
 constexpr float kWallFeet = 1.6f;
-constexpr float kWindowPlace = 120, kWindowWidth = 460;  // points, as long as everybody is seen
+constexpr float kWindowPlace = 120, kWindowWidth = 460;  // points, as long as everybody is seen: right of the marks
+constexpr float kSmallestWindow = 0.75f;
 constexpr float kDoorPlace = 344, kSignRoom = 256;
 
 }  // namespace
@@ -22,7 +23,7 @@ SuspectRoom* SuspectRoom::create(bool isNight, float firstHead, float lastHead) 
     return room;
 }
 
-// In a long row window and door move outwards, so that the marks beside each head are free.
+// A long row leaves room for a smaller window, or for none, and the door moves outwards: the marks are free, and the wall beside each head.
 void SuspectRoom::_build(bool isNight, float firstHead, float lastHead) {
     CCSprite* wall = addSprite(this, std::string("casescreen_panel_suspect_bg") + (isNight ? "_charge" : ""), CCPointZero, kWallZ);
     wall->setAnchorPoint(CCPointZero);
@@ -30,16 +31,17 @@ void SuspectRoom::_build(bool isNight, float firstHead, float lastHead) {
 
     const std::string time = isNight ? "_night" : "";
     const float roomAtDoor = getWindowSize().width - lastHead, door = std::min(kDoorPlace, roomAtDoor);
-    _addFitting("lineup_window" + time, Side::Left, std::min(kWindowPlace, firstHead - kWindowWidth), 3.92f);
+    const float window = std::min(1.0f, (firstHead - kWindowPlace) / kWindowWidth);
+    if (window >= kSmallestWindow) _addFitting("lineup_window" + time, Side::Left, kWindowPlace, 3.92f, window);
     _addFitting("lineup_door" + time, Side::Right, door, kWallFeet);
     if (roomAtDoor >= door + kSignRoom) _sign = _addFitting("lineup_sign", Side::Right, door + kSignRoom, 5.08f);
 }
 
-CCSprite* SuspectRoom::_addFitting(const std::string& picture, Side side, float distance, float feet) {
+CCSprite* SuspectRoom::_addFitting(const std::string& picture, Side side, float distance, float feet, float size) {
     CCSprite* sprite = createCityPicture(picture);
     sprite->setAnchorPoint(CCPointZero);
     addChild(sprite, kFittingZ);
-    _parts.push_back({sprite, side, distance, feet});
+    _parts.push_back({sprite, side, distance, feet, size});
     return sprite;
 }
 
@@ -48,14 +50,14 @@ void SuspectRoom::show(float twoFeetY, float pointsPerFoot, float duration) {
     for (const Part& part : _parts) {
         const float x = part.side == Side::Right ? width - part.distance * closeness : part.distance * closeness;
         const CCPoint place(x, twoFeetY + (part.feet - 2) * pointsPerFoot);
-        const float scaleX = part.side == Side::Both ? width / part.sprite->getContentSize().width : scale;
+        const float scaleY = part.size * scale, scaleX = part.side == Side::Both ? width / part.sprite->getContentSize().width : scaleY;
         part.sprite->stopAllActions();
         if (duration > 0) {
             part.sprite->runAction(CCEaseSineOut::create(CCMoveTo::create(duration, place)));
-            part.sprite->runAction(CCEaseSineOut::create(CCScaleTo::create(duration, scaleX, scale)));
+            part.sprite->runAction(CCEaseSineOut::create(CCScaleTo::create(duration, scaleX, scaleY)));
         } else {
             part.sprite->setPosition(place);
-            part.sprite->setScale(scaleX, scale);
+            part.sprite->setScale(scaleX, scaleY);
         }
     }
     if (_farthest == 0) _farthest = pointsPerFoot;

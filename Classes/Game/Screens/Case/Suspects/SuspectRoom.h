@@ -26,10 +26,11 @@ private:
         Side side;
         float distance;  // from that side of the window to its left edge
         float feet;      // height of its lower edge
+        float size = 1;  // as drawn
     };
 
     void _build(bool isNight, float firstHead, float lastHead);
-    CCSprite* _addFitting(const std::string& picture, Side side, float distance, float feet);
+    CCSprite* _addFitting(const std::string& picture, Side side, float distance, float feet, float size = 1);
 
     std::vector<Part> _parts;   // children
     CCSprite* _sign = nullptr;  // one of them, only while everybody is seen
