@@ -173,15 +173,28 @@ void NotePadNodeList::_addEntry(NotePadNodeListNode* entry, int index) {
     }
     entry->setPosition(kLeft, y);
     _container->addChild(entry);
+    _showScribbles();
     if (Player::getInstance()->isInTutorial() && entry->getNode() && entry->getNode()->getId() == kTutorialSample) {
         entry->showButton(false);  // until it is introduced
     }
 }
 
+// No line of them is cut off by a task.
+void NotePadNodeList::_showScribbles() {
+    constexpr float kLines[] = {0, 107, 213, 319, 425}, kTolerance = 4;  // where lines begin, from the top of the picture
+    const CCSize page = _scribbles->getTexture() ? _scribbles->getTexture()->getContentSize() : CCSizeZero;
+    float tasks = 0;
+    for (const NotePadNodeListNode* entry : _entries) tasks += entry->getContentSize().height + kGap;
+    const auto* line =
+        std::find_if(std::begin(kLines), std::end(kLines), [&](float y) { return (y + kTolerance) * _scribbles->getScale() >= tasks; });
+    _scribbles->setVisible(!_emptyMessage && line != std::end(kLines));
+    if (_scribbles->isVisible()) _scribbles->setTextureRect(CCRect(0, *line, page.width, page.height - *line));
+}
+
 void NotePadNodeList::_showEmptyMessage() {
     if (_emptyMessage) return;
-    _scribbles->setVisible(false);
     _emptyMessage = CCNode::create();
+    _showScribbles();
     _emptyMessage->setPosition(kViewSize.width / 2, kViewSize.height / 2);
     addChild(_emptyMessage);
     CCSprite* star = addSprite(_emptyMessage, "notepad_empty_star", CCPoint(0, 80));
@@ -243,6 +256,7 @@ void NotePadNodeList::_layOut() {
         entry->runAction(move);
     }
     _scrollView->setScrollLimits(true, false, true, 0, 0, 0, std::max(0.f, height - kViewSize.height));
+    _showScribbles();
     stopActionByTag(kMoveTag);
     if (!isMoving) return _onLaidOut();
     CCAction* end = CCSequence::create(CCDelayTime::create(kMoveTime), CCCallFunc::create(this, &NotePadNodeList::_onLaidOut));

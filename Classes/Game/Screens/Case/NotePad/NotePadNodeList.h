@@ -61,6 +61,7 @@ private:
     NotePadNodeListNode* _createNextEntry() const;
     void _layOut();
     void _onLaidOut();
+    void _showScribbles();
     void _showEmptyMessage();
 
     const RefPtr<Case> _case;
@@ -73,7 +74,7 @@ private:
     bool _isPending = false, _isRevealing = false, _isBlocked = false, _keepsNodes = false;
 
     // children
-    CCSprite* _scribbles = nullptr;  // on the paper: many tasks hide them
+    CCSprite* _scribbles = nullptr;  // on the paper, seen where no task lies
     CCNode* _container = nullptr;
     SimpleScrollView* _scrollView = nullptr;
     CCNode* _emptyMessage = nullptr;
