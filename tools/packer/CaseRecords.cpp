@@ -45,7 +45,7 @@ clue             shown task star_cost?:number mode:restore|scratch|find|reveal|f
 sample           shown task analysis_time?:number victim?:flag
                  mode:astronomy|autopsy|blood|bullet|dataBase|fabric|fiber|fingerPrints|firstFingerPrints|forgery|hair|historian|
                       inventor|mechanic|occult|profiler|research|shoePrint|skincells|substance|symbol|tyrePrint|weapon_
-evidence         shown related_to?:attribute|feature|height|looks
+evidence         shown related_to?:attribute|feature|age|weight|eyes|blood|height|looks
 attribute        shown
 quote            node name?:text info?:text view_resource?:text case_id?:text
 suspect          shown attributes?:#attribute* matching_evidence?:#evidence* features?:{features} multiple?:number

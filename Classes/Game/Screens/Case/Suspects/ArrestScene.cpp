@@ -54,14 +54,11 @@ void ArrestScene::_present(EvidenceBox* box) {
                                        call([this, box, card] { _compare(box, card); })));
 }
 
-// On the profile, beside the ruler, or on the suspect.
+// Beside the ruler, on the profile, or on the suspect.
 CCPoint ArrestScene::_getPlaceOf(const EvidenceNode* evidence) const {
-    const float middle = getWindowSize().width / 2;
-    const std::string& about = evidence->getRelatedTo();
-    if (about == "feature") return {middle - 485, 960};
-    if (about == "attribute") return _profile->findAttribute(evidence->getInfo());
-    if (about == "height") return {middle + 55, getWindowSize().height / 2 + 300};
-    return {middle + 440, 800};
+    const CCSize window = getWindowSize();
+    if (evidence->getRelatedTo() == "height") return {window.width / 2 + 55, window.height / 2 + 300};
+    return _profile->findFact(evidence).value_or(CCPoint(window.width / 2 + 440, 800));
 }
 
 void ArrestScene::_compare(EvidenceBox* box, CCNode* card) {

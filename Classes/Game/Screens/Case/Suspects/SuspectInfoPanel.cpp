@@ -23,12 +23,12 @@ constexpr float kAttributesY = -295;
 constexpr ccColor3B kPlain{253, 253, 253};
 
 constexpr struct {
-    const char *textKey, *icon;
+    const char *name, *textKey, *icon;
 } kFeatures[] = {
-    {"SuspectFeature_age", "ico_age"},
-    {"SuspectFeature_weight", "ico_weight"},
-    {"SuspectFeature_eyes", "ico_eye"},
-    {"SuspectFeature_bloodWallTitle", "ico_blood"},
+    {"age", "SuspectFeature_age", "ico_age"},
+    {"weight", "SuspectFeature_weight", "ico_weight"},
+    {"eyes", "SuspectFeature_eyes", "ico_eye"},
+    {"blood", "SuspectFeature_bloodWallTitle", "ico_blood"},
 };
 
 // Later cities bring their own colours.
@@ -139,9 +139,18 @@ void SuspectInfoPanel::_showAttributes() {
     }
 }
 
-CCPoint SuspectInfoPanel::findAttribute(const std::string& info) const {
-    const auto found = std::find_if(_attributes.begin(), _attributes.end(), [&](AttributeBox* box) { return box->getNode()->getInfo() == info; });
-    return convertToWorldSpace(found == _attributes.end() ? CCPoint(0, kAttributesY) : (*found)->getPosition());
+std::optional<CCPoint> SuspectInfoPanel::findFact(const EvidenceNode* evidence) const {
+    const std::string& about = evidence->getRelatedTo();
+    if (about == "feature") return convertToWorldSpace(CCPointZero);
+    if (about == "attribute") {
+        const auto isSame = [&](const AttributeBox* box) { return box->getNode()->getInfo() == evidence->getInfo(); };
+        const auto found = std::find_if(_attributes.begin(), _attributes.end(), isSame);
+        return convertToWorldSpace(found == _attributes.end() ? CCPoint(0, kAttributesY) : (*found)->getPosition());
+    }
+    for (std::size_t i = 0; i < _values.size(); ++i) {
+        if (about == kFeatures[i].name) return convertToWorldSpace({0, _values[i]->getPositionY()});
+    }
+    return std::nullopt;
 }
 
 void SuspectInfoPanel::setAttributesBlocked(bool blocked) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,7 @@
 namespace vorlane {
 
 class AttributeBox;
+class EvidenceNode;
 class SuspectNode;
 class Textfield;
 
@@ -21,7 +23,7 @@ public:
     void setSuspect(SuspectNode* suspect);  // null changes nothing
     void setAttributesBlocked(bool blocked);
     const std::vector<AttributeBox*>& getAttributes() const { return _attributes; }
-    CCPoint findAttribute(const std::string& info) const;  // what says that, in the window; else the middle of them all
+    std::optional<CCPoint> findFact(const EvidenceNode* evidence) const;  // in the window, if the profile tells what the evidence does
     void setOpacity(GLubyte opacity) override;
 
 private:
