@@ -74,6 +74,7 @@ void CaseScreen::build() {
     addChild(_notePadHolder = CCNode::create());
     addChild(_bar = CaseScreenBar::create(this));
     showTab(_initialIndex, true);
+    getCurrentTab()->choose(_chosenNode);
     setTouchEnabled(true);
     setDelegate(this);
     _showTopBar();
@@ -108,6 +109,8 @@ Layer* CaseScreen::createAgain() {
     if (_leaving || _interactionBlocked || Player::getInstance()->isInTutorial()) return nullptr;
     _case->announce |= _notePadOpen;  // opens it again
     CaseScreen* screen = create(_currentIndex, true);
+    screen->_chosenNode = getCurrentTab()->getChosenNode();
+    screen->_highlightedStages = _currentIndex == kLocationsTab ? _getLocations()->getHighlightedStages() : _highlightedStages;
     screen->_pointsAtEliteEntry = TutorialManager::getInstance()->hasArrow();
     TutorialManager::getInstance()->hideArrow();
     return screen;
@@ -232,7 +235,7 @@ void CaseScreen::_slideAway(CaseScreenTab* tab, float way) {
 
 void CaseScreen::showSuspectsTab(int suspectId) {
     showTab(kSuspectsTab, false);
-    if (suspectId > 0 && _currentIndex == kSuspectsTab) _getSuspects()->focusSuspect(suspectId);
+    if (suspectId > 0 && _currentIndex == kSuspectsTab) _getSuspects()->choose(suspectId);
 }
 
 void CaseScreen::setHighlightedIds(const std::vector<int>* stageIds) {

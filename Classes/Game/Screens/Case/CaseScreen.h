@@ -108,6 +108,7 @@ private:
     const RefPtr<Case> _case;
     const RefPtr<CCDictionary> _nodes;
     int _initialIndex;
+    int _chosenNode = -1;  // in that tab
     std::optional<LoadedSheet> _sheet;
     std::array<RefPtr<CaseScreenTab>, 4> _tabs;
     int _currentIndex = -1;

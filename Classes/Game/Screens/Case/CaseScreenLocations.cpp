@@ -204,6 +204,15 @@ void CaseScreenLocations::_selectBox(StageBox* box) {
     if (Player::getInstance()->isInTutorial()) TutorialManager::getInstance()->showArrow(box->getPositionX() + 130, box->getPositionY() + 20, 130);
 }
 
+int CaseScreenLocations::getChosenNode() const { return _shown.selectedBox ? _shown.selectedBox->getNode()->getId() : -1; }
+
+void CaseScreenLocations::choose(int nodeId) {
+    for (StageBox* box : _getBoxes()) {
+        if (box->getNode()->getId() == nodeId && _canSelect(box)) _selectBox(box);
+    }
+    touchCancelled();  // no finger is on it
+}
+
 void CaseScreenLocations::touchCancelled() {
     if (_shown.selectedBox) _shown.selectedBox->unblockPlayButton();
 }
@@ -216,6 +225,14 @@ void CaseScreenLocations::highlightStages(const std::vector<int>* stageIds) {
         if (isMeant(box->getNode()->getStageId())) box->highlight();
     }
     if (Player::getInstance()->isInTutorial() && isMeant(kTutorialStage)) _blocked = false;
+}
+
+std::vector<int> CaseScreenLocations::getHighlightedStages() const {
+    std::vector<int> ids;
+    for (const StageBox* box : _getBoxes()) {
+        if (box->isHighlighted()) ids.push_back(box->getNode()->getStageId());
+    }
+    return ids;
 }
 
 // --- the player among the teammates

@@ -21,7 +21,8 @@ public:
     static std::vector<std::string> getSoundEffects();
 
     void highlightStages(const std::vector<int>* stageIds);  // instead of those before; null changes nothing
-    void refreshRanks(bool updated);                         // the teammates' scores have come, or won't
+    std::vector<int> getHighlightedStages() const;
+    void refreshRanks(bool updated);  // the teammates' scores have come, or won't
 
     void build() override;
     void onShow() override;
@@ -30,6 +31,8 @@ public:
     bool touchBegan(CCTouch* touch, CCEvent* event) override;
     void touchEnded(CCTouch* touch, CCEvent* event) override { touchCancelled(); }
     void touchCancelled() override;
+    int getChosenNode() const override;
+    void choose(int nodeId) override;
     void update(float dt) override;
 
 private:

@@ -21,6 +21,10 @@ public:
     virtual void touchCancelled() {}         // the system took it away
     virtual bool goBack() { return false; }  // as for Layer: leaves what is open in it
 
+    // What the player has chosen in it, a node of the case, or -1. Chosen again when the window has changed its shape.
+    virtual int getChosenNode() const { return -1; }
+    virtual void choose(int nodeId) {}
+
     Case* getCase() const { return _case; }
     CaseScreen* getScreen() const { return _screen; }
 

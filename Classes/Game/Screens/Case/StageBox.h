@@ -41,6 +41,7 @@ public:
     // --- from the notebook and the case
     void highlight();  // once it stands there unlocked
     void unhighlight();
+    bool isHighlighted() const { return _highlight || _highlightPending; }
     void refreshEnergyCost();
     void playUnlock();                     // when it is new
     bool isIdle() const { return _idle; }  // no lock is opening

@@ -251,7 +251,9 @@ void CaseScreenSuspects::scrollViewClicked(SimpleScrollView* view, const CCPoint
     if (isAwaited) _zoomIn(box, false);
 }
 
-void CaseScreenSuspects::focusSuspect(int suspectId) {
+int CaseScreenSuspects::getChosenNode() const { return _shown.zoomedBox ? _shown.zoomedBox->getNode()->getId() : -1; }
+
+void CaseScreenSuspects::choose(int suspectId) {
     const auto found = std::find_if(_shown.boxes.begin(), _shown.boxes.end(), [=](SuspectBox* box) { return box->getNode()->getId() == suspectId; });
     if (found == _shown.boxes.end() || *found == _shown.zoomedBox || _shown.moving) return;
     if (_shown.zoomedBox) _swapTo(*found, (*found)->getIndex() < _shown.zoomedBox->getIndex() ? 1 : -1);

@@ -28,7 +28,6 @@ public:
     ~CaseScreenSuspects() override;
     static std::vector<std::string> getSoundEffects();
 
-    void focusSuspect(int suspectId);                  // takes a closer look
     bool isChargeMode() const { return _chargeMode; }  // it is time for the arrest
     void endMoodMusic();                               // that of the arrest
     void onSuspectAction(SuspectBox* box, ControlButton* button);
@@ -41,6 +40,8 @@ public:
     void touchEnded(CCTouch* touch, CCEvent* event) override;
     void touchCancelled() override;
     bool goBack() override;
+    int getChosenNode() const override;
+    void choose(int suspectId) override;  // takes a closer look
     void update(float dt) override;
     void scrollViewClicked(SimpleScrollView* view, const CCPoint& point) override;
     void onStarsSpent() override;
