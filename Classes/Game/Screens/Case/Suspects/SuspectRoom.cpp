@@ -13,6 +13,7 @@ constexpr float kUnit = 2, kUnitsPerFoot = 125;
 constexpr float kWallFeet = 1.6f;
 constexpr float kWindowPlace = 120, kWindowWidth = 460;  // points, as long as everybody is seen: right of the marks
 constexpr float kSmallestWindow = 0.75f;
+constexpr float kRoomBesideProfile = 2300;  // width of the game's window
 constexpr float kDoorPlace = 344, kSignRoom = 256;
 
 }  // namespace
@@ -32,9 +33,12 @@ void SuspectRoom::_build(bool isNight, float firstHead, float lastHead) {
     const std::string time = isNight ? "_night" : "";
     const float roomAtDoor = getWindowSize().width - lastHead, door = std::min(kDoorPlace, roomAtDoor);
     const float window = std::min(1.0f, (firstHead - kWindowPlace) / kWindowWidth);
-    if (window >= kSmallestWindow) _addFitting("lineup_window" + time, Side::Left, kWindowPlace, 3.92f, window);
+    if (window >= kSmallestWindow) {
+        CCSprite* fitting = _addFitting("lineup_window" + time, Side::Left, kWindowPlace, 3.92f, window);
+        if (getWindowSize().width < kRoomBesideProfile) _farOnes.push_back(fitting);  // else its sill would look out behind the profile
+    }
     _addFitting("lineup_door" + time, Side::Right, door, kWallFeet);
-    if (roomAtDoor >= door + kSignRoom) _sign = _addFitting("lineup_sign", Side::Right, door + kSignRoom, 5.08f);
+    if (roomAtDoor >= door + kSignRoom) _farOnes.push_back(_addFitting("lineup_sign", Side::Right, door + kSignRoom, 5.08f));
 }
 
 CCSprite* SuspectRoom::_addFitting(const std::string& picture, Side side, float distance, float feet, float size) {
@@ -61,7 +65,7 @@ void SuspectRoom::show(float twoFeetY, float pointsPerFoot, float duration) {
         }
     }
     if (_farthest == 0) _farthest = pointsPerFoot;
-    if (_sign) _sign->runAction(CCFadeTo::create(duration / 2, pointsPerFoot > _farthest ? 0 : 255));
+    for (CCSprite* fitting : _farOnes) fitting->runAction(CCFadeTo::create(duration / 2, pointsPerFoot > _farthest ? 0 : 255));
 }
 
 }  // namespace vorlane

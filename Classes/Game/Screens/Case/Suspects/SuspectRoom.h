@@ -32,9 +32,9 @@ private:
     void _build(bool isNight, float firstHead, float lastHead);
     CCSprite* _addFitting(const std::string& picture, Side side, float distance, float feet, float size = 1);
 
-    std::vector<Part> _parts;   // children
-    CCSprite* _sign = nullptr;  // one of them, only while everybody is seen
-    float _farthest = 0;        // points for a foot at the beginning
+    std::vector<Part> _parts;         // children
+    std::vector<CCSprite*> _farOnes;  // of them: only while everybody is seen
+    float _farthest = 0;              // points for a foot at the beginning
 };
 
 }  // namespace vorlane
