@@ -21,25 +21,24 @@ constexpr float kShadow = 60;           // around the panel
 constexpr ccColor3B kMessageColor{217, 239, 255};
 constexpr ccColor4B kInk{11, 28, 46, 255};
 
-// In lines of about the same length: as narrow as it gets without another one.
+// In lines of about the same length: as narrow as it gets without another one. It gets its outline, which takes the most time, when that is known.
 Label* createMessage(const std::string& message) {
     constexpr float kStep = 20;
-    float width = kPanelWidth - 2 * kMargin, tooNarrow = 0;
-    LabelStyle style{0, kMessageColor, 8, width};
-    Label* label = nullptr;
+    float width = kPanelWidth - 2 * kMargin, tooNarrow = 0, height = 0;
+    LabelStyle style{0, kMessageColor, 0, width};
+    const auto measureHeight = [&] { return Label::create(message, style)->getSize().height; };
     for (const float size : {72.0f, 62.0f, 52.0f, 42.0f, 34.0f}) {
         style.size = size;
-        label = Label::create(message, style);
-        if (label->getSize().height <= kLargestMessage) break;
+        height = measureHeight();
+        if (height <= kLargestMessage) break;
     }
     while (width - tooNarrow > kStep) {
         style.width = (tooNarrow + width) / 2;
-        Label* narrower = Label::create(message, style);
-        const bool fits = narrower->getSize().height <= label->getSize().height;
-        (fits ? width : tooNarrow) = style.width;
-        if (fits) label = narrower;
+        (measureHeight() <= height ? width : tooNarrow) = style.width;
     }
-    return label;
+    style.width = width;
+    style.stroke = 8;
+    return Label::create(message, style);
 }
 
 // One or two short buttons stand side by side, others below one another. From the first to the last.
