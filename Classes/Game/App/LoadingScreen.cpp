@@ -6,6 +6,7 @@
 #include "App/VorlaneGame.h"
 #include "Content/CaseUpdateManager.h"
 #include "Content/ContentManager.h"
+#include "Content/FeatureDownloadManager.h"
 #include "Content/FlashVars.h"
 #include "Effect/QBDrawNode.h"
 #include "Font/FontManager.h"
@@ -18,11 +19,13 @@
 #include "Managers/Shop/SalesManager.h"
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Social/FriendManager.h"
+#include "Managers/Stickers/StickerCollection.h"
 #include "Network/Http7zRequest.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
 #include "Screens/Home/HomeScreen.h"
+#include "Screens/Stickers/StickerPagesLayout.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Text/builtinTexts.h"
@@ -132,8 +135,15 @@ void LoadingScreen::onScreenReady() {
     Player::getInstance()->settleTimes();
     CaseUpdateManager::getInstance()->checkForUpdates();
     ContentManager::getInstance()->start(true);
+    _renewAlbum();
     _syncWithServer();
     utils::callAfterDelay(this, &LoadingScreen::_animateScanline, kPrintStart);
+}
+
+// Downloaded art that is older than the game.
+void LoadingScreen::_renewAlbum() {
+    if (!StickerCollection::getInstance()->isContentReady() || StickerPagesLayout().isCurrent()) return;
+    FeatureDownloadManager::getInstance()->renew("stickers");
 }
 
 void LoadingScreen::_syncWithServer() {

@@ -30,8 +30,11 @@ public:
     }
 
     // False when it is installed or under way already.
-    bool startDownload(Key key) {
-        if (isInstalled(key) || isDownloading(key)) return false;
+    bool startDownload(Key key) { return !isInstalled(key) && renew(key); }
+
+    // Downloads what is installed once more. It serves until then, and goes on to when that fails.
+    bool renew(Key key) {
+        if (isDownloading(key)) return false;
         if (hasDownloadFailed(key)) _records.set(DownloadRecords::Failed, toText(key), false);
         _records.set(DownloadRecords::Started, toText(key));
         const RefPtr<FileDownload> download = createDownload(key);

@@ -136,6 +136,20 @@ TEST_F(DownloadsTest, EveryFailureIsToldAndCanBeMadeGood) {
     EXPECT_FLOAT_EQ(observer.highest, 100);
 }
 
+TEST_F(DownloadsTest, WhatIsRenewedServesUntilItIsThere) {
+    FeatureDownloadManager* features = FeatureDownloadManager::getInstance();
+    write(FileUtils::getContentUpdatePath() + "features/stickers/gui/book", "old");
+    features->setFeatureInstalled("stickers", true);
+    for (const std::string end : {"failed", "done"}) {
+        SCOPED_TRACE(end);
+        if (end == "done") folders.ship("iosadditionaldl/stickers.7z", packArchive({{"gui/book", "new"}}));
+        EXPECT_TRUE(features->renew("stickers"));
+        EXPECT_EQ(observer.wait(), "stickers " + end);
+        EXPECT_EQ(read("features/stickers/gui/book"), end == "done" ? "new" : "old");
+        EXPECT_TRUE(features->isFeatureInstalled("stickers"));
+    }
+}
+
 // What is left of an earlier attempt may be whole, when the game ended while it was unpacked, or of an archive that has changed since.
 TEST_F(DownloadsTest, OneMoreAttemptIsEnough) {
     const std::string archive = packArchive({{"version", "2"}, {"noise", makeNoise(5000)}});

@@ -31,7 +31,6 @@
 #include "Screens/Map/MapPinCase.h"
 #include "Screens/Map/MapPinPet.h"
 #include "Screens/Map/MapSeasonalEvent.h"
-#include "Screens/Stickers/StickerPagesLayout.h"
 #include "Sound/SoundManager.h"
 #include "TopBar/UITopBar.h"
 #include "Util/FileUtils.h"
@@ -274,12 +273,11 @@ void MapScreen::_onExclusiveCases() {
     VorlaneGame::getInstance()->goToPremiumCity(city, -1);
 }
 
-// The album's art is downloaded once; when it has been damaged since, or is older than the game, once more.
+// The album's art is downloaded once; when it has been damaged since, once more.
 void MapScreen::openStickers() {
     const StickerCollection* stickers = StickerCollection::getInstance();
     if (!stickers->isUnlocked()) return openPopup(CollectionLockedPopup::create());
-    const bool isWhole = FileUtils::fileExists(StickerCollection::getArt("stickers_book.plist")) && StickerPagesLayout().isCurrent();
-    if (stickers->isContentReady() && !isWhole) {
+    if (stickers->isContentReady() && !FileUtils::fileExists(StickerCollection::getArt("stickers_book.plist"))) {
         FileUtils::removeDirectory(FeatureDownloadManager::getFeaturePath("stickers"));
         FeatureDownloadManager::getInstance()->setFeatureInstalled("stickers", false);
     }
