@@ -153,7 +153,7 @@ void StickerCollectionPage::_addBorder(const CCPoint& position, const CCSize& si
 void StickerCollectionPage::_buildExplanation() {
     _addText(TextManager::getText("CollectionAlbumPageInfoTitle"), 68, kInk, {0, 470}, {1400, 120});
     _addBorder({0, -20}, {560, 418});
-    _addArt("stickers_book_tuto_illu", {0, 125})->setScale(2);
+    utils::scaleToWidth(_addArt("stickers_book_tuto_illu", {0, 125}), 900, true);
     std::string text = TextManager::getText("CollectionAlbumPageInfoExplanation");
     const std::vector<int> marked = TextManager::extractMarkupRanges(text);
     Textfield* explanation = addText(this, text, TextStyle(50, kInk), TextStroke::none, _origin + CCPoint(0, -275), {1020, 280});
@@ -322,8 +322,8 @@ CCNodeRGBA* StickerCollectionPage::_addTitle(const std::string& text, CCArray* b
 // Whoever owned the album wrote and drew on each page.
 void StickerCollectionPage::_addScribbles() {
     const int turn = _address.caseId + _address.page;
-    _addArt("stickers_book_note_" + _layout.getScribble("notes", turn), {-494, -533})->setScale(2);
-    _addArt("stickers_book_doodle_" + _layout.getScribble("doodles", turn), {518, -533})->setScale(2);
+    _addArt("stickers_book_note_" + _layout.getScribble("notes", turn), {-488, -545})->setScale(2);
+    _addArt("stickers_book_doodle_" + _layout.getScribble("doodles", turn), {508, -540})->setScale(2);
 }
 
 // --- what is new

@@ -409,7 +409,7 @@ void StickersPackOpeningScreen::_showSummary() {
 // An icon with what goes there beside it; answers the icon.
 CCNode* StickersPackOpeningScreen::_addSummaryPart(const char* icon, const std::string& count, const std::string& explanationKey, float x) {
     constexpr float kY = -480, kTextWidth = 580;
-    CCScale9Sprite* plate = addPanel(_center, "stickers_opening_trade_txt_bg", {850, 170}, {x, kY - 4}, {44, 44, 4, 4});
+    CCScale9Sprite* plate = addPanel(_center, "stickers_opening_trade_txt_bg", {820, 170}, {x, kY - 4}, {44, 44, 4, 4});
     plate->setZOrder(kSummaryZ - 1);
     plate->setOpacity(0);
     plate->runAction(CCFadeIn::create(0.35f));
