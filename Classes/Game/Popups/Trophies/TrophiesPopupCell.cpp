@@ -96,9 +96,8 @@ void TrophiesPopupCell::_addGauge(const Trophy& trophy) {
 }
 
 void TrophiesPopupCell::_addNewMark() {
-    Textfield* mark = addLabel(this, TextManager::getText("NewTrophy"), TextStyle(56), TextStroke::defaultShadow, {150, 48}, {240, 70});
-    mark->setColor(kGold);
-    mark->setRotation(-8);
+    Textfield* mark = addLabel(this, TextManager::getText("NewTrophy"), TextStyle(56, kGold), TextStroke(), {84, 236}, {140, 70});
+    mark->setRotation(-14);
 }
 
 Textfield* TrophiesPopupCell::_addText(const std::string& text, float fontSize, const CCSize& room, const CCPoint& place) {
