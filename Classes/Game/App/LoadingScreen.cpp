@@ -140,10 +140,11 @@ void LoadingScreen::onScreenReady() {
     utils::callAfterDelay(this, &LoadingScreen::_animateScanline, kPrintStart);
 }
 
-// Downloaded art that is older than the game.
+// When its art is older than the game, or the last attempt was cut off and has left a part of both.
 void LoadingScreen::_renewAlbum() {
-    if (!StickerCollection::getInstance()->isContentReady() || StickerPagesLayout().isCurrent()) return;
-    FeatureDownloadManager::getInstance()->renew("stickers");
+    FeatureDownloadManager* features = FeatureDownloadManager::getInstance();
+    const bool isWhole = StickerPagesLayout().isCurrent() && !features->hasDownloadFailed("stickers");
+    if (StickerCollection::getInstance()->isContentReady() && !isWhole) features->renew("stickers");
 }
 
 void LoadingScreen::_syncWithServer() {
