@@ -83,6 +83,14 @@ void TeammateSelectorScreen::_findCandidates() {
     std::stable_partition(_candidates.begin(), _candidates.end(), [](const RefPtr<Teammate>& each) { return getRest(each) == 0; });
 }
 
+Layer* TeammateSelectorScreen::createAgain() {
+    TeammateSelectorScreen* screen = create(_stage);
+    for (const BoosterBox* box : _boosters) {
+        if (box->isHighlighted()) screen->_boostersToTake.push_back(box->getId());
+    }
+    return screen;
+}
+
 // --- building
 
 void TeammateSelectorScreen::build() {
@@ -182,6 +190,7 @@ void TeammateSelectorScreen::_buildBoosters(const CCPoint& middle) {
         box->setPosition(middle + CCPoint(x, 0));
         addChild(box);
         _boosters.push_back(box);
+        if (std::count(_boostersToTake.begin(), _boostersToTake.end(), booster.id)) onBoosterTapped(box);
         x += kBoosterDistance;
     }
 }

@@ -19,6 +19,7 @@ public:
     static TeammateSelectorScreen* create(StageNode* stage);
 
     void build() override;
+    Layer* createAgain() override;  // with the same partner and boosters
     std::vector<std::string> getSoundEffects() override { return {}; }
     void onBoosterAdded(BoosterBox* box) override;
     void onBoosterTapped(BoosterBox* box) override;
@@ -42,7 +43,8 @@ private:
     const LoadedSheet _sheet{"data/app/ui/partner/partner.plist"}, _ribbonSheet{"data/app/ui/popup/basic_popup.plist"};
     const RefPtr<StageNode> _stage;
     std::vector<RefPtr<Teammate>> _candidates;
-    std::size_t _lastOffer = 0;  // whose turn it was
+    std::size_t _lastOffer = 0;        // whose turn it was
+    std::vector<int> _boostersToTake;  // as soon as they are shown
     // children
     std::vector<PartnerFigure*> _figures;  // of the candidates, in their order
     std::vector<BoosterBox*> _boosters;
