@@ -65,8 +65,9 @@ void MGFindTheSameScanner::_buildPlate(const std::string& cluePicture, bool ownI
     _plate->addChild(clue);
 }
 
+// It waits above the window: the clue is seen whole before it comes.
 void MGFindTheSameScanner::_buildHead(bool ownInterface) {
-    _head = addGroup(this, {getWindowSize().width / 2, getWindowSize().height * 0.8f});
+    _head = addGroup(this, {getWindowSize().width / 2, getWindowSize().height + kHeadHeight * 1.1f});
     CCSprite* head = createSprite("fts_scan.png");
     utils::scaleToHeight(head, kHeadHeight, true);
     head->setPosition(kLens);
@@ -80,12 +81,14 @@ void MGFindTheSameScanner::_buildHead(bool ownInterface) {
     }
 }
 
+// In a row below where the head will stand.
 void MGFindTheSameScanner::_buildLamps(int count, bool ownInterface) {
     for (int i = 0; i < count; ++i) {
-        CCSprite* lamp = addSprite(_head, "fts_led_off.png");
+        CCSprite* lamp = addSprite(this, "fts_led_off.png");
         const float width = lamp->getContentSize().width * getLook(ownInterface).lampScale;
         lamp->setScale(getLook(ownInterface).lampScale);
-        lamp->setPosition((static_cast<float>(i) - static_cast<float>(count - 1) / 2) * width * 2, -kHeadHeight - width * 0.6f);
+        const float x = (static_cast<float>(i) - static_cast<float>(count - 1) / 2) * width * 2;
+        lamp->setPosition(_getHeadPlace() + CCPoint(x, -kHeadHeight - width * 0.6f));
         _lamps.push_back(lamp);
     }
 }
@@ -94,12 +97,12 @@ void MGFindTheSameScanner::_buildLamps(int count, bool ownInterface) {
 
 void MGFindTheSameScanner::comeIn() {
     runAction(CCSequence::create(CCEaseSineOut::create(CCMoveTo::create(0.4f, CCPointZero)), CCDelayTime::create(0.2f),
-                                 CCCallFunc::create(this, &MGFindTheSameScanner::_lowerLens)));
+                                 CCCallFunc::create(this, &MGFindTheSameScanner::_lowerHead)));
 }
 
-// The head goes to where its lens is over the detail, and lights up.
-void MGFindTheSameScanner::_lowerLens() {
-    _head->runAction(CCEaseSineOut::create(CCMoveTo::create(0.8f, _plate->nodeToParentTransform().apply(_getDetailPlace()) - kLens)));
+// The head lights up when it is there.
+void MGFindTheSameScanner::_lowerHead() {
+    _head->runAction(CCEaseSineOut::create(CCMoveTo::create(0.8f, _getHeadPlace())));
     for (CCSprite* light : _lights) light->runAction(CCSequence::create(CCDelayTime::create(0.8f), CCFadeTo::create(0.4f, 128)));
 }
 
@@ -115,6 +118,8 @@ void MGFindTheSameScanner::scan() {
 }
 
 CCPoint MGFindTheSameScanner::_getDetailPlace() const { return {_plate->getContentSize().width * 0.5f, _plate->getContentSize().height * 0.572f}; }
+
+CCPoint MGFindTheSameScanner::_getHeadPlace() const { return _plate->nodeToParentTransform().apply(_getDetailPlace()) - kLens; }
 
 void MGFindTheSameScanner::showDetail(const std::string& frame) {
     if (_detail) _detail->removeFromParent();
@@ -134,8 +139,7 @@ void MGFindTheSameScanner::setLamp(int index, Lamp state) {
 }
 
 CCPoint MGFindTheSameScanner::getLampPlace(int index) const {
-    const CCPoint place = index < static_cast<int>(_lamps.size()) ? _lamps[static_cast<std::size_t>(index)]->getPosition() : kLens;
-    return _head->convertToWorldSpace(place);
+    return index < static_cast<int>(_lamps.size()) ? _lamps[static_cast<std::size_t>(index)]->getPosition() : _getHeadPlace() + kLens;
 }
 
 }  // namespace vorlane

@@ -26,8 +26,9 @@ private:
     void _buildPlate(const std::string& cluePicture, bool ownInterface);
     void _buildHead(bool ownInterface);
     void _buildLamps(int count, bool ownInterface);
-    void _lowerLens();
+    void _lowerHead();
     CCPoint _getDetailPlace() const;  // on the plate
+    CCPoint _getHeadPlace() const;    // with its lens over the detail
 
     // children
     CCNode *_plate = nullptr, *_head = nullptr;
