@@ -125,9 +125,8 @@ void BoosterBox::_buildCounters() {
 void BoosterBox::_buildUnavailableText() {
     setGreyContrast(kGreyContrast);
     setShaderProgramRecursive(this, getShaderGrey());
-    Textfield* text = createText(TextManager::getText("BoosterUnavailablePuzzle"), 1);
-    text->fitInto(CCSize(getContentSize().width - 44, 90), 1.2f);
-    addChild(text, 3);
+    const CCSize room(getContentSize().width - 44, 130);
+    addText(this, TextManager::getText("BoosterUnavailablePuzzle"), TextStyle(), TextStroke(3), CCPointZero, room, 1.2f)->setZOrder(3);
 }
 
 // --- stock
