@@ -4,6 +4,9 @@
 #include <utility>
 
 #include "cocos2d/director/CCDirector.h"
+#include "cocos2d/textures/CCTextureCache.h"
+#include "gaf/GAFAnimatedObject.h"
+#include "gaf/GAFFilm.h"
 #include "system/Application.h"
 #include "system/Device.h"
 #include "system/Label.h"
@@ -21,14 +24,28 @@ constexpr int64_t kLength = 5000, kLongestFrame = 1000;  // ms
 
 AdView::AdView(std::function<void(bool finished)> end) : Cover(0.92f), _end(std::move(end)), _left(kLength), _lastFrame(os::getTimeMillis()) {}
 
-AdView* AdView::create(std::function<void(bool finished)> end) {
+AdView* AdView::create(const std::string& film, std::function<void(bool finished)> end) {
     auto* view = autoreleased(new AdView(std::move(end)));
-    view->_build();
+    view->_addFilm(film);
+    view->_addWords();
     view->_countDown();
     return view;
 }
 
-void AdView::_build() {
+void AdView::_addFilm(const std::string& path) {
+    GAFAsset* asset = path.empty() ? nullptr : GAFAsset::create(path);
+    if (!asset) return;
+    _film = asset->createObject();
+    const CCSize window = CCDirector::sharedDirector()->getWinSize();
+    _film->setPosition(window.width / 2, window.height / 2);
+    _film->setScale(window.height / _film->getContentSize().height);
+    addChild(_film);
+    for (const GAFAsset::Film::Part& part : asset->getFilm().parts) {
+        CCTextureCache::sharedTextureCache()->removeTexture(part.frame->getTexture());  // it is large, and goes with the film
+    }
+}
+
+void AdView::_addWords() {
     const CCSize window = CCDirector::sharedDirector()->getWinSize();
     os::Label* title = os::Label::create("Your reward comes in", {80, ccWHITE});
     title->setPosition(window.width / 2, window.height / 2 + 240);
@@ -43,6 +60,7 @@ void AdView::_countDown() {
     if (os::isActive()) _left -= passed;
     if (_left <= 0) return _close(true);
     _showSeconds(static_cast<int>((_left + 999) / 1000));
+    if (_film) _film->setFrame(1 + static_cast<int>((kLength - _left) * _film->getTotalFrames() / kLength));
     os::callLater([held = RefPtr<AdView>(this)] { held->_countDown(); });
 }
 

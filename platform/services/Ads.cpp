@@ -15,13 +15,14 @@ void Ads::initialize(const std::string& key, const std::string& privacyLink, std
 
 bool Ads::isRewardedReady() { return !isShowing; }
 
-void Ads::showRewarded(std::function<void(bool rewarded)> closed) {
+void Ads::showRewarded(std::function<void(bool rewarded)> closed, const std::string& film) {
     if (isShowing) return os::callLater([=] { closed(false); });
     isShowing = true;
-    AdView::create([=](bool finished) {
+    const auto end = [=](bool finished) {
         isShowing = false;
         closed(finished);
-    })->show();
+    };
+    AdView::create(film, end)->show();
 }
 
 bool Ads::isInterstitialReady() { return false; }

@@ -1,5 +1,6 @@
 #include "cocos2d/textures/CCTextureCache.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #include "cocos2d/base/CCLog.h"
@@ -40,6 +41,12 @@ CCTexture2D* CCTextureCache::textureForKey(const std::string& path) const {
 }
 
 void CCTextureCache::removeTextureForKey(const std::string& path) { _textures.erase(ccCanonicalPath(path)); }
+
+void CCTextureCache::removeTexture(const CCTexture2D* texture) {
+    const auto isIt = [texture](const auto& entry) { return entry.second.get() == texture; };
+    const auto found = std::find_if(_textures.begin(), _textures.end(), isIt);
+    if (found != _textures.end()) _textures.erase(found);
+}
 
 void CCTextureCache::removeUnusedTextures() {
     for (auto entry = _textures.begin(); entry != _textures.end();) {

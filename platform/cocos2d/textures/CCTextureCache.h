@@ -17,6 +17,7 @@ public:
     CCTexture2D* addImage(const std::string& path);             // begins to load; null when it is no picture
     CCTexture2D* textureForKey(const std::string& path) const;  // only looks
     void removeTextureForKey(const std::string& path);
+    void removeTexture(const CCTexture2D* texture);  // whoever shows it keeps it
     void removeUnusedTextures();
     void removeAllTextures();  // when the window closes
 

@@ -5,12 +5,26 @@
 
 #include "Managers/Shop/AdsConfig.h"
 #include "Player/Player.h"
+#include "Util/FileUtils.h"
 #include "Util/utilsMath.h"
 #include "services/Ads.h"
 
 namespace vorlane {
 
 namespace {
+
+// The films of the shipped folder take turns; one that was left early comes again. Each day begins one further back, so that
+// yesterday's last one isn't the first.
+std::string chooseFilm() {
+    const std::string folder = FileUtils::getBundlePath() + "data/app/adverts/";
+    std::vector<std::string> films = FileUtils::listFiles(folder, false);
+    films.erase(std::remove_if(films.begin(), films.end(), [](const std::string& name) { return name.find(".gaf") == std::string::npos; }),
+                films.end());
+    if (films.empty()) return "";
+    std::size_t turn = films.size() - utils::currentTime() / utils::kDay % films.size();
+    for (int kind = kEnergyVideo; kind <= kPetFoodVideo; ++kind) turn += Player::getInstance()->getRewardedVideosSeenToday(kind);
+    return folder + films[turn % films.size()];
+}
 
 // What doesn't depend on the screen that shows the video.
 void pay(int kind) {
@@ -40,7 +54,7 @@ void VideoAdHelper::play(VideoAdDelegate* delegate) {
     _isPlaying = true;
     Player::getInstance()->incrementSessionVideoShown(kind);
     _tellAll(&VideoAdDelegate::onVideoAdStarted);
-    sdk::Ads::showRewarded([this, kind](bool rewarded) { _onClosed(kind, rewarded); });
+    sdk::Ads::showRewarded([this, kind](bool rewarded) { _onClosed(kind, rewarded); }, chooseFilm());
 }
 
 void VideoAdHelper::_onClosed(int kind, bool rewarded) {
