@@ -33,8 +33,12 @@ LuckyCardPopup::LuckyCardPopup() : Popup(kBlue, kWidth, kHeight, kCloseButton) {
 
 void LuckyCardPopup::_buildHead() {
     utils::scaleToSize(addSprite(getContentNode(), "lucky_card_bg", {0, -100}), kWidth, kRowHeight * 4);
+    const std::string partner = getCityLook().partner;
+    CCSprite* view = addSprite(getContentNode(), "lucky_card_view_" + partner, {0, kHeadY});
+    utils::scaleToWidth(view, kWidth, true);
+    view->setAnchorPoint({0.5f, 0});
     const float x = utils::getCityId() == 3 ? -800 : utils::hasOwnInterface() ? -680 : -700;
-    addSprite(this, std::string("lucky_card_") + getCityLook().partner, {x, kHeadY})->setAnchorPoint(CCPointZero);
+    addSprite(this, "lucky_card_" + partner, {x, kHeadY})->setAnchorPoint(CCPointZero);
     CCSprite* edge = addSprite(this, "lucky_card_bevel_top", {0, kHeadY});
     utils::scaleToWidth(edge, kWidth, false);
     edge->setAnchorPoint({0.5f, 0});
