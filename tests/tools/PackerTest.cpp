@@ -80,6 +80,7 @@ TEST(Packer, TellsFileAndLineOfMistakes) {
         {"a.pictures", "floor.pvr.ccz 48x64 tile=yes\n  box\n", "a.pictures:1: the sides of a repeated texture are powers of two"},
         {"a.pictures", "one.gif 4x4\n  box\n", "a.pictures:1: a picture's name ends in"},
         {"a.film", "dot 4x4\n  oval\nfilm 9x9 frames=9\nmove spot\n", "a.film:4: move takes the name of a picture"},
+        {"a.film", "film 9x9 frames=9\npose\n  1 4 4\n", "a.film:2: only a film with sequences has a pose"},
         {"a.json", "{\"a\": 1,\n \"b\": [1, 2}\n", "a.json:2: "},
         {"a.json", "{\"a\": 1,\n \"a\": 2}\n", "a.json:2: the key \"a\" stands twice"},
         {"a.json", "{\"a\": 1", "a.json:1: "},

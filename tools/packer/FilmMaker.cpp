@@ -154,7 +154,9 @@ private:
     // Each sequence takes the keys of the last "pose" that names it; in the others everything stands still.
     void _writePose(std::ostream& json) const {
         const std::vector<Line>& lines = _drawing.others();
-        if (std::none_of(lines.begin(), lines.end(), [](const Line& line) { return line.words[0] == "pose"; })) return;
+        const auto first = std::find_if(lines.begin(), lines.end(), [](const Line& line) { return line.words[0] == "pose"; });
+        if (first == lines.end()) return;
+        if (_sequences.empty()) first->fault("only a film with sequences has a pose");
         std::vector<Key> keys;
         for (const Sequence& sequence : _sequences) {
             const Line* pose = nullptr;
