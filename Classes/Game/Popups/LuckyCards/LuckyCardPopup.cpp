@@ -32,7 +32,7 @@ LuckyCardPopup::LuckyCardPopup() : Popup(kBlue, kWidth, kHeight, kCloseButton) {
 }
 
 void LuckyCardPopup::_buildHead() {
-    utils::scaleToSize(addSprite(getContentNode(), "lucky_card_bg", {0, -100}), kWidth, kRowHeight * 4);
+    addPanel(getContentNode(), "lucky_card_bg", {kWidth, kRowHeight * 4}, {0, -100}, {100, 100, 160, 100});
     const std::string partner = getCityLook().partner;
     CCSprite* view = addSprite(getContentNode(), "lucky_card_view_" + partner, {0, kHeadY});
     utils::scaleToWidth(view, kWidth, true);
