@@ -35,7 +35,7 @@ void LuckyCardPopup::_buildHead() {
     addPanel(getContentNode(), "lucky_card_bg", {kWidth, kRowHeight * 4}, {0, -100}, {100, 100, 160, 100});
     const std::string partner = getCityLook().partner;
     CCSprite* view = addSprite(getContentNode(), "lucky_card_view_" + partner, {0, kHeadY});
-    utils::scaleToWidth(view, kWidth, true);
+    view->setScale(2);
     view->setAnchorPoint({0.5f, 0});
     const float x = utils::getCityId() == 3 ? -800 : utils::hasOwnInterface() ? -680 : -700;
     addSprite(this, "lucky_card_" + partner, {x, kHeadY})->setAnchorPoint(CCPointZero);
