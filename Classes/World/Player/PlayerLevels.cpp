@@ -60,6 +60,7 @@ bool Player::addXp(int xp, bool notify) {
 void Player::_gainLevels(int xp) {
     const int levelMax = getLevelMax(), energyMax = getEnergyMax();
     const int before = getLevel();
+    const bool hadBoosters = BoosterManager::getInstance()->areBoostersUnlocked();
     int level = before, missing = getXpForLevelUp();
     if (missing < 0) missing = FlashVars::getXpForLevel(1);
     missing -= xp;
@@ -77,12 +78,12 @@ void Player::_gainLevels(int xp) {
     putInt(_gameState, "xp_for_level_up", missing);
     putInt(_gameState, "level", level);
     if (level == before) return;
-    const int rank = _getRankReachedBetween(before, level), unlockLevel = BoosterManager::getInstance()->getUnlockLevel();
+    const int rank = _getRankReachedBetween(before, level);
     if (rank >= 0 && !isInTutorial()) setRank(rank);
     addNews({News::kLevel});
     if (rank >= 0) addNews({News::kRank});
     for (int reached = before + 1; reached <= level; ++reached) addNews({News::kLevelClothes, 0, reached});
-    if (before < unlockLevel && level >= unlockLevel) addNews({News::kBoosters});
+    if (!hadBoosters && BoosterManager::getInstance()->areBoostersUnlocked()) addNews({News::kBoosters});
     saveGameState();  // with the energy
 }
 

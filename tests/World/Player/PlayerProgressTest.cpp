@@ -2,6 +2,7 @@
 
 #include "Case/CurrentCity.h"
 #include "Managers/Avatar/AvatarData.h"
+#include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Rewards/RewardItemData.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Stickers/StickerCollection.h"
@@ -51,6 +52,16 @@ TEST_F(PlayerProgressTest, ExperienceRaisesLevelsAndFillsTheEnergyUp) {
             EXPECT_EQ(player().getEnergy(), 110);
         }
     }
+}
+
+TEST_F(PlayerProgressTest, WhoHasUsedBoostersKeepsThemWhenTheirLevelRises) {
+    setRules(R"({"energy_max": 110, "level_max": 5, "boosters_unlock_level": 4})");
+    setState(R"({"tutorial_mode":0,"level":3,"xp_for_level_up":300})");
+    EXPECT_FALSE(BoosterManager::getInstance()->areBoostersUnlocked());
+    TrophyManager::getInstance()->addProgress(TrophyManager::kExtraHints, 1, false);
+    EXPECT_TRUE(BoosterManager::getInstance()->areBoostersUnlocked());
+    player().addXp(300, true);
+    EXPECT_FALSE(player().hasNews(News::kBoosters));
 }
 
 // What the popups tell covers all levels since they were last shown, also those of a game that was killed before it came to them.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Content/FlashVars.h"
+#include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
 #include "cocos2d/base/CCDictionary.h"
 
@@ -43,7 +44,13 @@ int BoosterManager::getFirstCurrency() const { return _onOffer.empty() ? -1 : ge
 
 int BoosterManager::getUnlockLevel() const { return FlashVars::getRuleInt("boosters_unlock_level"); }
 
-bool BoosterManager::areBoostersUnlocked() const { return Player::getInstance()->getLevel() >= getUnlockLevel(); }
+bool BoosterManager::areBoostersUnlocked() const { return Player::getInstance()->getLevel() >= getUnlockLevel() || _hasUsedAny(); }
+
+bool BoosterManager::_hasUsedAny() {
+    const TrophyManager* trophies = TrophyManager::getInstance();
+    const auto isCounted = [&](int trophy) { return trophies->getProgress(trophy) > 0; };
+    return isCounted(TrophyManager::kMagnifiers) || isCounted(TrophyManager::kExtraHints) || isCounted(TrophyManager::kComboBoosters);
+}
 
 int BoosterManager::getMaxStock() const { return FlashVars::getRuleInt("max_booster_stock"); }
 
