@@ -1,6 +1,7 @@
 // How the map is put together, when the game shows it.
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "App/VorlaneGame.h"
@@ -306,16 +307,17 @@ void MapScreen::_buildCornerButtons() {
     }
 }
 
-// From afar they lie over a new city, in rows from below.
+// From afar they lie over a new city, each row before the one above.
 void MapScreen::_buildClouds() {
     constexpr float kWidth = 300, kHeight = 200;
     const CCSize window = getWindowSize();
     _clouds = addGroup(this, CCPointZero, kCloudZ);
-    for (float y = 0; y < window.height + kHeight; y += kHeight) {
+    for (float y = kHeight * std::floor(window.height / kHeight); y >= 0; y -= kHeight) {
         for (float x = 0; x < window.width + kWidth; x += kWidth) {
             const CCPoint place(x - utils::randomFloat(0, 100), y - utils::randomFloat(100, 150) + kHeight);
             CCSprite* cloud = addSprite(_clouds, "intro_new_city_cloud" + std::to_string(utils::randomInt(1, 2)), place);
             utils::scaleToSize(cloud, kWidth + utils::randomFloat(300, 350), kHeight + utils::randomFloat(180, 270));
+            cloud->setFlipX(utils::randomInt(0, 1) == 1);
         }
     }
 }
