@@ -33,6 +33,7 @@ LuckyCardPopup::LuckyCardPopup() : Popup(kBlue, kWidth, kHeight, kCloseButton) {
 
 void LuckyCardPopup::_buildHead() {
     addPanel(getContentNode(), "lucky_card_bg", {kWidth, kRowHeight * 4}, {0, -100}, {100, 100, 160, 100});
+    utils::scaleToSize(addSprite(getContentNode(), "lucky_card_light", {0, -60}), kWidth - 100, kRowHeight * 4 - 80);
     const std::string partner = getCityLook().partner;
     CCSprite* view = addSprite(getContentNode(), "lucky_card_view_" + partner, {0, kHeadY});
     view->setScale(2);
@@ -52,7 +53,7 @@ void LuckyCardPopup::_buildRows() {
         row->setPositionY(y);
         getContentNode()->addChild(row);
         _rows.push_back(row);
-        utils::scaleToWidth(addSprite(getContentNode(), "lucky_card_line", {0, y - kRowHeight / 2}), 1700, false);
+        utils::scaleToWidth(addSprite(getContentNode(), "lucky_card_line", {0, y - kRowHeight / 2}), 1680, false);
         y += kRowHeight;
     }
 }
