@@ -142,9 +142,9 @@ void LoadingScreen::onScreenReady() {
 
 // When its art is older than the game, or the last attempt was cut off and has left a part of both.
 void LoadingScreen::_renewAlbum() {
+    if (!StickerCollection::getInstance()->isContentReady()) return;
     FeatureDownloadManager* features = FeatureDownloadManager::getInstance();
-    const bool isWhole = StickerPagesLayout().isCurrent() && !features->hasDownloadFailed("stickers");
-    if (StickerCollection::getInstance()->isContentReady() && !isWhole) features->renew("stickers");
+    if (features->hasDownloadFailed("stickers") || !StickerPagesLayout().isCurrent()) features->renew("stickers");
 }
 
 void LoadingScreen::_syncWithServer() {
