@@ -50,7 +50,8 @@ struct VideoAdHelperTest : GameTest {
         for (int second = 1; VideoAdHelper::getInstance()->isPlaying(); ++second) {
             ++now;
             os::makeLaterCalls();
-            if (second == 2) EXPECT_EQ(film->getCurrentFrame(), 1 + film->getTotalFrames() * 2 / 5);
+            if (second != 2) continue;
+            EXPECT_EQ(film->getCurrentFrame(), 1 + film->getTotalFrames() * 2 / 5);
         }
         return film->getTotalFrames();
     }
