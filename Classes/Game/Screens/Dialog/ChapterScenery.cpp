@@ -12,7 +12,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kOpening = 560, kWideOpening = 788;
+constexpr float kOpening = 560;
 
 }  // namespace
 

@@ -11,6 +11,8 @@ namespace vorlane {
 // its frames are how far the chapter has come. Without a film the picture stands still.
 class ChapterScenery : public CCNode {
 public:
+    static constexpr float kWideOpening = 788;  // at most, in a wide window
+
     static ChapterScenery* create(const std::string& name);  // below the content folder, without an ending
     static bool isWide();                                    // the window; then more of the picture is seen
 

@@ -29,8 +29,7 @@ namespace vorlane {
 namespace {
 
 constexpr float kBarLength = 800, kBarHeight = 64, kBarTime = 0.9f;
-constexpr float kShortestBar = 44;   // below it the bar is squeezed
-constexpr float kWideOpening = 788;  // of the theatre, which the places on wide windows are reckoned from
+constexpr float kShortestBar = 44;  // below it the bar is squeezed
 constexpr float kFadeTime = 0.4f;
 constexpr float kGiftDistance = 310;  // of two buttons from the middle
 constexpr CCSize kButton(580, 150);
@@ -161,7 +160,7 @@ void ProgressScreen::onOpenFinished() {
 void ProgressScreen::_buildTheatre() {
     addChild(_scenery = ChapterScenery::create(_picture), -1);
     const float opening = _scenery->getOpening();
-    if (_isWide) _raise = (kWideOpening - opening) / 2;
+    if (_isWide) _raise = (ChapterScenery::kWideOpening - opening) / 2;
     addChild(_theatre = ChapterTheatre::create(opening, _killer));
     _moveTheatre();
     open(static_cast<int>(opening));
