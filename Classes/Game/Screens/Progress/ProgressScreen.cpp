@@ -31,7 +31,7 @@ namespace {
 constexpr float kBarLength = 800, kBarHeight = 64, kBarTime = 0.9f;
 constexpr float kShortestBar = 44;  // below it the bar is squeezed
 constexpr float kFadeTime = 0.4f;
-constexpr float kGiftDistance = 310;  // of two buttons from the middle
+constexpr float kGiftDistance = 242, kGiftScale = 0.8f;  // of two buttons from the middle: the killer sits on their right
 constexpr CCSize kButton(580, 150);
 const CCRect kBarInsets(20, 26, 4, 4);
 
@@ -405,13 +405,15 @@ void ProgressScreen::onRewardKeysReceived(bool success, CCDictionary* keys) {
     if (!_giftSpinner) return;
     _giftSpinner->removeFromParent();
     _giftSpinner = nullptr;
-    if (!_giftKey.empty()) _addShareButton();
-    else _continueButton->runAction(CCMoveBy::create(0.2f, {-kGiftDistance, 0}));
+    if (!_giftKey.empty()) return _addShareButton();
+    _continueButton->runAction(CCMoveBy::create(0.2f, {-kGiftDistance, 0}));
+    _continueButton->runAction(CCScaleTo::create(0.2f, 1));
 }
 
 // Beside the other button. A sign waits there until the server has answered.
 void ProgressScreen::_makeRoomForGift() {
     _continueButton->setPositionX(_continueButton->getPositionX() + kGiftDistance);
+    _continueButton->setScale(kGiftScale);
     if (!_isAskingForGift) return _addShareButton();
     addChild(_giftSpinner = utils::createWaitSpinner());
     _giftSpinner->setPosition(_continueButton->getPosition() - CCPoint(2 * kGiftDistance, 0));
@@ -422,6 +424,7 @@ void ProgressScreen::_addShareButton() {
                                                          this, &ProgressScreen::_onShare);
     _shareButton->addFacebookLogo();
     _shareButton->setPosition(_continueButton->getPosition() - CCPoint(2 * kGiftDistance, 0));
+    _shareButton->setScale(kGiftScale);
     addChild(_shareButton);
     _shareButton->runAction(CCFadeIn::create(kFadeTime));
 }
