@@ -24,8 +24,8 @@ constexpr float kAisle = 0.38f;  // of the window's width, free of people
 // A side of the audience, in its own units: as the films are drawn.
 constexpr CCSize kRow(420, 300);
 constexpr float kKillerSize = 208;
-constexpr CCPoint kKillerPlace(-31, 8);  // the lower left corner of his film
-constexpr CCPoint kSign(73, 64);
+constexpr CCPoint kKillerPlace(-31, 5);  // the lower left corner of his film, which breathes
+constexpr CCPoint kSign(73, 61);
 
 CCSprite* addStretched(CCNode* parent, const char* frame, float bottom, float height) {
     CCSprite* sprite = addSprite(parent, frame, {getWindowSize().width / 2, bottom});
