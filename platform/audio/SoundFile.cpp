@@ -14,8 +14,8 @@ namespace {
 constexpr std::size_t kBlock = 4096;  // frames read at once
 constexpr std::size_t kLongestSound = 60 * kFramesPerSecond;
 
-// Files come from outside: what is no number must not reach the mix.
-float clean(float sample) { return std::isfinite(sample) ? std::clamp(sample, -2.0f, 2.0f) : 0.0f; }
+// Files come from outside: what is no number must not reach the mix. Music that is played softly has peaks above 1.
+float clean(float sample) { return std::isfinite(sample) ? std::clamp(sample, -4.0f, 4.0f) : 0.0f; }
 
 }  // namespace
 

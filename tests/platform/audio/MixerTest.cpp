@@ -26,10 +26,10 @@ std::string temporaryFile(const std::string& name) { return "/tmp/" + std::to_st
 
 // A tone of 440 Hz: a whole number of waves in every tenth of a second. The mixer plays it twice as loud.
 struct ToneFile {
-    ToneFile(double seconds, int rate = 44100, int format = SF_FORMAT_WAV | SF_FORMAT_FLOAT) : path(temporaryFile("tone")) {
+    ToneFile(double seconds, int rate = 44100, int format = SF_FORMAT_WAV | SF_FORMAT_FLOAT, float peak = 0.25f) : path(temporaryFile("tone")) {
         std::vector<float> samples(static_cast<std::size_t>(seconds * rate));
         for (std::size_t i = 0; i < samples.size(); ++i) {
-            samples[i] = 0.25f * static_cast<float>(std::sin(kTurn * 440 * static_cast<double>(i) / rate));
+            samples[i] = peak * static_cast<float>(std::sin(kTurn * 440 * static_cast<double>(i) / rate));
         }
         SF_INFO info = {};
         info.samplerate = rate;
@@ -193,6 +193,12 @@ TEST(Music, SeeksAndEnds) {
     EXPECT_EQ(music.getSeconds(), 2);
     EXPECT_EQ(readMusic(music, 5).size(), 44100u);
     EXPECT_TRUE(music.hasEnded());
+}
+
+// The game turns them down.
+TEST(SoundFile, KeepsPeaksAboveFullScale) {
+    const ToneFile tone(0.1, 44100, SF_FORMAT_OGG | SF_FORMAT_VORBIS, 2.4f);
+    EXPECT_NEAR(measure(*loadSound(tone.path)).peak, 2.4, 0.1);
 }
 
 TEST(SoundFile, TrustsNoHeader) {
