@@ -169,11 +169,11 @@ void postInBackground(const std::string& url, const std::string& body, const std
                       std::function<void(int status)> end) {
     const auto hasEnded = [](const std::future<void>& post) { return post.wait_for(std::chrono::seconds(0)) == std::future_status::ready; };
     posts().erase(std::remove_if(posts().begin(), posts().end(), hasEnded), posts().end());
-    posts().push_back(std::async(std::launch::async, [=] {
+    posts().push_back(std::async(std::launch::async, [=, work = std::make_shared<BackgroundWork>()]() mutable {
         cocos2d::ccSetThreadName("post in background");
-        const BackgroundWork work;
         const int status = post(url, body, header, timeoutSeconds);
         if (end) callLater([=] { end(status); });
+        work = nullptr;  // this function lives until somebody looks whether it has ended
     }));
 }
 

@@ -11,7 +11,8 @@ void callLater(std::function<void()> call);
 void makeLaterCalls();
 void dropLaterCalls();
 
-// Exists while a thread works for the game, so that a clock that runs faster than the wall can wait for it.
+// Exists while a thread works for the game, so that a clock that runs faster than the wall can wait for it. Whoever starts the thread makes
+// it: the thread may begin later.
 class BackgroundWork {
 public:
     BackgroundWork();

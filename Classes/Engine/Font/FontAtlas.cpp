@@ -1,6 +1,7 @@
 #include "Font/FontAtlas.h"
 
 #include <algorithm>
+#include <memory>
 
 #include "Font/FontManager.h"
 #include "Font/FontTTF.h"
@@ -47,7 +48,7 @@ void FontAtlas::addCharacters(const std::u16string& text, bool synchronous) {
         if (_worker.joinable()) _worker.join();
         SchedulerHelper::getInstance();  // made here, on the main thread
         _generating = true;
-        _worker = std::thread([this, text] { _generate(text); });
+        _worker = std::thread([this, text, work = std::make_shared<os::BackgroundWork>()] { _generate(text); });
         return;
     }
     _finishGeneration();  // a text that is wanted now waits for the start's letters
@@ -57,7 +58,6 @@ void FontAtlas::addCharacters(const std::u16string& text, bool synchronous) {
 // On the worker, which owns everything until the main thread takes it over.
 void FontAtlas::_generate(const std::u16string& text) {
     ccSetThreadName("FontAtlas -- generate characters");
-    const os::BackgroundWork work;
     const CCAutoreleasePool pool;
     _prepareLetters(text);
     SchedulerHelper::getInstance()->post([atlas = RefPtr<FontAtlas>(this)] { atlas->_finishGeneration(); });

@@ -1,5 +1,7 @@
 #include "Content/BackgroundTask.h"
 
+#include <memory>
+
 #include "cocos2d/base/CCLog.h"
 #include "cocos2d/base/CCObject.h"
 #include "system/Threads.h"
@@ -13,9 +15,8 @@ BackgroundTask::~BackgroundTask() {
 void BackgroundTask::run(const std::function<void()>& work) {
     if (_thread.joinable()) _thread.join();
     _isRunning = true;
-    _thread = std::thread([this, work] {
+    _thread = std::thread([this, work, background = std::make_shared<os::BackgroundWork>()] {
         ccSetThreadName(_threadName);
-        const os::BackgroundWork background;
         const CCAutoreleasePool pool;
         work();
         _isRunning = false;

@@ -100,6 +100,7 @@ ContentManager::ContentManager()
 ContentManager::~ContentManager() = default;
 
 void ContentManager::start(bool install) {
+    const std::string nonce = makeNonce();  // in any case: how quick the threads are mustn't change what the game draws next
     if (_task.isRunning()) return;
     if (Player::getInstance()->isAppUpdated()) {
         _isReady = false;
@@ -108,7 +109,7 @@ void ContentManager::start(bool install) {
         return;
     } else if (HashManager::hashesFileExists()) {
         _isReady = false;
-        _nonce = makeNonce();  // all random numbers are drawn on the main thread
+        _nonce = nonce;
         _task.run([=] { _installAndCheck(install); });
     } else {
         _isReady = true;  // the hashes are still being made; the next start asks for news

@@ -71,9 +71,8 @@ HashManager::~HashManager() {
 
 void HashManager::_load() {
     if (!hashesFileExists()) {
-        _saveThread = std::thread([this] {
+        _saveThread = std::thread([this, work = std::make_shared<os::BackgroundWork>()] {
             ccSetThreadName("HashManager -- saveHashes");
-            const os::BackgroundWork work;
             saveHashes(true);
         });
         return;
