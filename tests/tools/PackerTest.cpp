@@ -41,9 +41,7 @@ TEST(Packer, AFileMayMoveFromOneSourceToAnother) {
 }
 
 TEST(Packer, MakesAnewWhatIsDamagedInTheFolderThatCheckoutsShare) {
-    const std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
     TempContent content;
-    setenv("HOME", content.root.c_str(), 1);
     const std::filesystem::path shared = content.root / ".cache/thistlegrove-packer";
     std::filesystem::create_directories(shared);
     content.put("a.pictures", "x.png 4x4\n  box\n");
@@ -57,7 +55,6 @@ TEST(Packer, MakesAnewWhatIsDamagedInTheFolderThatCheckoutsShare) {
         content.pack();
         EXPECT_GT(content.read("x.png").size(), 0u) << damaged;
     }
-    setenv("HOME", home.c_str(), 1);
 }
 
 TEST(Packer, TellsFileAndLineOfMistakes) {

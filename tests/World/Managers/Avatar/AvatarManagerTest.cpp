@@ -51,7 +51,7 @@ protected:
 TEST_F(AvatarManagerTest, EveryItemHasArtAndAName) {
     for (const int id : manager.getItemIds()) {
         EXPECT_TRUE(manager.hasItemArt(id)) << id;
-        EXPECT_NE(TextManager::getText("item_" + std::to_string(id)), TextManager::getText("DefaultText")) << id;
+        EXPECT_TRUE(TextManager::hasText("item_" + std::to_string(id))) << id;
     }
 }
 
