@@ -2,6 +2,8 @@
 
 #include "Game/CasePopupsTest.h"
 #include "Screens/Minigames/MinigameEndPopup.h"
+#include "Sound/SoundManager.h"
+#include "audio/SimpleAudioEngine.h"
 
 using namespace vorlane;
 
@@ -85,6 +87,20 @@ TEST_F(MinigameScreenTest, PaysOnceAndLeadsBackToTheCase) {
     run(0.1f);
     closePopups();
     EXPECT_EQ(player().getEnergy(), energy + 9);
+}
+
+TEST_F(MinigameScreenTest, LetsTheMusicGoOnWhereItStopped) {
+    auto* engine = CocosDenshion::SimpleAudioEngine::sharedEngine();
+    SoundManager::getInstance()->playMainMusic(false);
+    engine->seekBackgroundMusic(50);
+    const RefPtr<EmptyGame> game = makeGame(MinigameKind::Cleaner);
+    add(game.get())->preloadSounds();
+    game->showEndPopup(true, true);
+    run(1);
+    EXPECT_FALSE(engine->isBackgroundMusicPlaying());
+    closePopups();
+    EXPECT_TRUE(engine->isBackgroundMusicPlaying());
+    EXPECT_NEAR(engine->backgroundMusicCurrentTime(), 50, 5);
 }
 
 TEST_F(MinigameScreenTest, TellsTimeAndScore) {
