@@ -171,14 +171,14 @@ int CCDirector::getStepCount() const { return _state->steps; }
 
 void CCDirector::mainLoop() {
     if (!_state->animating) return;
-    const bool hasWindow = _state->view && _state->view->hasWindow(), draws = hasWindow && _state->draws;
-    if (hasWindow) CCTextureCache::sharedTextureCache()->takeLoaded();  // first: what this frame begins to load may be quick or slow
     const double time = _takeTime();
     _countSteps(time);
     for (int left = _state->steps; left > 0; --left) {
         _step(static_cast<float>(time / _state->steps));
         if (left > 1) CCAutoreleasePool::drainInnermost();
     }
+    const bool hasWindow = _state->view && _state->view->hasWindow(), draws = hasWindow && _state->draws;
+    if (hasWindow) CCTextureCache::sharedTextureCache()->takeLoaded();
     if (draws) _drawFrame();
     CCAutoreleasePool::drainInnermost();
     if (draws) _state->view->swapBuffers();

@@ -32,6 +32,7 @@ CCTexture2D* CCTextureCache::addImage(const std::string& path) {
     if (!texture->initWithImageFile(key)) return nullptr;
     _textures[key] = texture;
     _loading.emplace_back(texture.get());
+    ++_newCount;
     return texture;
 }
 
@@ -64,12 +65,14 @@ bool CCTextureCache::isLoading() {
     return !_loading.empty();
 }
 
+// Those of this frame come with the next one, however quickly they were decoded: a play is the same on each computer.
 void CCTextureCache::takeLoaded() {
-    for (int pixels = 0; pixels < kPixelsAFrame && isLoading() && _loading.front()->isDecoded();) {
+    for (int pixels = 0; pixels < kPixelsAFrame && isLoading() && _loading.size() > _newCount && _loading.front()->isDecoded();) {
         CCTexture2D* texture = _loading.front().get();
         pixels += texture->getPixelsWide() * texture->getPixelsHigh();
         texture->finishLoading();
     }
+    _newCount = 0;
 }
 
 void CCTextureCache::finishLoading() {

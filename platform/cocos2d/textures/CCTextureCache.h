@@ -28,6 +28,7 @@ public:
 private:
     std::unordered_map<std::string, RefPtr<CCTexture2D>> _textures;  // by full path
     std::deque<WeakPtr<CCTexture2D>> _loading;                       // in the order of asking
+    std::size_t _newCount = 0;                                       // of these, asked for since the last takeLoaded
 };
 
 // The full path of a file, the same for every way to write it.
