@@ -24,7 +24,8 @@ constexpr float kAisle = 0.38f;  // of the window's width, free of people
 // A side of the audience, in its own units: as the films are drawn.
 constexpr CCSize kRow(420, 300);
 constexpr float kKillerSize = 208;
-constexpr CCPoint kKillerPlace(-31, 5);  // the lower left corner of his film, which breathes
+constexpr CCPoint kKillerPlace(-31, 5);        // the lower left corner of his film, which breathes
+constexpr ccColor3B kInStalls{208, 190, 198};  // the light is on the stage
 constexpr CCPoint kSign(73, 61);
 
 CCSprite* addStretched(CCNode* parent, const char* frame, float bottom, float height) {
@@ -110,6 +111,8 @@ void ChapterTheatre::_seatKiller(CCNode* row, const std::string& killer) {
     film->setAnchorPoint(CCPointZero);
     film->setPosition(kKillerPlace);
     utils::scaleToWidth(film, kKillerSize, true);
+    film->setCascadeColorEnabled(true);
+    film->setColor(kInStalls);
     row->addChild(film);
 }
 
