@@ -85,8 +85,8 @@ void SuspectInfoPanel::_addTexts() {
         _values[i]->setScale(1.4f);
         _values[i]->setAnchorPoint({1, 0.5f});
     }
-    _profileTitle = addLabel(this, TextManager::getText("SuspectFeatureProfile"), TextStyle(32, getHeadColor(true)), kSoftEdge, {0, -190});
-    _profileTitle->setScale(1.5f);
+    // On every card: whether a suspect has something special isn't to be told by its absence.
+    addLabel(this, TextManager::getText("SuspectFeatureProfile"), TextStyle(32, getHeadColor(true)), kSoftEdge, {0, -190})->setScale(1.5f);
 }
 
 // --- what it shows
@@ -122,7 +122,6 @@ void SuspectInfoPanel::_showAttributes() {
     constexpr float kDistance = 156;
     for (AttributeBox* box : _attributes) box->removeFromParent();
     _attributes.clear();
-    _profileTitle->setVisible(!_suspect->getAttributes().empty());
     const Case* current = CurrentCity::getInstance()->getCurrentCase();
     for (const int id : _suspect->getAttributes()) {
         Node* attribute = current->getAttributeNodeById(id);

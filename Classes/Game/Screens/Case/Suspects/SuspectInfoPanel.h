@@ -38,7 +38,6 @@ private:
     bool _attributesBlocked = false;
     CCNode* _head = nullptr;              // name and description
     std::array<Textfield*, 4> _values{};  // of the features
-    Textfield* _profileTitle = nullptr;   // only for who has something special to find out
     std::vector<AttributeBox*> _attributes;
 };
 
