@@ -123,12 +123,13 @@ void StickersPackOpeningScreen::build() {
 }
 
 void StickersPackOpeningScreen::_buildDesk() {
-    constexpr float kRoomForSleeper = 2500;  // in a narrower window words lie there
+    constexpr float kBesideWords = 1034;  // where a sleeper hides none of the summary; in a narrow window half of it looks in
     const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2);
     ClueDesk* desk = ClueDesk::create(window.width);
     desk->setPosition(middle);
-    if (window.width > kRoomForSleeper) _sleeper = desk->addSleeper();
+    _sleeper = desk->addSleeper();
+    _sleeper->setPositionX(std::max(_sleeper->getPositionX(), kBesideWords));
     addChild(desk);
     utils::scaleToSize(addSprite(this, "stickers_opening_bg", middle), window.width, window.height);
     _center = addGroup(this, middle - CCPoint(0, 30), 2);
@@ -435,8 +436,8 @@ CCNode* StickersPackOpeningScreen::_addSummaryPart(const char* icon, const std::
 // Each pack leaves a sticker on whoever sleeps there, as long as there is room.
 void StickersPackOpeningScreen::_stickOnSleeper() {
     const CCPoint places[] = {{206, 80}, {238, 150}, {252, 108}};
-    const int stuck = _sleeper ? _sleeper->getChildrenCount() : 0;
-    if (!_sleeper || stuck >= static_cast<int>(std::size(places))) return;
+    const int stuck = _sleeper->getChildrenCount();
+    if (stuck >= static_cast<int>(std::size(places))) return;
     CCSprite* sticker = addSprite(_sleeper, "stickers_opening_stuck_" + std::to_string(stuck), places[stuck]);
     sticker->setScale(0);
     sticker->runAction(CCSequence::create(CCDelayTime::create(0.6f), CCEaseBackOut::create(CCScaleTo::create(0.3f, 1))));

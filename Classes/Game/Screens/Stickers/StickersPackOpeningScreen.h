@@ -123,7 +123,7 @@ private:
     bool _isUncovered = false;                             // the curtain has gone
 
     std::set<CCTouch*> _touches;
-    CCSprite* _sleeper = nullptr;   // beside the packs, in a wide window
+    CCSprite* _sleeper = nullptr;   // beside the packs
     CCNodeRGBA* _center = nullptr;  // what lies on the desk
     CCNode* _flights = nullptr;     // above it
     CCNode *_albumIcon = nullptr, *_recycleIcon = nullptr, *_packIcon = nullptr;
