@@ -14,7 +14,7 @@ namespace vorlane {
 namespace {
 
 constexpr int kWidth = 1800, kHeight = 1300;
-constexpr float kHeadY = 450, kRowHeight = 275;
+constexpr float kHeadY = 450, kTableHeight = 1100, kTableY = kHeadY - kTableHeight / 2, kRowHeight = 250;
 
 // From the lowest row up.
 const struct {
@@ -32,8 +32,8 @@ LuckyCardPopup::LuckyCardPopup() : Popup(kBlue, kWidth, kHeight, kCloseButton) {
 }
 
 void LuckyCardPopup::_buildHead() {
-    addPanel(getContentNode(), "lucky_card_bg", {kWidth, kRowHeight * 4}, {0, -100}, {100, 100, 160, 100});
-    utils::scaleToSize(addSprite(getContentNode(), "lucky_card_light", {0, -60}), kWidth - 100, kRowHeight * 4 - 80);
+    addPanel(getContentNode(), "lucky_card_bg", {kWidth, kTableHeight}, {0, kTableY}, {100, 100, 160, 100});
+    utils::scaleToSize(addSprite(getContentNode(), "lucky_card_light", {0, -60}), kWidth - 100, kTableHeight - 80);
     const std::string partner = getCityLook().partner;
     CCSprite* view = addSprite(getContentNode(), "lucky_card_view_" + partner, {0, kHeadY});
     view->setScale(2);
@@ -47,13 +47,13 @@ void LuckyCardPopup::_buildHead() {
 }
 
 void LuckyCardPopup::_buildRows() {
-    float y = kHeadY - 3.5f * kRowHeight;
+    float y = kTableY - 1.5f * kRowHeight;
     for (const auto& trade : kTrades) {
+        if (!_rows.empty()) utils::scaleToWidth(addSprite(getContentNode(), "lucky_card_line", {0, y - kRowHeight / 2}), 1680, false);
         LuckyCardRow* row = LuckyCardRow::create(trade.firstCard, trade.prize, [this] { _onTraded(); });
         row->setPositionY(y);
         getContentNode()->addChild(row);
         _rows.push_back(row);
-        utils::scaleToWidth(addSprite(getContentNode(), "lucky_card_line", {0, y - kRowHeight / 2}), 1680, false);
         y += kRowHeight;
     }
 }
