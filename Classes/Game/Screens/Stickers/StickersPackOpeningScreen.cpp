@@ -123,7 +123,7 @@ void StickersPackOpeningScreen::build() {
 }
 
 void StickersPackOpeningScreen::_buildDesk() {
-    constexpr float kBesideWords = 1034;  // where a sleeper hides none of the summary; in a narrow window half of it looks in
+    constexpr float kBesideWords = 1042;  // where a sleeper hides none of the summary; in a narrow window half of it looks in
     const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2);
     ClueDesk* desk = ClueDesk::create(window.width);
