@@ -7,6 +7,7 @@
 #include "Content/DelegateList.h"
 #include "Content/DownloadRecords.h"
 #include "Content/FileDownload.h"
+#include "cocos2d/director/CCDirector.h"
 
 namespace vorlane {
 
@@ -54,6 +55,7 @@ public:
         const DownloadState state = download->getState();
         _records.set(DownloadRecords::Started, toText(key), false);
         if (state == DownloadState::Done) {
+            CCDirector::sharedDirector()->purgeCachedData();  // it may have replaced an older version
             onInstalled(key);
             _records.removeSize(toText(key));
         } else {

@@ -13,6 +13,7 @@
 #include "Util/SchedulerHelper.h"
 #include "Util/utils.h"
 #include "cocos2d/base/CCArray.h"
+#include "cocos2d/director/CCDirector.h"
 
 namespace vorlane {
 
@@ -193,6 +194,7 @@ void CaseUpdateManager::_onInstalled(int caseId, bool success) {
     _updates.erase(caseId);
     _writeCache();
     if (_updates.empty()) FileUtils::removeDirectory(getWorkFolder());
+    CCDirector::sharedDirector()->purgeCachedData();  // the places of the old pictures on their sheets
     _delegates.tell([=](CaseUpdateManagerDelegate* each) { each->onCaseUpdateInstalled(caseId, success); });
 }
 

@@ -64,7 +64,9 @@ void CCSpriteFrameCache::addSpriteFramesWithFile(const std::string& propertyList
 void CCSpriteFrameCache::removeSpriteFramesFromFile(const std::string& propertyList) {
     const auto found = _sheets.find(ccCanonicalPath(propertyList));
     if (found == _sheets.end() || found->second.owners == 0) return;
-    if (--found->second.owners == 0) _unload(found->second);
+    if (--found->second.owners > 0) return;
+    _unload(found->second);
+    if (found->second.isOutdated) _sheets.erase(found);
 }
 
 CCSpriteFrame* CCSpriteFrameCache::spriteFrameByName(const std::string& name) const {
@@ -87,6 +89,7 @@ bool CCSpriteFrameCache::hasSpriteFrame(const std::string& name) const {
 
 void CCSpriteFrameCache::removeUnusedSheets() {
     for (auto entry = _sheets.begin(); entry != _sheets.end();) {
+        entry->second.isOutdated = true;
         entry = entry->second.owners == 0 ? _sheets.erase(entry) : std::next(entry);
     }
 }

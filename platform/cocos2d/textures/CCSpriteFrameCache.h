@@ -22,7 +22,7 @@ public:
     void removeSpriteFramesFromFile(const std::string& propertyList);
     CCSpriteFrame* spriteFrameByName(const std::string& name) const;  // null when missing, with a log line
     bool hasSpriteFrame(const std::string& name) const;
-    void removeUnusedSheets();     // reads dropped sheets anew when they are added again: their files may have changed
+    void removeUnusedSheets();     // reads sheets anew when they are added again after their last drop: their files may have changed
     void removeAllSpriteFrames();  // when the window closes
 
 private:
@@ -39,6 +39,7 @@ private:
         std::string textureFile;
         std::unordered_map<std::string, Picture> pictures;
         int owners = 0;
+        bool isOutdated = false;      // it goes with its last owner
         RefPtr<CCTexture2D> texture;  // while it is loaded
     };
 

@@ -69,6 +69,21 @@ TEST_F(SpriteFrameCacheTest, KeepsFramesUntilEveryOwnerHasDroppedTheSheet) {
     EXPECT_EQ(textures->textureForKey(folder + "first.pvr.ccz"), nullptr);
 }
 
+TEST_F(SpriteFrameCacheTest, ReadsAReplacedSheetAnewOnceNobodyShowsTheOldOne) {
+    for (const bool isShown : {false, true}) {
+        const std::string sheet = writeSheet("renewed", frame("card", "{{0,0},{1,1}}"));
+        cache->addSpriteFramesWithFile(sheet);
+        if (!isShown) cache->removeSpriteFramesFromFile(sheet);
+        writeSheet("renewed", frame("card", "{{0,0},{2,2}}"));
+        cache->removeUnusedSheets();
+        if (isShown) cache->removeSpriteFramesFromFile(sheet);
+        cache->addSpriteFramesWithFile(sheet);
+        EXPECT_EQ(cache->spriteFrameByName("card")->getRect().size, CCSize(2, 2)) << isShown;
+        cache->removeSpriteFramesFromFile(sheet);
+        cache->removeUnusedSheets();
+    }
+}
+
 TEST_F(SpriteFrameCacheTest, SharesItsTextureWithABatchOfThatFile) {
     const std::string sheet = writeSheet("things", frame("thing", "{{0,0},{2,2}}"));
     cache->addSpriteFramesWithFile(sheet);
