@@ -17,7 +17,7 @@ StickerPagesLayout::StickerPagesLayout()
           FileUtils::readFile(StickerCollection::getArt("stickers_book_pages_layout.json")))) {}
 
 bool StickerPagesLayout::isCurrent() const {
-    constexpr int kEdition = 2;
+    constexpr int kEdition = 3;
     return utils::parseIntForKey(_cases, "edition") >= kEdition;
 }
 
