@@ -15,6 +15,7 @@
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
+#include "cocos2d/nodes/CCLayer.h"
 #include "cocos2d/nodes/CCScale9Sprite.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -23,9 +24,10 @@ namespace vorlane {
 namespace {
 
 const CCSize kRowSize(1400, 180), kListSize(1400, 896);
-constexpr float kRowMargin = 45;  // the popup's frame lies over the list's sides
+constexpr float kShelf = 22;  // as high as its steel
 constexpr float kListBottom = -614, kListTop = 283;
 constexpr std::size_t kRowsInView = 5;
+constexpr ccColor3B kCityColor{39, 108, 203}, kCaseColor{45, 66, 109};
 constexpr int64_t kShortestDeletion = 800;  // milliseconds that the player sees it
 
 }  // namespace
@@ -33,20 +35,20 @@ constexpr int64_t kShortestDeletion = 800;  // milliseconds that the player sees
 // --- a row
 
 DeleteCasesSlot::DeleteCasesSlot(DeleteCasesPopup* owner) : _owner(owner), _label(CCNode::create()) {
-    CCSprite* background = addSprite(this, "mc_slot_bg");
-    background->setAnchorPoint(CCPointZero);
-    background->setPositionX(kRowMargin);
-    utils::scaleToSize(background, kRowSize.width - 2 * kRowMargin, kRowSize.height);
-    _label->setPosition(kRowMargin + 50, 90);
+    constexpr float kBoxHeight = 152, kLabelY = 78, kLabelX = 150;
+    addPanel(this, "storage_shelf", kRowSize, {kRowSize.width / 2, kRowSize.height / 2});
+    addPanel(this, "storage_box", {1268, kBoxHeight}, {kRowSize.width / 2, kShelf + kBoxHeight / 2});
+    addPanel(this, "storage_label", {1000, 84}, {kLabelX + 456, kLabelY});
+    _label->setPosition(kLabelX, kLabelY);
     addChild(_label);
-    _cityName = _addLabel({133, 213, 255});
-    _separator = _addLabel(ccWHITE);
-    _caseNumber = _addLabel(ccWHITE);
+    _cityName = _addLabel(kCityColor);
+    _separator = _addLabel(kCaseColor);
+    _caseNumber = _addLabel(kCaseColor);
     _separator->setString("-");
 
-    _updatingText = Textfield::createWithStyle(TextManager::getText("VR_CaseDownloadUpdating"), TextStyle(64));
-    _updatingText->fitInto({260, 9999});
-    _updatingText->setPosition(1220, 96);
+    _updatingText = Textfield::create(TextManager::getText("VR_CaseDownloadUpdating"), TextStyle(64), TextStroke(4, {74, 36, 24}));
+    _updatingText->fitInto({200, 9999});
+    _updatingText->setPosition(1220, 86);
     addChild(_updatingText);
     _buildButton();
 }
@@ -76,7 +78,7 @@ void DeleteCasesSlot::setCase(int caseId) {
     _caseNumber->setString(DeleteCasesPopup::getCaseLabel(caseId));
     _separator->setPositionX(_cityName->boundingBox().size.width + kGap);
     _caseNumber->setPositionX(_separator->boundingBox().getMaxX() + kGap);
-    _label->setScale(utils::getFitScaleCapped({1000, 9999}, _caseNumber->boundingBox().getMaxX(), kRowSize.height, 1.1f));
+    _label->setScale(utils::getFitScaleCapped({880, 9999}, _caseNumber->boundingBox().getMaxX(), kRowSize.height, 1));
     update(0);
 }
 
@@ -179,8 +181,8 @@ void DeleteCasesList::_placeSlider() {
 // --- the popup
 
 DeleteCasesPopup::DeleteCasesPopup(bool reopenSettingsOnClose) : Popup(kBlue, 1400, 1332, kCloseButton), _reopensSettings(reopenSettingsOnClose) {
+    _buildBasement();
     _buildTexts();
-    addPictureEdges(getContentNode(), CCRect(4 - kListSize.width / 2, kListBottom, kListSize.width - 8, kListTop - kListBottom));
     refresh();
 }
 
@@ -190,8 +192,39 @@ DeleteCasesPopup::~DeleteCasesPopup() = default;
 
 void DeleteCasesPopup::_buildTexts() {
     addRibbon(TextManager::getText("VR_ManageStorage_Title"));
+    addText(this, TextManager::getText("VR_ManageStorage_Desc"), TextStyle(), TextStroke(), {-12, 395}, {880, 130}, 1.6f);
+}
 
-    addText(this, TextManager::getText("VR_ManageStorage_Desc"), TextStyle(), TextStroke(), {0, 400}, {1240, 130}, 1.6f);
+void DeleteCasesPopup::_buildBasement() {
+    constexpr float kWallHeight = 284, kLampX = -535, kArchivistX = 535;
+    CCNode* room = addGroup(getContentNode());
+    CCLayerColor* ground = CCLayerColor::create({36, 54, 95, 255}, kListSize.width - 12, 930);  // behind the list while it swings
+    ground->setPosition(6 - kListSize.width / 2, kListTop - 930);
+    room->addChild(ground);
+    utils::scaleToSize(addSprite(room, "storage_wall", {0, kListTop + kWallHeight / 2}), kListSize.width - 12, kWallHeight);
+    addSprite(room, "storage_light", {kLampX, kListTop + 120})->setScale(3.2f);
+    utils::scaleToSize(addSprite(room, "storage_board", {0, kListTop + kShelf / 2}), kListSize.width - 12, kShelf);
+    for (const auto& [frame, x] : {std::pair("storage_lamp", kLampX), std::pair("storage_archivist", kArchivistX)}) {
+        addSprite(room, frame, {x, kListTop + kShelf - 3})->setAnchorPoint({0.5f, 0});
+    }
+    _freeShelves = addGroup(room);
+}
+
+// Ducks move in where no case is left. None of them stands on the third shelf, which has the text when all are free.
+void DeleteCasesPopup::_fillShelves(std::size_t firstFree) {
+    constexpr struct {
+        std::size_t shelf;
+        const char* frame;
+        float x;
+    } kDucks[] = {
+        {0, "storage_nest", -420}, {0, "storage_duck", 330}, {1, "storage_bath", 300}, {3, "storage_family", -240}, {4, "storage_duck", 290}};
+    _freeShelves->removeAllChildren();
+    const auto getBottom = [](std::size_t shelf) { return kListTop - static_cast<float>(shelf + 1) * kRowSize.height; };
+    for (std::size_t i = firstFree; i < kRowsInView; ++i) addPanel(_freeShelves, "storage_shelf", kRowSize, {0, getBottom(i) + kRowSize.height / 2});
+    for (const auto& duck : kDucks) {
+        if (duck.shelf < firstFree) continue;
+        addSprite(_freeShelves, duck.frame, {duck.x, getBottom(duck.shelf) + kShelf - 3})->setAnchorPoint({0.5f, 0});
+    }
 }
 
 void DeleteCasesPopup::refresh() {
@@ -199,6 +232,7 @@ void DeleteCasesPopup::refresh() {
     _emptyText = nullptr;
     std::vector<int> ids = CaseDownloadManager::getInstance()->getDeletableCases();
     std::sort(ids.begin(), ids.end());
+    _fillShelves(ids.size());
     if (ids.empty()) {
         if (_list) _list->removeFromParent();
         _list = nullptr;
@@ -216,7 +250,7 @@ void DeleteCasesPopup::_showEmptyText() {
     const bool hasSpace = utils::hasFreeDiskSpace(NotEnoughDiskSpacePopup::kUsualNeed);
     const char* key = hasSpace ? "VR_ManageStorage_NoCaseButFreeSpace" : "VR_ManageStorage_NoCase";
     _emptyText = Textfield::create(TextManager::getText(key), TextStyle(64), TextStroke(), {1300, 0});
-    _emptyText->setPositionY(-136);
+    _emptyText->setPositionY(-156);
     addChild(_emptyText);
 }
 

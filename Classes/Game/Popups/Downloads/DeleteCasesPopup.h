@@ -87,6 +87,8 @@ public:
 private:
     explicit DeleteCasesPopup(bool reopenSettingsOnClose);
     void _buildTexts();
+    void _buildBasement();
+    void _fillShelves(std::size_t firstFree);
     void _showEmptyText();
     void _setBlocked(bool blocked);
     void _onConfirmResult(ConfirmPopup* popup, bool confirmed);
@@ -95,6 +97,7 @@ private:
     const LoadedSheet _sheet{"data/app/ui/message_center/message_center.plist"};
     const bool _reopensSettings;
     int _caseToDelete = -1;
+    CCNode* _freeShelves = nullptr;
     DeleteCasesList* _list = nullptr;
     Textfield* _emptyText = nullptr;
     WeakPtr<Popup> _deletingPopup;
