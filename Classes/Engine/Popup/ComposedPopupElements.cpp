@@ -93,12 +93,8 @@ ComposedPopupIllustration::ComposedPopupIllustration(int width, int height, int 
     };
     const auto w = static_cast<float>(width), h = static_cast<float>(height), margin = static_cast<float>(innerMargin);
     setSize(CCSize(w + margin, h + margin));
-    CCScale9Sprite* shape =
-        AssetManager::getInstance()->createScale9WithInsets(frame("popup_innershape_blue", "popup_innershape_grey"), CCRect(24, 24, 4, 144));
-    if (shape) {
-        shape->setPreferredSize(getSize());
-        addChild(shape);
-    }
+    addChild(_frame = CCNode::create());
+    setFrame(frame("popup_innershape_blue", "popup_innershape_grey"));
     QBDrawNode* window = QBDrawNode::create();
     window->drawRect(CCRect(0, 0, w, h), ccColor4F{0, 0, 0, 1});
     window->setPosition(static_cast<float>(-width / 2), static_cast<float>(-height / 2));
@@ -120,6 +116,11 @@ void ComposedPopupIllustration::setPicture(CCNode* picture, bool fit) {
 }
 
 void ComposedPopupIllustration::setPicture(const std::string& frame) { setPicture(AssetManager::getInstance()->createSprite(frame), true); }
+
+void ComposedPopupIllustration::setFrame(const std::string& frame) {
+    _frame->removeAllChildren();
+    addPanel(_frame, frame, getSize());
+}
 
 void ComposedPopupIllustration::addNode(CCNode* node, const CCPoint& position, int z, bool onBackground) {
     (onBackground ? _background : _foreground)->addChild(node, z);

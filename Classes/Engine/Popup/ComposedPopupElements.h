@@ -62,13 +62,14 @@ public:
 
     void setPicture(CCNode* picture, bool fit);       // instead of the plain background
     void setPicture(const std::string& frame);        // fills it
+    void setFrame(const std::string& frame);          // instead of that of the popup's style
     CCNode* getFront() const { return _foreground; }  // for parts before the picture; its origin is the middle
     void addNode(CCNode* node, const CCPoint& position, int z, bool onBackground);
     void addNodeAtSide(CCNode* node, int side);  // 0 left, 1 right, 2 top, 3 bottom
 
 private:
     const int _width, _height;
-    CCNode *_background, *_foreground, *_outside;
+    CCNode *_frame, *_background, *_foreground, *_outside;
 };
 
 // The text of a popup, with highlighted ranges and an icon where its indent is.

@@ -28,29 +28,23 @@ constexpr struct {
 
 }  // namespace
 
-InviteFriendsPopup::InviteFriendsPopup(int mode, const std::string& origin)
-    : ComposedPopup(kBlue, 1300, kCloseButton | kTapOutside), _mode(mode), _origin(origin) {}
+InviteFriendsPopup::InviteFriendsPopup(int mode, const std::string& origin) : _mode(mode), _origin(origin) {}
 
 InviteFriendsPopup* InviteFriendsPopup::create(int mode, const std::string& origin) { return autoreleased(new InviteFriendsPopup(mode, origin)); }
 
 void InviteFriendsPopup::buildContent() {
     const bool isConnected = Player::getInstance()->isFacebookConnected();
-    addTitle(TextManager::getText(isConnected ? kModes[_mode].titleKey : "InviteLoginTitle"));
-    getTitle()->fitToWidth({1000, 140});
+    addHeading(TextManager::getText(isConnected ? kModes[_mode].titleKey : "InviteLoginTitle"));
     if (!isConnected) return _buildLogin();
     if (FriendManager::getInstance()->getFriends()->count() > 0) return _buildFriends();
-    _addPicture("InviteNoFriends");
+    addPhotoBoard(false);
+    addDescription(TextManager::getText("InviteNoFriends"), 1080);
     addButtons(nullptr, 0, 40);
 }
 
-void InviteFriendsPopup::_addPicture(const std::string& textKey) {
-    addIllustration(1080, 600, 30);
-    getIllustration()->setPicture("friends_invite_picture");
-    addDescription(TextManager::getText(textKey), 1080);
-}
-
 void InviteFriendsPopup::_buildLogin() {
-    _addPicture("InviteLoginText");
+    addPhotoBoard(true);
+    addDescription(TextManager::getText("InviteLoginText"), 1080);
     if (const int energy = Player::getInstance()->getLoginReward()) {
         addSubtitle(TextManager::getTextWithArgs("Get40Energy", {std::to_string(energy)}), 0, 20, 1080, 1.6f);
     }
@@ -65,7 +59,7 @@ void InviteFriendsPopup::_buildFriends() {
     for (auto* id : friends->allKeys()->as<CCString>()) {
         Friend* person = FriendManager::getInstance()->getFriend(id->getString());
         _ids.push_back(id->getString());
-        entries.push_back({person, person->getName()});
+        entries.push_back({person, person->getName(), "post_sign_" + std::to_string(_mode)});
     }
     addDescription(TextManager::getText(kModes[_mode].textKey), 1100, 20);
     _friends = PeopleList::addTo(this, 640, entries);

@@ -2,15 +2,14 @@
 
 #include <string>
 
-#include "Popup/ComposedPopup.h"
-#include "Widget/LoadedSheet.h"
+#include "Popups/Social/PostPopup.h"
 
 namespace vorlane {
 
 class PeopleList;
 
 // Sends gifts to friends, or asks them for something. Whoever is signed out can log in here.
-class InviteFriendsPopup : public ComposedPopup {
+class InviteFriendsPopup : public PostPopup {
 public:
     enum Mode { FreeGifts = 0, AskForEnergy = 1, AskForReports = 2 };
 
@@ -23,13 +22,11 @@ private:
     InviteFriendsPopup(int mode, const std::string& origin);
     void _buildLogin();
     void _buildFriends();
-    void _addPicture(const std::string& textKey);
 
     void _onSend();
     void _onLogin();
     void _onLoggedIn();
 
-    const LoadedSheet _sheet{"data/app/ui/popup/friends/friends_popup.plist"};
     const int _mode;
     const std::string _origin;
     PeopleList* _friends = nullptr;  // in the picture

@@ -23,11 +23,9 @@ User* findSender(const std::string& id) {
 MessageCenterPopup* MessageCenterPopup::create() { return autoreleased(new MessageCenterPopup); }
 
 void MessageCenterPopup::buildContent() {
-    addTitle(TextManager::getText("MessagesTitle"));
-    getTitle()->fitToWidth({1000, 140});
+    addHeading(TextManager::getText("MessagesTitle"));
     if (MessageCenter::getInstance()->getPendingCount() > 0) return _buildMessages();
-    addIllustration(1080, 600, 30);
-    getIllustration()->setPicture("friends_no_messages");
+    addPigeonholes(600);
     addDescription(TextManager::getText("MessagesNone"), 1080);
     addButtons(nullptr, 0, 40);
 }
@@ -37,7 +35,8 @@ void MessageCenterPopup::_buildMessages() {
     for (const MessageCenter::Message& message : MessageCenter::getInstance()->getMessages()) {
         User* sender = findSender(message.senderId);
         _ids.push_back(message.id);
-        entries.push_back({sender, TextManager::getTextWithArgs("Message_" + std::to_string(message.kind), {sender->getFirstName()})});
+        const std::string kind = std::to_string(message.kind);
+        entries.push_back({sender, TextManager::getTextWithArgs("Message_" + kind, {sender->getFirstName()}), "post_sign_" + kind, true});
     }
     _messages = PeopleList::addTo(this, 720, entries);
     addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("MessagesAccept")), kButtonGreen, {560, 130}, this,

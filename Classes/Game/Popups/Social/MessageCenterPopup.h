@@ -2,15 +2,14 @@
 
 #include <vector>
 
-#include "Popup/ComposedPopup.h"
-#include "Widget/LoadedSheet.h"
+#include "Popups/Social/PostPopup.h"
 
 namespace vorlane {
 
 class PeopleList;
 
 // What friends have sent, to be accepted.
-class MessageCenterPopup : public ComposedPopup {
+class MessageCenterPopup : public PostPopup {
 public:
     static MessageCenterPopup* create();
 
@@ -18,11 +17,10 @@ public:
     void buildContent() override;
 
 private:
-    MessageCenterPopup() : ComposedPopup(kBlue, 1300, kCloseButton | kTapOutside) {}
+    MessageCenterPopup() = default;
     void _buildMessages();
     void _onAccept();
 
-    const LoadedSheet _sheet{"data/app/ui/popup/friends/friends_popup.plist"};
     std::vector<int> _ids;            // of the messages, in the order of the list
     PeopleList* _messages = nullptr;  // in the picture
 };

@@ -2,7 +2,7 @@
 
 #include "Font/Textfield.h"
 #include "Player/User.h"
-#include "Popup/ComposedPopup.h"
+#include "Popups/Social/PostPopup.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -10,69 +10,80 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kRowHeight = 150, kPictureSize = 100, kTextX = 170;
+constexpr float kWidth = PostPopup::kRackWidth, kRowHeight = PostPopup::kRowHeight;
+constexpr float kShelf = 19, kLetterHeight = 126, kMiddle = kShelf + kLetterHeight / 2 + 3;  // of the letter
+constexpr float kPictureSize = 93, kTextX = 216, kTextWidth = 660;
+constexpr ccColor3B kInk{58, 30, 52}, kPutBack{200, 184, 198};
 
 }  // namespace
 
-// --- a row, from its lower left corner
+// --- a row, from its lower left corner: a letter on its shelf, with the sender as its stamp
 
 class PeopleList::Row : public SimpleTableViewCell {
 public:
-    explicit Row(float width) : _width(width) {
-        addPanel(this, "friends_row", {width, kRowHeight - 10}, {width / 2, kRowHeight / 2}, {40, 40, 16, 16});
-        _text = addLabel(this, "", TextStyle(48), TextStroke(4), {kTextX, kRowHeight / 2});
+    Row() {
+        constexpr float kMargin = 25;
+        addPanel(this, "post_row", {kWidth, kRowHeight}, {kWidth / 2, kRowHeight / 2});
+        _letter = addPanel(this, "post_letter", {kWidth - 2 * kMargin, kLetterHeight}, {kWidth / 2, kShelf + kLetterHeight / 2});
+        TextStyle style(48, kInk);
+        style.horizontalAlignment = kTextLeft;
+        _text = Textfield::create("", style, TextStroke::none, {kTextWidth, 0});
         _text->setAnchorPoint({0, 0.5f});
+        _text->setPosition(kTextX, kMiddle);
+        addChild(_text);
+        _postmark = addSprite(this, "post_mark", {174, kMiddle + 28}, 1);
     }
 
     void fill(const Entry& entry) {
         if (_picture) _picture->setUser(entry.person);
-        else addChild(_picture = UserPicture::create(entry.person, kPictureSize, "friends_frame"));
-        _picture->setPosition(90, kRowHeight / 2);
+        else addChild(_picture = UserPicture::create(entry.person, kPictureSize, "post_stamp"));
+        _picture->setPosition(118, kMiddle);
         _text->setString(entry.text);
-        _text->fitInto({_width - kTextX - 140, 110});
+        _text->fitInto({kTextWidth, 104});
+        _postmark->setVisible(entry.isPostmarked);
+        if (_sign) _sign->removeFromParent();
+        _sign = addSprite(this, entry.sign, {kWidth - 240, kMiddle});
         setTicked(entry.isTicked);
     }
 
     void setTicked(bool ticked) {
         if (_tick) _tick->removeFromParent();
-        _tick = addSprite(this, ticked ? "friends_tick_on" : "friends_tick_off", {_width - 80, kRowHeight / 2});
+        _tick = addSprite(this, ticked ? "friends_tick_on" : "friends_tick_off", {kWidth - 126, kMiddle});
+        _letter->setColor(ticked ? ccWHITE : kPutBack);
+        _sign->setVisible(ticked);
     }
 
 private:
-    const float _width;
+    CCScale9Sprite* _letter;
     UserPicture* _picture = nullptr;
-    Textfield* _text = nullptr;
-    CCSprite* _tick = nullptr;
+    Textfield* _text;
+    CCSprite *_postmark, *_sign = nullptr, *_tick = nullptr;
 };
 
 // --- the list
 
-PeopleList::PeopleList(const CCSize& size, const std::vector<Entry>& entries) : _width(size.width), _entries(entries) {
-    _table = SimpleTableView::create(this, size);
+PeopleList::PeopleList(float height, const std::vector<Entry>& entries) : _entries(entries) {
+    _table = SimpleTableView::create(this, {kWidth, height});
     _table->setTableDelegate(this);
     _table->setTouchPriority(-11);
-    _table->setPosition(-size.width / 2, -size.height / 2);
+    _table->setPosition(-kWidth / 2, -height / 2);
     addChild(_table);
 }
 
-PeopleList* PeopleList::addTo(ComposedPopup* popup, int height, const std::vector<Entry>& entries) {
-    constexpr int kWidth = 1180, kMargin = 15;
-    popup->addIllustration(kWidth, height, 20, 0, 22);
-    CCLayerColor* ground = CCLayerColor::create({15, 39, 64, 255}, kWidth, static_cast<float>(height));
-    popup->getIllustration()->setPicture(ground, false);
-    ground->setPosition(-kWidth / 2, static_cast<float>(-height / 2));
-    auto* list = autoreleased(new PeopleList({kWidth - 2 * kMargin, static_cast<float>(height)}, entries));
+PeopleList* PeopleList::addTo(PostPopup* popup, int height, const std::vector<Entry>& entries) {
+    popup->addPigeonholes(height, static_cast<int>(entries.size()));
+    auto* list = autoreleased(new PeopleList(static_cast<float>(height), entries));
     popup->getIllustration()->addNode(list, {}, 0, false);
     return list;
 }
 
 PeopleList::~PeopleList() { _table->setTableDelegate(nullptr); }
 
-CCSize PeopleList::getCellSize(SimpleTableView* table) { return {_width, kRowHeight}; }
+CCSize PeopleList::getCellSize(SimpleTableView* table) { return {kWidth, kRowHeight}; }
 
 SimpleTableViewCell* PeopleList::getCellAtIndex(SimpleTableView* table, int index) {
     auto* row = static_cast<Row*>(table->dequeueCell());
-    if (!row) (row = new Row(_width))->autorelease();
+    if (!row) (row = new Row)->autorelease();
     row->fill(_entries[static_cast<std::size_t>(index)]);
     return row;
 }

@@ -8,18 +8,20 @@
 
 namespace vorlane {
 
-class ComposedPopup;
+class PostPopup;
 
-// People with a tick beside each, which a tap sets and takes away. Fills the picture of a popup.
+// Letters from or to people, with a tick on each, which a tap sets and takes away. They lie in the pigeonholes of the post office.
 class PeopleList : public CCNode, public SimpleTableViewDataSource, public SimpleTableViewDelegate {
 public:
     struct Entry {
         RefPtr<User> person;
         std::string text;
+        std::string sign;  // the frame of what lies in the letter
+        bool isPostmarked = false;
         bool isTicked = true;
     };
 
-    static PeopleList* addTo(ComposedPopup* popup, int height, const std::vector<Entry>& entries);
+    static PeopleList* addTo(PostPopup* popup, int height, const std::vector<Entry>& entries);
     ~PeopleList() override;
     std::vector<int> getTicked() const;  // their places in the list
 
@@ -30,9 +32,8 @@ public:
 
 private:
     class Row;
-    PeopleList(const CCSize& size, const std::vector<Entry>& entries);
+    PeopleList(float height, const std::vector<Entry>& entries);
 
-    const float _width;
     std::vector<Entry> _entries;
     SimpleTableView* _table = nullptr;  // child
 };

@@ -10,10 +10,8 @@ namespace vorlane {
 RecruitPopup* RecruitPopup::create() { return autoreleased(new RecruitPopup); }
 
 void RecruitPopup::buildContent() {
-    addTitle(TextManager::getText("RecruitTitle"));
-    getTitle()->fitToWidth({1000, 140});
-    addIllustration(1080, 600, 30);
-    getIllustration()->setPicture("friends_recruit_picture");
+    addHeading(TextManager::getText("RecruitTitle"));
+    addPhotoBoard(false);
     addDescription(TextManager::getText("RecruitText"), 1080);
     addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("RecruitButton")), kButtonGreen, {560, 130}, this,
                                                      &RecruitPopup::_onInvite),

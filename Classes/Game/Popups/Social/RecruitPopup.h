@@ -1,12 +1,11 @@
 #pragma once
 
-#include "Popup/ComposedPopup.h"
-#include "Widget/LoadedSheet.h"
+#include "Popups/Social/PostPopup.h"
 
 namespace vorlane {
 
 // Invites friends who don't play yet. For players without teammates.
-class RecruitPopup : public ComposedPopup {
+class RecruitPopup : public PostPopup {
 public:
     static RecruitPopup* create();
 
@@ -14,10 +13,8 @@ public:
     void buildContent() override;
 
 private:
-    RecruitPopup() : ComposedPopup(kBlue, 1300, kCloseButton | kTapOutside) {}
+    RecruitPopup() = default;
     void _onInvite();
-
-    const LoadedSheet _sheet{"data/app/ui/popup/friends/friends_popup.plist"};
 };
 
 }  // namespace vorlane
