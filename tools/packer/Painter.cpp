@@ -84,10 +84,18 @@ std::string optionOf(const Line& line, const std::string& name, const std::strin
     return found == line.options.end() ? otherwise : found->second;
 }
 
-// Whether a layer is drawn for itself first: for its own effects, or because layers in it cut or fill only what lies beside them.
+// Whether layers cut or fill only what lies beside them; a `repeat` is no layer, so what it repeats lies beside them, too.
+bool hasBlend(const std::vector<Line>& lines) {
+    return std::any_of(lines.begin(), lines.end(), [](const Line& line) {
+        const bool isRepeat = !line.words.empty() && line.words[0] == "repeat";
+        return line.has("blend") || (isRepeat && hasBlend(line.lines));
+    });
+}
+
+// Whether a layer is drawn for itself first: for its own effects, or for those of layers in it on each other.
 bool needsCanvas(const Line& line) {
     const bool hasEffect = std::any_of(line.options.begin(), line.options.end(), [](const auto& option) { return isEffect(option.first); });
-    return hasEffect || std::any_of(line.lines.begin(), line.lines.end(), [](const Line& inner) { return inner.has("blend"); });
+    return hasEffect || hasBlend(line.lines);
 }
 
 std::string textOf(const std::vector<Line>& lines) {

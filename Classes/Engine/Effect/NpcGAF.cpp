@@ -21,7 +21,7 @@ struct MoodSound {
     bool looped;
     float echo;  // seconds after which it plays once more; 0: it doesn't
 };
-const MoodSound kMoodSounds[] = {
+const MoodSound kSpecialSounds[] = {
     {"dialog/md_go", kMoodGain, false, 1},
     {"dialog/md_letsgo", kMoodGain, false, 0.9f},
     {"dialog/md_thankyou", kMoodGain, false, 1},
@@ -34,7 +34,7 @@ const MoodSound kMoodSounds[] = {
 };
 
 MoodSound findMoodSound(const std::string& id) {
-    for (const MoodSound& sound : kMoodSounds) {
+    for (const MoodSound& sound : kSpecialSounds) {
         if (id == sound.id) return sound;
     }
     return {id.c_str(), kMoodGain, false, 0};

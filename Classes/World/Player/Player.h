@@ -441,8 +441,7 @@ public:
     bool levelUpShown = false;      // since the last scene began; no advertisement follows it
     bool starsEarned = false;       // by the last play of a scene
     bool hasProgressed = false;     // the server hasn't heard of it
-    bool socialPromptPending = false;
-    bool scoresAsked = false;  // those of the teammates, and not answered yet
+    bool scoresAsked = false;       // those of the teammates, and not answered yet
     bool labPurchaseFlag = false;
     bool dailyWheelFailed = false;  // since the game started; the map no longer opens it by itself
     int newCityId = 0;              // just begun; the map shows it

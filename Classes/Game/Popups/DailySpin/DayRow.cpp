@@ -1,7 +1,6 @@
 #include "Popups/DailySpin/DayRow.h"
 
 #include "Font/Textfield.h"
-#include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -28,9 +27,17 @@ void DayRow::show(int today) {
     for (int day = 1; day <= kDays; ++day) _setDay(day, day < today ? "done" : day == today ? "today" : day == kDays ? "last" : "later");
 }
 
+DayRow::~DayRow() { _stopSound(); }
+
+void DayRow::_stopSound() {
+    SoundManager::getInstance()->stopEffect(_sound);
+    _sound = SoundManager::kNothing;
+}
+
 void DayRow::count(int today, std::function<void()> counted) {
     constexpr float kStart = 0.5f, kDayTime = 0.4f;
     std::vector<CCAction*> steps{CCDelayTime::create(kStart)};
+    steps.push_back(CCCallFunc::create([this](CCNode*) { _sound = SoundManager::getInstance()->playEffect("common/db_fill", true); }));
     for (int day = 1; day <= today; ++day) {
         steps.push_back(CCCallFunc::create([this, day, today](CCNode*) {
             _setDay(day, day < today ? "done" : "today");
@@ -40,7 +47,10 @@ void DayRow::count(int today, std::function<void()> counted) {
         }));
         steps.push_back(CCDelayTime::create(kDayTime));
     }
-    steps.push_back(CCCallFunc::create([counted = std::move(counted)](CCNode*) { counted(); }));
+    steps.push_back(CCCallFunc::create([this, counted = std::move(counted)](CCNode*) {
+        _stopSound();
+        counted();
+    }));
     runAction(CCSequence::create(steps));
 }
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "Sound/SoundManager.h"
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
 
@@ -13,13 +14,16 @@ public:
     static constexpr int kDays = 5;
 
     static DayRow* create();
+    ~DayRow() override;
     void count(int today, std::function<void()> counted);  // one after the other
     void show(int today);
 
 private:
     void _setDay(int day, const char* state);
+    void _stopSound();
 
     CCNode* _days[kDays] = {};
+    unsigned _sound = SoundManager::kNothing;  // runs while days are counted
 };
 
 }  // namespace vorlane

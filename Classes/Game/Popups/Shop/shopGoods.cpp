@@ -9,7 +9,7 @@ namespace vorlane::shopGoods {
 
 std::string getPicture(const ProductInfo& product) {
     const std::string own = "shop_" + product.id;
-    if (CCSpriteFrameCache::sharedSpriteFrameCache()->spriteFrameByName(own)) return own;
+    if (CCSpriteFrameCache::sharedSpriteFrameCache()->hasSpriteFrame(own)) return own;
     const std::string id = utils::getStringForKey(static_cast<CCDictionary*>(utils::getObjectAtIndex(product.items, 0)), "id");
     return "shop_" + id + (id.find('_') == std::string::npos ? "_1" : "");  // the smallest heap of it
 }

@@ -5,6 +5,7 @@
 #include "Effect/QBDrawNode.h"
 #include "Font/Textfield.h"
 #include "Managers/Rewards/Trophy.h"
+#include "Managers/Rewards/TrophyManager.h"
 #include "Popups/Trophies/trophyCount.h"
 #include "Shader/ShaderNodes.h"
 #include "Text/TextManager.h"
@@ -57,11 +58,10 @@ void TrophiesPopupCell::_addBadge(const Trophy& trophy) {
     _addCloth(trophy);
 }
 
-// It slips with the way to the first goal.
+// It slips with the way to the first goal. Behind one somebody takes a deep breath.
 void TrophiesPopupCell::_addCloth(const Trophy& trophy) {
-    constexpr int kDeepBreath = 28;  // somebody hides there
     constexpr float kMiddle = 70;
-    CCSprite* cloth = addSprite(this, trophy.getId() == kDeepBreath ? "trophies_cloth_guest" : "trophies_cloth", {kBadgeX, kBoard});
+    CCSprite* cloth = addSprite(this, trophy.getId() == TrophyManager::kCalmDowns ? "trophies_cloth_guest" : "trophies_cloth", {kBadgeX, kBoard});
     cloth->setAnchorPoint({kMiddle / cloth->getContentSize().width, 0});
     cloth->setScale(1.5f, 0.82f - 0.4f * trophy.getNextGoalProgress());
 }

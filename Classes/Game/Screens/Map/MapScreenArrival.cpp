@@ -144,7 +144,6 @@ void MapScreen::_arrive() {
             _offerAtLaunch();
     }
     if (_arrival == Arrival::NewCity) Player::getInstance()->newCityId = 0;
-    Player::getInstance()->socialPromptPending = false;
 }
 
 void MapScreen::_play(const std::deque<Step>& steps) {

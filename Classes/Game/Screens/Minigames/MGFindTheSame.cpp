@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Case/ClueNode.h"
-#include "Screens/Case/Examine/ClueDesk.h"
+#include "Screens/Case/Desk.h"
 #include "Screens/Minigames/MGFindTheSameScanner.h"
 #include "Sound/SoundManager.h"
 #include "Util/platform.h"
@@ -91,7 +91,7 @@ void MGFindTheSame::_buildMat() {
     const float window = getWindowSize().width, width = std::max(window * 0.8f, kNarrowest), end = (window + width) / 2;
     const CCPoint middle(window / 2, kTop - kHeight / 2);
     addPanel(getBackgroundLayer(), "fts_leather.png", CCSize(width, kHeight) / kScale, middle, {90, 70, 20, 20})->setScale(kScale);
-    CCSprite* sleeper = ClueDesk::createSleeper(1.6f);
+    CCSprite* sleeper = Desk::createSleeper(1.6f);
     sleeper->setPosition(end + 20 + sleeper->boundingBox().size.width / 2, 210);
     sleeper->setVisible(window - end > 220);  // at least its head
     getBackgroundLayer()->addChild(sleeper);

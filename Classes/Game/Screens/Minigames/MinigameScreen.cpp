@@ -13,7 +13,7 @@
 #include "Json/contentJSON.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
-#include "Screens/Case/Examine/ClueDesk.h"
+#include "Screens/Case/Desk.h"
 #include "Screens/Minigames/MGCleaner.h"
 #include "Screens/Minigames/MGDecode.h"
 #include "Screens/Minigames/MGDecrypt.h"
@@ -110,7 +110,7 @@ void MinigameScreen::_buildBackground() {
 
 void MinigameScreen::addDesk(CCNode* parent, bool withSleeper) {
     const CCSize window = getWindowSize();
-    ClueDesk* desk = ClueDesk::create(window.width);
+    Desk* desk = Desk::create(window.width);
     if (withSleeper) desk->addSleeper();
     desk->setPosition(CCPoint(window.width / 2, window.height / 2) - _backgroundLayer->getPosition());
     parent->addChild(desk);

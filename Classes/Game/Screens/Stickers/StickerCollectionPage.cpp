@@ -1,7 +1,6 @@
 #include "Screens/Stickers/StickerCollectionPage.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
@@ -13,7 +12,6 @@
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
-#include "Widget/ScrollingTextfieldH.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 
@@ -24,51 +22,11 @@ namespace {
 constexpr ccColor3B kInk{84, 58, 26}, kHighlight{2, 150, 60}, kIncomplete{207, 134, 48}, kComplete{49, 166, 31};
 const CCRect kBorderInsets{8, 8, 12, 12};
 
-float getNumber(CCArray* numbers, int index) { return static_cast<float>(utils::getIntAtIndex(numbers, index)); }
-CCPoint getPoint(CCArray* numbers) { return {getNumber(numbers, 0), getNumber(numbers, 1)}; }
-CCPoint getPlace(CCDictionary* record) { return getPoint(utils::getArrayForKey(record, "pos", false, true)); }
-CCSize getSize(CCDictionary* record, const char* key) {
-    const CCPoint size = getPoint(utils::getArrayForKey(record, key, false, true));
-    return {size.x, size.y};
-}
-float getCardWidth(const StickerId& sticker) { return StickerCollection::isUpright(sticker) ? 338.0f : 469.0f; }
-CCDictionary* getSticker(CCDictionary* stickers, int number) { return utils::getDictionaryForKey(stickers, std::to_string(number), false, true); }
-
-// Stickers that make one picture together, row by row.
-struct Picture {
-    std::vector<StickerId> stickers;
-    CCPoint place;
-    CCSize grid, gap;
-
-    // Leaves out the columns that end left of there.
-    void cut(float leftEdge) {
-        constexpr float kCell = 449;
-        const float columns = grid.width, column = kCell + gap.width / columns, left = place.x - column * columns / 2;
-        const float hidden = std::floor((leftEdge - left) / column);
-        if (hidden < 1 || hidden >= columns) return;
-        place.x += hidden * column / 2;
-        gap.width -= hidden * gap.width / columns;
-        grid.width -= hidden;
-        std::vector<StickerId> seen;
-        for (std::size_t i = 0; i < stickers.size(); ++i) {
-            if (i % static_cast<std::size_t>(columns) >= static_cast<std::size_t>(hidden)) seen.push_back(stickers[i]);
-        }
-        stickers = std::move(seen);
-    }
-};
-
 }  // namespace
 
-StickerCollectionPage* StickerCollectionPage::create(StickerCollectionScreen* screen) { return createBefore(screen, 0); }
+StickerCollectionPage* StickerCollectionPage::create(StickerCollectionScreen* screen) { return autoreleased(new StickerCollectionPage(screen)); }
 
-StickerCollectionPage* StickerCollectionPage::createBefore(StickerCollectionScreen* screen, float seenWidth) {
-    return autoreleased(new StickerCollectionPage(screen, seenWidth));
-}
-
-StickerCollectionPage::StickerCollectionPage(StickerCollectionScreen* screen, float seenWidth)
-    : _screen(screen), _seenWidth(seenWidth), _origin(978, 3) {
-    setCascadeOpacityEnabled(true);
-}
+StickerCollectionPage::StickerCollectionPage(StickerCollectionScreen* screen) : AlbumPage({978, 3}), _screen(screen) {}
 
 std::string StickerCollectionPage::getTitle() const {
     CCDictionary* page = _layout.getPage(_address.caseId, _address.page);
@@ -85,61 +43,22 @@ std::string StickerCollectionPage::getStickerCount() const {
     return TextManager::getTextWithArgs("CollectionAlbumPageFrontStickersCollected", {std::to_string(owned), std::to_string(numbers.size())});
 }
 
-void StickerCollectionPage::setPage(const AlbumPageAddress& address) {
-    if (address == _address) return;
-    _address = address;
-    stopAllActions();
-    removeAllChildren();
+void StickerCollectionPage::_build(CCDictionary* page) {
     _shownNew.clear();
     _newStickers.clear();
     _newPictures.clear();
     _revealed = 0;
-    CCDictionary* page = _layout.getPage(address.caseId, address.page);
-    const bool isTitle = utils::getBoolForKey(page, "isTitle"), hasStickers = page && !isTitle && address.page > 0;
-    if (_isBefore()) return _buildBefore(hasStickers ? page : nullptr);
+    const bool isTitle = utils::getBoolForKey(page, "isTitle"), hasStickers = page && !isTitle && _address.page > 0;
     _screen->setTitlesVisible(hasStickers);
     _screen->setLinesVisible(hasStickers && utils::getBoolForKey(page, "show_lines"));
-    if (address.page == 0) _buildExplanation();
-    else if (hasStickers) _buildStickers(page);
-    else if (isTitle && StickerCollection::getInstance()->isCaseUnlockingCollection(address.caseId)) _buildCaseTitle();
+    if (_address.page == 0) _buildExplanation();
+    else if (hasStickers) _buildStickerPage(page);
+    else if (isTitle && StickerCollection::getInstance()->isCaseUnlockingCollection(_address.caseId)) _buildCaseTitle();
     else if (isTitle) _buildLockedTitle();
 }
 
-void StickerCollectionPage::_add(CCNode* node, const CCPoint& position) {
-    node->setPosition(_origin + position);
-    addChild(node);
-}
-
-CCSprite* StickerCollectionPage::_addArt(const std::string& frame, const CCPoint& position) { return addSprite(this, frame, _origin + position); }
-
 Textfield* StickerCollectionPage::_addText(const std::string& text, float size, const ccColor3B& color, const CCPoint& position, const CCSize& room) {
     return addLabel(this, text, TextStyle(size, color), TextStroke::none, _origin + position, room);
-}
-
-// --- the page before
-
-// Where it has no stickers, whoever collects keeps a list.
-void StickerCollectionPage::_buildBefore(CCDictionary* page) {
-    constexpr float kSmallest = 180, kWithList = 330;
-    if (_seenWidth < (page ? kSmallest : kWithList)) return;
-    if (page) {
-        _moveToFold(utils::getDictionaryForKey(page, "stickers", false, true));
-        _buildStickers(page);
-    } else {
-        _origin.x = -236;
-        _addArt(_address.page > 0 ? "stickers_book_swaps" : "stickers_book_owner", CCPointZero)->setScale(2);
-    }
-}
-
-// Its last column ends there, however narrow it is.
-void StickerCollectionPage::_moveToFold(CCDictionary* stickers) {
-    constexpr float kFold = 135;
-    float end = 0;
-    for (const int number : StickerPagesLayout::getNumbers(stickers)) {
-        end = std::max(end, getPlace(getSticker(stickers, number)).x + getCardWidth(_getSticker(number)) / 2);
-    }
-    _origin.x = -kFold - end;
-    _leftEdge = end + kFold - _seenWidth;
 }
 
 // --- pages without stickers
@@ -209,114 +128,10 @@ void StickerCollectionPage::_buildLockedTitle() {
 
 // --- stickers
 
-void StickerCollectionPage::_buildStickers(CCDictionary* page) {
-    const std::vector<CCNodeRGBA*> keyTitles = _buildKeyTitles(page);
-    const std::vector<int> inPictures = _buildPictures(page, keyTitles);
-    CCDictionary* stickers = utils::getDictionaryForKey(page, "stickers", false, true);
-    for (const int number : StickerPagesLayout::getNumbers(stickers)) {
-        const bool isShown = std::find(inPictures.begin(), inPictures.end(), number) != inPictures.end();
-        if (!isShown) _buildSticker(number, getSticker(stickers, number));
-    }
-    for (CCNodeRGBA* title : keyTitles) reorderChild(title, 1);
-    if (_isBefore()) return;
+void StickerCollectionPage::_buildStickerPage(CCDictionary* page) {
+    _buildStickers(page);
     _addScribbles();
     if (!_shownNew.empty()) _screen->setInputBlocked(true);
-}
-
-// What is new is first seen when its own page is open.
-bool StickerCollectionPage::_isShown(const StickerId& sticker) const {
-    return StickerCollection::getInstance()->isStickerOwned(sticker) && !(_isBefore() && Player::getInstance()->isStickerNew(sticker));
-}
-
-std::vector<StickerId> StickerCollectionPage::_getStickers(CCArray* numbers) const {
-    std::vector<StickerId> stickers;
-    for (int i = 0; numbers && i < numbers->count(); ++i) {
-        stickers.push_back(_getSticker(utils::getIntAtIndex(numbers, i)));
-        if (!_isShown(stickers.back())) return {};
-    }
-    return stickers;
-}
-
-std::vector<CCNodeRGBA*> StickerCollectionPage::_buildKeyTitles(CCDictionary* page) {
-    std::vector<CCNodeRGBA*> titles;
-    CCArray* records = utils::getArrayForKey(page, "titles_from_key", false, true);
-    for (int i = 0; records && i < records->count(); ++i) {
-        auto* record = dynamic_cast<CCDictionary*>(records->objectAtIndex(i));
-        CCArray* needed = utils::getArrayForKey(record, "needed_stickers", false, true);
-        if (needed && needed->count() > 0 && _getStickers(needed).empty()) continue;
-        CCArray* box = utils::getArrayForKey(record, "config", false, true);
-        if (getNumber(box, 0) + getNumber(box, 2) / 2 < _leftEdge) continue;
-        CCNodeRGBA* title = _addTitle(TextManager::getText(utils::getStringForKey(record, "key")), box);
-        if (title) titles.push_back(title);
-    }
-    return titles;
-}
-
-// Groups that the player owns as a whole make one picture; answers the numbers of their stickers.
-std::vector<int> StickerCollectionPage::_buildPictures(CCDictionary* page, const std::vector<CCNodeRGBA*>& keyTitles) {
-    std::vector<int> numbers;
-    CCDictionary* groups = utils::getDictionaryForKey(page, "composed_stickers", false, true);
-    if (!groups || groups->hasIntegerKeys()) return numbers;
-    for (auto* key : groups->allKeys()->as<CCString>()) {
-        CCDictionary* group = utils::getDictionaryForKey(groups, key->getString(), false, true);
-        const std::vector<StickerId> stickers = _getStickers(utils::getArrayForKey(group, "list", false, true));
-        Picture picture{stickers, getPlace(group), getSize(group, "grid"), getSize(group, "size_delta")};
-        picture.cut(_leftEdge);
-        StickerSprite* card = StickerSprite::createBlock(picture.stickers, picture.grid, picture.gap, true);
-        if (!card) continue;
-        _add(card, picture.place);
-        std::vector<StickerId> newOnes;
-        for (const StickerId& sticker : stickers) {
-            numbers.push_back(sticker.index);
-            if (Player::getInstance()->isStickerNew(sticker)) newOnes.push_back(sticker);
-        }
-        if (newOnes.empty()) continue;
-        _shownNew.insert(_shownNew.end(), newOnes.begin(), newOnes.end());
-        card->setNew();
-        for (CCNodeRGBA* title : keyTitles) title->setOpacity(0);
-        _newPictures.push_back({card, picture.grid, keyTitles});
-    }
-    return numbers;
-}
-
-void StickerCollectionPage::_buildSticker(int number, CCDictionary* place) {
-    constexpr float kSmallestRest = 40;  // less of it looks like dirt
-    const StickerId sticker = _getSticker(number);
-    if (getPlace(place).x + getCardWidth(sticker) / 2 < _leftEdge + kSmallestRest) return;
-    if (!_isShown(sticker)) return _addPlaceholder(sticker, getPlace(place));
-    StickerSprite* card = StickerSprite::create(sticker, true);
-    _add(card, getPlace(place));
-    CCArray* box = utils::getArrayForKey(place, "title", false, true);
-    CCNodeRGBA* title = box ? _addTitle(StickerCollection::getStickerTitle(sticker), box) : nullptr;
-    if (!Player::getInstance()->isStickerNew(sticker)) return;
-    card->setNew();
-    if (title) title->setOpacity(0);
-    _shownNew.push_back(sticker);
-    _newStickers.push_back({card, title});
-}
-
-void StickerCollectionPage::_addPlaceholder(const StickerId& sticker, const CCPoint& position) {
-    const std::string kind = StickerCollection::isRare(sticker) ? "rare" : "normal";
-    CCNode* node = addGroup(this, _origin + position);
-    CCSprite* place = addSprite(node, "stickers_book_empty_" + kind);
-    place->setScale(2);
-    if (!StickerCollection::isUpright(sticker)) place->setRotation(-90);
-    addSprite(node, "stickers_book_empty_badge_" + kind);
-}
-
-// A plate with the text; one that is too long for it slides. The box: middle, width and height.
-CCNodeRGBA* StickerCollectionPage::_addTitle(const std::string& text, CCArray* box) {
-    constexpr float kUsualWidth = 348, kUsualHeight = 54, kMargin = 40;
-    if (text.empty()) return nullptr;
-    Textfield* label = Textfield::create(text, TextStyle(isCJKLanguage() ? 30 : 36), TextStroke::none);
-    const float width = getNumber(box, 2) > 0 ? getNumber(box, 2) : kUsualWidth, height = getNumber(box, 3) > 0 ? getNumber(box, 3) : kUsualHeight;
-    CCNodeRGBA* title = addGroup(this, _origin + getPoint(box), 1);
-    title->setContentSize({width, height});
-    addPanel(title, "stickers_book_sticker_title_bg", {width, height}, CCPointZero, {16, 24, 4, 6});
-    CCNode* shown = ScrollingTextfieldH::create(label, static_cast<int>(width - kMargin), 0);
-    shown->setPositionY(2);
-    title->addChild(shown);
-    return title;
 }
 
 // Whoever owned the album wrote and drew on each page.
@@ -327,6 +142,24 @@ void StickerCollectionPage::_addScribbles() {
 }
 
 // --- what is new
+
+void StickerCollectionPage::_onSticker(const StickerId& sticker, StickerSprite* card, CCNodeRGBA* title) {
+    if (!Player::getInstance()->isStickerNew(sticker)) return;
+    card->setNew();
+    if (title) title->setOpacity(0);
+    _shownNew.push_back(sticker);
+    _newStickers.push_back({card, title});
+}
+
+void StickerCollectionPage::_onPicture(const std::vector<StickerId>& stickers, const PictureCard& picture) {
+    const std::size_t before = _shownNew.size();
+    std::copy_if(stickers.begin(), stickers.end(), std::back_inserter(_shownNew),
+                 [](const StickerId& sticker) { return Player::getInstance()->isStickerNew(sticker); });
+    if (_shownNew.size() == before) return;
+    picture.card->setNew();
+    for (CCNodeRGBA* title : picture.titles) title->setOpacity(0);
+    _newPictures.push_back(picture);
+}
 
 void StickerCollectionPage::onAppeared() {
     if (!_shownNew.empty()) _revealNext();
@@ -352,7 +185,7 @@ void StickerCollectionPage::_revealNext() {
     }
 }
 
-void StickerCollectionPage::_revealPicture(const NewPicture& picture) {
+void StickerCollectionPage::_revealPicture(const PictureCard& picture) {
     reorderChild(picture.card, 2);
     newPictureFX::play(picture.card, picture.grid);
     for (CCNodeRGBA* title : picture.titles) {

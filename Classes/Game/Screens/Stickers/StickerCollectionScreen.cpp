@@ -13,7 +13,8 @@
 #include "Player/Player.h"
 #include "Popups/Stickers/StickerPackPopups.h"
 #include "Popups/Stickers/StickerShopPopup.h"
-#include "Screens/Case/Examine/ClueDesk.h"
+#include "Screens/Case/Desk.h"
+#include "Screens/Stickers/AlbumPageBefore.h"
 #include "Screens/Stickers/StickerBookshelfScreen.h"
 #include "Screens/Stickers/StickerCollectionPage.h"
 #include "Screens/Stickers/StickerCollectionSlider.h"
@@ -103,10 +104,10 @@ void StickerCollectionScreen::build() {
 // Who sleeps there lies beside the book, and leaves a narrow window before the book does.
 void StickerCollectionScreen::_buildDesk() {
     const CCSize window = getWindowSize();
-    ClueDesk* desk = ClueDesk::create(window.width);
+    Desk* desk = Desk::create(window.width);
     desk->setPosition(window.width / 2, window.height / 2);
     addChild(desk);
-    CCSprite* sleeper = ClueDesk::createSleeper(1.6f);
+    CCSprite* sleeper = Desk::createSleeper(1.6f);
     sleeper->setPosition(std::max(window.width - 230, _bookPosition.x + kBookWidth + 250), window.height / 2 - 580);
     addChild(sleeper);
 }
@@ -130,7 +131,7 @@ void StickerCollectionScreen::_buildBook() {
 
 void StickerCollectionScreen::_buildPages() {
     if (_bookPosition.x > 0) {
-        _pageBefore = StickerCollectionPage::createBefore(this, _bookPosition.x);
+        _pageBefore = AlbumPageBefore::create(_bookPosition.x);
         _pageBefore->setPosition(_bookPosition);
         addChild(_pageBefore);
     }

@@ -9,6 +9,7 @@
 namespace vorlane {
 
 class ControlButton;
+class AlbumPageBefore;
 class StickerCollectionPage;
 class StickerCollectionSlider;
 class StickerCollectionTabBar;
@@ -95,7 +96,8 @@ private:
     // children
     CCNode *_titles = nullptr, *_lines = nullptr;
     Textfield *_pageNumber = nullptr, *_stickerCount = nullptr, *_cityTitle = nullptr, *_pageTitle = nullptr;
-    StickerCollectionPage *_page = nullptr, *_pageBefore = nullptr;  // no page before in a narrow window
+    StickerCollectionPage* _page = nullptr;
+    AlbumPageBefore* _pageBefore = nullptr;  // none in a narrow window
     StickerCollectionSlider* _slider = nullptr;
     StickerCollectionTabBar* _tabBar = nullptr;
     StickerBottomBar* _bottomBar = nullptr;

@@ -13,7 +13,7 @@
 #include "Player/Player.h"
 #include "Popups/Stickers/RecycleStickerPointsPopup.h"
 #include "Popups/Stickers/StickerShopPopup.h"
-#include "Screens/Case/Examine/ClueDesk.h"
+#include "Screens/Case/Desk.h"
 #include "Screens/Stickers/StickerSprite.h"
 #include "Screens/Stickers/StickersPackOpeningFX.h"
 #include "Sound/SoundManager.h"
@@ -126,7 +126,7 @@ void StickersPackOpeningScreen::_buildDesk() {
     constexpr float kBesideWords = 1042;  // where a sleeper hides none of the summary; in a narrow window half of it looks in
     const CCSize window = getWindowSize();
     const CCPoint middle(window.width / 2, window.height / 2);
-    ClueDesk* desk = ClueDesk::create(window.width);
+    Desk* desk = Desk::create(window.width);
     desk->setPosition(middle);
     _sleeper = desk->addSleeper();
     _sleeper->setPositionX(std::max(_sleeper->getPositionX(), kBesideWords));

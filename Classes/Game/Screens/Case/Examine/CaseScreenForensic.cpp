@@ -12,8 +12,8 @@
 #include "Popups/Rewards/NotEnoughStarsPopup.h"
 #include "Popups/Tutorial/TutorialManager.h"
 #include "Screens/Case/CaseScreen.h"
+#include "Screens/Case/Desk.h"
 #include "Screens/Case/Examine/ClueBox.h"
-#include "Screens/Case/Examine/ClueDesk.h"
 #include "Screens/Case/PagedStrip.h"
 #include "Screens/Case/starPrice.h"
 #include "Sound/SoundManager.h"
@@ -58,7 +58,7 @@ void CaseScreenForensic::onHide() {
 
 // Wide enough for all places, even where the window ends before it.
 void CaseScreenForensic::_buildDesk() {
-    ClueDesk* desk = ClueDesk::create(std::max(getWindowSize().width, ClueDesk::kFullWidth));
+    Desk* desk = Desk::create(std::max(getWindowSize().width, Desk::kFullWidth));
     desk->setPosition(getWindowSize().width / 2, getWindowSize().height / 2);
     addChild(desk);
 }

@@ -4,8 +4,8 @@
 #include "Case/ClueNode.h"
 #include "Case/SuspectNode.h"
 #include "Font/Textfield.h"
+#include "Screens/Case/Desk.h"
 #include "Screens/Case/Examine/CaseScreenForensic.h"
-#include "Screens/Case/Examine/ClueDesk.h"
 #include "Screens/Case/starPrice.h"
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
@@ -106,7 +106,7 @@ void ClueBox::_buildNotice() {
     addChild(notice);
 }
 
-void ClueBox::addSleeper() { addChild(ClueDesk::createSleeper(1.5f)); }
+void ClueBox::addSleeper() { addChild(Desk::createSleeper(1.5f)); }
 
 void ClueBox::setOpacity(GLubyte opacity) {
     CCNodeRGBA::setOpacity(opacity);

@@ -20,13 +20,13 @@ namespace {
 
 constexpr float kShares[] = {0, 0.3f, 0.6f, 1};
 
-// The stages of all cases, one chapter after the other: a tap on the left shows how far it goes on, one on the right the next chapter.
-class StagesScene : public CCLayer {
+// The scenery of all cases, one chapter after the other: a tap on the left shows how far it goes on, one on the right the next chapter.
+class SceneryScene : public CCLayer {
 public:
     static CCScene* createScene() {
         installDownload("");
         CCScene* scene = CCScene::create();
-        scene->addChild(autoreleased(new StagesScene));
+        scene->addChild(autoreleased(new SceneryScene));
         return scene;
     }
 
@@ -38,7 +38,7 @@ public:
     }
 
 private:
-    StagesScene() {
+    SceneryScene() {
         for (const std::string& root : {FileUtils::getBundlePath() + "data/content/", FileUtils::getContentUpdatePath()}) _findChapters(root);
         std::sort(_chapters.begin(), _chapters.end());
         setTouchEnabled(true);
@@ -82,7 +82,7 @@ private:
     std::size_t _chapter = 0, _step = 0;
 };
 
-const TestScene stages("stages", &StagesScene::createScene);
+const TestScene scenery("scenery", &SceneryScene::createScene);
 
 }  // namespace
 

@@ -1,4 +1,4 @@
-#include "Screens/Case/Examine/ClueDesk.h"
+#include "Screens/Case/Desk.h"
 
 #include "Case/CurrentCity.h"
 #include "Widget/parts.h"
@@ -8,12 +8,12 @@ using namespace vorlane;
 
 namespace {
 
-class ClueDeskTest : public WidgetTest {};
+class DeskTest : public WidgetTest {};
 
-TEST_F(ClueDeskTest, FillsItsWidthAndKeepsTheShapeOfWhatLiesAtItsEnds) {
+TEST_F(DeskTest, FillsItsWidthAndKeepsTheShapeOfWhatLiesAtItsEnds) {
     for (const float width : {1800.f, 2048.f, 2732.f, 3600.f}) {
         const CCAutoreleasePool frame;
-        const ClueDesk* desk = ClueDesk::create(width);
+        const Desk* desk = Desk::create(width);
         float reached = -width / 2;
         for (CCSprite* part : desk->getChildren()->as<CCSprite>()) {
             EXPECT_LE(part->boundingBox().getMinX(), reached + 0.5f) << width;
@@ -25,7 +25,7 @@ TEST_F(ClueDeskTest, FillsItsWidthAndKeepsTheShapeOfWhatLiesAtItsEnds) {
     }
 }
 
-TEST_F(ClueDeskTest, IsThatOfTheFirstCityWhereAnotherCitysCannotBeRead) {
+TEST_F(DeskTest, IsThatOfTheFirstCityWhereAnotherCitysCannotBeRead) {
     const CCSize known = createCityPicture("desk")->getContentSize();
     download("city_2.json", R"({"districts": {"1": {"district_id": 1}}})");
     CurrentCity::getInstance()->loadCity(2);

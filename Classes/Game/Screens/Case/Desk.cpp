@@ -1,4 +1,4 @@
-#include "Screens/Case/Examine/ClueDesk.h"
+#include "Screens/Case/Desk.h"
 
 #include <algorithm>
 
@@ -13,9 +13,9 @@ constexpr float kScale = 2, kEnd = 480;  // of the picture, as it is drawn
 
 }  // namespace
 
-ClueDesk* ClueDesk::create(float width) { return autoreleased(new ClueDesk(width)); }
+Desk* Desk::create(float width) { return autoreleased(new Desk(width)); }
 
-ClueDesk::ClueDesk(float width) {
+Desk::Desk(float width) {
     setContentSize(CCSize(width, getWindowSize().height));
     const CCSize picture = createCityPicture("desk")->getContentSize();
     const float middle = std::max(0.f, picture.width - 2 * kEnd), room = width / kScale - 2 * kEnd, shown = std::clamp(room, 0.f, middle);
@@ -34,7 +34,7 @@ ClueDesk::ClueDesk(float width) {
     }
 }
 
-CCSprite* ClueDesk::createSleeper(float scale) {
+CCSprite* Desk::createSleeper(float scale) {
     constexpr float kBreath = 1.6f, kDeep = 0.015f;
     CCSprite* sleeper = createCityPicture("desk_sleeper");
     sleeper->setScale(scale);
@@ -43,7 +43,7 @@ CCSprite* ClueDesk::createSleeper(float scale) {
     return sleeper;
 }
 
-CCSprite* ClueDesk::addSleeper() {
+CCSprite* Desk::addSleeper() {
     CCSprite* sleeper = createSleeper(1.75f);
     sleeper->setPosition(getContentSize().width / 2 - 250, -560);
     addChild(sleeper);
