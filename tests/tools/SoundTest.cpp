@@ -96,6 +96,20 @@ TEST(Sound, MusicLoopsWithoutASeam) {
     EXPECT_LT(std::abs(music.left.front() - music.left.back()), largest);
 }
 
+TEST(Sound, PartsMayHaveATimeOfTheirOwn) {
+    const std::string text =
+        "music tempo=120\npart a\n  chords F\n  bass 1-------\npart b tempo=60 bar=6 swing=.6\n  chords F\n  bass F2 F2----\nplay a b a";
+    const Piece piece = readMusic(readLines("test.music", text));
+    std::vector<double> starts;
+    for (const Track& track : piece.tracks) {
+        for (const Note& note : track.notes) starts.push_back(note.start);
+    }
+    const std::vector<double> right = {0, 2, 2.6, 5};
+    ASSERT_EQ(starts.size(), right.size());
+    for (size_t i = 0; i < right.size(); ++i) EXPECT_NEAR(starts[i], right[i], 1e-9);
+    EXPECT_NEAR(piece.length, 7, 1e-9);
+}
+
 TEST(Sound, RecipesTellTheirMistakes) {
     const struct {
         std::string recipe, fault;

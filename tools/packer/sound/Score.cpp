@@ -25,8 +25,9 @@ struct Time {
     double step = 0.1;   // seconds
     double swing = 0.5;  // where the second step of a pair stands between its neighbours
     int bar = 0;         // steps; 0: there are no bars
+    double start = 0;    // of the first step
 
-    double at(int index) const { return step * (index % 2 == 0 ? index : index - 1 + 2 * swing); }
+    double at(int index) const { return start + step * (index % 2 == 0 ? index : index - 1 + 2 * swing); }
 };
 
 // One beat of a track: what sounds from a step on, and for how many.
@@ -204,8 +205,17 @@ const Line& partNamed(const std::string& name, const std::vector<Line>& lines, c
     asker.fault("there is no part " + name);
 }
 
+// What a piece or one of its parts says about its time.
+Time readTime(const Line& line, Time time) {
+    if (line.has("tempo")) time.step = 30 / option(line, "tempo", 0);
+    time.swing = option(line, "swing", time.swing);
+    time.bar = static_cast<int>(option(line, "bar", time.bar));
+    return time;
+}
+
 // Adds a part behind what is there, and answers its steps.
 int playPart(const Line& part, const Time& time, int from, Piece& piece) {
+    allow(part, {"tempo", "swing", "bar"});
     if (part.lines.empty() || part.lines[0].words[0] != "chords") part.fault("a part begins with its chords");
     const Chords chords(part.lines[0], time.bar);
     const int steps = chords.bars() * time.bar;
@@ -248,13 +258,20 @@ Piece readMusic(const std::vector<Line>& lines) {
     piece.isMusic = piece.loops = true;
     piece.loudness = option(music, "loudness", -18);
     piece.played = option(music, "played", piece.played);
-    Time time;
-    time.step = 30 / option(music, "tempo", 90);
-    time.swing = option(music, "swing", 0.5);
-    time.bar = static_cast<int>(option(music, "bar", 8));
+    const Time usual = readTime(music, {30.0 / 90, 0.5, 8});
+    Time time = usual;
     int step = 0;
+    bool hasOwnTime = false;
     for (size_t i = 1; i < lines.back().words.size(); ++i) {
-        step += playPart(partNamed(lines.back().words[i], lines, lines.back()), time, step, piece);
+        const Line& part = partNamed(lines.back().words[i], lines, lines.back());
+        if (hasOwnTime || !part.options.empty()) {  // its steps are counted anew
+            const double start = time.at(step);
+            time = readTime(part, usual);
+            time.start = start;
+            step = 0;
+        }
+        hasOwnTime = !part.options.empty();
+        step += playPart(part, time, step, piece);
     }
     piece.length = time.at(step);
     return piece;
