@@ -10,6 +10,7 @@ namespace vorlane {
 namespace {
 
 constexpr CityDrive kCar{"map/mm_carmove", "map/mm_carmovestop", "ho/ho_loading", false};
+constexpr CityDrive kTrain{"map/mm_carmove", "map/mm_carmovestop", "ho/ho_train", false};
 constexpr CityDrive kOwnCar{"common:map/mm_carmove", "common:map/mm_carmovestop", "common:ho/ho_loading", false};
 constexpr CityDrive kHelicopter{"common:map/mm_helicomove", "common:map/mm_helicostop", "common:map/mm_helicomove", true};
 constexpr ccColor3B kBlue{0, 220, 255}, kDarkBlue{0, 91, 115}, kSand{247, 217, 128}, kBrown{50, 15, 0}, kIce{207, 253, 255};
@@ -34,7 +35,7 @@ constexpr CityLook kLooks[] = {
      "",
      "killertablet",
      "map_pin_helicopter"},
-    {90, "harper", "Hollis", "king", {"partner", "policeChief", "labChief"}, kCar, kBlue, kDarkBlue, "labChief", "medic", "killertablet"},
+    {90, "harper", "Hollis", "king", {"partner", "policeChief", "labChief"}, kTrain, kBlue, kDarkBlue, "labChief", "medic", "killertablet"},
 };
 
 }  // namespace

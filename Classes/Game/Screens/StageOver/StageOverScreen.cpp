@@ -300,9 +300,11 @@ void StageOverScreen::_sendStar() {
         if (_step == Step::Results) _showRewards();
         return;
     }
-    const CCPoint start = _stars->getStarPosition(_outcome.before.stars + _starsSent);
+    const int star = _outcome.before.stars + _starsSent;
+    const CCPoint start = _stars->getStarPosition(star);
     ++_starsSent;
-    SoundManager::getInstance()->playEffect("ho/ho_highscore");
+    constexpr float kPitches[] = {1, 1.26f, 1.498f, 1.682f, 2};  // F A C D F
+    SoundManager::getInstance()->playEffectWithParams("ho/ho_highscore", false, kPitches[std::clamp(star, 0, 4)], 0, 1);
     addFlyingPicture(_flights, "starcounter_star", start, counter->getStarPosition(), 0, [counter] { counter->addStar(); });
     utils::callAfterDelay(this, &StageOverScreen::_sendStar, 0.4f);
 }
