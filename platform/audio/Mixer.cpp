@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 
 namespace CocosDenshion {
 
@@ -10,8 +11,9 @@ namespace {
 constexpr float kSmoothing = 0.01f;  // share of a change of level that one frame makes: done in some 10 ms
 constexpr float kTailDecay = 0.99f;
 constexpr float kSilent = 0.0005f;
-constexpr float kLoudness = 2;  // the game plays its music softly, so that effects have room above it
-constexpr float kKnee = 0.7f;   // up to here the sum is left as it is
+constexpr float kMusicChange = 1, kMusicEnd = 0.1f;  // seconds in which a piece makes way for another one, and for silence
+constexpr float kLoudness = 2;                       // the game plays its music softly, so that effects have room above it
+constexpr float kKnee = 0.7f;                        // up to here the sum is left as it is
 
 float limit(float sample) {
     const float over = std::abs(sample) - kKnee;
@@ -80,10 +82,16 @@ void Mixer::setEffectsVolume(float volume) {
 }
 
 void Mixer::setMusic(std::shared_ptr<Music> music) {
+    std::vector<LeavingMusic> before;  // what is silent ends outside the lock
     const std::lock_guard<std::mutex> lock(_mutex);
-    _music.swap(music);  // the old one ends outside the lock
-    _tail += _lastMusic;
-    _lastMusic = {};
+    before.swap(_leavingMusic);
+    before.push_back({std::move(_music), _musicLevel, 0});
+    for (LeavingMusic& old : before) {
+        if (old.level <= 0) continue;
+        old.fall = old.level / (music ? kMusicChange : kMusicEnd) / kFramesPerSecond;
+        _leavingMusic.push_back(std::move(old));
+    }
+    _music = std::move(music);
     _musicLevel = -1;
 }
 
@@ -116,9 +124,21 @@ void Mixer::_renderMusic(Frame* frames, std::size_t count) {
     const std::size_t heard = _music->read(frames, count);
     for (std::size_t i = 0; i < heard; ++i) {
         _musicLevel += (_musicVolume - _musicLevel) * kSmoothing;
-        frames[i] = _lastMusic = frames[i] * _musicLevel;
+        frames[i] = frames[i] * _musicLevel;
     }
-    if (heard < count) _lastMusic = {};
+}
+
+void Mixer::_renderLeavingMusic(Frame* frames, std::size_t count) {
+    Frame block[256];
+    for (LeavingMusic& old : _leavingMusic) {
+        for (std::size_t begin = 0; begin < count && old.level > 0; begin += std::size(block)) {
+            const std::size_t heard = old.music->read(block, std::min(std::size(block), count - begin));
+            for (std::size_t i = 0; i < heard; ++i) {
+                frames[begin + i] += block[i] * old.level;
+                old.level = std::max(0.0f, old.level - old.fall);
+            }
+        }
+    }
 }
 
 void Mixer::setHalted(bool halted) {
@@ -129,10 +149,14 @@ void Mixer::setHalted(bool halted) {
 void Mixer::render(Frame* frames, std::size_t count) {
     const std::lock_guard<std::mutex> lock(_mutex);
     std::fill_n(frames, count, Frame{});
-    if (_isHalted && _presence < kSilent) return;
+    if (_isHalted && _presence < kSilent) {
+        for (LeavingMusic& old : _leavingMusic) old.level = 0;
+        return;
+    }
     Frame tail = _tail;
     _tail = {};
     _renderMusic(frames, count);
+    _renderLeavingMusic(frames, count);
     for (Voice& voice : _voices) _renderVoice(voice, frames, count);
     _remove([](const Voice& voice) { return voice.position >= static_cast<double>(voice.sound->size()); });
     for (std::size_t i = 0; i < count; ++i) {

@@ -20,7 +20,7 @@ public:
     void setGain(unsigned id, float gain);
     void setEffectsVolume(float volume);
 
-    void setMusic(std::shared_ptr<Music> music);  // null: none; the old one isn't touched any more
+    void setMusic(std::shared_ptr<Music> music);  // null: none; the one before sinks below it
     void setMusicVolume(float volume);
 
     void setHalted(bool halted);  // fades out and holds all effects where they are, then fades in and goes on
@@ -40,9 +40,16 @@ private:
         Frame last = {};
     };
 
+    struct LeavingMusic {
+        std::shared_ptr<Music> music;
+        float level;
+        float fall;  // in each frame
+    };
+
     Frame _levelOf(const Voice& voice) const;
     void _renderVoice(Voice& voice, Frame* frames, std::size_t count);
     void _renderMusic(Frame* frames, std::size_t count);
+    void _renderLeavingMusic(Frame* frames, std::size_t count);
     template <class Condition>
     void _remove(Condition condition);
 
@@ -51,8 +58,8 @@ private:
     float _effectsVolume = 1;
     std::shared_ptr<Music> _music;
     float _musicVolume = 1;
-    float _musicLevel = -1;  // below 0: not heard yet, begins at the volume
-    Frame _lastMusic;
+    float _musicLevel = -1;                   // below 0: not heard yet, begins at the volume
+    std::vector<LeavingMusic> _leavingMusic;  // kept when it is silent: the device's thread must not wait for that of a piece to end
     bool _isHalted = false;
     float _presence = 1;  // follows that
     Frame _tail;          // what is stopped fades from its last value, so that it doesn't click

@@ -1,6 +1,7 @@
 #include "Sound/SoundManager.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "Sound/SoundSettings.h"
 #include "Util/FileUtils.h"
@@ -13,9 +14,11 @@ namespace vorlane {
 
 namespace {
 
-constexpr float kMainMusicVolume = 0.4f;
+constexpr float kMainMusicVolume = 0.4f, kSceneMusicVolume = 0.2f;
 constexpr int kFadeIn = 1000;  // ms
 const char* const kMainMusic = "bgm_main.mp3";
+constexpr int kPhrase = 5;                       // seconds: at each multiple of them something begins in the main music
+constexpr int kSceneTunes[] = {0, 92, 135, 48};  // seconds of the scenes' music after which a tune begins; neighbours differ
 
 constexpr struct {
     const char *mood, *sound;
@@ -167,8 +170,8 @@ void SoundManager::_startMusic(const Music& music) {
         const std::string path = findMusic(music.id);
         if (path.empty()) return;
         stopBackgroundMusic();
+        engine()->setBackgroundMusicVolume(music.volume);  // from its first moment on
         engine()->playBackgroundMusic(path, music.loop);
-        setMusicVolume(music.volume);
         if (music.position >= 1) engine()->seekBackgroundMusic(static_cast<unsigned>(music.position));
     }
     _wanted = music;
@@ -178,28 +181,40 @@ void SoundManager::_startMusic(const Music& music) {
 
 void SoundManager::playBackgroundMusic(const std::string& id, bool loop, float volume) { playBackgroundMusicLoop(id, loop, kFadeIn, 0, volume); }
 
+bool SoundManager::_isPlaying(const std::string& id) const { return _wanted.id == id && engine()->isBackgroundMusicPlaying(); }
+
 void SoundManager::playBackgroundMusicLoop(const std::string& id, bool loop, int ms, float startVolume, float targetVolume) {
-    _startMusic({id, loop, startVolume, 0});
-    _musicVolume = targetVolume;
-    _musicFade = {kNothing, false, true, static_cast<float>(ms), 0, startVolume, targetVolume};
+    _playMusic({id, loop, startVolume, 0}, ms, targetVolume);
+}
+
+void SoundManager::_playMusic(const Music& music, int ms, float volume) {
+    if (_isPlaying(music.id)) _musicRequested = true;  // it may have been on its way out
+    else _startMusic(music);
+    fadeMusicToKeep(static_cast<float>(ms), volume);
 }
 
 void SoundManager::playMainMusic(bool fadeIn) {
     if (_musicRequested && engine()->isBackgroundMusicPlaying()) return;
-    playBackgroundMusicLoop(kMainMusic, true, fadeIn ? kFadeIn : 0, fadeIn ? 0 : kMainMusicVolume, kMainMusicVolume);
-    if (_savedPosition >= 1) engine()->seekBackgroundMusic(static_cast<unsigned>(_savedPosition));
+    _playMusic({kMainMusic, true, fadeIn ? 0 : kMainMusicVolume, _mainPosition}, fadeIn ? kFadeIn : 0, kMainMusicVolume);
+}
+
+void SoundManager::playSceneMusic() {
+    const int position = _isPlaying(kSceneMusic) ? 0 : kSceneTunes[_sceneTune++ % std::size(kSceneTunes)];
+    _playMusic({kSceneMusic, true, 0, position}, kFadeIn, kSceneMusicVolume);
 }
 
 void SoundManager::pauseMusic(bool fadeOut) {
     if (!_musicEnabled) return;
-    _savedPosition = engine()->backgroundMusicCurrentTime();
     if (fadeOut) fadeOutMusic(true, 2000);
     else stopBackgroundMusic();
 }
 
+// The main music goes on a second before its next phrase, which begins when it has faded in.
 void SoundManager::stopBackgroundMusic() {
     _musicRequested = false;
-    if (engine()->isBackgroundMusicPlaying()) engine()->stopBackgroundMusic();
+    if (!engine()->isBackgroundMusicPlaying()) return;
+    if (_wanted.id == kMainMusic) _mainPosition = engine()->backgroundMusicCurrentTime() / kPhrase * kPhrase + kPhrase - 1;
+    engine()->stopBackgroundMusic();
 }
 
 void SoundManager::setMusicVolume(float volume) {

@@ -14,6 +14,7 @@ class SoundSettings;
 class SoundManager {
 public:
     static constexpr unsigned kNothing = 0xFFFFFFFF;  // the effect id of what was not played
+    static constexpr const char* kSceneMusic = "ho/ho_bgm.mp3";
 
     static SoundManager* getInstance();
     void setSettings(SoundSettings* settings);  // not held
@@ -38,9 +39,11 @@ public:
     static std::string getMoodSound(const std::string& mood);  // of a dialog line; "" when it has none
 
     // --- music
+    // What plays already stays where it is, and only fades to its new volume. What played before fades away below the new piece.
     void playBackgroundMusic(const std::string& id, bool loop, float volume);  // fades in
     void playBackgroundMusicLoop(const std::string& id, bool loop, int ms, float startVolume, float targetVolume);
-    void playMainMusic(bool fadeIn);  // unless any music plays; goes on where pauseMusic stopped it
+    void playMainMusic(bool fadeIn);  // unless any music plays; goes on where it stopped, with the next phrase
+    void playSceneMusic();            // with another tune each time
     void pauseMusic(bool fadeOut);
     void stopBackgroundMusic();
     void setMusicVolume(float volume);
@@ -72,7 +75,9 @@ private:
 
     bool _mayPlay(const std::string& id) const;
     void _resumeMusic();
+    bool _isPlaying(const std::string& id) const;
     void _startMusic(const Music& music);
+    void _playMusic(const Music& music, int ms, float volume);
 
     SoundSettings* _settings = nullptr;
     bool _soundEnabled = true, _musicEnabled = true;
@@ -80,7 +85,8 @@ private:
     Music _wanted;
     bool _musicRequested = false;  // there is to be music: no more once it has been stopped, or fades away
     bool _isMusicHeld = false;     // since the window was left; it goes on as soon as it can be heard
-    int _savedPosition = 0;
+    int _mainPosition = 0;         // where the main music goes on
+    std::size_t _sceneTune = 0;
     Fade _musicFade;
     std::vector<Fade> _effectFades;
 };

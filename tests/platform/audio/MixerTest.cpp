@@ -80,6 +80,25 @@ Sound readMusic(Music& music, double seconds) {
     return frames;
 }
 
+std::shared_ptr<Music> startMusic(const std::string& path) {
+    auto music = std::make_shared<Music>(SoundFile::open(path, true), true);
+    music->startDecoding();
+    return music;
+}
+
+// What is heard while a piece goes on for some seconds; waits for its decoder, too.
+Sound render(Mixer& mixer, Music& music, double seconds) {
+    Sound frames;
+    while (static_cast<double>(frames.size()) < seconds * kFramesPerSecond) {
+        const double before = music.getSeconds();
+        Frame frame;
+        mixer.render(&frame, 1);
+        if (music.getSeconds() != before) frames.push_back(frame);
+        else std::this_thread::yield();
+    }
+    return frames;
+}
+
 constexpr double kToneLoudness = 0.5 / 1.41421356, kToneStep = 0.5 * kTurn * 440 / kFramesPerSecond;
 
 }  // namespace
@@ -149,6 +168,27 @@ TEST(Mixer, HaltsAndGoesOnWithoutClicks) {
     EXPECT_LT(measure(heard).largestStep, 1.05 * kToneStep);
 }
 
+TEST(Mixer, MusicMakesWayWithoutAClick) {
+    const ToneFile tone(10);
+    for (const bool isFollowed : {true, false}) {
+        Mixer mixer;
+        const auto music = startMusic(tone.path);
+        mixer.setMusic(music);
+        Sound heard = render(mixer, *music, 0.1007);
+        mixer.setMusic(nullptr);
+        mixer.setMusicVolume(0);  // what follows will fade in
+        if (isFollowed) mixer.setMusic(startMusic(tone.path));
+        const double time = isFollowed ? 1 : 0.1;
+        for (const double share : {0.75, 0.25}) {
+            const Sound next = render(mixer, *music, time / 2);
+            EXPECT_NEAR(measure(next).loudness, share * kToneLoudness, 0.1 * kToneLoudness) << isFollowed;
+            heard.insert(heard.end(), next.begin(), next.end());
+        }
+        EXPECT_LT(measure(heard).largestStep, 1.05 * kToneStep);
+        EXPECT_LT(measure(render(mixer, 0.1)).peak, 0.001);
+    }
+}
+
 TEST(Mixer, ChangesWhileTheDeviceFetches) {
     const ToneFile tone(0.3);
     const auto sound = loadSound(tone.path);
@@ -158,8 +198,7 @@ TEST(Mixer, ChangesWhileTheDeviceFetches) {
         while (!done) render(mixer, 0.02);
     });
     for (unsigned id = 1; id <= 30; ++id) {
-        const auto music = std::make_shared<Music>(SoundFile::open(tone.path, true), true);
-        music->startDecoding();
+        const auto music = startMusic(tone.path);
         mixer.setMusic(music);
         mixer.play(id, sound, id % 2 == 0, 1, 0, 1);
         music->seek(id % 2);

@@ -60,7 +60,7 @@ void DifferenceScreen::buildContent() {
     _chooseDifferences(candidates);
     getBottomBar()->setDifferencesFound(0, _goalCount, false);
     _buildHelp();
-    SoundManager::getInstance()->playBackgroundMusicLoop("ho/ho_bgm.mp3", true, 1000, 0, 0.2f);
+    SoundManager::getInstance()->playSceneMusic();
 }
 
 // Each side shows half as much of the picture as the window is wide. Which part differs from play to play.

@@ -61,7 +61,7 @@ void PuzzleScreen::buildContent() {
     }
     _goalCount = static_cast<int>(_pieces.size());
     getBottomBar()->setPiecesLeft(_goalCount, false);
-    SoundManager::getInstance()->playBackgroundMusicLoop("ho/ho_bgm.mp3", true, 1000, 0, 0.2f);
+    SoundManager::getInstance()->playSceneMusic();
 }
 
 void PuzzleScreen::_buildBoard() {

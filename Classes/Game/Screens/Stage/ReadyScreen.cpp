@@ -10,8 +10,6 @@ namespace vorlane {
 
 namespace {
 
-constexpr const char* kMusic = "ho/ho_bgm.mp3";
-
 const char* getCheckpoint(int stageId) {
     switch (stageId) {
         case kFirstStage: return "FIRST_HO_READY_SCREEN";
@@ -25,7 +23,7 @@ const char* getCheckpoint(int stageId) {
 
 ReadyScreen::ReadyScreen(Kind kind, int stageId) : TransitionScreen(true, true), _stageId(stageId) {
     if (kind == kForScene) showWaitText();
-    if (_leadsToFirstScene()) SoundManager::getInstance()->preloadBackgroundMusic(kMusic);
+    if (_leadsToFirstScene()) SoundManager::getInstance()->preloadBackgroundMusic(SoundManager::kSceneMusic);
 }
 
 ReadyScreen* ReadyScreen::create(Kind kind, int stageId) { return autoreleased(new ReadyScreen(kind, stageId)); }
@@ -37,7 +35,7 @@ void ReadyScreen::_playOpenAnimation() {
     if (const char* checkpoint = getCheckpoint(_stageId); checkpoint && Player::getInstance()->isInTutorial()) {
         CheckpointTracker::getInstance()->passCheckpoint(checkpoint);
     }
-    if (_leadsToFirstScene()) SoundManager::getInstance()->playBackgroundMusicLoop(kMusic, true, 1000, 0, 0.2f);
+    if (_leadsToFirstScene()) SoundManager::getInstance()->playSceneMusic();
     VorlaneGame::getInstance()->notifyScreenReady();
 }
 

@@ -21,12 +21,10 @@ namespace vorlane {
 
 namespace {
 
-const std::string kMusic = "ho/ho_bgm.mp3";
 constexpr float kDriveTime = 2.5f;
 constexpr float kDotTime = 0.3f;
 constexpr int kDots = 3;
 constexpr float kCaptionY = 150;
-constexpr float kMusicVolume = 0.2f;
 constexpr float kRiderDistance = 85, kRiderScale = 0.55f;
 constexpr float kProfileMargin = 60;
 const ccColor4B kGround = {35, 44, 76, 255};
@@ -102,7 +100,7 @@ CarAnimScreen::CarAnimScreen(StageNode* stage, Teammate* partner)
 
 void CarAnimScreen::build() {
     VorlaneGame::getInstance()->refreshTopBar(false);
-    SoundManager::getInstance()->preloadBackgroundMusic(kMusic);
+    SoundManager::getInstance()->preloadBackgroundMusic(SoundManager::kSceneMusic);
     _buildView();
     SoundManager::getInstance()->pauseMusic(true);
     _updateCaption();
@@ -195,16 +193,13 @@ void CarAnimScreen::ccTouchEnded(CCTouch*, CCEvent*) { _arrive(); }
 void CarAnimScreen::_playSounds() {
     SoundManager* sounds = SoundManager::getInstance();
     const CityDrive& drive = getCityLook().drive;
-    const unsigned sound = sounds->playEffect(drive.toScene, drive.isLong);
-    if (drive.isLong) {
-        _longSound = sound;
-        utils::callAfterDelay(this, &CarAnimScreen::_fadeSound, kDriveTime - 0.3f);
-    }
-    sounds->playBackgroundMusicLoop(kMusic, true, 1000, 0, kMusicVolume);
+    _driveSound = sounds->playEffect(drive.toScene, drive.isLong);
+    if (drive.isLong) utils::callAfterDelay(this, &CarAnimScreen::_fadeSound, kDriveTime - 0.3f);
+    sounds->playSceneMusic();
 }
 
 void CarAnimScreen::_fadeSound() {
-    if (const unsigned sound = std::exchange(_longSound, 0)) SoundManager::getInstance()->fadeOutEffect(sound, 1000, true, 1);
+    if (const unsigned sound = std::exchange(_driveSound, 0)) SoundManager::getInstance()->fadeOutEffect(sound, 1000, true, 1);
 }
 
 void CarAnimScreen::_arrive() {

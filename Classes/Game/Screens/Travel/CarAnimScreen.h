@@ -38,7 +38,7 @@ private:
     const LoadedSheet _ownSheet;    // of the city, where it brings one
     Textfield* _caption = nullptr;  // a child
     int _dots = 0;
-    unsigned _longSound = 0;  // of the drive, where it has to be ended
+    unsigned _driveSound = 0;  // until it is ended
     bool _started = false, _arrived = false;
 };
 

@@ -73,15 +73,12 @@ void CaseScreenSuspects::onHide() {
     _shown = {};
 }
 
-void CaseScreenSuspects::_playMoodMusic() {
-    SoundManager::getInstance()->fadeOutMusic(true, 1000);
-    SoundManager::getInstance()->playBackgroundMusic("case/cse_moodlp.mp3", true, 0.4f);
-}
+void CaseScreenSuspects::_playMoodMusic() { SoundManager::getInstance()->playBackgroundMusic("case/cse_moodlp.mp3", true, 0.4f); }
 
 void CaseScreenSuspects::endMoodMusic() {
     if (!_chargeMode) return;
     SoundManager::getInstance()->fadeOutMusic(true, 1000);
-    SoundManager::getInstance()->playBackgroundMusic("bgm_main.mp3", true, 0.4f);
+    SoundManager::getInstance()->playMainMusic(true);
 }
 
 std::vector<SuspectNode*> CaseScreenSuspects::_collectSuspects() const {
