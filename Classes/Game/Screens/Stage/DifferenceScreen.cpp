@@ -71,7 +71,6 @@ void DifferenceScreen::_buildSides() {
     if (!_isIntroduction()) _offset = static_cast<float>(utils::randomInt(static_cast<int>(_sideSize.width - kUsualSize.width), 0));
     _touchLayer = SimpleLayer::create("Differences", false);
     _touchLayer->setDelegate(this);
-    if (CCSprite* ground = createBackdrop(resolveStagePath(getSceneName() + ".webp"), area)) getSceneLayer()->addChild(ground);
     CCNode* pictures = CCNode::create();
     pictures->setPosition(area.origin);
     pictures->setScale(_zoom);
@@ -80,6 +79,10 @@ void DifferenceScreen::_buildSides() {
 
     // Both lie in the middle until they slide apart.
     const float middle = (_sideSize.width + kGap) / 2;
+    if (CCSprite* surroundings = createSurroundings(resolveStagePath(getSceneName() + ".webp"))) {
+        surroundings->setPositionX(middle + _offset);
+        pictures->addChild(surroundings);
+    }
     for (CCNode** side : {&_right, &_left}) {
         CCNode*& window = side == &_left ? _leftWindow : _rightWindow;
         window = _createWindow();

@@ -20,7 +20,6 @@ constexpr float kIntroTime = 2.45f;
 HOScene* HOScene::create(const std::string& picturePath, const CCRect& area) {
     auto* scene = autoreleased(new HOScene);
     scene->_area = area;
-    if ((scene->_sides = createBackdrop(picturePath, area))) scene->addChild(scene->_sides);
     scene->_addPicture(picturePath);
     return scene;
 }
@@ -34,6 +33,7 @@ void HOScene::_addPicture(const std::string& picturePath) {
     _picture->setAnchorPoint(CCPointZero);
     const CCSize size = _picture->getContentSize();
     _picture->setScale(utils::getFitScale(_area.size, size.width, size.height));
+    if ((_surroundings = createSurroundings(picturePath))) _picture->addChild(_surroundings, -1);
     addSideShades(_picture);
     _itemLayer = CCNode::create();
     _itemLayer->setContentSize(size);
@@ -49,7 +49,7 @@ void HOScene::_addPicture(const std::string& picturePath) {
 }
 
 void HOScene::visit() {
-    if (_sides) _sides->setVisible(!utils::fillsArea(_picture, _area));
+    if (_surroundings) _surroundings->setVisible(!utils::fillsArea(_picture, _area));
     CCNode::visit();
 }
 

@@ -10,7 +10,7 @@ namespace vorlane {
 class HOItem;
 
 // The crowded picture of a hidden-object scene between the bars. The player moves and enlarges it. It is never stretched: where the
-// window is wider, the same picture, out of focus, fills the sides.
+// window is wider, the place goes on out of focus.
 class HOScene : public CCNode {
 public:
     static HOScene* create(const std::string& picturePath, const CCRect& area);
@@ -32,7 +32,7 @@ private:
 
     CCRect _area;
     LayerPanZoom* _panZoom = nullptr;
-    CCSprite *_sides = nullptr, *_picture = nullptr;
+    CCSprite *_picture = nullptr, *_surroundings = nullptr;
     CCNode* _itemLayer = nullptr;
 };
 

@@ -67,12 +67,12 @@ void PuzzleScreen::buildContent() {
 void PuzzleScreen::_buildBoard() {
     const CCRect area = getPlayArea();
     const std::string path = resolveStagePath(getSceneName() + ".webp");
-    if (CCSprite* sides = createBackdrop(path, area)) getSceneLayer()->addChild(sides);
     _board = CCNode::create();
     _picture = CCSprite::create(path);
     if (!_picture) _picture = CCSprite::create();
     const CCSize size = _picture->getContentSize();
     _picture->setAnchorPoint(CCPointZero);
+    if (CCSprite* surroundings = createSurroundings(path)) _board->addChild(surroundings);
     _board->addChild(_picture);
     addSideShades(_picture);
     _board->addChild(_holes = CCNode::create());

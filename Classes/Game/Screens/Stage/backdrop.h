@@ -7,11 +7,14 @@
 
 namespace vorlane {
 
-// The picture of a scene, dark and out of focus, stretched over an area that the picture itself doesn't fill. Null without a picture.
-// Each step of blur is twice as soft.
-CCSprite* createBackdrop(const std::string& picturePath, const CCRect& area, int blur = 5);
+// The picture of a scene, dark and out of focus, stretched over an area. Null without a picture.
+CCSprite* createBackdrop(const std::string& picturePath, const CCRect& area);
 
-// What a picture before its backdrop casts on it, left and right.
+// How the place goes on around its picture: mirrored, and so soft that nobody searches there. It lies below the picture, from its lower
+// left corner on. Null without a picture.
+CCSprite* createSurroundings(const std::string& picturePath);
+
+// What a picture before its surroundings casts on them, left and right.
 void addSideShades(CCNode* picture);
 
 }  // namespace vorlane

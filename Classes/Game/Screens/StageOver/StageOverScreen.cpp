@@ -111,7 +111,7 @@ void StageOverScreen::_fillScene() {
     constexpr float kTime = 0.25f;
     const std::string picture = FileUtils::resolveContentPath(utils::resolveResourcePath(_stage->getStageNode()->getAppResource(), ".webp"));
     const CCSize window = getWindowSize();
-    CCSprite* backdrop = createBackdrop(picture, CCRect(0, 0, window.width, window.height - UITopBar::kHeight / 2), 2);
+    CCSprite* backdrop = createBackdrop(picture, CCRect(0, 0, window.width, window.height - UITopBar::kHeight / 2));
     if (!backdrop) return;
     CCCallFunc* hideScene = CCCallFunc::create([scene = _stage->getSceneLayer()](CCNode*) { scene->setVisible(false); });
     _darkness->runAction(CCSequence::create(CCFadeTo::create(kTime, 255), hideScene, CCHide::create()));  // black is what remains
