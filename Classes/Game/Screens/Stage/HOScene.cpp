@@ -15,6 +15,11 @@ constexpr CCSize kUsualSize{2048, 1294};
 constexpr float kReach = 60;  // points of the picture around a finger
 constexpr float kIntroTime = 2.45f;
 
+float getDistance(const CCRect& box, const CCPoint& point) {
+    const CCPoint nearest(std::clamp(point.x, box.getMinX(), box.getMaxX()), std::clamp(point.y, box.getMinY(), box.getMaxY()));
+    return nearest.getDistance(point);
+}
+
 }  // namespace
 
 HOScene* HOScene::create(const std::string& picturePath, const CCRect& area) {
@@ -70,11 +75,15 @@ void HOScene::zoomTo(const HOItem* item, float scale, float seconds) {
 
 HOItem* HOScene::findItemAt(const CCPoint& point, CCArray* candidates) const {
     const CCPoint place = _itemLayer->convertToNodeSpace(point);
-    for (int i = candidates->count() - 1; i >= 0; --i) {
-        auto* item = static_cast<HOItem*>(candidates->objectAtIndex(i));
-        if (utils::circleIntersectsRect(item->getNode()->boundingBox(), place, kReach)) return item;
+    HOItem* nearest = nullptr;
+    float least = kReach;
+    for (auto* item : candidates->as<HOItem>()) {
+        const float distance = getDistance(item->getNode()->boundingBox(), place);
+        if (distance > least) continue;
+        nearest = item;
+        least = distance;
     }
-    return nullptr;
+    return nearest;
 }
 
 }  // namespace vorlane

@@ -21,7 +21,7 @@ public:
     void playIntro();  // from the middle back to the whole picture
     void zoomOut(float seconds);
     void zoomTo(const HOItem* item, float scale, float seconds);
-    // The item of the list whose place comes close to a point of the window, or null. Later ones lie above the others.
+    // The item of the list that lies below a point of the window, or else the nearest one close by, or null. Later ones lie above the others.
     HOItem* findItemAt(const CCPoint& point, CCArray* candidates) const;
     CCRect getVisibleArea() const { return _area; }
 

@@ -55,6 +55,21 @@ TEST_F(HOScreenTest, CountsThePointsThatThePetFinds) {
     EXPECT_EQ(player().getStageScore(1, 1011).high, end->getOutcome().getTotalScore() + 7000);
 }
 
+TEST_F(HOScreenTest, TakesWhatLiesBelowTheFingerBeforeItsNeighbour) {
+    CCNode *lower = getItem(0)->getNode(), *upper = getItem(1)->getNode();
+    const CCSize size = lower->getContentSize();
+    upper->setPosition(lower->getPosition() + CCPoint((size.width + upper->getContentSize().width) / 2 + 10, 0));
+    CCArray* both = CCArray::create();
+    both->addObject(getItem(0));
+    both->addObject(getItem(1));
+    const auto findBeside = [&](float way) {
+        return screen->getScene()->findItemAt(lower->convertToWorldSpace({size.width + way, size.height / 2}), both);
+    };
+    EXPECT_EQ(findBeside(-5), getItem(0));
+    EXPECT_EQ(findBeside(2), getItem(0));
+    EXPECT_EQ(findBeside(8), getItem(1));
+}
+
 TEST_F(HOScreenTest, TellsPansFromTaps) {
     const CCPoint place = placeOf(getItem(0)->getNode());
     overlay::drag(place, place + CCPoint(150, 0));
