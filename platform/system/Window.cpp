@@ -276,7 +276,8 @@ void Window::_handleFinger(const SDL_Event& event) {
 void Window::_handleWheel(const SDL_Event& event) {
     _sendMoves();
     const CCPoint pixel = _pointInPixels(event.wheel.mouseX, event.wheel.mouseY);
-    CCDirector::sharedDirector()->getTouchDispatcher()->handleWheel(CCEGLView::sharedOpenGLView()->convertFromPixels(pixel), event.wheel.preciseY);
+    const CCPoint notches(event.wheel.preciseX, event.wheel.preciseY);
+    CCDirector::sharedDirector()->getTouchDispatcher()->handleWheel(CCEGLView::sharedOpenGLView()->convertFromPixels(pixel), notches);
 }
 
 CCPoint Window::_pointInPixels(float x, float y) const { return CCPoint(x, y) * _pixelsPerUnit; }

@@ -174,6 +174,7 @@ void LayerPanZoom::ccTouchesEnded(CCSet* touches, CCEvent* event) {
 
 void LayerPanZoom::ccTouchesCancelled(CCSet* touches, CCEvent* event) {
     _forget(touches);
+    _momentum = CCPointZero;
     _moving = _isTap = false;
 }
 

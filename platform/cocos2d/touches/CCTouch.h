@@ -12,6 +12,7 @@ class CCTouch : public CCObject {
 public:
     int getID() const { return _id; }  // from 0, the lowest free one
     bool isFromWheel() const { return _isFromWheel; }
+    bool wasAlone() const { return _wasAlone; }  // so far no other finger has been down with it
     // Which series of clicks it belongs to; see CCClickSeries. One that nobody counted was meant for whatever it meets.
     int getSeries() const { return _series; }
     CCPoint getLocation() const;  // design points, y up
@@ -22,11 +23,12 @@ public:
     void setTouchInfo(int id, float x, float y);  // in view coordinates
     void setFromWheel(bool fromWheel) { _isFromWheel = fromWheel; }
     void setSeries(int series) { _series = series; }
+    void setAccompanied() { _wasAlone = false; }
 
 private:
     int _id = 0;
     int _series = INT_MAX;
-    bool _started = false, _isFromWheel = false;
+    bool _started = false, _isFromWheel = false, _wasAlone = true;
     CCPoint _start, _previous, _point;
 };
 

@@ -129,6 +129,9 @@ CCTouchDispatcher::DownTouches CCTouchDispatcher::_putDown(const std::vector<Fin
         began.push_back(std::make_shared<DownTouch>(DownTouch{finger.key, touch, {}}));
         _touches.push_back(began.back());
     }
+    if (_touches.size() > 1) {
+        for (const auto& each : _touches) each->touch->setAccompanied();
+    }
     return began;
 }
 
@@ -194,7 +197,7 @@ void CCTouchDispatcher::_tellStandardHandlers(const DownTouches& touches, Phase 
     }
 }
 
-void CCTouchDispatcher::handleWheel(const CCPoint& point, float notches) {
+void CCTouchDispatcher::handleWheel(const CCPoint& point, const CCPoint& notches) {
     const bool fingersAreDown = static_cast<int>(_touches.size()) > _wheel->getTouchCount();
     if (!fingersAreDown) _wheel->turn(point, notches);
 }

@@ -32,8 +32,8 @@ public:
         CCPoint point;
     };
     void handleFingers(Phase phase, const std::vector<Finger>& fingers);
-    // Turning the wheel drags or pinches with touches of its own; see CCWheelUse. Positive: away from the user.
-    void handleWheel(const CCPoint& point, float notches);
+    // Turning the wheel drags or pinches with touches of its own; see CCWheelUse. Positive: to the right, and away from the user.
+    void handleWheel(const CCPoint& point, const CCPoint& notches);
     void update(float dt) override;  // once a frame; ends the wheel's touches after its last notch
     void cancelAllTouches();         // when the window loses the focus
 

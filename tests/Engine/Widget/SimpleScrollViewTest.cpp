@@ -78,7 +78,10 @@ TEST_F(ScrollTest, FollowsTheWheelAlthoughItTurnsFarBeyondTheEdge) {
     const CCDirector* director = CCDirector::sharedDirector();
     CCTouchDispatcher* dispatcher = director->getTouchDispatcher();
     dispatcher->addTargetedDelegate(view, 0, true);
-    dispatcher->handleWheel(director->convertToUI({50, 200}), -8);
+    for (int i = 0; i < 8; ++i) {
+        dispatcher->handleWheel(director->convertToUI({50, 200}), {0, -1});
+        dispatcher->update(0.1f);
+    }
     dispatcher->update(1);
     settle();
     EXPECT_EQ(view->getOffset().x, -600);

@@ -75,6 +75,11 @@ std::vector<CCPoint> getNextFind(CCNode& screen) {
     return {};
 }
 
+bool isInScene(const CCNode& screen, const CCPoint& place) {
+    const auto* stage = dynamic_cast<const vorlane::StageScreen*>(&screen);
+    return stage && stage->getPlayArea().containsPoint(place);
+}
+
 bool isPausedScene(const CCNode& screen) {
     const auto* stage = dynamic_cast<const vorlane::StageScreen*>(&screen);
     return stage && stage->isPaused();

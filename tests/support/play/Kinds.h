@@ -20,6 +20,7 @@ bool hearsTouches(const cocos2d::CCNode& node);
 // Where a finger goes to find the next thing that a scene asks for: it taps there, or drags to a second place. Empty when nothing is left or
 // the time is up.
 std::vector<cocos2d::CCPoint> getNextFind(cocos2d::CCNode& screen);
-bool isPausedScene(const cocos2d::CCNode& screen);  // while the player hears of a clue
+bool isInScene(const cocos2d::CCNode& screen, const cocos2d::CCPoint& place);  // between its bars
+bool isPausedScene(const cocos2d::CCNode& screen);                             // while the player hears of a clue
 
 }  // namespace kinds

@@ -58,6 +58,7 @@ const std::map<std::string, void (Play::*)(Step&)> kSteps = {
     {"tap", &Play::tap},
     {"hold", &Play::hold},
     {"drag", &Play::drag},
+    {"pinch", &Play::pinch},
     {"search", &Play::search},
     {"sweep", &Play::sweep},
     {"comb", &Play::comb},
@@ -484,6 +485,26 @@ void Play::drag(Step& step) {
     _drag({fromX, fromY}, {toX, toY}, step.number());
 }
 
+// Two fingers beside a place: so far from it at first and at last. They come and go one after the other, as fingers do.
+void Play::pinch(Step& step) {
+    const CCPoint middle = readPoint(step);
+    const float from = step.number(), to = step.number(), seconds = step.number();
+    const CCDirector* director = CCDirector::sharedDirector();
+    const auto touch = [&](Phase phase, std::initializer_list<int> fingers, float distance) {
+        std::vector<CCTouchDispatcher::Finger> places;
+        for (const int finger : fingers) {
+            places.push_back({finger, director->convertToUI(middle + CCPoint(finger == 0 ? -distance : distance, 0))});
+        }
+        CCAutoreleasePool pool;
+        _runGame([&] { director->getTouchDispatcher()->handleFingers(phase, places); });
+        _frame();
+    };
+    for (const int finger : {0, 1}) touch(Phase::Began, {finger}, from);
+    const int moves = std::max(1, static_cast<int>(seconds / _frameLength));
+    for (int i = 1; i <= moves; ++i) touch(Phase::Moved, {0, 1}, from + (to - from) * static_cast<float>(i) / static_cast<float>(moves));
+    for (const int finger : {0, 1}) touch(Phase::Ended, {finger}, to);
+}
+
 // One finger takes hold at a place, and goes to and fro over a rectangle: its corners, the number of rows, and the time for each.
 void Play::sweep(Step& step) {
     const CCPoint hold = readPoint(step), from = readPoint(step), to = readPoint(step);
@@ -540,12 +561,19 @@ void Play::skip(Step& step) {
     }
 }
 
-// Finds so many of the things that the scene asks for, or all of them, about one a second, and reads what is said of clues.
+// Finds so many of the things that the scene asks for, or all of them, about one a second, and reads what is said of clues. Where the picture
+// is so large that the next one isn't seen, it gets smaller first.
 void Play::search(Step& step) {
-    constexpr float kPause = 1, kDragTime = 0.3f;
+    constexpr float kPause = 1, kDragTime = 0.3f, kSmallest = -8;
     const bool all = step.accept("all");
     for (int left = all ? 1 : static_cast<int>(step.number()); left > 0; left -= !all) {
-        const std::vector<CCPoint> places = sight::getNextFind();
+        std::vector<CCPoint> places = sight::getNextFind();
+        if (!places.empty() && !sight::isInScene(places.front())) {
+            const CCSize window = CCDirector::sharedDirector()->getWinSize();
+            _turnWheel({window.width / 2, window.height / 2}, {0, kSmallest});
+            _run(kPause);
+            places = sight::getNextFind();
+        }
         if (places.empty() && all) return;
         if (places.empty()) throw PlayFailed("nothing is left to find");
         _drag(places.front(), places.back(), places.size() > 1 ? kDragTime : 0);
@@ -561,11 +589,20 @@ void Play::search(Step& step) {
 }
 
 void Play::wheel(Step& step) {
-    const float x = step.number(), y = step.number(), notches = step.number();
-    CCAutoreleasePool pool;
+    const CCPoint place = readPoint(step);
+    const float notches = step.number();
+    _turnWheel(place, step.accept("sideways") ? CCPoint(notches, 0) : CCPoint(0, notches));
+}
+
+// By one notch after another, ten a second.
+void Play::_turnWheel(const CCPoint& place, const CCPoint& notches) {
     const CCDirector* director = CCDirector::sharedDirector();
-    director->getTouchDispatcher()->handleWheel(director->convertToUI(CCPoint(x, y)), notches);
-    _frame();
+    const float turns = std::ceil(notches.getLength());
+    for (float i = 0; i < turns; ++i) {
+        CCAutoreleasePool pool;
+        director->getTouchDispatcher()->handleWheel(director->convertToUI(place), notches / turns);
+        _run(0.1f);
+    }
 }
 
 void Play::type(Step& step) {

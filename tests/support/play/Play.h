@@ -56,6 +56,7 @@ public:
     void tap(Step& step);
     void hold(Step& step);
     void drag(Step& step);
+    void pinch(Step& step);
     void search(Step& step);
     void sweep(Step& step);
     void comb(Step& step);
@@ -90,6 +91,7 @@ private:
     void _touch(cocos2d::CCTouchDispatcher::Phase phase, const cocos2d::CCPoint& point);
     void _moveFinger(const cocos2d::CCPoint& from, const cocos2d::CCPoint& to, float seconds);
     void _drag(const cocos2d::CCPoint& from, const cocos2d::CCPoint& to, float seconds);
+    void _turnWheel(const cocos2d::CCPoint& place, const cocos2d::CCPoint& notches);
     void _run(float seconds);
     void _runUntil(const std::function<bool()>& condition, float seconds);
 

@@ -130,6 +130,12 @@ std::vector<CCPoint> getNextFind() {
     return places;
 }
 
+bool isInScene(const CCPoint& place) {
+    bool isIn = false;
+    walkScreen([&](CCNode& node, const CCRect&) { isIn |= kinds::isScreen(node) && kinds::isInScene(node, place); });
+    return isIn;
+}
+
 bool isScenePaused() {
     bool paused = false;
     walkScreen([&](CCNode& node, const CCRect&) { paused |= kinds::isScreen(node) && kinds::isPausedScene(node); });

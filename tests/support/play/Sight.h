@@ -20,6 +20,7 @@ std::vector<std::string> getPopups();                   // class names, the top 
 std::vector<Thing> getTexts();                          // in the order of drawing
 std::vector<Thing> findNodes(const std::string& name);  // by class name or by the sprite frame that they show
 std::vector<cocos2d::CCPoint> getNextFind();            // of the scene on the screen, as in Kinds.h
+bool isInScene(const cocos2d::CCPoint& place);          // and not beside it, as much of a large one
 bool isScenePaused();                                   // as it is from the find of a clue until the player has read of it
 std::string describe();                                 // all of it, for whoever reads why a play failed
 

@@ -177,23 +177,23 @@ TEST_F(TouchDispatcher, TheWheelZoomsAroundThePointerAndClicksNothing) {
     dispatcher.addStandardDelegate(add('t', 0), 1);
 
     const CCPoint pointer(600, 500);
-    dispatcher.handleWheel(pointer, 1);
-    dispatcher.handleWheel(pointer, 1);
+    dispatcher.handleWheel(pointer, {0, 1});
+    dispatcher.handleWheel(pointer, {0, 1});
     EXPECT_NEAR(layer->scale, 1.21f, 0.001f);
     EXPECT_EQ(layer->middle, CCDirector::sharedDirector()->convertToGL(pointer));
     dispatcher.update(0.2f);
-    dispatcher.handleWheel(pointer, -2);
+    dispatcher.handleWheel(pointer, {0, -2});
     EXPECT_NEAR(layer->scale, 1, 0.001f);
 
     dispatcher.update(0.3f);
-    dispatcher.handleWheel(pointer, 1);
+    dispatcher.handleWheel(pointer, {0, 1});
     EXPECT_NEAR(layer->scale, 1.1f, 0.001f) << "the touches of the first turns have ended";
     EXPECT_EQ(layer->taps, 0);
     EXPECT_EQ(log, "") << "nobody else hears of it";
 
     dispatcher.update(0.3f);
     button->wheelUse = CCWheelUse::HoldsBack;
-    dispatcher.handleWheel(pointer, 1);
+    dispatcher.handleWheel(pointer, {0, 1});
     EXPECT_NEAR(layer->scale, 1.1f, 0.001f) << "a popup covers it";
     EXPECT_EQ(log, "");
 }
@@ -201,13 +201,33 @@ TEST_F(TouchDispatcher, TheWheelZoomsAroundThePointerAndClicksNothing) {
 TEST_F(TouchDispatcher, TheWheelDragsAListFarEnoughToBeNoTap) {
     const auto list = add('l', 0);
     list->wheelUse = CCWheelUse::Takes;
-    dispatcher.handleWheel(CCPoint(300, 300), 0.1f);
+    dispatcher.handleWheel(CCPoint(300, 300), {0, 0.1f});
     EXPECT_EQ(log, "");
-    dispatcher.handleWheel(CCPoint(300, 300), 0.1f);
+    dispatcher.handleWheel(CCPoint(300, 300), {0, 0.1f});
     EXPECT_EQ(log, "l began, l moved, l moved");
     EXPECT_EQ(static_cast<CCTouch*>(list->touches.back())->getLocationInView(), CCPoint(350, 350));
     dispatcher.update(0.25f);
     EXPECT_EQ(log, "l began, l moved, l moved, l cancelled");
+}
+
+// The system makes a notch of each few points that two fingers go.
+TEST_F(TouchDispatcher, ATouchPadDoesntRaceAndDragsSideways) {
+    const auto list = add('l', 0);
+    list->wheelUse = CCWheelUse::Takes;
+    const struct {
+        CCPoint notch, way;  // the second one in all, after 0.3 seconds
+    } cases[] = {{{0, 1}, {1210, 1210}}, {{1, 0}, {-1210, 0}}, {{-1, 0.4f}, {1210, 0}}};
+    for (const auto& c : cases) {
+        CCPoint way;
+        for (int i = 0; i < 30; ++i) {
+            list->touches.clear();
+            dispatcher.handleWheel(CCPoint(300, 300), c.notch);
+            if (!list->touches.empty()) way = way + static_cast<CCTouch*>(list->touches.back())->getLocationInView() - CCPoint(300, 300);
+            dispatcher.update(0.01f);
+        }
+        EXPECT_LT(way.getDistance(c.way), 50) << c.notch.x << " " << c.notch.y;
+        dispatcher.update(1);
+    }
 }
 
 // Lists and maps run on by the last way of a finger.
