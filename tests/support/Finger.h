@@ -6,7 +6,8 @@
 // A finger on one touch handler, in points of the window.
 class Finger {
 public:
-    explicit Finger(cocos2d::CCTouchDelegate* handler) : _handler(handler), _touch(cocos2d::RefPtr<cocos2d::CCTouch>::adopt(new cocos2d::CCTouch)) {}
+    explicit Finger(cocos2d::CCTouchDelegate* handler, int id = 0)
+        : _id(id), _handler(handler), _touch(cocos2d::RefPtr<cocos2d::CCTouch>::adopt(new cocos2d::CCTouch)) {}
 
     bool press(const cocos2d::CCPoint& point) {
         _touch = cocos2d::RefPtr<cocos2d::CCTouch>::adopt(new cocos2d::CCTouch);
@@ -32,9 +33,10 @@ public:
 private:
     void _putAt(const cocos2d::CCPoint& point) {
         const cocos2d::CCPoint inView = cocos2d::CCDirector::sharedDirector()->convertToUI(point);
-        _touch->setTouchInfo(0, inView.x, inView.y);
+        _touch->setTouchInfo(_id, inView.x, inView.y);
     }
 
+    int _id;
     cocos2d::CCTouchDelegate* _handler;
     cocos2d::RefPtr<cocos2d::CCTouch> _touch;
     bool _claimed = false;

@@ -364,7 +364,7 @@ void ControlButton::ccTouchMoved(CCTouch* touch, CCEvent*) {
 }
 
 void ControlButton::ccTouchEnded(CCTouch* touch, CCEvent*) {
-    pushed = false;
+    if (!std::exchange(pushed, false)) return;   // another finger has pressed it already
     if (isHighlighted()) setHighlighted(false);  // also when it was blocked under the finger
     if (!isEnabled()) return;
     if (_clickSoundEnabled && !_clickSound.empty()) SoundManager::getInstance()->playEffect(_clickSound, false);

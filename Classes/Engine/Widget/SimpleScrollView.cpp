@@ -226,7 +226,8 @@ bool SimpleScrollView::isTouchInView(CCTouch* touch) const { return touch && CCR
 bool SimpleScrollView::isClick() const { return _travel < kClickTravel; }
 
 bool SimpleScrollView::ccTouchBegan(CCTouch* touch, CCEvent*) {
-    if (_touchDisabled || _touching || !isTouchInView(touch) || !mayReach(this, touch)) return false;
+    if (_touchDisabled || !isTouchInView(touch) || !mayReach(this, touch)) return false;
+    if (_touching) return true;  // a second finger does nothing here, nor to what lies below
     _touching = true;
     _touchId = touch->getID();
     _beganPoint = _lastPoint = _toView(touch);
@@ -238,7 +239,7 @@ bool SimpleScrollView::ccTouchBegan(CCTouch* touch, CCEvent*) {
 }
 
 void SimpleScrollView::ccTouchMoved(CCTouch* touch, CCEvent*) {
-    if (!_touching || touch->getID() != _touchId) return;
+    if (!_touching || !follows(touch)) return;
     if (!_touchOutsideAllowed && !touch->isFromWheel() && !isTouchInView(touch)) return;
     const CCPoint point = _toView(touch), fromStart = point - _beganPoint;
     if (fromStart.getLength() >= kDragStart) _dragStarted = true;
@@ -266,7 +267,7 @@ void SimpleScrollView::Axis::drag(float way, bool hasStarted) {
 }
 
 bool SimpleScrollView::_letGo(CCTouch* touch) {
-    if (!_touching || touch->getID() != _touchId) return false;
+    if (!_touching || !follows(touch)) return false;
     _touching = _dragStarted = false;
     if (_delegate) _delegate->scrollViewTouchEnded(this, _offsetAtBegin);
     return true;

@@ -74,7 +74,8 @@ public:
 
 protected:
     void initWithContainer(CCNode* container, const CCSize& viewSize, bool multiTouch);
-    bool isClick() const;  // the finger has hardly moved so far
+    bool isClick() const;                                                      // the finger has hardly moved so far
+    bool follows(CCTouch* touch) const { return touch->getID() == _touchId; }  // the first finger
 
 private:
     struct Paging {

@@ -149,9 +149,9 @@ SimpleTableViewCell* SimpleTableView::_findCell(CCTouch* touch) const {
 bool SimpleTableView::ccTouchBegan(CCTouch* touch, CCEvent* event) {
     if (!isVisible() || !_cellTouchEnabled) return false;
     if (_tableDelegate) _tableDelegate->onTableTouchBegan(this, touch);
-    if (_touchedCell) return false;
+    if (_touchedCell) return isTouchInView(touch);
     const bool claims = SimpleScrollView::ccTouchBegan(touch, event);
-    if (claims) _touchedCell = _findCell(touch);
+    if (claims && follows(touch)) _touchedCell = _findCell(touch);
     if (!_tableDelegate) return claims;
     if (_touchedCell) _tableDelegate->onCellTouchBegan(this, _touchedCell, touch);
     _tableDelegate->onTableTouchAt(this, touch->getLocation());
@@ -159,6 +159,7 @@ bool SimpleTableView::ccTouchBegan(CCTouch* touch, CCEvent* event) {
 }
 
 void SimpleTableView::ccTouchMoved(CCTouch* touch, CCEvent* event) {
+    if (!follows(touch)) return;
     if (_tableDelegate) _tableDelegate->onTableTouchMoved(this, touch);
     SimpleScrollView::ccTouchMoved(touch, event);
     if (!isClick()) _leaveTouchedCell(touch, false);
@@ -174,6 +175,7 @@ void SimpleTableView::_leaveTouchedCell(CCTouch* touch, bool released) {
 }
 
 void SimpleTableView::ccTouchEnded(CCTouch* touch, CCEvent* event) {
+    if (!follows(touch)) return;
     const bool isHeard = isVisible() && _cellTouchEnabled;  // it may have been switched off under the finger
     if (isHeard && _tableDelegate) _tableDelegate->onTableTouchEnded(this, touch);
     _leaveTouchedCell(touch, isHeard);
@@ -181,6 +183,7 @@ void SimpleTableView::ccTouchEnded(CCTouch* touch, CCEvent* event) {
 }
 
 void SimpleTableView::ccTouchCancelled(CCTouch* touch, CCEvent* event) {
+    if (!follows(touch)) return;
     _leaveTouchedCell(touch, false);
     SimpleScrollView::ccTouchCancelled(touch, event);
 }

@@ -11,7 +11,7 @@ namespace vorlane {
 namespace {
 
 const CCSize kEverywhere(100000, 100000);
-constexpr float kUnsteadyTap = 10;  // a finger that moves less has tapped
+constexpr float kUnsteadyTap = 25;  // a finger that moves less has tapped
 
 }  // namespace
 
@@ -53,7 +53,7 @@ void SlidingButton::ccTouchMoved(CCTouch* touch, CCEvent* event) {
 void SlidingButton::ccTouchEnded(CCTouch* touch, CCEvent* event) {
     const float offset = getPositionX() - _base.x;
     const bool isNearFirst = offset - _first < _second - offset;
-    if (isEnabled()) _isOn = _isDragging ? _isInverted == isNearFirst : !_isOn;
+    if (isEnabled() && pushed) _isOn = _isDragging ? _isInverted == isNearFirst : !_isOn;
     _endDrag();
     ControlButton::ccTouchEnded(touch, event);
 }

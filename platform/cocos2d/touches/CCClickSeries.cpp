@@ -7,8 +7,8 @@ namespace cocos2d {
 
 namespace {
 
-constexpr float kPause = 0.5f, kWay = 30;            // seconds and points between two clicks of a series
-constexpr float kOnceTime = 0.25f, kNewTime = 1.5f;  // seconds
+constexpr float kPause = 0.5f, kWay = 30;           // seconds and points between two clicks of a series
+constexpr float kOnceTime = 0.4f, kNewTime = 1.5f;  // seconds
 
 }  // namespace
 
@@ -42,6 +42,12 @@ void CCClickSeries::begin(CCTouch& touch) {
 void CCClickSeries::goOn(const CCTouch& touch) {
     if (_last == &touch) _lastTime = _time;
 }
+
+void CCClickSeries::setAnswered(const CCTouch& touch) { _answered = touch.getSeries(); }
+
+bool CCClickSeries::isAnswered(const CCTouch& touch) const { return touch.getSeries() == _answered; }
+
+bool CCClickSeries::isMistake(const CCTouch& touch) const { return touch.wasAlone() && !isAnswered(touch); }
 
 bool CCClickSeries::isDropped(const CCTouch& touch) const { return touch.getSeries() == _silence.series && _time < _silence.time; }
 

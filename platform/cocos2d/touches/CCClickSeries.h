@@ -8,7 +8,7 @@ class CCTouch;
 
 // People double-click, and click on. Clicks at one place, each within half a second of the one before, are a series.
 //
-// What a click does it does once: the rest of its series reaches nobody for a quarter of a second. What comes under the finger during a
+// What a click does it does once: the rest of its series reaches nobody for 0.4 seconds. What comes under the finger during a
 // series was not meant by it, and hears none of it for a second and a half; what decides something never does. Both times begin with what
 // has happened, not with clicks that nobody has heard, so who clicks on gets on.
 class CCClickSeries {
@@ -19,6 +19,12 @@ public:
     void dropRepeats();  // it has counted
     void changeStage();  // something has gone, and what lay below it is new to the finger, too
     void startAnew();    // the next click begins a series, wherever it falls
+
+    // --- from pictures in which one looks for things. They hear every click, as the next thing may lie beside the last one; but the rest of a
+    // series that has been answered is no mistake, and undoes nothing.
+    void setAnswered(const CCTouch& touch);
+    bool isAnswered(const CCTouch& touch) const;
+    bool isMistake(const CCTouch& touch) const;  // when it has met nothing, or the wrong thing; several fingers zoom, or rest
 
     // --- from nodes: when they have come, and whether a touch belongs to a series that had begun by then
     struct Moment {
@@ -39,7 +45,7 @@ private:
 
     RefPtr<CCTouch> _last;
     double _time = 0, _lastTime = 0;
-    int _series = 0;
+    int _series = 0, _answered = 0;
     Moment _stageChange;
     Moment _silence;  // the series that reaches nobody, and until when
 };

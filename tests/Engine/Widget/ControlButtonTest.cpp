@@ -136,6 +136,17 @@ TEST_F(ControlButtonTest, LeavesTheSheetsOfOthersLoaded) {
     utils::unloadSpriteSheet(sheet);
 }
 
+TEST_F(ControlButtonTest, IsPressedOnceByTwoFingers) {
+    ControlButton* button = makeButton();
+    Finger first(button), second(button, 1);
+    first.press({290, 300});
+    second.press({310, 300});
+    first.release();
+    EXPECT_TRUE(takeEvents() & CCControlEventTouchUpInside);
+    second.release();
+    EXPECT_EQ(takeEvents(), 0U);
+}
+
 TEST_F(ControlButtonTest, SlidesToTheNearerSideOrTogglesOnATap) {
     const struct {
         bool inverted, on;
@@ -143,9 +154,9 @@ TEST_F(ControlButtonTest, SlidesToTheNearerSideOrTogglesOnATap) {
         bool isOn;
         float x;
     } cases[] = {
-        {false, false, 0, true, 360},   {false, true, 0, false, 300}, {false, false, 30, true, 360},
-        {false, false, 29, false, 300}, {false, true, 4, false, 300}, {false, true, -31, false, 300},
-        {false, true, 200, true, 360},  {true, false, 0, true, 300},  {true, true, 40, false, 360},
+        {false, false, 0, true, 360},   {false, true, 0, false, 300},  {false, false, 30, true, 360},
+        {false, false, 29, false, 300}, {false, true, 24, false, 300}, {false, true, -31, false, 300},
+        {false, true, 200, true, 360},  {true, false, 0, true, 300},   {true, true, 40, false, 360},
     };
     makeButton();  // loads the art
     for (const auto& c : cases) {

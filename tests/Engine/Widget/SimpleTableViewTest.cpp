@@ -81,6 +81,18 @@ TEST_F(TableTest, TellsTapsOnCellsFromDrags) {
     EXPECT_EQ(log, " began1 dragged");
 }
 
+TEST_F(TableTest, KeepsASecondFingerFromWhatLiesBelow) {
+    SimpleTableView* table = makeTable(SimpleTableView::Vertical);
+    Finger first(table), second(table, 1);
+    first.press({100, 200});
+    EXPECT_TRUE(second.press({100, 100}));
+    second.move({100, 300});
+    second.release();
+    EXPECT_EQ(log, " began1");
+    first.release();
+    EXPECT_EQ(log, " began1 released tap1");
+}
+
 TEST_F(TableTest, KeepsItsPlaceWhenCellsGoAsFarAsTheyReach) {
     SimpleTableView* table = makeTable(SimpleTableView::Vertical);
     table->setOffset({0, 650});

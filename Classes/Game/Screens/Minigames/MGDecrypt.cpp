@@ -1,5 +1,7 @@
 #include "Screens/Minigames/MGDecrypt.h"
 
+#include <algorithm>
+
 #include "Case/ClueNode.h"
 #include "Screens/Minigames/MGDecryptCodex.h"
 #include "Screens/Minigames/MGDecryptPanel.h"
@@ -33,6 +35,11 @@ std::vector<std::vector<int>> readCodes(ClueNode* clue) {
         if (!code.empty() && (codes.empty() || code.size() == codes.front().size())) codes.push_back(code);
     }
     return codes;
+}
+
+// Whether a digit is typed twice in a row. Only then a double click may mean two.
+bool hasTwins(const std::vector<std::vector<int>>& codes) {
+    return std::any_of(codes.begin(), codes.end(), [](const auto& code) { return std::adjacent_find(code.begin(), code.end()) != code.end(); });
 }
 
 }  // namespace
@@ -107,7 +114,7 @@ void MGDecrypt::_addKey(CCNode* keypad, int digit, const CCPoint& place) {
     key->setPosition(place);
     key->setTag(digit);
     key->setEnabled(false);
-    key->setCountsEachClick();
+    if (hasTwins(_codes)) key->setCountsEachClick();
     keypad->addChild(key);
     _keys.push_back(key);
 }

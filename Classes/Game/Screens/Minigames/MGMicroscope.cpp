@@ -325,13 +325,13 @@ void MGMicroscope::update(float dt) { MoleculeField::move(_molecules); }
 // --- the player's finger
 
 void MGMicroscope::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) {
-    if (_isWon || _tilt) return;
-    const CCPoint place = _table->convertTouchToNodeSpace(touch);
-    if (Molecule* molecule = _isReady ? _findMolecule(place) : nullptr) {
-        const bool isRight = molecule->getKind() == _target->getKind();
-        return isRight ? _onRight(molecule) : _onWrong(molecule);
-    }
-    if (!_isReady || !_misses.add(utils::currentTimeMillis())) return;
+    if (_isWon || _tilt || !_isReady) return;
+    Molecule* molecule = _findMolecule(_table->convertTouchToNodeSpace(touch));
+    const bool isRight = molecule && molecule->getKind() == _target->getKind();
+    if (!isRight && !CCClickSeries::shared().isMistake(*touch)) return;
+    CCClickSeries::shared().setAnswered(*touch);
+    if (molecule) return isRight ? _onRight(molecule) : _onWrong(molecule);
+    if (!_misses.add(utils::currentTimeMillis())) return;
     _tilt = MicroscopeTilt::create();
     if (!_tilt) return;
     _tilt->setDelegate(this);

@@ -230,20 +230,34 @@ void DifferenceScreen::onPlayStopped() {
 
 // --- finds
 
+bool DifferenceScreen::_isInPlay(const CCPoint& point) const {
+    return isPlaying() && !isPaused() && !_hint->isFlying() && getPlayArea().containsPoint(point);
+}
+
+bool DifferenceScreen::_isLeft(const CCPoint& point) const { return point.x < getPlayArea().getMidX(); }
+
 void DifferenceScreen::layerTouchesBegan(Layer* layer, CCSet* touches, CCEvent* event) {
-    const CCPoint point = static_cast<CCTouch*>(touches->anyObject())->getLocation();
-    if (!isPlaying() || isPaused() || _hint->isFlying() || !getPlayArea().containsPoint(point)) return;
-    const bool isLeft = point.x < getPlayArea().getMidX();
+    auto* touch = static_cast<CCTouch*>(touches->anyObject());
+    const CCPoint point = touch->getLocation();
+    if (!_isInPlay(point)) return;
+    const bool isLeft = _isLeft(point);
     const CCPoint place = (isLeft ? _left : _right)->convertToNodeSpace(point);
     for (std::size_t i = _differences.size(); i-- > 0;) {
         HOItem* item = isLeft ? _differences[i].left : _differences[i].right;
         if (!utils::circleIntersectsRect(item->getNode()->boundingBox(), place, kReach)) continue;
+        CCClickSeries::shared().setAnswered(*touch);
         _find(i, item, point);
         return;
     }
-    const float otherSide = (_sideSize.width + kGap) * _zoom * (isLeft ? 1.0f : -1.0f);
+}
+
+// What was found was found when the finger came down. That it was a mistake shows when it leaves: another one may have come with it.
+void DifferenceScreen::layerTouchesEnded(Layer* layer, CCSet* touches, CCEvent* event) {
+    auto* touch = static_cast<CCTouch*>(touches->anyObject());
+    const CCPoint point = touch->getLocation();
+    if (!_isInPlay(point) || !_wrongTaps->add(touch)) return;
+    const float otherSide = (_sideSize.width + kGap) * _zoom * (_isLeft(point) ? 1.0f : -1.0f);
     WrongTaps::showMark(_wrongTaps, point + CCPoint(otherSide, 0));
-    _wrongTaps->add(point);
 }
 
 void DifferenceScreen::_find(std::size_t index, HOItem* tapped, const CCPoint& point) {

@@ -30,6 +30,7 @@ public:
     void update(float dt) override;
     bool onHintPanelPressed() override;
     void layerTouchesBegan(Layer* layer, CCSet* touches, CCEvent* event) override;
+    void layerTouchesEnded(Layer* layer, CCSet* touches, CCEvent* event) override;
 
 protected:
     void buildContent() override;
@@ -51,6 +52,8 @@ private:
     void _buildHelp();
     void _showBanner();
 
+    bool _isInPlay(const CCPoint& point) const;
+    bool _isLeft(const CCPoint& point) const;
     void _find(std::size_t index, HOItem* tapped, const CCPoint& point);
     HOItem* _chooseHintTarget() const;
 

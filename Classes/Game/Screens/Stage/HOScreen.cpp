@@ -196,9 +196,10 @@ void HOScreen::onPanZoomTouchesEnded(CCSet* touches) {
     const CCPoint point = touch->getLocation();
     if (!_isInPlay(point)) return;
     if (item && !item->isFound() && (_isTap || point.getDistance(touch->getStartLocation()) < kTapReach)) {
+        CCClickSeries::shared().setAnswered(*touch);
         _find(item, point);
     } else if (_isTap && !Player::getInstance()->isInTutorial()) {
-        _wrongTaps->add(point);
+        _wrongTaps->add(touch);
     }
 }
 

@@ -185,7 +185,8 @@ PuzzlePiece* PuzzleScreen::_findPieceAt(const CCPoint& point, const PuzzlePiece*
 bool PuzzleScreen::layerTouchBegan(Layer* layer, CCTouch* touch, CCEvent* event) {
     const CCPoint point = touch->getLocation();
     if (!isPlaying() || isPaused() || (_hint && _hint->isFlying()) || !getPlayArea().containsPoint(point)) return false;
-    if (_selected && _isDragging) return false;  // one finger at a time
+    if (_selected && _isDragging) return false;                   // one finger at a time
+    if (CCClickSeries::shared().isAnswered(*touch)) return true;  // it may still drag what the first click has taken
     PuzzlePiece* piece = _findPieceAt(point);
     _touchStart = point;
     _isDragging = _isNewlySelected = false;
@@ -209,6 +210,7 @@ void PuzzleScreen::layerTouchMoved(Layer* layer, CCTouch* touch, CCEvent* event)
 }
 
 void PuzzleScreen::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) {
+    CCClickSeries::shared().setAnswered(*touch);
     if (!_selected) return;
     if (_target && _findPieceAt(touch->getLocation(), _selected) == _target) {
         _swap();

@@ -11,10 +11,14 @@ namespace vorlane {
 
 WrongTaps* WrongTaps::create() { return autoreleased(new WrongTaps); }
 
-void WrongTaps::add(const CCPoint& point) {
+bool WrongTaps::add(const CCTouch* touch) {
+    CCClickSeries& clicks = CCClickSeries::shared();
+    if (!clicks.isMistake(*touch)) return false;
+    clicks.setAnswered(*touch);
     SoundManager::getInstance()->playEffect("ho/ho_wrong");
-    showMark(this, point);
+    showMark(this, touch->getLocation());
     if (_counter.add(utils::currentTimeMillis())) _startTilt();
+    return true;
 }
 
 void WrongTaps::showMark(CCNode* layer, const CCPoint& point) {

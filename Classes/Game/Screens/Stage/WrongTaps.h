@@ -10,7 +10,8 @@ class WrongTaps : public CCNode, public TiltDelegate {
 public:
     static WrongTaps* create();
 
-    void add(const CCPoint& point);
+    // False when it is no mistake: the second half of a double click, or one of several fingers.
+    bool add(const CCTouch* touch);
     static void showMark(CCNode* layer, const CCPoint& point);
     bool isPausing() const { return _tilt != nullptr; }
     void endPause();  // at once; the music stays as it is

@@ -38,6 +38,12 @@ TEST_F(MGDecryptTest, JudgesWholeCodesAndRepeatsWrongOnes) {
     EXPECT_TRUE(isWon());
 }
 
+TEST_F(MGDecryptTest, TakesADoubleClickForOneWhereNoDigitIsTwin) {
+    startCodes("[[1, 2, 3]]");
+    type("112233");
+    EXPECT_EQ(clue->getState(), NodeState::Done);
+}
+
 TEST_F(MGDecryptTest, EndsAtOnceWithNothingToDecrypt) {
     startCodes("[]");
     EXPECT_TRUE(isWon());

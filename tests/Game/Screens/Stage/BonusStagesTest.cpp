@@ -5,6 +5,7 @@
 #include "Screens/Stage/PuzzlePiece.h"
 #include "Screens/Stage/PuzzleScreen.h"
 #include "Screens/Stage/TimeAttackScreen.h"
+#include "Screens/Stage/WrongTaps.h"
 #include "Util/utils.h"
 
 using namespace vorlane;
@@ -28,6 +29,33 @@ TEST_F(BonusStagesTest, DifferencesAreFoundOnEitherSide) {
     EXPECT_EQ(screen->getAccuracyScore(), 1 + 2 + 3);
     run(0.95f);  // the copies have arrived
     for (const DifferenceScreen::Pair& pair : differences) EXPECT_TRUE(pair.getMissing()->getNode()->isVisible());
+}
+
+TEST_F(BonusStagesTest, ADoubleClickOrASecondFingerIsNoMistakeThere) {
+    utils::seedRandom(1);
+    auto* screen = open<DifferenceScreen>(6);
+    const CCPoint thing = placeOf(screen->getDifferences().front().getVisible()->getNode()), nothing(500, 1300);
+    const auto countMarks = [&] { return findBelow<WrongTaps>(screen)->getChildrenCount(); };
+    for (int i = 0; i < 3; ++i) tap(thing);
+    EXPECT_EQ(screen->getDifferences().size(), 2U);
+    pinch(nothing, {1500, 1300});
+    EXPECT_EQ(countMarks(), 0);
+    run(1);
+    tap(nothing);
+    EXPECT_EQ(countMarks(), 2);  // on both sides
+}
+
+TEST_F(BonusStagesTest, ADoubleClickTakesAPieceAndKeepsIt) {
+    auto* screen = open<PuzzleScreen>(7, "c1_street");
+    const RefPtr<PuzzlePiece> piece = screen->getPieces().front();
+    const CCPoint home = piece->getParent()->convertToWorldSpace(piece->getHome());
+    for (const CCPoint& place : {placeOf(piece), home}) {
+        for (int i = 0; i < 2; ++i) {
+            overlay::tap(place);
+            run(0.4f);
+        }
+    }
+    EXPECT_TRUE(piece->isAtHome());
 }
 
 TEST_F(BonusStagesTest, PuzzleIsSolvedBySwapping) {

@@ -9,6 +9,7 @@
 #include "Screens/Stage/HOScene.h"
 #include "Screens/Stage/MissCounter.h"
 #include "Screens/Stage/Tilt.h"
+#include "Screens/Stage/WrongTaps.h"
 #include "Screens/Stage/sceneGoals.h"
 
 using namespace vorlane;
@@ -80,12 +81,32 @@ TEST_F(HOScreenTest, TellsPansFromTaps) {
     EXPECT_TRUE(getItem(0)->isFound());
 }
 
+TEST_F(HOScreenTest, CountsNoMistakeForADoubleClickOrASecondFinger) {
+    const CCPoint first = placeOf(getItem(0)->getNode()), second = placeOf(getItem(1)->getNode()), nothing(1024, 1300), beside(1200, 1300);
+    const struct {
+        const char* what;
+        std::vector<CCPoint> taps;
+        float pause;
+        int mistakes;  // in all
+    } cases[] = {{"a find", {first, first, first}, 0.15f, 0}, {"a slow one", {second, second}, 0.45f, 0}, {"a miss", {nothing, nothing}, 0.2f, 1}};
+    for (const auto& c : cases) {
+        for (const CCPoint& point : c.taps) {
+            overlay::tap(point);
+            run(c.pause);
+        }
+        EXPECT_EQ(findBelow<WrongTaps>(screen)->getChildrenCount(), c.mistakes) << c.what;
+        run(0.6f);
+    }
+    pinch(nothing, beside);
+    EXPECT_EQ(findBelow<WrongTaps>(screen)->getChildrenCount(), 1);
+}
+
 TEST_F(HOScreenTest, ClosesForWhoeverGuesses) {
     const CCPoint nothing(1024, 1300);
     const HintPanel* hints = screen->getBottomBar()->getHintPanel();
     run(2.5f);  // they fill up
     const int hintsBefore = hints->getHintsLeft();
-    for (int i = 0; i < 6; ++i) tap(nothing);
+    for (int i = 0; i < 6; ++i) tap(nothing - CCPoint(40 * i, 0));
     ASSERT_TRUE(findBelow<Tilt>(screen));
     EXPECT_EQ(TrophyManager::getInstance()->getStageData()->tilts, 1);
     overlay::tap(hints->getPosition());

@@ -41,6 +41,15 @@ protected:
         overlay::tap(point);
         run(0.1f);
     }
+    // Two fingers that hardly move.
+    static void pinch(const cocos2d::CCPoint& first, const cocos2d::CCPoint& second) {
+        using Phase = cocos2d::CCTouchDispatcher::Phase;
+        cocos2d::CCDirector* director = cocos2d::CCDirector::sharedDirector();
+        const cocos2d::CCPoint places[] = {director->convertToUI(first), director->convertToUI(second)};
+        for (const Phase phase : {Phase::Began, Phase::Ended}) {
+            for (int finger = 0; finger < 2; ++finger) director->getTouchDispatcher()->handleFingers(phase, {{finger, places[finger]}});
+        }
+    }
     static cocos2d::CCPoint placeOf(const cocos2d::CCNode* node) { return node->getParent()->convertToWorldSpace(node->getPosition()); }
 
     template <class T>

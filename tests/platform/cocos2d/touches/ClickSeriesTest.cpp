@@ -57,7 +57,7 @@ TEST_F(ClickSeries, ADoubleClickCountsOnceAndWhoClicksOnGetsOn) {
     const struct {
         float pace;
         int counted;  // of six
-    } cases[] = {{0.15f, 2}, {0.2f, 3}, {0.35f, 6}, {0.5f, 6}};
+    } cases[] = {{0.15f, 2}, {0.25f, 3}, {0.45f, 3}, {0.5f, 6}};
     for (const auto& c : cases) {
         clicks.update(1);
         int counted = 0;

@@ -199,9 +199,10 @@ void NotePad::focusEntry(int nodeId, int angle) {
 
 // --- touches: one beside the book closes it
 
+// Before the list, which has the same priority and is then asked first.
 void NotePad::onEnter() {
-    CCNode::onEnter();
     CCDirector::sharedDirector()->getTouchDispatcher()->addTargetedDelegate(this, kTouchPriority, true);
+    CCNode::onEnter();
 }
 
 void NotePad::onExit() {
@@ -214,10 +215,7 @@ bool NotePad::_isOnBars(const CCPoint& world) const {
     return world.y > top || world.y < kBottomBarHeight;
 }
 
-// The list, which has the same priority, gets the touches on its page.
 bool NotePad::ccTouchBegan(CCTouch* touch, CCEvent*) {
-    const CCPoint onList = _list->convertTouchToNodeSpace(touch);
-    if (!_isBlocked && CCRect(CCPointZero, _list->getContentSize()).containsPoint(onList)) return false;
     const CCPoint place = _book->convertTouchToNodeSpace(touch);
     const bool isBeside = !CCRect(-903, -560, 1806, 1120).containsPoint(place);
     const bool isMeant = _isOpen && !_isBlocked && TouchGate::mayReach(this, touch) && !isInTutorial();
