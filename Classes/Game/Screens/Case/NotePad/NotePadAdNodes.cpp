@@ -9,6 +9,7 @@
 #include "Popups/Shop/SalesPopup.h"
 #include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/NotePad/notePadArt.h"
+#include "Screens/Case/caseLabels.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "TopBar/RewardFlight.h"
@@ -129,7 +130,7 @@ void NotePadVideoAdNode::build() {
     NotePadAdNode::build();
     const std::string amount = std::to_string(_reward);
     addDescription(TextManager::getTextWithArgs(_kind == kEnergyVideo ? "VR_VideoAdNotePadDesc" : "VR_VideoAdNotePadDescCoins", {amount}));
-    Textfield* text = Textfield::createWithStyle("+" + amount, TextStyle(64));
+    Textfield* text = createCaseLabel("+" + amount, 64, 4);
     text->fitInto(CCSize(150, 60), 0.8f);
     text->setPositionY(-55);
     getPictureHolder()->addChild(text);

@@ -9,6 +9,7 @@
 #include "Case/SuspectNode.h"
 #include "Font/Textfield.h"
 #include "Screens/Case/NotePad/notePadArt.h"
+#include "Screens/Case/caseLabels.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
@@ -93,9 +94,7 @@ void NotePadBox::_buildFrame() {
                          CCPoint(size.width / 2, size.height / 2 + 5));
     const CCPoint titlePlace(size.width / 2, size.height - kTitleHeight / 2);
     notePadArt::addPanel(this, "notepad_box_title_bg", CCRect(24, 26, 64, 4), CCSize(size.width, kTitleHeight), titlePlace);
-    TextStyle style;
-    if (CurrentCity::getInstance()->isCurrentCaseElite()) style.color = {255, 251, 226};
-    Textfield* title = Textfield::createWithStyle(TextManager::getText(_kind.titleKey), style);
+    Textfield* title = createCaseLabel(TextManager::getText(_kind.titleKey));
     title->fitInto(CCSize(size.width - 30, 40), 1.1f);
     title->setPosition(titlePlace);
     addChild(title);

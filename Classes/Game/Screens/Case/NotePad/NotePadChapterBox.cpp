@@ -7,6 +7,7 @@
 #include "Case/CurrentCity.h"
 #include "Font/Textfield.h"
 #include "Screens/Case/NotePad/notePadArt.h"
+#include "Screens/Case/caseLabels.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
@@ -94,15 +95,14 @@ void NotePadChapterBox::_buildProgress() {
     notePadArt::addPanel(this, "notepad_chapter_loading_mask", CCRect(42, 42, 4, 4), CCSize(579, 85), CCPoint(0, kBarY), artScale);
 
     const std::string percent = std::to_string(static_cast<int>(progress * 100 + 0.01f)) + "%";
-    Textfield* number = Textfield::createWithStyle(percent, TextStyle());
-    if (!number) return;
+    Textfield* number = createCaseLabel(percent);
     number->setScale(1.4f);
     number->setAnchorPoint({1, 0.5f});
     number->setPosition(kBarLeft + kBarWidth - 18, kBarY);
     addChild(number);
     const ChapterNode* chapter = _case->getCurrentChapter();
-    Textfield* name = chapter ? Textfield::createWithStyle(TextManager::getText(chapter->getName()), TextStyle()) : nullptr;
-    if (!name) return;
+    if (!chapter) return;
+    Textfield* name = createCaseLabel(TextManager::getText(chapter->getName()));
     const float room = number->boundingBox().getMinX() - kBarLeft - 40;
     name->fitInto(CCSize(room, 60), 1.2f);
     name->setAnchorPoint({0, 0.5f});

@@ -12,6 +12,7 @@ namespace vorlane {
 namespace {
 
 constexpr int kBlueTitle = 16, kGoldTitle = 17;  // gradients
+constexpr ccColor3B kEdge{11, 28, 46};
 
 }  // namespace
 
@@ -37,7 +38,7 @@ void NotePadNodeListBigNode::createTitle() {
     const float left = getLayout().pictureCenter.x + 107;
     const float top = getLayout().pictureCenter.y + 102;
     const int gradient = utils::getCityTextStyle(_ground == Ground::Blue ? kBlueTitle : kGoldTitle, true);
-    Textfield* title = Textfield::createWithGradient(getActionText(), TextStyle(64), TextStroke(4, {11, 28, 46}), gradient);
+    Textfield* title = Textfield::createWithGradient(getActionText(), TextStyle(64), TextStroke(4, kEdge), gradient);
     if (!title) return;
     title->fitInto(CCSize(640, 80));
     title->setAnchorPoint({0, 1});
@@ -47,7 +48,7 @@ void NotePadNodeListBigNode::createTitle() {
     TextStyle style;
     style.horizontalAlignment = kTextLeft;
     style.verticalAlignment = kTextTop;
-    addText(this, TextManager::getText(getDescriptionKey()), style, TextStroke::none, {left + 6, title->boundingBox().getMinY() - 4}, {350, 125})
+    addText(this, TextManager::getText(getDescriptionKey()), style, TextStroke(2, kEdge), {left + 6, title->boundingBox().getMinY() - 4}, {350, 125})
         ->setAnchorPoint({0, 1});
 }
 

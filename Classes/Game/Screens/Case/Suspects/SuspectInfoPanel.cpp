@@ -34,10 +34,10 @@ constexpr struct {
 // Later cities bring their own colours.
 ccColor3B getHeadColor(bool isName) {
     if (utils::hasOwnInterface()) return isName ? kPlain : ccColor3B{247, 217, 128};
-    return isName ? ccColor3B{133, 210, 255} : ccColor3B{170, 222, 250};
+    return {217, 239, 255};
 }
 
-const TextStroke kSoftEdge(2, ccBLACK, {}, 100);
+const TextStroke kEdge(3, {11, 28, 46});  // the badge behind the letters is pale
 
 }  // namespace
 
@@ -78,15 +78,15 @@ void SuspectInfoPanel::_addTexts() {
     float y = kFirstRow;
     for (std::size_t i = 0; i < _values.size(); ++i, y -= kRowDistance) {
         _addPart(kFeatures[i].icon, {kLeft, y - 18});
-        Textfield* title = addLabel(this, TextManager::getText(kFeatures[i].textKey), TextStyle(32, kPlain), kSoftEdge, {kLeft + 45, y - 20});
+        Textfield* title = addLabel(this, TextManager::getText(kFeatures[i].textKey), TextStyle(32, kPlain), kEdge, {kLeft + 45, y - 20});
         title->setScale(1.4f);
         title->setAnchorPoint({0, 0.5f});
-        _values[i] = addLabel(this, "", TextStyle(32, kPlain), kSoftEdge, {kRight, y - 20});
+        _values[i] = addLabel(this, "", TextStyle(32, kPlain), kEdge, {kRight, y - 20});
         _values[i]->setScale(1.4f);
         _values[i]->setAnchorPoint({1, 0.5f});
     }
     // On every card: whether a suspect has something special isn't to be told by its absence.
-    addLabel(this, TextManager::getText("SuspectFeatureProfile"), TextStyle(32, getHeadColor(true)), kSoftEdge, {0, -190})->setScale(1.5f);
+    addLabel(this, TextManager::getText("SuspectFeatureProfile"), TextStyle(32, getHeadColor(true)), kEdge, {0, -190})->setScale(1.5f);
 }
 
 // --- what it shows
@@ -102,10 +102,10 @@ void SuspectInfoPanel::setSuspect(SuspectNode* suspect) {
 void SuspectInfoPanel::_showHead() {
     if (_head) _head->removeFromParent();
     _head = addGroup(this);
-    Textfield* name = addLabel(_head, TextManager::getText(_suspect->getName()), TextStyle(32, getHeadColor(true)), kSoftEdge, {0, 356});
+    Textfield* name = addLabel(_head, TextManager::getText(_suspect->getName()), TextStyle(32, getHeadColor(true)), kEdge, {0, 356});
     name->setUpperCase(true);
     name->fitInto({620, 124}, 1.75f);
-    addText(_head, TextManager::getText(_suspect->getInfo()), TextStyle(32, getHeadColor(false)), kSoftEdge, {0, 257}, {560, 122}, 1.25f);
+    addText(_head, TextManager::getText(_suspect->getInfo()), TextStyle(32, getHeadColor(false)), kEdge, {0, 257}, {560, 122}, 1.25f);
 }
 
 void SuspectInfoPanel::_showFeatures() {
