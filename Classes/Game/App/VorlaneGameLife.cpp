@@ -22,6 +22,7 @@
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/director/CCEGLView.h"
+#include "system/Cover.h"
 
 namespace vorlane {
 
@@ -73,7 +74,8 @@ void VorlaneGame::_watchSaves(float dt) {
 void VorlaneGame::_watchWindow(float dt) {
     constexpr float kPause = 0.5f;  // the user may still be dragging its edge
     _misfitTime = CCEGLView::sharedOpenGLView()->fitsWindow() ? 0 : _misfitTime + dt;
-    if (_misfitTime < kPause || !_currentScreen || _transitionScreen || !PopupManager::getInstance()->getStack().empty()) return;
+    const bool isCovered = !PopupManager::getInstance()->getStack().empty() || os::Cover::getShown();
+    if (_misfitTime < kPause || !_currentScreen || _transitionScreen || isCovered) return;
     switchLayer(_currentScreen->createAgain(), true, false);
 }
 

@@ -187,6 +187,12 @@ void CaseScreenLab::selectBox(SampleBox* box) {
     _shown.monitor->setSample(_selectedSample);
 }
 
+int CaseScreenLab::getChosenNode() const { return _shown.selectedBox ? _selectedSample->getId() : -1; }
+
+void CaseScreenLab::choose(int sampleId) {
+    if (SampleBox* box = _findBox(dynamic_cast<SampleNode*>(getCase()->getNodeById(sampleId)))) selectBox(box);
+}
+
 void CaseScreenLab::refresh(SampleBox* box) {
     if (!_shown.monitor || box != _shown.selectedBox) return;
     _showBubbleText();

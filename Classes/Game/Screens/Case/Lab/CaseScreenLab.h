@@ -31,6 +31,8 @@ public:
     void onShow() override;
     void onHide() override;
     void setInteractionBlocked(bool blocked) override;
+    int getChosenNode() const override;
+    void choose(int sampleId) override;
 
 private:
     explicit CaseScreenLab(CaseScreen* screen);
