@@ -68,6 +68,7 @@ PeopleList::PeopleList(float height, const std::vector<Entry>& entries) : _entri
     _table->setTouchPriority(-11);
     _table->setPosition(-kWidth / 2, -height / 2);
     addChild(_table);
+    addSprite(_table->getContainer(), "post_pigeon_duty", {kWidth * 0.3f, height - 8})->setAnchorPoint({0.5f, 0});  // seen by who pulls a long list
 }
 
 PeopleList* PeopleList::addTo(PostPopup* popup, int height, const std::vector<Entry>& entries) {

@@ -21,10 +21,10 @@ constexpr struct {
     const char* frame;
     bool looksRight;
 } kTenants[] = {
-    {0, 0, "post_pigeon_night", true}, {0, 1, "post_pigeon_asleep", false}, {0, 3, "post_curtain", false},      {0, 4, "post_pigeon_reads", false},
-    {1, 0, "post_parcels", false},     {1, 2, "post_pigeon_asleep", true},  {1, 3, "post_pigeon_awake", false}, {2, 1, "post_tea", false},
-    {2, 2, "post_nest", false},        {2, 4, "post_pigeon_night", false},  {3, 0, "post_pigeon_asleep", true}, {3, 1, "post_pigeon_reads", false},
-    {3, 3, "post_curtain", false},     {3, 4, "post_pigeon_duty", false},   {4, 1, "post_parcels", false},      {4, 2, "post_pigeon_asleep", true},
+    {0, 0, "post_pigeon_night", true}, {0, 1, "post_pigeon_asleep", false}, {0, 3, "post_curtain", false},       {0, 4, "post_pigeon_reads", false},
+    {1, 0, "post_parcels", false},     {1, 2, "post_pigeon_asleep", true},  {1, 3, "post_pigeon_drinks", false}, {2, 1, "post_tea", false},
+    {2, 2, "post_nest", false},        {2, 4, "post_pigeon_night", false},  {3, 0, "post_pigeon_asleep", true},  {3, 1, "post_pigeon_reads", false},
+    {3, 3, "post_curtain", false},     {3, 4, "post_pigeon_duty", false},   {4, 1, "post_parcels", false},       {4, 2, "post_pigeon_asleep", true},
     {4, 4, "post_nest", false},
 };
 
