@@ -56,6 +56,7 @@ void addSideShades(CCNode* picture) {
     for (const bool isRight : {false, true}) {
         CCSprite* shade = addSprite(picture, "ho_picture_shade", {isRight ? size.width + kWidth / 2 : -kWidth / 2, size.height / 2});
         shade->setFlipX(isRight);
+        shade->setOpacity(190);
         utils::scaleToSize(shade, kWidth, size.height);
     }
 }
