@@ -171,8 +171,8 @@ void GAFAnimatedObject::_play(int first, int last) {
 void GAFAnimatedObject::_advance(float frames) {
     const auto first = static_cast<float>(_first), last = static_cast<float>(_last);
     _position += frames;
-    if (_looped) {
-        _position = first + std::fmod(_position - first, last - first + 1);
+    if (_looped) {  // the last frame looks like the first
+        _position = first + std::fmod(_position - first, std::max(1.0f, last - first));
     } else if (_position >= last) {
         _position = last;
         _playing = false;

@@ -41,7 +41,7 @@ CCNode* createCar() {
         mask->setPosition(kMiddle);
         CCClippingNode* inside = CCClippingNode::create(mask);
         inside->setAlphaThreshold(0.05f);
-        GAFAnimatedObject* drive = film->createObject(true);
+        GAFAnimatedObject* drive = film->createObjectAndRun(true);
         drive->setPosition(kMiddle.x - 65, kMiddle.y + 85);
         inside->addChild(drive);
         car->addChild(inside);

@@ -83,7 +83,7 @@ CCNode* createView(const std::string& picture) {
     if (path.empty()) return nullptr;
     if (picture.find(".gaf") == std::string::npos) return CCSprite::create(path);
     GAFAsset* film = GAFAsset::create(path);
-    return film ? film->createObject(true) : nullptr;
+    return film ? film->createObjectAndRun(true) : nullptr;
 }
 
 }  // namespace
