@@ -68,7 +68,13 @@ PeopleList::PeopleList(float height, const std::vector<Entry>& entries) : _entri
     _table->setTouchPriority(-11);
     _table->setPosition(-kWidth / 2, -height / 2);
     addChild(_table);
-    addSprite(_table->getContainer(), "post_pigeon_duty", {kWidth * 0.3f, height - 8})->setAnchorPoint({0.5f, 0});  // seen by who pulls a long list
+    _addHiddenShelf(height);
+}
+
+// Above the first letter, for who pulls at a long list.
+void PeopleList::_addHiddenShelf(float y) {
+    addPanel(_table->getContainer(), "post_row", {kWidth, kRowHeight}, {kWidth / 2, y + kRowHeight / 2});
+    addSprite(_table->getContainer(), "post_pigeon_duty", {kWidth * 0.3f, y + kShelf})->setAnchorPoint({0.5f, 0});
 }
 
 PeopleList* PeopleList::addTo(PostPopup* popup, int height, const std::vector<Entry>& entries) {

@@ -33,6 +33,7 @@ public:
 private:
     class Row;
     PeopleList(float height, const std::vector<Entry>& entries);
+    void _addHiddenShelf(float y);
 
     std::vector<Entry> _entries;
     SimpleTableView* _table = nullptr;  // child

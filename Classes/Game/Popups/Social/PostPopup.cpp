@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string_view>
+#include <vector>
 
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
@@ -40,12 +41,14 @@ void breathe(CCNode* who, float seconds) {
     who->runAction(CCRepeatForever::create(CCSequence::create(in, out)));
 }
 
-// Whoever has joined first.
-User* findTeammate() {
+// Those who have a face, in the order in which they joined.
+std::vector<User*> findTeammates() {
+    std::vector<User*> found;
     for (auto* id : FriendManager::getInstance()->getTeammateIds()->as<CCString>()) {
-        if (Teammate* teammate = FriendManager::getInstance()->getTeammate(id->getString()); teammate && teammate->hasAvatar()) return teammate;
+        if (Teammate* teammate = FriendManager::getInstance()->getTeammate(id->getString()); teammate && teammate->hasAvatar())
+            found.push_back(teammate);
     }
-    return nullptr;
+    return found;
 }
 
 }  // namespace
@@ -114,10 +117,12 @@ void PostPopup::addPhotoBoard(bool isTeamComplete) {
     const auto addAvatar = [&](User* user, float x) {
         if (CCNode* face = user->createAvatar(true)) add(face, x, kFaceY, kFaceSize / face->getContentSize().height);
     };
+    const std::vector<User*> team = findTeammates();
     addAvatar(Player::getInstance(), 0);
-    add(createSprite(isTeamComplete ? "photo_guest_right" : "photo_duck"), kHoles, kGuestY, kScale);
-    if (isTeamComplete) add(createSprite("photo_guest_left"), -kHoles, kGuestY, kScale);
-    else if (User* teammate = findTeammate()) addAvatar(teammate, -kHoles);
+    if (!team.empty()) addAvatar(team[0], -kHoles);
+    else if (isTeamComplete) add(createSprite("photo_guest_left"), -kHoles, kGuestY, kScale);
+    if (isTeamComplete && team.size() > 1) addAvatar(team[1], kHoles);
+    else add(createSprite(isTeamComplete ? "photo_guest_right" : "photo_duck"), kHoles, kGuestY, kScale);
     add(createSprite("photo_board"), 0, 0, kScale);
 }
 

@@ -20,7 +20,7 @@ public:
 protected:
     PostPopup() : ComposedPopup(kBlue, 1300, kCloseButton | kTapOutside) {}
     void addHeading(const std::string& text);
-    void addPhotoBoard(bool isTeamComplete);  // the player looks through it; else somebody would like to join
+    void addPhotoBoard(bool isTeamComplete);  // the player and his team look through it; else somebody would like to join
 
 private:
     const LoadedSheet _sheet{"data/app/ui/popup/friends/post_office.plist"};
