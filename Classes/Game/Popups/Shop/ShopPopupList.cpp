@@ -116,7 +116,7 @@ bool ShopPopupList::refresh() {
     buildItems();
     _view->setOffset(offset);
     _setExtent();
-    if (!isOpen) _view->setOffset({0, std::min(_viewSize.height - kMargin - _seenFirst, _view->getVerticalLimits().y)});
+    if (!isOpen) _view->setOffset({0, _viewSize.height - kMargin - _seenFirst});
     _placeSlider();
     return !_items.empty();
 }
@@ -159,8 +159,9 @@ void ShopPopupList::_addBoard(float y) {
     _view->getContainer()->addChild(board, -1);
 }
 
+// The row that is seen first gets to the upper edge, also when it is the last one.
 void ShopPopupList::_setExtent() {
-    const float extent = std::max(0.0f, _rowHeight + kMargin - _y);
+    const float extent = std::max(_viewSize.height - kMargin - _seenFirst, _rowHeight + kMargin - _y);
     _view->setScrollLimits(true, true, false, 0, 0, 0, extent);
     _view->setTouchDisabled(extent == 0);
     if (extent == 0) return;
