@@ -5,6 +5,7 @@
 #include "Screens/Case/Suspects/EvidenceBar.h"
 #include "Screens/Case/Suspects/FactBox.h"
 #include "Screens/Case/Suspects/SuspectInfoPanel.h"
+#include "Screens/Case/Suspects/SuspectPortrait.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Widget/parts.h"
@@ -27,13 +28,20 @@ CCCallFunc* call(std::function<void()> what) {
 
 }  // namespace
 
-ArrestScene* ArrestScene::create(SuspectNode* suspect, bool isKiller, EvidenceBar* evidence, SuspectInfoPanel* profile,
+ArrestScene* ArrestScene::create(SuspectNode* suspect, bool isKiller, SuspectPortrait* portrait, EvidenceBar* evidence, SuspectInfoPanel* profile,
                                  std::function<void()> finished) {
-    return autoreleased(new ArrestScene(suspect, isKiller, evidence, profile, std::move(finished)));
+    return autoreleased(new ArrestScene(suspect, isKiller, portrait, evidence, profile, std::move(finished)));
 }
 
-ArrestScene::ArrestScene(SuspectNode* suspect, bool isKiller, EvidenceBar* evidence, SuspectInfoPanel* profile, std::function<void()> finished)
-    : _suspect(suspect), _isKiller(isKiller), _bar(evidence), _profile(profile), _finished(std::move(finished)), _boxes(evidence->getFilledBoxes()) {}
+ArrestScene::ArrestScene(SuspectNode* suspect, bool isKiller, SuspectPortrait* portrait, EvidenceBar* evidence, SuspectInfoPanel* profile,
+                         std::function<void()> finished)
+    : _suspect(suspect),
+      _isKiller(isKiller),
+      _portrait(portrait),
+      _bar(evidence),
+      _profile(profile),
+      _finished(std::move(finished)),
+      _boxes(evidence->getFilledBoxes()) {}
 
 void ArrestScene::start() { _presentNext(); }
 
@@ -113,6 +121,7 @@ void ArrestScene::_showVerdict() {
     stamp->setOpacity(0);
     addChild(stamp);
     stamp->runAction(CCFadeIn::create(0.4f));
+    runAction(CCSequence::create(CCDelayTime::create(_isKiller ? 0.7f : 0.4f), call([this] { _portrait->showArrested(); })));
     CCCallFunc* end = call([this] { _finished(); });
     if (!_isKiller) {
         stamp->runAction(CCSequence::create(CCEaseExponentialOut::create(CCScaleTo::create(1.6f, 1)), CCDelayTime::create(1), end));

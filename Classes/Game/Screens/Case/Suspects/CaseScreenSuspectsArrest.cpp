@@ -133,7 +133,7 @@ void CaseScreenSuspects::_playArrest() {
         if (isKiller) _onKillerArrested();
         else _onInnocentArrested();
     };
-    _shown.arrestScene = ArrestScene::create(suspect, isKiller, _shown.evidence, _shown.panel, goOn);
+    _shown.arrestScene = ArrestScene::create(suspect, isKiller, _shown.portrait, _shown.evidence, _shown.panel, goOn);
     addChild(_shown.arrestScene, 1);
     _shown.arrestScene->start();
 }

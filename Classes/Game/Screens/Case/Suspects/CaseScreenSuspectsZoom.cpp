@@ -96,7 +96,9 @@ void CaseScreenSuspects::_growSuspect() {
 }
 
 SuspectPortrait* CaseScreenSuspects::_addLargePortrait(const CCPoint& position, float scale) {
-    SuspectPortrait* portrait = SuspectPortrait::create(_shown.zoomedBox->getNode());
+    SuspectNode* suspect = _shown.zoomedBox->getNode();
+    SuspectPortrait* portrait = SuspectPortrait::create(suspect);
+    if (_isVerdictKnown(suspect)) portrait->showArrested();
     portrait->setScale(scale);
     portrait->setPosition(position);
     _shown.front->addChild(portrait);

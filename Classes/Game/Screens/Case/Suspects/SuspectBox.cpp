@@ -27,6 +27,7 @@ SuspectBox::SuspectBox(SuspectNode* suspect, CaseScreenSuspects* tab, int index)
     : _suspect(suspect), _tab(tab), _index(index), _action(_findAction()), _portrait(SuspectPortrait::create(suspect)) {
     _portrait->setScale(kPortraitScale);
     addChild(_portrait);
+    if (_tab->isChargeMode() && _suspect->isAccused()) _portrait->showArrested();
 }
 
 float SuspectBox::getPortraitWidth() const { return _portrait->getWidth(); }
@@ -51,6 +52,11 @@ SuspectBox::Action SuspectBox::_findAction() const {
         case NodeState::Done: return kRepeat;
         default: return kNone;
     }
+}
+
+void SuspectBox::endAction() {
+    _action = kNone;
+    _portrait->showArrested();
 }
 
 int SuspectBox::getStarCost() const {

@@ -29,7 +29,7 @@ public:
 
     // A new one each time, for the wall and for the large suspect; null when there is nothing to do. It asks the tab.
     ControlButton* createActionButton();
-    void endAction() { _action = kNone; }  // the suspect was arrested
+    void endAction();  // the suspect was arrested
 
     void fade(bool show, bool immediate);
 

@@ -40,19 +40,25 @@ CCSprite* createShadow(CCSprite* part) {
 
 }  // namespace
 
-SuspectPortrait* SuspectPortrait::create(SuspectNode* suspect) {
-    auto* portrait = autoreleased(new SuspectPortrait);
-    portrait->setCascadeOpacityEnabled(true);
+SuspectPortrait* SuspectPortrait::create(SuspectNode* suspect) { return autoreleased(new SuspectPortrait(suspect)); }
+
+SuspectPortrait::SuspectPortrait(SuspectNode* suspect) : _suspect(suspect) {
+    setCascadeOpacityEnabled(true);
     const Case* current = suspect->getCase();
-    const bool isArrested = current->isInChargeChapter() && current->isKiller(suspect->getId());
-    NpcGAF* film = NpcGAF::create(utils::resolveResourcePath(suspect->getViewResource(), ".gaf"), isArrested ? "siarrested" : "normal", "");
-    const std::string longPicture = FileUtils::resolveContentPath(utils::resolveResourcePath(suspect->getViewResource() + "_body", ".webp"));
-    if (CCSprite* bust = film->playExpression()) portrait->_build(bust, longPicture);
-    return portrait;
+    _build(current->isInChargeChapter() && current->isKiller(suspect->getId()) ? "siarrested" : "normal");
+}
+
+void SuspectPortrait::showArrested() {
+    removeAllChildren();
+    _build("siarrested");
+    setOpacity(getOpacity());
 }
 
 // Clothes with a pattern have a picture of their own, as long as the body.
-void SuspectPortrait::_build(CCSprite* bust, const std::string& longPicture) {
+void SuspectPortrait::_build(const std::string& mood) {
+    CCSprite* bust = NpcGAF::create(utils::resolveResourcePath(_suspect->getViewResource(), ".gaf"), mood, "")->playExpression();
+    if (!bust) return;
+    const std::string longPicture = FileUtils::resolveContentPath(utils::resolveResourcePath(_suspect->getViewResource() + "_body", ".webp"));
     CCSprite* body = longPicture.empty() ? nullptr : CCSprite::create(longPicture);
     if (!body) body = createBody(bust);
     _width = bust->getContentSize().width;

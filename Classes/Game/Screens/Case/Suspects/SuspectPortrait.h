@@ -13,12 +13,14 @@ class SuspectNode;
 class SuspectPortrait : public CCNodeRGBA {
 public:
     static SuspectPortrait* create(SuspectNode* suspect);
+    void showArrested();     // how he takes the verdict
     float getWidth() const;  // as shown
 
 private:
-    SuspectPortrait() = default;
-    void _build(CCSprite* bust, const std::string& longPicture);
+    explicit SuspectPortrait(SuspectNode* suspect);
+    void _build(const std::string& mood);
 
+    SuspectNode* _suspect;
     float _width = 0;
 };
 
