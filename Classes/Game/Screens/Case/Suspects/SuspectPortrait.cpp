@@ -23,6 +23,15 @@ CCSprite* createBody(CCSprite* bust) {
     return body;
 }
 
+// Of a picture of the whole figure only what the bust lacks: who leans would be seen twice.
+void showBelow(CCSprite* figure, float bustHeight) {
+    CCRect rest = figure->getTextureRect();
+    rest.origin.y += bustHeight - 1;
+    rest.size.height -= bustHeight - 1;
+    figure->setTextureRect(rest);
+    figure->setPositionY(1 - bustHeight);
+}
+
 // On the wall behind him, where only its right half can be seen.
 CCSprite* createShadow(CCSprite* part) {
     CCRect half = part->getTextureRect();
@@ -60,7 +69,8 @@ void SuspectPortrait::_build(const std::string& mood) {
     if (!bust) return;
     const std::string longPicture = FileUtils::resolveContentPath(utils::resolveResourcePath(_suspect->getViewResource() + "_body", ".webp"));
     CCSprite* body = longPicture.empty() ? nullptr : CCSprite::create(longPicture);
-    if (!body) body = createBody(bust);
+    if (body) showBelow(body, bust->getContentSize().height);
+    else body = createBody(bust);
     _width = bust->getContentSize().width;
     const float aboveHead = bust->getContentSize().height - AlphaMask(bust).getTop();
     bust->setPosition(CCPointZero);
