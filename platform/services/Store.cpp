@@ -95,7 +95,7 @@ void Store::purchase(const std::string& productId) {
             tell({"", productId, kFailed});
         }
     };
-    os::showAlert(title, "Nothing is charged in this game.", {"Buy", "Cancel"}, 0, answer, 1);
+    os::showAlert(title, "Nothing is charged: crumbs are free in this town.", {"Buy", "Cancel"}, 0, answer, 1);
 }
 
 void Store::finish(const Transaction& transaction) {

@@ -28,7 +28,7 @@ struct Currency {
 constexpr Currency kCurrencies[] = {
     {"USD", "$", 2},   {"EUR", "€", 2},   {"GBP", "£", 2},  {"JPY", "¥", 0},   {"CNY", "CN¥", 2}, {"KRW", "₩", 0},
     {"TWD", "NT$", 2}, {"HKD", "HK$", 2}, {"BRL", "R$", 2}, {"MXN", "MX$", 2}, {"CAD", "CA$", 2}, {"AUD", "A$", 2},
-    {"CHF", "CHF", 2}, {"RUB", "₽", 2}, {"TRY", "₺", 2},  {"IDR", "Rp", 0},  {"INR", "₹", 2},
+    {"CHF", "CHF", 2}, {"RUB", "₽", 2}, {"TRY", "₺", 2},  {"IDR", "Rp", 0},  {"INR", "₹", 2},   {"crumbs", "crumbs", 0},
 };
 
 // How a language writes an amount.
@@ -78,7 +78,8 @@ std::string formatCurrency(const std::string& code, float amount) {
     const Currency currency = known == std::end(kCurrencies) ? Currency{code.c_str(), code.c_str(), 2} : *known;
     const Style& style = styleOf(getPreferredLocale().language);
     const std::string number = formatNumber(amount, currency.decimals, style), sign = currency.sign;
-    if (!style.signInFront) return number + "\u00A0" + sign;
+    const bool isNoun = std::islower(static_cast<unsigned char>(sign.front()));
+    if (!style.signInFront || isNoun) return number + "\u00A0" + sign;
     const bool isWord = std::isalpha(static_cast<unsigned char>(sign.back()));
     return sign + (isWord ? "\u00A0" : "") + number;
 }

@@ -164,8 +164,8 @@ TEST(Expression, BuildsAndCutsStrings) {
         {"codepoint('é')", "233"},
         {"codepoint('\xF0\x9F\x90\xB1!')", "128049"},
         {"codepoint('')", "0"},
-        {"strpos('éa€a', 'a')", "1"},
-        {"strrpos('éa€a', 'a')", "3"},
+        {"strpos('éa…a', 'a')", "1"},
+        {"strrpos('éa…a', 'a')", "3"},
         {"equal(strpos('abc', 'z'), 0)", "1"},
         {"coalesce(strpos('', 'a'), 'null')", "null"},
     });

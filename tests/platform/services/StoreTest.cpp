@@ -9,8 +9,8 @@ namespace {
 struct StoreTest : testing::Test {
     StoreTest() {
         Canvas::open();
-        folders.ship("store_products.json", R"([{"id": "coins", "price": "€4.99", "currency": "EUR", "price_float": 4.99},
-                                                {"id": "season", "price": "€9.99", "currency": "EUR", "price_float": 9.99, "lasts": true}])");
+        folders.ship("store_products.json", R"([{"id": "coins", "price": "50 crumbs", "currency": "crumbs", "price_float": 50},
+                                                {"id": "season", "price": "100 crumbs", "currency": "crumbs", "price_float": 100, "lasts": true}])");
         observe();
     }
     ~StoreTest() override { sdk::Store::setObserver(nullptr); }
@@ -76,6 +76,6 @@ TEST_F(StoreTest, KnowsTheProductsOfItsFile) {
     EXPECT_TRUE(products.empty());
     os::makeLaterCalls();
     ASSERT_EQ(1u, products.size());
-    EXPECT_EQ("€4.99", products[0].price);
-    EXPECT_FLOAT_EQ(4.99f, products[0].priceValue);
+    EXPECT_EQ("50 crumbs", products[0].price);
+    EXPECT_FLOAT_EQ(50, products[0].priceValue);
 }

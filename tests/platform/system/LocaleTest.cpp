@@ -36,9 +36,10 @@ TEST(Locale, WritesPricesAsTheLanguageDoes) {
         float amount;
         const char* expected;
     } cases[] = {
-        {"en", "EUR", 4.99f, "€4.99"},          {"de", "EUR", 4.99f, "4,99\u00A0€"},
+        {"en", "GBP", 4.99f, "£4.99"},          {"de", "GBP", 4.99f, "4,99\u00A0£"},
         {"ja", "JPY", 12000, "¥12,000"},        {"en", "USD", 1234567.5f, "$1,234,567.50"},
         {"id", "IDR", 75000, "Rp\u00A075.000"}, {"", "XYZ", 0.5f, "XYZ\u00A00.50"},
+        {"en", "crumbs", 20, "20\u00A0crumbs"},
     };
     for (const auto& c : cases) {
         setEnvironment(nullptr, nullptr, c.language);
