@@ -12,10 +12,8 @@
 #include "cocos2d/base/CCValues.h"
 #include "cocos2d/files/CCFileUtils.h"
 #include "json/CCJSONParser.h"
-#include "system/Alert.h"
 #include "system/Folders.h"
 #include "system/RecordFile.h"
-#include "system/TextField.h"
 #include "system/Threads.h"
 
 using namespace cocos2d;
@@ -104,11 +102,6 @@ void answerTo(const std::string& path, const Social::Answer& end) {
     });
 }
 
-void endLater(const Social::End& end) {
-    const bool success = Social::isLoggedIn();
-    os::callLater([=] { end(success, success ? kNoError : kRequestFailed); });
-}
-
 }  // namespace
 
 void Social::setDirectory(Directory ask) { directory() = std::move(ask); }
@@ -116,7 +109,8 @@ void Social::setDirectory(Directory ask) { directory() = std::move(ask); }
 void Social::login(const std::vector<std::string>& permissions, const std::string& name, End end) {
     if (!readAccount()) os::writeRecords(kAccountFile, {makeAccount(name)});
     os::writeRecords(kSessionFile, {{{"token", "local"}}});
-    endLater(end);
+    const bool success = isLoggedIn();  // or the disk is full
+    os::callLater([=] { end(success, success ? kNoError : kRequestFailed); });
 }
 
 void Social::logout() { os::writeRecords(kSessionFile, {}); }
@@ -131,15 +125,6 @@ void Social::request(const std::string& path, CCDictionary* parameters, Answer e
     os::callLater([=] { answerTo(path, end); });
 }
 
-void Social::showGameRequest(const std::vector<std::string>& recipients, const std::string& title, const std::string& message, End end) {
-    endLater(end);
-}
-
-void Social::showShare(const std::string& link, End end) {
-    os::copyText(link);
-    const std::string message = link + "\n\nIt has been copied, and works for everybody who plays on the same game server.";
-    os::showAlert("Here is your link", message, {"OK"}, 0, [=](int) { endLater(end); });
-}
 bool Social::handleUrl(const std::string& url) { return false; }
 void Social::activate() {}
 

@@ -23,10 +23,8 @@ public:
     static bool isLoggedIn();
     static std::string getAccessToken();
     static void request(const std::string& path, cocos2d::CCDictionary* parameters, Answer end);
-    static void showGameRequest(const std::vector<std::string>& recipients, const std::string& title, const std::string& message, End end);
-    static void showShare(const std::string& link, End end);  // copies it, for the player to pass on
-    static bool handleUrl(const std::string& url);            // false: links are the game's own
-    static void activate();                                   // the launch and "app active" events
+    static bool handleUrl(const std::string& url);  // false: links are the game's own
+    static void activate();                         // the launch and "app active" events
 };
 
 // Signing in with an account of the system, and its sharing sheet: neither exists here.

@@ -185,6 +185,4 @@ void TextField::_redraw() {
     _state->node->addChild(caret);
 }
 
-void copyText(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
-
 }  // namespace os

@@ -56,6 +56,4 @@ private:
     std::unique_ptr<State> _state;
 };
 
-void copyText(const std::string& text);  // to the clipboard
-
 }  // namespace os

@@ -134,7 +134,7 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
         {"reclaimDailySpin", &Bridge::_reclaimDailySpin}, {"getServerTime", &Bridge::_getServerTime},
         {"getABGroupOffers", &Bridge::_getABGroupOffers}, {"getPeople", &Bridge::_getPeople},
         {"getTeammates", &Bridge::_getTeammates},         {"getTeammatesScores", &Bridge::_getTeammatesScores},
-        {"getRewardKeys", &Bridge::_getRewardKeys},       {"openNextPack", &Bridge::_openNextPack},
+        {"inviteTeammate", &Bridge::_inviteTeammate},     {"openNextPack", &Bridge::_openNextPack},
         {"sendMessages", &Bridge::_sendMessages},         {"getMessages", &Bridge::_getMessages},
         {"acceptMessages", &Bridge::_acceptMessages},     {"getReports", &Bridge::_getReports},
         {"sendCardAfterStage", &Bridge::_takeNote},       {"consumeTeammate", &Bridge::_takeNote},
@@ -198,7 +198,7 @@ json Bridge::_claimDailyBonus(const json& params) {
 json Bridge::_getPeople(const json& params) { return _teammates.introduce(params); }
 json Bridge::_getTeammates(const json& params) { return _teammates.list(params); }
 json Bridge::_getTeammatesScores(const json& params) { return _teammates.listScores(params); }
-json Bridge::_getRewardKeys(const json& params) { return _teammates.issueGifts(params); }
+json Bridge::_inviteTeammate(const json& params) { return _teammates.invite(params); }
 json Bridge::_consumeReward(const json& params) { return _teammates.openGift(params, _today()); }
 json Bridge::_sendMessages(const json& params) { return _mail.send(params, _today()); }
 json Bridge::_getMessages(const json& params) { return _mail.list(params); }

@@ -44,7 +44,7 @@ private:
     json _getPeople(const json& params);
     json _getTeammates(const json& params);
     json _getTeammatesScores(const json& params);
-    json _getRewardKeys(const json& params);
+    json _inviteTeammate(const json& params);
     json _consumeReward(const json& params);
     json _openNextPack(const json& params);
     json _sendMessages(const json& params);

@@ -2,21 +2,23 @@
 
 #include "gameserver/Accounts.h"
 
-// What players send each other: gifts, cards, and requests that whoever accepts them answers at once.
+// What players send each other: gifts, cards, good news, and requests that whoever accepts them answers at once.
 class Mail {
 public:
     using json = nlohmann::json;
     explicit Mail(const Accounts& accounts) : _accounts(accounts) {}
 
-    json send(const json& params, int64_t today) const;  // says how many have got it
+    json send(const json& params, int64_t today) const;
     json list(const json& params) const;
     json accept(const json& params) const;
     json listReports(const json& params) const;  // who has written one on the player's present case
 
 private:
     bool _deliver(const std::string& from, const std::string& to, int kind) const;
+    bool _noteSent(const std::string& from, const std::string& to, int kind, int64_t today) const;
+    bool _takeCard(const std::string& player, int64_t today) const;
     void _writeReport(const std::string& writer, const std::string& asking) const;
-    bool _answerForResident(const std::string& asking, const std::string& resident, int kind, int64_t today) const;
+    void _answerForResident(const std::string& asking, const std::string& resident, int kind, int64_t today) const;
 
     const Accounts& _accounts;
 };

@@ -11,6 +11,7 @@ using nlohmann::json;
 
 constexpr int kGiftsADay = 5, kMostHints = 5;
 constexpr int kCoins = 100;
+constexpr char kTeam[] = "team";  // residents on it, by their ids
 
 // What a link can bring, by the name of its key; the numbers are the game's.
 constexpr struct {
@@ -48,34 +49,75 @@ std::string findGift(const json& sender, const std::string& key, int64_t today) 
 
 }  // namespace
 
+// Whoever comes for the first time has two of the residents on his team. For earlier players all of them are.
 json Teammates::introduce(const json& params) const {
+    constexpr std::size_t kFirstTeam = 2;
     const std::string id = valueOf(params, "fb_id", std::string());
     if (id.empty()) throw Refused{"missing_parameter"};
     json account = _accounts.read(id), people = json::array();
+    if (!account.contains("profile")) {
+        std::vector<std::string> residents = _listResidents();
+        residents.resize(std::min(residents.size(), kFirstTeam));
+        account[kTeam] = residents;
+    }
     account["id"] = id;
     account["profile"] = partOf(params, "profile");
     _accounts.write(id, account);
     for (const json& other : _accounts.readOthers(id)) {
         json profile = partOf(other, "profile");
-        if (profile.empty()) continue;
+        if (profile.empty() || isInTutorial(partOf(other, "game_state"))) continue;
         profile["id"] = other["id"];
         people.push_back(profile);
     }
     return {{"people", people}};
 }
 
+std::vector<std::string> Teammates::_listResidents() const {
+    std::vector<std::string> residents;
+    for (const json& account : _accounts.readOthers("")) {
+        if (account.contains("answers")) residents.push_back(account["id"]);
+    }
+    std::sort(residents.begin(), residents.end());
+    return residents;
+}
+
+json Teammates::invite(const json& params) const {
+    const std::string id = valueOf(params, "fb_id", std::string());
+    json account = _accounts.read(id), joined = json::array();
+    const json team = valueOf(account, kTeam, json::array());
+    const std::vector<std::string> residents = _listResidents();
+    const auto next =
+        std::find_if(residents.begin(), residents.end(), [&](const json& each) { return std::count(team.begin(), team.end(), each) == 0; });
+    if (account.contains(kTeam) && next != residents.end()) {
+        account[kTeam].push_back(*next);
+        _accounts.write(id, account);
+        joined.push_back(describe(_accounts.read(*next)));
+    }
+    return {{"joined", joined}};
+}
+
+// Who has left the tutorial, but for residents whom the player hasn't invited yet.
+std::vector<json> Teammates::_readTeam(const std::string& id) const {
+    const json account = _accounts.read(id), team = valueOf(account, kTeam, json::array());
+    std::vector<json> players = _accounts.readOthers(id);
+    const auto isMissing = [&](const json& player) {
+        const bool isStranger = account.contains(kTeam) && player.contains("answers") && std::count(team.begin(), team.end(), player["id"]) == 0;
+        return isStranger || isInTutorial(partOf(player, "game_state"));
+    };
+    players.erase(std::remove_if(players.begin(), players.end(), isMissing), players.end());
+    return players;
+}
+
 json Teammates::list(const json& params) const {
     json players = json::array();
-    for (const json& account : _accounts.readOthers(valueOf(params, "fb_id", std::string()))) {
-        if (!isInTutorial(partOf(account, "game_state"))) players.push_back(describe(account));
-    }
+    for (const json& account : _readTeam(valueOf(params, "fb_id", std::string()))) players.push_back(describe(account));
     return players;
 }
 
 json Teammates::listScores(const json& params) const {
     const std::string caseId = std::to_string(valueOf(params, "case_id", 0));
     json scores = json::object();
-    for (const json& account : _accounts.readOthers(valueOf(params, "fb_id", std::string()))) {
+    for (const json& account : _readTeam(valueOf(params, "fb_id", std::string()))) {
         const std::string player = account["id"];
         for (const char* cases : {"cases", "elite_cases"}) {
             for (const json& record : valueOf(partOf(partOf(account, "game_state"), cases), caseId.c_str(), json::array())) {
@@ -89,26 +131,7 @@ json Teammates::listScores(const json& params) const {
     return scores;
 }
 
-// --- gifts: the sender's account keeps the keys, the receiver's what was opened, and on which day
-
-json Teammates::issueGifts(const json& params) const {
-    const std::string id = valueOf(params, "fb_id", std::string()), type = valueOf(params, "type", std::string());
-    if (id.empty()) throw Refused{"missing_parameter"};
-    const auto rankUp = params.find("hasRankUp");
-    const bool hasRankUp = rankUp != params.end() && rankUp->is_boolean() && rankUp->get<bool>();
-    json account = _accounts.read(id), keys = json::object();
-    for (const auto& gift : kGifts) {
-        const std::string occasion = gift.occasion;
-        if (occasion != type && !(occasion == "rank_up" && hasRankUp)) continue;
-        const int number = valueOf(account, "gift_count", 0) + 1;
-        const std::string key = vorlane::crypto::sha1HexOfString(id + " " + std::to_string(number)).substr(0, 16);
-        account["gift_count"] = number;
-        account["gifts"][key] = occasion;
-        keys[occasion] = key;
-    }
-    _accounts.write(id, account);
-    return keys;
-}
+// --- gifts behind links: the sender's account keeps the keys, the receiver's what was opened, and on which day
 
 json Teammates::openGift(const json& params, int64_t today) const {
     const std::string id = valueOf(params, "fb_id", std::string()), sender = valueOf(params, "friend_id", std::string());
@@ -126,7 +149,7 @@ json Teammates::openGift(const json& params, int64_t today) const {
     if (countToday() >= kGiftsADay) throw Refused{"LIMIT_REACHED", details()};
     opened[key] = today;
     json answer = details();
-    answer.update({{"type", gift->type}, {"quantity", gift->quantity}, {"lucky_card_id", -1}, {"compensation_key", key}});
+    answer.update({{"type", gift->type}, {"quantity", gift->quantity}, {"lucky_card_id", -1}});
     _accounts.write(id, account);
     return answer;
 }

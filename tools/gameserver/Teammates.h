@@ -1,11 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+#include <vector>
 
 #include "gameserver/Accounts.h"
 
-// What the players of this server have of each other: everybody who has left the tutorial is a teammate of all others, with scores, and
-// with gifts for whoever opens a link that somebody shared.
+// What the players of this server have of each other: everybody who has left the tutorial is a teammate of all others, with scores.
+// Residents join one after the other, and have gifts for whoever opens a link of the game's own page.
 class Teammates {
 public:
     using json = nlohmann::json;
@@ -15,9 +17,13 @@ public:
     json list(const json& params) const;
     json listScores(const json& params) const;  // of one case: by scene, then by player
 
-    json issueGifts(const json& params) const;  // keys for links
+    json invite(const json& params) const;  // the next resident, who joins at once
+
     json openGift(const json& params, int64_t today) const;
 
 private:
+    std::vector<std::string> _listResidents() const;  // their ids, in order
+    std::vector<json> _readTeam(const std::string& id) const;
+
     const Accounts& _accounts;
 };

@@ -29,7 +29,6 @@ std::string chooseLink(const std::string& setting, const std::string& serverPage
 Endpoints::Endpoints(const std::string& gameServer, const std::string& contentServer, const std::string& serverKey)
     : bridge(gameServer + "bridge.php"),
       serverKey(serverKey),
-      shareBase(gameServer),
       appUpdate(contentServer + "iosappupdate/app_update.json"),
       casesVersion(contentServer + "ioscasesupdate/cases_version.json"),
       cases(contentServer + "cases/"),

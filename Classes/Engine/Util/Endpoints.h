@@ -11,7 +11,6 @@ struct Endpoints {
     // --- game server
     std::string bridge;     // remote calls
     std::string serverKey;  // signs them
-    std::string shareBase;  // links that players share begin with it
 
     // --- content server; archives and stickers add their name
     std::string appUpdate;

@@ -390,7 +390,7 @@ void VorlaneGame::offerLoginForReward() {
     FBHelper* social = FBHelper::getInstance();
     if (!social->rewardNeedsLogin || PopupManager::getInstance()->findPopup("InviteFriendsPopup")) return;
     social->rewardNeedsLogin = false;
-    InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "RewardLink")->open();
+    InviteFriendsPopup::create(InviteFriendsPopup::OpenGift, "RewardLink")->open();
 }
 
 // It would lie over a talk, or over a scene whose clock runs: there it waits like other news.

@@ -17,7 +17,6 @@ class SyncManagerDelegate {
 public:
     virtual ~SyncManagerDelegate() = default;
     virtual void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) {}
-    virtual void onRewardKeysReceived(bool success, CCDictionary* result) {}
     virtual void onRewardConsumed(const OpenedGift& gift) {}
 };
 
@@ -44,8 +43,7 @@ public:
     static CCDictionary* buildGameStateParams(const std::string& id);  // also for calls that need the whole game
     void getTeammates();
     void getTeammatesScores();
-    void consumeReward();  // of the link that the player came with
-    void getRewardKeys(const std::string& type, bool hasRankUp);
+    bool consumeReward();  // of the link that the player came with; false when there is none
     void getDailyBonus();
     void syncDailyBonus();   // at a login
     void renewDailyBonus();  // another day may have begun since the free turn
@@ -80,7 +78,6 @@ private:
     void _onTeammatesScores(const SyncCall& call, const RPCResponse& response);
     void _onReward(const SyncCall& call, const RPCResponse& response);
     void _tellOfReward(const SyncCall& call, const RPCResponse& response);
-    void _onRewardKeys(const SyncCall& call, const RPCResponse& response);
     void _onDailyBonus(const SyncCall& call, const RPCResponse& response);
     void _onServerTime(const SyncCall& call, const RPCResponse& response);
     void _onCrossPromo(const SyncCall& call, const RPCResponse& response);

@@ -45,7 +45,6 @@ SyncManager::Handler SyncManager::_findHandler(const std::string& method) {
         {"getTeammatesScores", &SyncManager::_onTeammatesScores},
         {"consumeReward", &SyncManager::_onReward},
         {"consumeFanPageReward", &SyncManager::_onReward},
-        {"getRewardKeys", &SyncManager::_onRewardKeys},
         {"getDailyBonus", &SyncManager::_onDailyBonus},
         {"syncDailyBonus", &SyncManager::_onDailyBonus},
         {"getServerTime", &SyncManager::_onServerTime},
@@ -127,9 +126,9 @@ void SyncManager::_onTeammatesScores(const SyncCall& call, const RPCResponse& re
 
 // --- rewards
 
-void SyncManager::consumeReward() {
+bool SyncManager::consumeReward() {
     CCDictionary* reward = FBHelper::getInstance()->getPendingReward();
-    if (!player()->isFacebookConnected() || !isRewardEvent(reward)) return;
+    if (!player()->isFacebookConnected() || !isRewardEvent(reward)) return false;
     CCDictionary* params = makeParams();
     putText(params, "reward_key", utils::getStringForKey(reward, "reward_key", false, true));
     putText(params, "friend_id", utils::getStringForKey(reward, "sender", false, true));
@@ -137,6 +136,7 @@ void SyncManager::consumeReward() {
     FBHelper::getInstance()->keepPendingReward();
     putText(params, "ticket", player()->getTicket(getTicketName(params)));
     _addCall(reward->objectForKey("fanpage") ? "consumeFanPageReward" : "consumeReward", params);
+    return true;
 }
 
 // Without a connection nothing is known of the gift: the game asks again later.
@@ -163,7 +163,6 @@ void SyncManager::_tellOfReward(const SyncCall& call, const RPCResponse& respons
         gift.type = number("type");
         gift.quantity = number("quantity");
         gift.luckyCardId = number("lucky_card_id");
-        gift.thanksKey = utils::getStringForKey(result, "compensation_key", false, true);
         gift.isOnWheel = number("wheel_of_fortune") > 0;
         gift.wheelPrizes = utils::readInts(utils::getArrayForKey(result, "wheel_of_fortune_items", false, true));
     } else {
@@ -173,22 +172,6 @@ void SyncManager::_tellOfReward(const SyncCall& call, const RPCResponse& respons
         gift.isOnWheel = gift.type == kWheelReward;
     }
     call.delegate->onRewardConsumed(gift);
-}
-
-void SyncManager::getRewardKeys(const std::string& type, bool hasRankUp) {
-    if (!player()->isFacebookConnected()) return;
-    CCDictionary* params = makeParams();
-    putText(params, "type", type);
-    putText(params, "level", std::to_string(player()->getLevel()));
-    putBool(params, "hasRankUp", hasRankUp);
-    _addCall("getRewardKeys", params);
-}
-
-void SyncManager::_onRewardKeys(const SyncCall& call, const RPCResponse& response) {
-    const std::string levelUp = utils::getStringForKey(response.result, "level_up", false, true);
-    const std::string rankUp = utils::getStringForKey(response.result, "rank_up", false, true);
-    if (!levelUp.empty()) FBHelper::getInstance()->setShareReward(levelUp, rankUp);
-    if (call.delegate) call.delegate->onRewardKeysReceived(response.success, response.result);
 }
 
 // --- the daily bonus

@@ -8,6 +8,7 @@ namespace vorlane {
 struct News {
     enum Kind {
         kWelcomeBack,
+        kRecruit,
         kGift,
         kPrize,
         kMasteredScene,
@@ -29,7 +30,7 @@ struct News {
     Kind kind = kPrize;
     int caseId = 0;           // that has brought it
     int number = 0;           // of the scene, level, medal or shop; or how many
-    std::string detail = "";  // a gift; the type of a prize; the part of the case that has brought sticker packs; the pet
+    std::string detail = "";  // a gift; the type of a prize; the part of the case that has brought sticker packs; the pet; who has joined
 
     bool operator==(const News& other) const {
         return kind == other.kind && caseId == other.caseId && number == other.number && detail == other.detail;

@@ -137,7 +137,8 @@ public:
     void addEnergy(int delta, bool save, bool notify);
     void spendEnergy(int amount);
     int getLoginReward() const;  // energy that the first login brings; 0 once he has got it
-    void takeLoginReward();
+    int getLoginRewardTaken() const;
+    void takeLoginReward();             // and he is still to be told
     void refillEnergy();                // for the time away: when the map is shown, and when the program comes back
     int64_t getEnergyLastTime() const;  // when the running refill period began; 0 when that was unknown
     void setEnergyLastTime(int64_t seconds);
@@ -263,8 +264,9 @@ public:
     bool isGameStateSent() const { return _isGameStateSent; }         // false when something has been saved since
     bool mergeServerState(CCDictionary* reply, bool noSave = false);  // true when the game state was replaced
     bool setGameState(CCDictionary* state);
-    // What the player is still to be told, also after the next start: his game came from the server, perhaps in place of a guest's.
-    enum Arrival { kNoArrival, kGameCame, kGuestGaveWay };
+    // What the player is still to be told, also after the next start: his game came from the server, perhaps in place of a guest's, or he has
+    // logged in for the first time.
+    enum Arrival { kNoArrival, kGameCame, kGuestGaveWay, kFirstLogin };
     Arrival getArrival() const;
     void forgetArrival();  // saves
 
@@ -276,6 +278,7 @@ public:
     void addPrizeNews(const RewardItemData& prize);  // he has it, and is still to hear of it; not saved
     // A call that takes something from the server's store carries a ticket, until what it has brought is saved. When the answer was lost,
     // or the program ended before, the same ticket brings the same answer.
+    static std::string drawTicket();
     std::string getTicket(const std::string& purpose);  // draws and saves one when there is none
     bool hasTicket(const std::string& purpose) const;
     void dropTicket(const std::string& purpose);
@@ -414,7 +417,9 @@ public:
     void incrementLaunchCount() { ++_launchCount; }
     void checkReengagementBonus(int64_t secondsAway);
     bool hasReengagementBonus() const;
-    void takeReengagementBonus();  // its energy; saves
+    void takeReengagementBonus();       // its energy; saves
+    void addRecruits(CCArray* joined);  // dictionaries with an "id"; not saved
+    void takeRecruitRewards();          // the energy for those who have joined the team; saves
     void setDeviceToken(const std::string& token);
     std::string getDeviceToken() const;
     void setNpcCooldown(int partnerId, int64_t seconds);  // not saved
@@ -464,9 +469,9 @@ private:
     bool _putGameAside();
     bool _leaveFilesToGuest() const;
     void _forgetNotes();
+    void _noteFirstLogin();
     bool _isThisGame(CCDictionary* state) const;  // or another one
     void _keepCreationTime(CCDictionary* newState) const;
-    static std::string _drawTicket();
     void _addToSection(const std::string& section, const std::string& key, int count);
 
     void _refillAfterClockWentBack(int64_t seconds);

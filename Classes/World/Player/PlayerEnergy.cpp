@@ -17,6 +17,7 @@ namespace vorlane {
 namespace {
 
 constexpr int kLowEnergy = 20;
+constexpr char kLoginRewarded[] = "login_rewarded";  // with so much energy
 
 // Of one refill period, in seconds. Without the parameters there is none, and no energy comes back.
 int getRefillDuration() { return std::max(0, FlashVars::getInt("energy_refill_duration")); }
@@ -56,14 +57,17 @@ void Player::spendEnergy(int amount) {
     if (before >= max && before - amount < max) startEnergyRefillTimer(static_cast<float>(getRefillDuration()));
 }
 
-int Player::getLoginReward() const { return _gameState->objectForKey("login_rewarded") ? 0 : FlashVars::getFbConnectReward(); }
+int Player::getLoginReward() const { return _gameState->objectForKey(kLoginRewarded) ? 0 : FlashVars::getFbConnectReward(); }
+
+int Player::getLoginRewardTaken() const { return utils::parseIntForKey(_gameState, kLoginRewarded); }
 
 void Player::takeLoginReward() {
     const int energy = getLoginReward();
     if (energy == 0) return;
     saveTogether([&] {
         addEnergy(energy, true, true);
-        putInt(_gameState, "login_rewarded", 1);
+        putInt(_gameState, kLoginRewarded, energy);
+        _noteFirstLogin();
         saveGameState();
     });
 }

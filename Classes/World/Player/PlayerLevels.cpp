@@ -5,7 +5,6 @@
 #include "Content/FlashVars.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Shop/AdsConfig.h"
-#include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
 #include "Text/TextManager.h"
@@ -67,7 +66,6 @@ void Player::_gainLevels(int xp) {
     while (missing <= 0 && level <= levelMax) {
         if (level < levelMax) {
             missing += FlashVars::getXpForLevel(level + 1);
-            FBHelper::getInstance()->clearShareReward();  // it belongs to the level before
         } else {
             missing = 0;
         }

@@ -18,9 +18,9 @@ constexpr char kNews[] = "news";
 constexpr struct {
     const char* name;
     int place;
-} kKinds[] = {{"welcome_back", 0},   {"gift", 1},          {"prize", 1},      {"mastered_scene", 2}, {"bonus_scene", 3},  {"level", 4},
-              {"rank", 5},           {"level_clothes", 6}, {"boosters", 7},   {"medal", 8},          {"ring_clothes", 8}, {"sticker_packs", 9},
-              {"sticker_pages", 10}, {"elite_mode", 11},   {"pet_level", 12}, {"pet_evolution", 12}, {"pet_shop", 13}};
+} kKinds[] = {{"welcome_back", 0},  {"recruit", 0},        {"gift", 1},          {"prize", 1},      {"mastered_scene", 2}, {"bonus_scene", 3},
+              {"level", 4},         {"rank", 5},           {"level_clothes", 6}, {"boosters", 7},   {"medal", 8},          {"ring_clothes", 8},
+              {"sticker_packs", 9}, {"sticker_pages", 10}, {"elite_mode", 11},   {"pet_level", 12}, {"pet_evolution", 12}, {"pet_shop", 13}};
 
 int findKind(const std::string& name) {
     const auto* found = std::find_if(std::begin(kKinds), std::end(kKinds), [&](const auto& kind) { return name == kind.name; });

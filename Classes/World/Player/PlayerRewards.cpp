@@ -66,12 +66,12 @@ void Player::addPrizeNews(const RewardItemData& prize) {
     addNews(news);
 }
 
-std::string Player::_drawTicket() { return std::to_string(utils::currentTime()) + "-" + std::to_string(utils::randomInt(0, 1 << 30)); }
+std::string Player::drawTicket() { return std::to_string(utils::currentTime()) + "-" + std::to_string(utils::randomInt(0, 1 << 30)); }
 
 std::string Player::getTicket(const std::string& purpose) {
     CCDictionary* tickets = utils::getDictionaryForKey(_settings, kTickets, true, true);
     if (!tickets->objectForKey(purpose)) {
-        putText(tickets, purpose, _drawTicket());
+        putText(tickets, purpose, drawTicket());
         saveSettings();
     }
     return utils::getStringForKey(tickets, purpose);

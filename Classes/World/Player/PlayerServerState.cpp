@@ -32,7 +32,7 @@ CCDictionary* readSection(CCDictionary* reply, const char* key) {
 }  // namespace
 
 void Player::signGameState() {
-    if (!_gameState->objectForKey(kTicket)) putText(_gameState, kTicket, _drawTicket());
+    if (!_gameState->objectForKey(kTicket)) putText(_gameState, kTicket, drawTicket());
     putInt(_gameState, kCount, utils::parseIntForKey(_gameState, kCount) + 1);
     saveGameState();
     _isGameStateSent = true;
@@ -96,7 +96,11 @@ bool Player::setGameState(CCDictionary* state) {
 }
 
 Player::Arrival Player::getArrival() const {
-    return static_cast<Arrival>(std::clamp<int>(utils::parseIntForKey(_gameState, kArrival), kNoArrival, kGuestGaveWay));
+    return static_cast<Arrival>(std::clamp<int>(utils::parseIntForKey(_gameState, kArrival), kNoArrival, kFirstLogin));
+}
+
+void Player::_noteFirstLogin() {
+    if (getArrival() == kNoArrival) putInt(_gameState, kArrival, kFirstLogin);
 }
 
 void Player::forgetArrival() {

@@ -18,6 +18,7 @@ namespace {
 
 const std::string kNewTrophies = "new_trophies";
 constexpr char kReengagementBonus[] = "reengagement_bonus";
+constexpr char kRecruits[] = "recruits";
 
 bool isOn(CCDictionary* settings, const char* key) { return !settings->objectForKey(key) || utils::getBoolForKey(settings, key); }
 
@@ -124,6 +125,23 @@ void Player::takeReengagementBonus() {
         _settings->removeObjectForKey(kReengagementBonus);
         setEnergy(getEnergy() + energy, false, true, false);
         addNews({News::kWelcomeBack, 0, energy});
+        saveGameState();
+    });
+}
+
+void Player::addRecruits(CCArray* joined) {
+    CCArray* recruits = utils::getArrayForKey(_gameState, kRecruits, true, true);
+    for (auto* recruit : joined->only<CCDictionary>()) recruits->addObject(CCString::create(utils::getStringForKey(recruit, "id")));
+}
+
+void Player::takeRecruitRewards() {
+    const RefPtr<CCArray> recruits = utils::getArrayForKey(_gameState, kRecruits);
+    if (!recruits || recruits->count() == 0) return;
+    const int energy = FlashVars::getRuleInt("recruit_player_reward");
+    saveTogether([&] {
+        for (int i = 0; i < recruits->count(); ++i) addNews({News::kRecruit, 0, energy, utils::getStringAtIndex(recruits, i)});
+        setEnergy(getEnergy() + energy * recruits->count(), false, true, false);
+        _gameState->removeObjectForKey(kRecruits);
         saveGameState();
     });
 }

@@ -1,11 +1,13 @@
 #include "Managers/Social/FriendManager.h"
 
+#include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Social/MessageCenter.h"
 #include "Managers/Social/OpenedGift.h"
 #include "Network/HTTPManager.h"
 #include "Util/utilsData.h"
 #include "World/GameTest.h"
+#include "gameserver/Accounts.h"
 #include "support/LocalServer.h"
 #include "support/Samples.h"
 
@@ -42,7 +44,6 @@ protected:
         restart();
     }
 
-    void onRewardKeysReceived(bool success, CCDictionary* keys) override { answered = success; }
     void onRewardConsumed(const OpenedGift& gift) override {
         answered = true;
         answer = gift.error.empty() ? gift.senderId + " " + std::to_string(gift.type) + " " + std::to_string(gift.claimedToday) : gift.error;
@@ -99,12 +100,45 @@ TEST_F(FriendManagerTest, AStartWithoutTheServerKeepsTheFriends) {
     EXPECT_NE(FriendManager::getInstance()->getFriend("1"), nullptr);
 }
 
-TEST_F(FriendManagerTest, ASharedLinkGivesEachPlayerOneGift) {
+// A gift goes out with the touch, though the server is off and the program ends; and nobody is offered it twice in a day.
+TEST_F(FriendManagerTest, EverybodyGetsAGiftOnceADay) {
     play("1", "Ada", "", 700);
-    SyncManager::getInstance()->getRewardKeys("level_up", false);
-    SyncManager::getInstance()->flush(this);
-    ASSERT_TRUE(runUntil([&] { return answered; }));
-    const std::string key = utils::getStringForKey(FBHelper::getInstance()->getShareReward(), "levelUp");
+    leave();
+    play("2", "Ben", "", 900);
+    MessageCenter* post = MessageCenter::getInstance();
+    const auto countLeft = [=] { return post->findRecipients(MessageCenter::kGift).size(); };
+    const auto countSent = [] { return TrophyManager::getInstance()->getProgress(TrophyManager::kGiftsSent); };
+    ASSERT_EQ(countLeft(), 1u);
+    server.stop();
+    int failures = 0;
+    for (int touch = 1; touch <= 2; ++touch) {
+        post->send(MessageCenter::kGift, {"1"}, [&](bool success) { failures += !success; });
+        EXPECT_EQ(countLeft(), 0u);
+        ASSERT_TRUE(runUntil([&] { return failures == touch; }));
+    }
+    restart();
+    EXPECT_EQ(countLeft(), 0u);
+    server.start();
+    post->refresh();
+    ASSERT_TRUE(runUntil([&] { return countSent() > 0; }));
+    post->refresh();
+    restart();
+    EXPECT_EQ(countLeft(), 0u);
+    now += 86400;
+    EXPECT_EQ(countLeft(), 1u);
+    EXPECT_EQ(countSent(), 1);
+
+    leave();
+    play("1", "Ada", "", 700);
+    post->refresh();
+    ASSERT_TRUE(runUntil([=] { return post->getPendingCount() > 0; }));
+    EXPECT_EQ(post->getPendingCount(), 1);
+}
+
+TEST_F(FriendManagerTest, ALinkGivesEachPlayerOneGift) {
+    play("1", "Ada", "", 700);
+    const std::string key = "5eed";
+    Accounts(folders.library + "players").addPlayers({{"1", {{"gifts", {{key, "level_up"}}}}}});
     const std::string link = "https://game.example/share?event=reward&sender=1&reward_type=0&reward_key=";
     EXPECT_EQ(open(link + key), "OWN");
     leave();
@@ -134,9 +168,9 @@ TEST_F(FriendManagerTest, RequestsAreAnsweredByAcceptingThem) {
     play("2", "Ben", "", 900);
     leave();
     play("1", "Ada", "", 700);
-    for (const auto kind : {FBHelper::kAskForEnergy, FBHelper::kAskForReports, FBHelper::kAskForReports}) {
+    for (const auto kind : {MessageCenter::kAskForEnergy, MessageCenter::kAskForReports, MessageCenter::kAskForReports}) {
         int ends = 0;
-        FBHelper::getInstance()->sendGameRequest({"2", "nobody"}, kind, "", "", [&](bool, FBException::ErrorType) { ++ends; });
+        center->send(kind, {"2", "nobody"}, [&](bool) { ++ends; });
         ASSERT_TRUE(runUntil([&] { return ends > 0; }));
     }
     leave();
@@ -163,7 +197,7 @@ TEST_F(FriendManagerTest, ALateAnswerTakesNoOtherGiftAway) {
     play("1", "Ada", "", 700);
     leave();
     play("2", "Ben", "", 900);
-    for (const auto kind : {FBHelper::kCard, FBHelper::kGift}) FBHelper::getInstance()->sendGameRequest({"1"}, kind, "", "", nullptr);
+    for (const auto kind : {MessageCenter::kCard, MessageCenter::kGift}) center->send(kind, {"1"});
     rest();
     leave();
     play("1", "Ada", "", 700);

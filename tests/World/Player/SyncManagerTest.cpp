@@ -161,7 +161,6 @@ TEST_F(SyncManagerTest, QueuesOnlyWhatHasAPlace) {
         sync->getTeammates();
         sync->getTeammatesScores();
         sync->consumeReward();
-        sync->getRewardKeys("level", false);
         sync->getDailyBonus();
         sync->getServerTime();
         sync->canCrossPromo();
@@ -176,7 +175,7 @@ TEST_F(SyncManagerTest, QueuesOnlyWhatHasAPlace) {
     player().setDailyBonusCollected(true);
     queueAll();
     EXPECT_TRUE(flush());
-    EXPECT_EQ(answered, (Methods{"getTeammates", "getRewardKeys", "getDailyBonus", "canCrossPromo", "getABGroupOffers"}));
+    EXPECT_EQ(answered, (Methods{"getTeammates", "getDailyBonus", "canCrossPromo", "getABGroupOffers"}));
     EXPECT_FALSE(player().isDailyBonusCollected());
 }
 

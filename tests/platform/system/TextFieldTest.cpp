@@ -1,5 +1,7 @@
 #include "system/TextField.h"
 
+#include <SDL.h>
+
 #include "support/OverlayTap.h"
 
 using namespace cocos2d;
@@ -52,7 +54,7 @@ TEST_F(TextFieldTest, FollowsTheKeyboard) {
         EXPECT_EQ(step.expected, field->getText());
         EXPECT_TRUE(overlay::shows(step.expected));
     }
-    os::copyText("s\nand a second line");
+    SDL_SetClipboardText("s\nand a second line");
     os::TextField::paste();
     EXPECT_EQ(field->getText(), "Inas");
     os::TextField::press(Key::Backspace);

@@ -181,34 +181,64 @@ TEST_F(GameServerTest, AStrangeProfileLeavesTheOthersTheirTeammates) {
     EXPECT_EQ(call("getPeople", {{"fb_id", "2"}, {"profile", json::object()}})["people"], json::array());
 }
 
-TEST_F(GameServerTest, ResidentsAreFriendsWhoAnswerAtOnce) {
-    const json residents = {
-        {"ann", {{"profile", {{"name", "Ann"}}}, {"answers", true}, {"celebrates", "rank_up"}, {"game_state", {{"tutorial_mode", 0}}}}}};
-    Accounts(folders.library + "players").addPlayers(residents);
-    const json people = call("getPeople", {{"fb_id", "1"}, {"profile", {{"name", "Me"}}}})["people"];
-    ASSERT_EQ(people.size(), 1u);
-    EXPECT_EQ(people[0]["id"], "ann");
-    EXPECT_EQ(call("getPeople", {{"fb_id", "2"}, {"profile", json::object()}})["people"].size(), 2u);
-
-    const auto send = [&](int kind) { return call("sendMessages", {{"fb_id", "1"}, {"kind", kind}, {"recipients", {"ann"}}})["arrived"]; };
-    const auto listKinds = [&] {
+TEST_F(GameServerTest, ResidentsAnswerAtOnceAndOnceADay) {
+    const json cora = {{"profile", {{"name", "Cora"}}}, {"answers", true}};
+    Accounts(folders.library + "players")
+        .addPlayers({{"cora", cora}, {"tobias", {{"profile", {{"name", "Tobias"}}}, {"answers", true}, {"celebrates", "rank_up"}}}});
+    call("getPeople", {{"fb_id", "1"}, {"profile", {{"name", "Me"}}}});
+    const auto send = [&](int kind) { return call("sendMessages", {{"fb_id", "1"}, {"kind", kind}, {"recipients", {"cora", "tobias"}}}); };
+    const auto takePost = [&] {
+        json ids = json::array(), post = json::array();
         const json reply = call("getMessages", {{"fb_id", "1"}});
-        json kinds = json::array();
-        for (const json& message : reply["messages"]) kinds.push_back(message["kind"]);
-        return kinds;
+        for (const json& message : reply["messages"]) {
+            ids.push_back(message["id"]);
+            post.push_back(message["from"].get<std::string>() + " " + message["kind"].dump());
+        }
+        call("acceptMessages", {{"fb_id", "1"}, {"messages", ids}});
+        return post;
     };
-    EXPECT_EQ(send(1), 1);  // asks for energy
-    EXPECT_EQ(listKinds(), json::array({0}));
-    call("acceptMessages", {{"fb_id", "1"}, {"messages", {1}}});
-    EXPECT_EQ(send(1), 0);  // once a day
-    EXPECT_EQ(listKinds(), json::array());
+    const json both = {"cora", "tobias"};
+    EXPECT_EQ(send(1), json({{"arrived", 2}, {"served", both}}));  // asks for energy
+    EXPECT_EQ(takePost(), json({"cora 0", "tobias 0"}));
+    EXPECT_EQ(send(1), json({{"arrived", 0}, {"served", both}}));
+    EXPECT_EQ(takePost(), json::array());
     send(2);
-    EXPECT_EQ(call("getReports", {{"fb_id", "1"}})["reports"], json::array({"ann"}));
+    EXPECT_EQ(call("getReports", {{"fb_id", "1"}})["reports"], both);
+
+    EXPECT_EQ(send(5)["served"], json({"cora"}));  // good news
+    EXPECT_EQ(takePost(), json({"cora 5"}));
+    send(5);
+    EXPECT_EQ(takePost(), json({"tobias 7"}));  // he likes chips
+    send(6);
+    EXPECT_EQ(takePost(), json::array());
+    now += kDay;
+    send(6);
+    EXPECT_EQ(takePost(), json({"cora 6"}));
 
     const std::string today = std::to_string(now / kDay);
-    const json link = {{"fb_id", "1"}, {"friend_id", "ann"}, {"reward_key", "ann-" + today}};
-    EXPECT_EQ(call("consumeReward", link)["type"], 1);
+    const json link = {{"fb_id", "1"}, {"friend_id", "cora"}, {"reward_key", "cora-" + today}};
+    EXPECT_EQ(call("consumeReward", link)["type"], 0);
     EXPECT_EQ(call("consumeReward", link)["error"], "ALREADY_CONSUMED");
+}
+
+// Two of them are there at first. Whoever played before that was so keeps all.
+TEST_F(GameServerTest, ResidentsJoinOneAfterTheOther) {
+    const json resident = {{"profile", {{"name", "Ann"}}}, {"answers", true}};
+    Accounts(folders.library + "players")
+        .addPlayers({{"a", resident}, {"b", resident}, {"c", resident}, {"d", resident}, {"1", {{"profile", {{"name", "Old"}}}}}});
+    const auto countTeam = [&](const std::string& player) {
+        EXPECT_GE(call("getPeople", {{"fb_id", player}, {"profile", {{"name", "Me"}}}})["people"].size(), 4u);
+        return call("getTeammates", {{"fb_id", player}}).size();
+    };
+    const auto invite = [&] { return call("inviteTeammate", {{"fb_id", "2"}})["joined"]; };
+    EXPECT_EQ(countTeam("1"), 4u);
+    EXPECT_EQ(countTeam("2"), 2u + 1);  // and the other player
+    EXPECT_EQ(invite()[0]["id"], "c");
+    EXPECT_EQ(countTeam("2"), 3u + 1);
+    EXPECT_EQ(invite()[0]["id"], "d");
+    EXPECT_EQ(invite(), json::array());
+    EXPECT_EQ(countTeam("2"), 4u + 1);
+    EXPECT_EQ(countTeam("1"), 5u);
 }
 
 // The free turn of a day comes once, wherever the player is logged in, and the days in a row stay his.

@@ -5,6 +5,8 @@
 #include "App/VorlaneGame.h"
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
+#include "Managers/Social/FriendManager.h"
+#include "Managers/Social/MessageCenter.h"
 #include "Player/Player.h"
 #include "Popups/Case/reportSlots.h"
 #include "Popups/Social/InviteFriendsPopup.h"
@@ -192,10 +194,19 @@ void ReportsPopup::onPurchaseResult(bool success) {
     _complete();
 }
 
+// Then the reports open again, and show what has been written.
 void ReportsPopup::_onAskFriends() {
-    Popup* popup = Player::hasTeammates() ? static_cast<Popup*>(InviteFriendsPopup::create(InviteFriendsPopup::AskForReports, "ReportsPopup"))
-                                          : RecruitPopup::create();
-    popup->enqueue(Popup::kLast);
+    const auto showReports = [completed = _completed, dismissed = _dismissed] { create(completed, dismissed)->enqueue(Popup::kLast); };
+    const bool isSomebodyLeft = !MessageCenter::getInstance()->findRecipients(MessageCenter::kAskForReports).empty();
+    if (isSomebodyLeft || FriendManager::getInstance()->isTeamComplete()) {
+        InviteFriendsPopup* popup = InviteFriendsPopup::create(InviteFriendsPopup::AskForReports, "ReportsPopup");
+        popup->setOnSent(showReports);
+        popup->enqueue(Popup::kLast);
+    } else {
+        RecruitPopup* popup = RecruitPopup::create();
+        popup->setOnSent(showReports);
+        popup->enqueue(Popup::kLast);
+    }
     close();
 }
 

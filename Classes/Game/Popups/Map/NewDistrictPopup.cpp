@@ -41,10 +41,7 @@ void NewDistrictPopup::buildContent() {
     if (view) getIllustration()->setPicture(view, true);
     _addSign(district ? district->getName() : "");
     addDescription(describeCases(district), 900, 0, 60);
-    const std::string name = district ? district->getName() : "";
-    ShareOffer::addTo(this, {"BtnTellFriends", "", {600, 140}, 0, 0}, [=](const FBHelper::Completion& end) {
-        FBHelper::getInstance()->shareNewDistrict(CurrentCity::getInstance()->getCityId(), _districtId, name, end);
-    });
+    ShareOffer::addTo(this, {"BtnTellFriends", "", {600, 140}, 0, 0}, MessageCenter::kNews);
 }
 
 // Across the lower edge of the picture.

@@ -43,8 +43,7 @@ void LevelUpPopup::buildContent() {
     addTitle(TextManager::getText("LevelUpTitle"));
     getTitle()->fitToWidth(CCSize(kPictureWidth, 9999));
     addIllustration(kPictureWidth, kPictureHeight, 20);
-    const auto share = [](const FBHelper::Completion& end) { FBHelper::getInstance()->shareLevelUp(end); };
-    if (ShareOffer* offer = ShareOffer::addTo(this, {}, share)) offer->fetchGift(Player::getInstance()->hasNews(News::kRank));
+    ShareOffer::addTo(this, {}, MessageCenter::kNewLevel);
 
     getIllustration()->setPicture(createCelebration("levelup_background"), true);
     CCNode* picture = getIllustration()->getFront();

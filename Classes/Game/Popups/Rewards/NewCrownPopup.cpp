@@ -38,9 +38,7 @@ void NewCrownPopup::buildContent() {
     addPicture("", 20);
     _buildIllustration();
     _addDescription();
-    ShareOffer::addTo(this, {"BtnShare", "", {540, 130}, 20, 20}, [this](const FBHelper::Completion& end) {
-        FBHelper::getInstance()->shareNewCrown(_score, TextManager::getText(getNode()->getName()), _crown, end);
-    });
+    ShareOffer::addTo(this, {"BtnShare", "", {540, 130}, 20, 20}, MessageCenter::kNews);
 }
 
 void NewCrownPopup::_addDescription() {

@@ -73,6 +73,7 @@ Popup* createGiftPopup(const OpenedGift& gift) {
 Popup* createPopup(const News& news, const std::function<void()>& leaveScreen) {
     switch (news.kind) {
         case News::kWelcomeBack: return RewardEnergyPopup::create(news.number);
+        case News::kRecruit: return RecruitRewardPopup::create(news.detail, news.number);
         case News::kGift: return createGiftPopup(OpenedGift::fromText(news.detail));
         case News::kPrize: return SQRewardPopup::create({news.detail, news.number});
         case News::kMasteredScene: return CrimeSceneMasteredPopup::create(findScene(news));

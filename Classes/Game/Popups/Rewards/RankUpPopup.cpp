@@ -32,9 +32,7 @@ void RankUpPopup::buildContent() {
     }
     addDescription(TextManager::getTextWithArgs("RankUpDescription", {rank}), 720);
     getDescription()->setTextColor(rank, {244, 179, 15});
-    const auto share = [](const FBHelper::Completion& end) { FBHelper::getInstance()->shareRankUp(end); };
-    ShareOffer* offer = ShareOffer::addTo(this, {"BtnShare", "rankup_potato_chips", {540, 130}, 20, 20}, share);
-    if (offer) offer->fetchGift(true);
+    ShareOffer::addTo(this, {"BtnShare", "rankup_potato_chips", {540, 130}, 20, 20}, MessageCenter::kNewRank);
 }
 
 }  // namespace vorlane

@@ -2,6 +2,7 @@
 
 #include "Case/characters.h"
 #include "Font/Textfield.h"
+#include "Managers/Social/FriendManager.h"
 #include "Text/TextManager.h"
 #include "TopBar/RewardFlight.h"
 #include "Util/utils.h"
@@ -18,26 +19,28 @@ constexpr CCRect kPicture{-630, -140, 1260, 424};
 
 }  // namespace
 
-RewardEnergyPopup* RewardEnergyPopup::create(int energy) { return autoreleased(new RewardEnergyPopup(energy)); }
+RewardEnergyPopup* RewardEnergyPopup::create(int energy) {
+    const std::string text = TextManager::getTextWithArgs("VR_ReengagementBonusDesc", {std::to_string(energy)});
+    auto* popup = autoreleased(new RewardEnergyPopup(energy, TextManager::getText("VR_ReengagementBonusTitle"), text));
+    popup->_addPerson(utils::createGafNode("partner", CCSize(300, 300), "happy"));
+    return popup;
+}
 
-RewardEnergyPopup::RewardEnergyPopup(int energy) : Popup(kReward, kWidth, kHeight) {
-    _buildPartner();
-    _buildPicture(energy);
-    const std::string title = TextManager::toUpperCase(TextManager::getText("BtnContinue"));
-    _button = ControlButton::createColoredWithTitle(title, kButtonGreen, {480, 150}, this, &RewardEnergyPopup::_onContinue);
+RewardEnergyPopup::RewardEnergyPopup(int energy, const std::string& title, const std::string& text) : Popup(kReward, kWidth, kHeight) {
+    _buildPicture(energy, title, text);
+    const std::string goOn = TextManager::toUpperCase(TextManager::getText("BtnContinue"));
+    _button = ControlButton::createColoredWithTitle(goOn, kButtonGreen, {480, 150}, this, &RewardEnergyPopup::_onContinue);
     _button->setPositionY(-430);
     addControl(_button, 0);
 }
 
-// Stands on the picture's upper edge.
-void RewardEnergyPopup::_buildPartner() {
-    CCNode* partner = utils::createGafNode("partner", CCSize(300, 300), "happy");
-    if (!partner) return;
-    partner->setPosition(-592, kPicture.getMaxY() + getContentMargin(kReward).height);
-    addChild(partner);
+void RewardEnergyPopup::_addPerson(CCNode* person) {
+    if (!person) return;
+    person->setPosition(-592, kPicture.getMaxY() + getContentMargin(kReward).height);
+    addChild(person);
 }
 
-void RewardEnergyPopup::_buildPicture(int energy) {
+void RewardEnergyPopup::_buildPicture(int energy, const std::string& title, const std::string& text) {
     CCNode* picture = addGroup(getContentNode(), {kPicture.getMidX(), kPicture.getMidY()});
     CCSprite* evening = createCelebration("appupdate_bg");
     utils::scaleToSize(evening, kPicture.size.width, kPicture.size.height);
@@ -48,8 +51,7 @@ void RewardEnergyPopup::_buildPicture(int energy) {
     addLabel(picture, "+" + std::to_string(energy), TextStyle(80), TextStroke(5), {150, -70});
     addSparkles(picture, "data/app/ui/popup/appupdate/appupdate_popup", "appupdate_particle", CCPointZero, 200, 150);
     addPictureEdges(getContentNode(), kPicture);
-    addRibbon(TextManager::getText("VR_ReengagementBonusTitle"), {150, 410}, 760);
-    const std::string text = TextManager::getTextWithArgs("VR_ReengagementBonusDesc", {std::to_string(energy)});
+    addRibbon(title, {150, 410}, 760);
     addText(this, text, TextStyle(60), TextStroke(), {0, -250}, {1150, 170});
 }
 
@@ -59,6 +61,24 @@ void RewardEnergyPopup::_onContinue() {
     _button->setInteractionBlocked(true);
     const CCPoint start(kPicture.getMidX(), kPicture.getMidY());
     if (!RewardFlight::start(RewardFlight::Kind::Energy, kIcons, this, start, [this] { close(); })) close();
+}
+
+// --- a new teammate
+
+RecruitRewardPopup::RecruitRewardPopup(User* recruit, int energy)
+    : RewardEnergyPopup(energy, TextManager::getText("RecruitRewardTitle"),
+                        TextManager::getTextWithArgs("RecruitRewardText", {recruit->getFirstName(), std::to_string(energy)})) {
+    constexpr float kSize = 300;
+    CCNode* person = recruit->createAvatar(true);
+    if (!person) return;
+    person->setScale(kSize / person->getContentSize().height);
+    person->setAnchorPoint(CCPointZero);
+    _addPerson(person);
+}
+
+RecruitRewardPopup* RecruitRewardPopup::create(const std::string& recruit, int energy) {
+    User* teammate = FriendManager::getInstance()->getTeammate(recruit);
+    return teammate ? autoreleased(new RecruitRewardPopup(teammate, energy)) : nullptr;
 }
 
 }  // namespace vorlane

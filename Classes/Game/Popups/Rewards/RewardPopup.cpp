@@ -7,6 +7,7 @@
 #include "Managers/Rewards/rewardKinds.h"
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Social/FriendManager.h"
+#include "Managers/Social/MessageCenter.h"
 #include "Player/Player.h"
 #include "Popups/Social/UserPicture.h"
 #include "Text/TextManager.h"
@@ -187,7 +188,7 @@ void RewardPopup::onTouchInside(const CCPoint& local) {
 
 void RewardPopup::_onButton() {
     close();
-    if (_gift.isFromFriend()) FBHelper::getInstance()->sendGameRequest({_gift.senderId}, FBHelper::kCard, _gift.thanksKey, "", nullptr);
+    if (_gift.isFromFriend()) MessageCenter::getInstance()->send(MessageCenter::kCard, {_gift.senderId});
 }
 
 }  // namespace vorlane

@@ -1,8 +1,8 @@
 #include "Popups/Social/InviteFriendsPopup.h"
 
 #include "App/VorlaneGame.h"
-#include "Managers/Social/FBHelper.h"
 #include "Managers/Social/FriendManager.h"
+#include "Managers/Social/MessageCenter.h"
 #include "Player/Player.h"
 #include "Popups/Social/LoginPopups.h"
 #include "Popups/Social/NoInternetPopup.h"
@@ -19,11 +19,13 @@ namespace {
 const CCSize kButton(560, 130);
 
 constexpr struct {
-    const char *titleKey, *textKey, *buttonKey;
+    const char *titleKey, *textKey, *buttonKey, *nobodyLeftKey;
+    const char *loginTitleKey = "InviteLoginTitle", *loginTextKey = "InviteLoginText";
 } kModes[] = {
-    {"InviteGiftsTitle", "InviteGiftsText", "InviteGiftsButton"},
-    {"InviteEnergyTitle", "InviteEnergyText", "InviteAskButton"},
-    {"InviteReportsTitle", "InviteReportsText", "InviteAskButton"},
+    {"InviteGiftsTitle", "InviteGiftsText", "InviteGiftsButton", "InviteGiftsAllServed"},
+    {"InviteEnergyTitle", "InviteEnergyText", "InviteAskButton", "InviteEnergyAllAsked"},
+    {"InviteReportsTitle", "InviteReportsText", "InviteAskButton", "InviteReportsAllAsked"},
+    {"InviteGiftsTitle", "InviteGiftsText", "InviteGiftsButton", "InviteGiftsAllServed", "InviteLoginForGiftTitle", "InviteLoginForGiftText"},
 };
 
 }  // namespace
@@ -34,17 +36,18 @@ InviteFriendsPopup* InviteFriendsPopup::create(int mode, const std::string& orig
 
 void InviteFriendsPopup::buildContent() {
     const bool isConnected = Player::getInstance()->isFacebookConnected();
-    addHeading(TextManager::getText(isConnected ? kModes[_mode].titleKey : "InviteLoginTitle"));
+    addHeading(TextManager::getText(isConnected ? kModes[_mode].titleKey : kModes[_mode].loginTitleKey));
     if (!isConnected) return _buildLogin();
-    if (FriendManager::getInstance()->getFriends()->count() > 0) return _buildFriends();
-    addPhotoBoard(false);
-    addDescription(TextManager::getText("InviteNoFriends"), 1080);
+    _ids = MessageCenter::getInstance()->findRecipients(_mode);
+    if (!_ids.empty()) return _buildFriends();
+    addPhotoBoard(Player::hasTeammates());
+    addDescription(TextManager::getText(Player::hasTeammates() ? kModes[_mode].nobodyLeftKey : "InviteNoFriends"), 1080);
     addButtons(nullptr, 0, 40);
 }
 
 void InviteFriendsPopup::_buildLogin() {
     addPhotoBoard(true);
-    addDescription(TextManager::getText("InviteLoginText"), 1080);
+    addDescription(TextManager::getText(kModes[_mode].loginTextKey), 1080);
     if (const int energy = Player::getInstance()->getLoginReward()) {
         addSubtitle(TextManager::getTextWithArgs("Get40Energy", {std::to_string(energy)}), 0, 20, 1080, 1.6f);
     }
@@ -55,10 +58,8 @@ void InviteFriendsPopup::_buildLogin() {
 
 void InviteFriendsPopup::_buildFriends() {
     std::vector<PeopleList::Entry> entries;
-    CCDictionary* friends = FriendManager::getInstance()->getFriends();
-    for (auto* id : friends->allKeys()->as<CCString>()) {
-        Friend* person = FriendManager::getInstance()->getFriend(id->getString());
-        _ids.push_back(id->getString());
+    for (const std::string& id : _ids) {
+        Friend* person = FriendManager::getInstance()->getFriend(id);
         entries.push_back({person, person->getName(), "post_sign_" + std::to_string(_mode)});
     }
     addDescription(TextManager::getText(kModes[_mode].textKey), 1100, 20);
@@ -73,14 +74,13 @@ void InviteFriendsPopup::_onSend() {
     for (const int place : _friends->getTicked()) recipients.push_back(_ids[static_cast<std::size_t>(place)]);
     if (recipients.empty()) return close();
     getButtons()->setWaiting(true);
-    const auto end = [self = WeakPtr<InviteFriendsPopup>(this)](bool success, FBException::ErrorType error) {
+    MessageCenter::getInstance()->send(_mode, recipients, [self = WeakPtr<InviteFriendsPopup>(this)](bool success) {
         if (!self || self->getState() != kOpen) return;
         self->getButtons()->setWaiting(false);
-        if (success) self->close();
-        else if (error == FBException::kRequestFailed) NoInternetPopup::create()->open();
-    };
-    FBHelper::getInstance()->sendGameRequest(recipients, static_cast<FBHelper::GameRequest>(_mode), "", TextManager::getText(kModes[_mode].titleKey),
-                                             end);
+        if (!success) return NoInternetPopup::create()->open();
+        self->close();
+        if (self->_goOn) self->_goOn();
+    });
 }
 
 // --- login
@@ -95,9 +95,8 @@ void InviteFriendsPopup::_onLogin() {
 void InviteFriendsPopup::_onLoggedIn() {
     auto* home = dynamic_cast<HomeScreen*>(VorlaneGame::getInstance()->getCurrentScreen());
     if (!home) return VorlaneGame::getInstance()->restart();
-    if (!FBHelper::getInstance()->isLoginRunning()) create(_mode, _origin)->enqueue(Popup::kNext);  // else nobody knows the friends yet
-    home->onLoginElsewhere();
     close();
+    home->onLoggedIn();
 }
 
 }  // namespace vorlane

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "Popups/Social/PostPopup.h"
@@ -8,12 +9,13 @@ namespace vorlane {
 
 class PeopleList;
 
-// Sends gifts to friends, or asks them for something. Whoever is signed out can log in here.
+// Sends gifts to the neighbours who haven't had one today, or asks them for something. Whoever is signed out can log in here.
 class InviteFriendsPopup : public PostPopup {
 public:
-    enum Mode { FreeGifts = 0, AskForEnergy = 1, AskForReports = 2 };
+    enum Mode { FreeGifts = 0, AskForEnergy = 1, AskForReports = 2, OpenGift = 3 };  // the last one is for a gift that waits for the login
 
     static InviteFriendsPopup* create(int mode, const std::string& origin);  // the origin is noted with a login
+    void setOnSent(const std::function<void()>& goOn) { _goOn = goOn; }      // once the answer is there
 
     std::string getName() const override { return "InviteFriendsPopup"; }
     void buildContent() override;
@@ -29,8 +31,9 @@ private:
 
     const int _mode;
     const std::string _origin;
+    std::function<void()> _goOn;
     PeopleList* _friends = nullptr;  // in the picture
-    std::vector<std::string> _ids;   // of its people, in their order; the friends may change meanwhile
+    std::vector<std::string> _ids;   // of its people, in their order
 };
 
 }  // namespace vorlane

@@ -12,14 +12,15 @@ namespace vorlane {
 
 namespace {
 
-void buildNotice(ComposedPopup* popup, const std::string& titleKey, const std::string& textKey) {
+void buildNotice(ComposedPopup* popup, const std::string& titleKey, const std::string& text) {
     popup->addTitle(TextManager::getText(titleKey));
-    popup->addDescription(TextManager::getText(textKey), 1100, 0, 30, false);
+    popup->addDescription(text, 1100, 0, 30, false);
     popup->addButtons(nullptr, 0, 60, 0);
 }
 
 // Whose game goes on: the one from here, or that of the account. By how it came.
-constexpr const char* kOutcomes[] = {"VR_FbSyncSuccess_Desc", "VR_FbSyncSuccess_GameIsBack", "VR_FbSyncSuccess_GuestWaits"};
+constexpr const char* kOutcomes[] = {"VR_FbSyncSuccess_Desc", "VR_FbSyncSuccess_GameIsBack", "VR_FbSyncSuccess_GuestWaits",
+                                     "VR_FbSyncSuccess_FirstLogin"};
 
 void tellFailure(FBException::ErrorType error, const std::function<void()>& tryAgain) {
     if (error != FBException::kProfileDeclined) return FBSyncFailPopup::create()->open();
@@ -54,14 +55,16 @@ FBConnectingPopup::FBConnectingPopup() : InProgressPopup(TextManager::getText("V
 FBConnectingPopup* FBConnectingPopup::create() { return autoreleased(new FBConnectingPopup); }
 
 FBSyncFailPopup* FBSyncFailPopup::create() { return autoreleased(new FBSyncFailPopup); }
-void FBSyncFailPopup::buildContent() { buildNotice(this, "VR_FbSyncFail_Title", "VR_FbSyncFail_Desc"); }
+void FBSyncFailPopup::buildContent() { buildNotice(this, "VR_FbSyncFail_Title", TextManager::getText("VR_FbSyncFail_Desc")); }
 
 FBSyncSuccessPopup::FBSyncSuccessPopup()
-    : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside), _textKey(kOutcomes[Player::getInstance()->getArrival()]) {
+    : ComposedPopup(kBlue, 1200, kCloseButton | kTapOutside),
+      _text(TextManager::getTextWithArgs(kOutcomes[Player::getInstance()->getArrival()],
+                                         {std::to_string(Player::getInstance()->getLoginRewardTaken())})) {
     Player::getInstance()->forgetArrival();
 }
 FBSyncSuccessPopup* FBSyncSuccessPopup::create() { return autoreleased(new FBSyncSuccessPopup); }
-void FBSyncSuccessPopup::buildContent() { buildNotice(this, "VR_FbSyncSuccess_Title", _textKey); }
+void FBSyncSuccessPopup::buildContent() { buildNotice(this, "VR_FbSyncSuccess_Title", _text); }
 
 // --- play with friends
 

@@ -43,7 +43,7 @@ public:
 private:
     FBSyncSuccessPopup();
 
-    const std::string _textKey;
+    const std::string _text;
 };
 
 // Tells a player who kept his profile to himself what it is for. Its main button tries the login again.

@@ -38,7 +38,8 @@ void MessageCenterPopup::_buildMessages() {
         const std::string kind = std::to_string(message.kind);
         entries.push_back({sender, TextManager::getTextWithArgs("Message_" + kind, {sender->getFirstName()}), "post_sign_" + kind, true});
     }
-    _messages = PeopleList::addTo(this, 720, entries);
+    addDescription(TextManager::getText("MessagesText"), 1100, 20);
+    _messages = PeopleList::addTo(this, 640, entries);
     addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("MessagesAccept")), kButtonGreen, {560, 130}, this,
                                                      &MessageCenterPopup::_onAccept),
                0, 20);

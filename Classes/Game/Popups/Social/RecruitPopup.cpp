@@ -1,6 +1,7 @@
 #include "Popups/Social/RecruitPopup.h"
 
-#include "Managers/Social/FBHelper.h"
+#include "Managers/Social/MessageCenter.h"
+#include "Popups/Social/NoInternetPopup.h"
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -18,16 +19,15 @@ void RecruitPopup::buildContent() {
                0, 40);
 }
 
-// The social network lets the player choose whom.
 void RecruitPopup::_onInvite() {
-    disableButtons();
-    const auto end = [self = WeakPtr<RecruitPopup>(this)](bool success, FBException::ErrorType) {
-        if (!self) return;
-        self->enableButtons();
-        if (success) self->close();
-    };
-    FBHelper::getInstance()->sendGameRequest({}, FBHelper::kInvitation, TextManager::getText("RecruitTitle"), TextManager::getText("RecruitText"),
-                                             end);
+    getButtons()->setWaiting(true);
+    MessageCenter::getInstance()->send(MessageCenter::kInvitation, {}, [self = WeakPtr<RecruitPopup>(this)](bool success) {
+        if (!self || self->getState() != kOpen) return;
+        self->getButtons()->setWaiting(false);
+        if (!success) return NoInternetPopup::create()->open();
+        self->close();
+        if (self->_goOn) self->_goOn();
+    });
 }
 
 }  // namespace vorlane

@@ -1,13 +1,16 @@
 #pragma once
 
+#include <functional>
+
 #include "Popups/Social/PostPopup.h"
 
 namespace vorlane {
 
-// Invites friends who don't play yet. For players without teammates.
+// Invites the next neighbour to the team. For players whose team isn't complete.
 class RecruitPopup : public PostPopup {
 public:
     static RecruitPopup* create();
+    void setOnSent(const std::function<void()>& goOn) { _goOn = goOn; }  // once the neighbour has joined
 
     std::string getName() const override { return "RecruitPopup"; }
     void buildContent() override;
@@ -15,6 +18,8 @@ public:
 private:
     RecruitPopup() = default;
     void _onInvite();
+
+    std::function<void()> _goOn;
 };
 
 }  // namespace vorlane

@@ -1,9 +1,7 @@
 #include "Popups/Social/ShareOffer.h"
 
 #include "Font/Textfield.h"
-#include "Player/Player.h"
 #include "Popup/ComposedPopup.h"
-#include "Popup/PopupManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
@@ -12,18 +10,15 @@
 
 namespace vorlane {
 
-ShareOffer* ShareOffer::addTo(ComposedPopup* popup, const Look& look, const Share& share) {
-    if (!Player::isFacebookConnectedAndOnline() || !FBHelper::getInstance()->isShareSupported()) {
-        popup->addButtons(nullptr, look.marginBottom, look.marginTop);
-        return nullptr;
+void ShareOffer::addTo(ComposedPopup* popup, const Look& look, MessageCenter::Kind news) {
+    ControlButton* button = nullptr;
+    if (MessageCenter::getInstance()->canTellEverybody()) {
+        auto* offer = autoreleased(new ShareOffer(popup, news));
+        popup->addChild(offer);
+        button = offer->_createButton(look);
     }
-    auto* offer = autoreleased(new ShareOffer(popup, share));
-    popup->addChild(offer);
-    popup->addButtons(offer->_createButton(look), look.marginBottom, look.marginTop);
-    return offer;
+    popup->addButtons(button, look.marginBottom, look.marginTop);
 }
-
-ShareOffer::~ShareOffer() { SyncManager::getInstance()->cancelDelegate(this); }
 
 ControlButton* ShareOffer::_createButton(const Look& look) {
     constexpr float kGap = 8;
@@ -42,29 +37,9 @@ ControlButton* ShareOffer::_createButton(const Look& look) {
     return button;
 }
 
-void ShareOffer::fetchGift(bool hasRankUp) {
-    if (FBHelper::getInstance()->getShareReward()) return;
-    _popup->getButtons()->setWaiting(true);
-    SyncManager::getInstance()->getRewardKeys("level_up", hasRankUp);
-    SyncManager::getInstance()->flush(this);
-}
-
-void ShareOffer::onRewardKeysReceived(bool success, CCDictionary* result) {
-    ComposedPopupButton* buttons = _popup->getButtons();
-    if (!success || !Player::isFacebookConnectedAndOnline()) buttons->setButton(buttons->createDefaultButton(), 1);
-    buttons->setWaiting(false);
-}
-
 void ShareOffer::_onShare() {
-    _popup->getButtons()->setWaiting(true);
-    _share([self = WeakPtr<ShareOffer>(this)](bool success, FBException::ErrorType) {
-        if (self) self->_onShared(success);
-    });
-}
-
-void ShareOffer::_onShared(bool success) {
-    _popup->getButtons()->setWaiting(false);
-    if (success && PopupManager::getInstance()->getTopPopup() == _popup) _popup->close();
+    MessageCenter::getInstance()->tellEverybody(_news);
+    _popup->close();
 }
 
 }  // namespace vorlane

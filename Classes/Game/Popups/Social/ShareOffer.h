@@ -1,9 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
-#include "Managers/Social/FBHelper.h"
+#include "Managers/Social/MessageCenter.h"
 #include "cocos2d/nodes/CCNode.h"
 
 namespace vorlane {
@@ -11,32 +10,26 @@ namespace vorlane {
 class ComposedPopup;
 class ControlButton;
 
-// The share button of a popup that celebrates something. A popup that has been shared closes. Players who are signed out get the usual
-// button.
-class ShareOffer : public CCNode, public SyncManagerDelegate {
+// The button of a popup that celebrates something: it tells everybody, and closes the popup. Where nobody is left to be told today, there is
+// the usual button.
+class ShareOffer : public CCNode {
 public:
     struct Look {
         std::string textKey = "BtnShare", iconFrame;
         CCSize size{540, 130};
         int marginBottom = 20, marginTop = 0;
     };
-    using Share = std::function<void(const FBHelper::Completion& end)>;
 
-    // Adds the buttons' part of the popup. Null when there is nothing to share.
-    static ShareOffer* addTo(ComposedPopup* popup, const Look& look, const Share& share);
-    ~ShareOffer() override;
-
-    void fetchGift(bool hasRankUp);  // whose key the link carries; waits for it unless it is there
-    void onRewardKeysReceived(bool success, CCDictionary* result) override;
+    // Adds the buttons' part of the popup.
+    static void addTo(ComposedPopup* popup, const Look& look, MessageCenter::Kind news);
 
 private:
-    ShareOffer(ComposedPopup* popup, const Share& share) : _popup(popup), _share(share) {}
+    ShareOffer(ComposedPopup* popup, MessageCenter::Kind news) : _popup(popup), _news(news) {}
     ControlButton* _createButton(const Look& look);
     void _onShare();
-    void _onShared(bool success);
 
     ComposedPopup* const _popup;  // the parent
-    const Share _share;
+    const MessageCenter::Kind _news;
 };
 
 }  // namespace vorlane

@@ -170,14 +170,6 @@ void HomeScreen::_buildLoginButton() {
     _loginButton->setPosition(_playButton->getPosition() - CCPoint(0, kButtonSize.height + 70));
 }
 
-void HomeScreen::onLoginElsewhere() {
-    _tellOfServerState();
-    if (!_loginButton) return;
-    _loginButton->removeFromParent();
-    _loginButton = nullptr;
-    _loginShineLight = nullptr;
-}
-
 std::vector<ControlButton*> HomeScreen::_getButtons() const {
     std::vector<ControlButton*> buttons = {_playButton, _aboutButton};
     if (_loginButton) buttons.push_back(_loginButton);
@@ -331,12 +323,13 @@ void HomeScreen::_onClickLogin() {
     _settleButtons();
     _setButtonsBlocked(true);
     logIn("HomeScreen", [self = WeakPtr<HomeScreen>(this)](bool success) {
-        if (self) self->_onLoginEnded(success);
+        if (!self) return;
+        if (success) self->onLoggedIn();
+        else self->_resume();
     });
 }
 
-void HomeScreen::_onLoginEnded(bool success) {
-    if (!success) return _resume();
+void HomeScreen::onLoggedIn() {
     Popup* welcome = FBSyncSuccessPopup::create();
     welcome->setDelegate(this);
     welcome->enqueue(Popup::kLast);

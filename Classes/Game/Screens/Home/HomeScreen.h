@@ -19,7 +19,7 @@ public:
     bool goBack() override;          // closes the banner
     void onWindowActive() override;  // after the page of a gift, perhaps
     bool isBeforeGame() const override { return true; }
-    void onLoginElsewhere();                    // in a popup
+    void onLoggedIn();                          // by a popup; leads on to the map
     void popupDidClose(Popup* popup) override;  // the one that welcomes the player after his login
 
 private:
@@ -52,7 +52,6 @@ private:
 
     void _onClickPlay();
     void _onClickLogin();
-    void _onLoginEnded(bool success);
     void _resume();  // the buttons answer again
     void _onClickAbout();
     void _onClickBanner();

@@ -48,7 +48,7 @@ CCPoint MapAnimatedButton::getCornerPoint() const {
 void MapAnimatedButton::setInteractionBlocked(bool blocked) { _button->setInteractionBlocked(blocked); }
 
 bool MapAnimatedButton::containsTouch(CCTouch* touch) const {
-    return CCRect(CCPointZero, _button->getContentSize()).containsPoint(_button->convertTouchToNodeSpace(touch));
+    return isVisible() && CCRect(CCPointZero, _button->getContentSize()).containsPoint(_button->convertTouchToNodeSpace(touch));
 }
 
 void MapAnimatedButton::_moveGround(const CCPoint& place) {
@@ -117,6 +117,22 @@ MapBtnInviteFriends::MapBtnInviteFriends(CCObject* target, CCControlSelector act
     cloud->setScale(1.4f);
     _icon = addSprite(this, "map_btn_invite_friends", getCornerPoint() + CCPoint(76, 78));
     _icon->setScale(0.9f);
+    _addReward();
+}
+
+// The energy for each who joins.
+void MapBtnInviteFriends::_addReward() {
+    constexpr float kOverlap = 20, kGradient = 8;
+    TextStyle style(64);
+    style.gradient = kGradient;
+    CCNode* reward = addGroup(this, getCornerPoint() + CCPoint(82, 34));
+    Textfield* count = addLabel(reward, "+" + std::to_string(FlashVars::getRuleInt("recruit_player_reward")), style, TextStroke(5), CCPointZero);
+    count->setScale(0.75f);
+    CCSprite* bolt = addSprite(reward, "IconEnergy.png");
+    const float countWidth = count->boundingBox().size.width, boltWidth = bolt->boundingBox().size.width;
+    count->setPositionX((kOverlap - boltWidth) / 2);
+    bolt->setPositionX((countWidth - kOverlap) / 2);
+    reward->setScale(1.1f * _icon->boundingBox().size.width / (countWidth + boltWidth - kOverlap));
 }
 
 MapBtnInviteFriends* MapBtnInviteFriends::create(CCObject* target, CCControlSelector action) {

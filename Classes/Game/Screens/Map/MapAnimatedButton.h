@@ -54,7 +54,7 @@ private:
     CCNode* _word = nullptr;
 };
 
-// Invites friends who don't play yet, in the lower left corner.
+// Invites the next neighbour to the team, in the lower left corner.
 class MapBtnInviteFriends : public MapAnimatedButton {
 public:
     static MapBtnInviteFriends* create(CCObject* target, CCControlSelector action);
@@ -65,6 +65,7 @@ protected:
 
 private:
     MapBtnInviteFriends(CCObject* target, CCControlSelector action);
+    void _addReward();
     void _moveIcon(const CCPoint& offset, float scale);
 
     CCSprite* _icon = nullptr;

@@ -44,6 +44,7 @@ int countBreakfasts() {
     return food->getBreakfastSecondsToClaim() > 0 && food->canClaimBreakfastNow() ? 1 : 0;
 }
 
+bool hasGifts() { return !MessageCenter::getInstance()->findRecipients(MessageCenter::kGift).empty(); }
 bool hasMessages() { return countMessages() > 0; }
 bool hasCardRow() { return getPlayer()->hasCompleteDeckRow(); }
 bool hasFreeSpin() { return !getPlayer()->isDailyBonusCollected() && platform::isNetworkReachable(); }
@@ -83,7 +84,7 @@ void MapDock::_buildShade() {
 void MapDock::_buildColumn() {
     static const Kind kMessages = {"map_btn_messagecenter", &MapDock::_onMessages, countMessages, "VR_NewMessages", hasMessages};
     static const Kind kLogin = {"map_btn_facebook", &MapDock::_onLogin, nullptr, "VR_ConnectToFacebookButtonBubble", always};
-    static const Kind kGifts = {"map_btn_freegift", &MapDock::_onGifts, nullptr, "TooltipFreeGift", Player::hasTeammates, Player::hasTeammates};
+    static const Kind kGifts = {"map_btn_freegift", &MapDock::_onGifts, nullptr, "TooltipFreeGift", hasGifts, Player::hasTeammates};
     static const Kind kWheel = {"map_btn_dailyspin", &MapDock::_onDailySpin, nullptr, "TooltipDailybonusAvailable", hasFreeSpin, canSpin};
     static const Kind kCards = {"map_btn_cards", &MapDock::_onLuckyCards, nullptr, "TooltipFullset", hasCardRow};
     constexpr float kX = 100, kHighest = 220, kStep = 185;

@@ -78,6 +78,7 @@ Layer* MapScreen::createAgain() {
 void MapScreen::_refresh(float dt) {
     constexpr float kFadeTime = 0.5f;
     _dock->refresh();
+    if (_inviteButton) _inviteButton->setVisible(!FriendManager::getInstance()->isTeamComplete());
     FoodBonusManager::getInstance()->getPizzaState();
     if (_season) _season->update(dt);
     if (FriendManager::getInstance()->getTeammatesDictionary()->count() != _teammatesShown) _placeTeammates();

@@ -198,7 +198,8 @@ private:
     // --- above the map
     MapDock* _dock = nullptr;
     std::vector<MapAnimatedButton*> _cornerButtons;
-    MapAnimatedButton* _airportButton = nullptr;         // one of them, once there is somewhere to go
+    MapAnimatedButton* _inviteButton = nullptr;          // one of them, seen while the team isn't complete
+    MapAnimatedButton* _airportButton = nullptr;         // another one, once there is somewhere to go
     MapAnimatedButton* _exclusiveCasesButton = nullptr;  // another one, while there are special cases
     MapHappyHourBanner* _happyHour = nullptr;            // while one runs
     MapSeasonalEvent* _season = nullptr;                 // in some seasons

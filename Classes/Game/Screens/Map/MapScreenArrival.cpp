@@ -9,6 +9,8 @@
 #include "Case/CurrentCity.h"
 #include "Managers/Shop/AdsConfig.h"
 #include "Managers/Social/FBHelper.h"
+#include "Managers/Social/FriendManager.h"
+#include "Managers/Social/MessageCenter.h"
 #include "Managers/SyncManager.h"
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
@@ -131,7 +133,7 @@ MapScreen::Arrival MapScreen::_findArrival() const {
 // Once the curtain has gone, or popups would lie in front of it.
 void MapScreen::_arrive() {
     _hasArrived = true;
-    SyncManager::getInstance()->consumeReward();
+    const bool isGiftComing = SyncManager::getInstance()->consumeReward();
     SyncManager::getInstance()->flush(VorlaneGame::getInstance());
     switch (_arrival) {
         case Arrival::NewCase: _play({&MapScreen::_pause, &MapScreen::_uncoverDistrict, &MapScreen::_driveToCase, &MapScreen::_showNewCase}); break;
@@ -140,6 +142,7 @@ void MapScreen::_arrive() {
         case Arrival::CityEnd: _play({&MapScreen::_pause, &MapScreen::_driveToAirport, &MapScreen::_showAirport}); break;
         case Arrival::Ordinary:
             _welcomeBack();
+            if (isGiftComing) break;  // offers wait for the next time
             _offerDailySpin();
             _offerAtLaunch();
     }
@@ -291,6 +294,7 @@ void MapScreen::goToNextCase() {
 void MapScreen::_welcomeBack() {
     Player* player = Player::getInstance();
     if (player->hasReengagementBonus()) player->takeReengagementBonus();
+    player->takeRecruitRewards();
     NewsTeller::getInstance()->tell();
 }
 
@@ -322,11 +326,13 @@ void MapScreen::_offerExclusiveCase() {
     _offerCity(city);
 }
 
-// Nobody is asked to build a team while his friends are still on their way.
+// Gifts, while somebody hasn't had one today. Nobody is asked to build a team while his friends are still on their way.
 void MapScreen::_offerFriends() {
-    if (!Player::hasTeammates() && FBHelper::getInstance()->isLoginRunning()) return;
-    openPopup(Player::hasTeammates() ? static_cast<Popup*>(InviteFriendsPopup::create(InviteFriendsPopup::FreeGifts, "MapScreen"))
-                                     : RecruitPopup::create());
+    if (!MessageCenter::getInstance()->findRecipients(MessageCenter::kGift).empty()) {
+        openPopup(InviteFriendsPopup::create(InviteFriendsPopup::FreeGifts, "MapScreen"));
+    } else if (!Player::hasTeammates() && !FriendManager::getInstance()->isTeamComplete() && !FBHelper::getInstance()->isLoginRunning()) {
+        openPopup(RecruitPopup::create());
+    }
 }
 
 void MapScreen::_offerNextCity() {

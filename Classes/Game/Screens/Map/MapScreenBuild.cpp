@@ -300,7 +300,8 @@ void MapScreen::_buildCornerButtons() {
             _cornerButtons.push_back(_exclusiveCasesButton = MapBtnExclusiveCases::create(this, &MapScreen::_onExclusiveCases));
         }
     }
-    if (player->isFacebookConnected()) _cornerButtons.push_back(MapBtnInviteFriends::create(this, &MapScreen::_onInviteFriends));
+    if (player->isFacebookConnected()) _cornerButtons.push_back(_inviteButton = MapBtnInviteFriends::create(this, &MapScreen::_onInviteFriends));
+    if (_inviteButton) _inviteButton->setVisible(!FriendManager::getInstance()->isTeamComplete());
     for (MapAnimatedButton* button : _cornerButtons) {
         button->placeInCorner();
         _dock->addChild(button);

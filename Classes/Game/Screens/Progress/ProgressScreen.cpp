@@ -9,7 +9,7 @@
 #include "Case/CurrentCity.h"
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
-#include "Managers/Social/FBHelper.h"
+#include "Managers/Social/MessageCenter.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
@@ -31,7 +31,7 @@ namespace {
 constexpr float kBarLength = 800, kBarHeight = 64, kBarTime = 0.9f;
 constexpr float kShortestBar = 44;  // below it the bar is squeezed
 constexpr float kFadeTime = 0.4f;
-constexpr float kGiftDistance = 242, kGiftScale = 0.8f;  // of two buttons from the middle: the killer sits on their right
+constexpr float kShareDistance = 242, kShareScale = 0.8f;  // of two buttons from the middle: the killer sits on their right
 constexpr CCSize kButton(580, 150);
 const CCRect kBarInsets(20, 26, 4, 4);
 
@@ -182,7 +182,8 @@ void ProgressScreen::_build() {
     _buildRewards();
     if (!_nextName.empty()) _buildNextChapterLine();
     _buildContinueButton();
-    _askForGift();
+    _isWorthTelling = !_isChapterCompleted && MessageCenter::getInstance()->canTellEverybody() &&
+                      utils::randomInt(1, 100) <= FlashVars::getInt("share_progress_pct");
     _earnings->setOpacity(0);
     _content->setOpacity(0);
     _content->runAction(CCFadeIn::create(kFadeTime));
@@ -347,7 +348,7 @@ void ProgressScreen::_celebrateChapter() {
 }
 
 void ProgressScreen::_finish() {
-    if (_isAskingForGift || !_giftKey.empty()) _makeRoomForGift();
+    if (_isWorthTelling) _addShareButton();
     _continueButton->setVisible(true);
     _continueButton->runAction(CCFadeIn::create(kFadeTime));
     _earnings->runAction(CCFadeIn::create(kFadeTime));
@@ -375,8 +376,6 @@ void ProgressScreen::_setButtonsBlocked(bool blocked) {
 void ProgressScreen::_onContinue() {
     _isRatingDue = false;
     _setButtonsBlocked(true);
-    if (_giftSpinner) _giftSpinner->removeFromParent();
-    _giftSpinner = nullptr;
     for (CCNode* part : std::initializer_list<CCNode*>{_content, _earnings, _continueButton, _shareButton}) {
         if (!part) continue;
         part->stopAllActions();
@@ -389,53 +388,21 @@ void ProgressScreen::_onContinue() {
 
 // --- sharing
 
-ProgressScreen::~ProgressScreen() { SyncManager::getInstance()->cancelDelegate(this); }
-
-void ProgressScreen::_askForGift() {
-    if (_isChapterCompleted || !Player::isFacebookConnectedAndOnline() || !FBHelper::getInstance()->isShareSupported()) return;
-    if (FlashVars::getInt("share_progress_pct") < utils::randomInt(1, 100)) return;
-    _isAskingForGift = true;
-    SyncManager::getInstance()->getRewardKeys("progress", false);
-    SyncManager::getInstance()->flush(this);
-}
-
-void ProgressScreen::onRewardKeysReceived(bool success, CCDictionary* keys) {
-    _isAskingForGift = false;
-    if (success) _giftKey = utils::getStringForKey(keys, "progress", false, true);
-    if (!_giftSpinner) return;
-    _giftSpinner->removeFromParent();
-    _giftSpinner = nullptr;
-    if (!_giftKey.empty()) return _addShareButton();
-    _continueButton->runAction(CCMoveBy::create(0.2f, {-kGiftDistance, 0}));
-    _continueButton->runAction(CCScaleTo::create(0.2f, 1));
-}
-
-// Beside the other button. A sign waits there until the server has answered.
-void ProgressScreen::_makeRoomForGift() {
-    _continueButton->setPositionX(_continueButton->getPositionX() + kGiftDistance);
-    _continueButton->setScale(kGiftScale);
-    if (!_isAskingForGift) return _addShareButton();
-    addChild(_giftSpinner = utils::createWaitSpinner());
-    _giftSpinner->setPosition(_continueButton->getPosition() - CCPoint(2 * kGiftDistance, 0));
-}
-
 void ProgressScreen::_addShareButton() {
+    _continueButton->setPositionX(_continueButton->getPositionX() + kShareDistance);
+    _continueButton->setScale(kShareScale);
     _shareButton = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_BtnShareCoins")), kButtonGold, kButton,
                                                          this, &ProgressScreen::_onShare);
     _shareButton->addFacebookLogo();
-    _shareButton->setPosition(_continueButton->getPosition() - CCPoint(2 * kGiftDistance, 0));
-    _shareButton->setScale(kGiftScale);
+    _shareButton->setPosition(_continueButton->getPosition() - CCPoint(2 * kShareDistance, 0));
+    _shareButton->setScale(kShareScale);
     addChild(_shareButton);
     _shareButton->runAction(CCFadeIn::create(kFadeTime));
 }
 
 void ProgressScreen::_onShare() {
-    _setButtonsBlocked(true);
-    FBHelper::getInstance()->shareCoins(_giftKey, [self = WeakPtr<ProgressScreen>(this)](bool success, FBException::ErrorType) {
-        if (!self) return;
-        if (success) self->_onContinue();
-        else self->_setButtonsBlocked(false);
-    });
+    MessageCenter::getInstance()->tellEverybody(MessageCenter::kNews);
+    _onContinue();
 }
 
 }  // namespace vorlane

@@ -73,6 +73,7 @@ void LeaderBoard::_buildRows() {
     _playerRow = LeaderBoardItem::create(Player::getInstance(), name.empty() ? TextManager::getText("LeaderBoardYou") : name, _playerScore, true);
     _list->addChild(_playerRow, 1);
     _arrange(false);
+    if (Player::getInstance()->isFacebookConnected() && FriendManager::getInstance()->isTeamComplete()) return;
     _invitation =
         ControlButton::createColoredWithTitle(TextManager::getText("LeaderBoardInvite"), kButtonBlue, {kWidth, 92}, this, &LeaderBoard::_onInvite);
     _invitation->setPosition(0, kRowsY - LeaderBoardItem::kHeight * (kVisibleRows + 0.5f) - 6);
@@ -142,7 +143,7 @@ void LeaderBoard::_finish() {
     _arrange(false);
     _list->setStencil(nullptr);  // the player's row may grow beyond it
     if (_lastPlace < _firstPlace) _playerRow->celebrate();
-    _invitation->setInteractionBlocked(false);
+    if (_invitation) _invitation->setInteractionBlocked(false);
     if (_delegate) _delegate->onLeaderBoardFinished();
 }
 

@@ -59,7 +59,7 @@ private:
     std::vector<RefPtr<User>> _users;                // the same
     std::vector<LeaderBoardItem*> _rows;             // children; the same
     LeaderBoardItem* _playerRow = nullptr;           // child
-    ControlButton* _invitation = nullptr;            // child, below them
+    ControlButton* _invitation = nullptr;            // child, below them; null when the team is complete
     CCColoredNode<CCClippingNode>* _list = nullptr;  // child; holds them all
     int _playerScore = 0;
     int _firstPlace = 0, _place = 0, _lastPlace = 0;  // of the player: before this play, now shown, and after it

@@ -1,6 +1,6 @@
 #include "Screens/StageOver/partnerThanks.h"
 
-#include "Managers/Social/FBHelper.h"
+#include "Managers/Social/MessageCenter.h"
 #include "Managers/Social/Teammate.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
@@ -24,7 +24,7 @@ void tellServer(const char* action, const char* key, Teammate* partner) {
 bool canThank(Teammate* partner) { return partner && !partner->isNpc() && Player::isFacebookConnectedAndOnline(); }
 
 void sendThanks(Teammate* partner) {
-    FBHelper::getInstance()->sendGameRequest({partner->getId()}, FBHelper::kCard, "", "", nullptr);
+    MessageCenter::getInstance()->send(MessageCenter::kCard, {partner->getId()});
     tellServer("sendCardAfterStage", "to", partner);
 }
 

@@ -22,33 +22,7 @@ namespace {
 
 constexpr char kAskedReward[] = "asked_reward";
 
-enum { kJuice = 0, kChips = 1, kCoins = 4 };  // what gifts bring
-
 FBException::ErrorType toError(bool success, int error) { return success ? FBException::kNone : static_cast<FBException::ErrorType>(error); }
-
-// A page or request that was sent, or not.
-sdk::Social::End answer(const FBHelper::Completion& completion) {
-    return [=](bool success, int error) {
-        if (completion) completion(success, toError(success, error));
-    };
-}
-
-// Players find it among their messages. Who has had the same today, or hasn't answered it yet, gets no second one.
-void deliver(const std::vector<std::string>& recipients, int kind, const std::function<void(bool success, int arrived)>& end) {
-    CCDictionary* params = CCDictionary::create();
-    CCArray* ids = CCArray::create();
-    for (const std::string& id : recipients) ids->addObject(CCString::create(id));
-    params->setObject(ids, "recipients");
-    params->setObject(CCInteger::create(kind), "kind");
-    params->setObject(CCString::create(Player::getInstance()->getId()), "fb_id");
-    RPCRequest* request = RPCRequest::create();
-    request->addAction("sendMessages", params);
-    request->send([=](const std::vector<RPCResponse>& responses) {
-        MessageCenter::getInstance()->refresh();  // some answer at once
-        const bool success = !responses.empty() && responses.front().success;
-        end(success, success ? utils::getIntForKey(responses.front().result, "arrived") : 0);
-    });
-}
 
 // The game server knows the people of the network, too. Null when it doesn't answer.
 void askForPeople(CCDictionary* me, const std::function<void(CCArray* people)>& answer) {
@@ -235,61 +209,6 @@ void FBHelper::getUser(const std::string& id, const std::function<void(bool, FBE
         const bool isKnown = success && profile;
         completion(isKnown, toError(isKnown, FBException::kRequestFailed), isKnown ? Friend::create(profile) : nullptr);
     });
-}
-
-// --- sharing
-
-bool FBHelper::isShareSupported() const { return sdk::Social::isLoggedIn(); }
-
-void FBHelper::_share(const std::string& page, const std::vector<std::pair<std::string, std::string>>& values, const Completion& completion) const {
-    std::string link = getEndpoints().shareBase + "og/share/" + page + ".php";
-    char separator = '?';
-    for (const auto& [name, value] : values) {
-        link += separator + name + "=" + utils::urlEncode(value);
-        separator = '&';
-    }
-    crashLog("[FBHelper] Share " + link);
-    sdk::Social::showShare(link, answer(completion));
-}
-
-void FBHelper::_shareGift(const std::string& page, int type, const std::string& key, const Completion& completion) const {
-    const std::string sender = Player::getInstance()->getId();
-    _share(page, {{"event", "reward"}, {"sender", sender}, {"reward_type", std::to_string(type)}, {"reward_key", key}}, completion);
-}
-
-std::string FBHelper::_getShareKey(const char* name) const { return _shareReward ? utils::getStringForKey(_shareReward, name) : ""; }
-
-void FBHelper::shareCoins(const std::string& rewardKey, const Completion& completion) { _shareGift("coins", kCoins, rewardKey, completion); }
-void FBHelper::shareLevelUp(const Completion& completion) { _shareGift("orange_juice", kJuice, _getShareKey("levelUp"), completion); }
-void FBHelper::shareRankUp(const Completion& completion) { _shareGift("chips", kChips, _getShareKey("rankUp"), completion); }
-
-void FBHelper::shareNewCrown(int score, const std::string& stageName, int crown, const Completion& completion) {
-    _share("new_crown", {{"score", std::to_string(score)}, {"stage", stageName}, {"crown", std::to_string(crown)}}, completion);
-}
-
-void FBHelper::shareNewDistrict(int cityId, int districtId, const std::string& name, const Completion& completion) {
-    _share("new_district", {{"city", std::to_string(cityId)}, {"district", std::to_string(districtId)}, {"name", name}}, completion);
-}
-
-void FBHelper::sendGameRequest(const std::vector<std::string>& recipients, GameRequest kind, const std::string& key, const std::string& message,
-                               const Completion& completion) {
-    if (kind == kInvitation) return _share("invitation", {}, completion);  // to nobody by name
-    const auto end = [=](bool success, int arrived) {
-        if (success && kind == kGift) TrophyManager::getInstance()->addGiftsSent(arrived);
-        if (success && kind == kCard) TrophyManager::getInstance()->addCardsSent(1);
-        if (success) Player::getInstance()->saveGameState();
-        answer(completion)(success, success ? FBException::kNone : FBException::kRequestFailed);
-    };
-    sdk::Social::showGameRequest(recipients, key, message, [=](bool success, int error) {
-        if (success) deliver(recipients, kind, end);
-        else answer(completion)(false, error);
-    });
-}
-
-void FBHelper::setShareReward(const std::string& levelUpKey, const std::string& rankUpKey) {
-    _shareReward = CCDictionary::create();
-    _shareReward->setObject(CCString::create(levelUpKey), "levelUp");
-    _shareReward->setObject(CCString::create(rankUpKey), "rankUp");
 }
 
 // --- links with gifts

@@ -25,12 +25,11 @@ struct FBException : std::exception {
     const ErrorType type;
 };
 
-// The social network: login, friends, sharing and the rewards that come with it. Main thread only.
+// The social network: login, friends, and gifts behind links. Main thread only.
 class FBHelper : public SyncManagerDelegate {
 public:
     // What a login brings from the game server.
     enum SyncRequest { kSyncGameState = 0, kSyncTeammates = 1, kSyncDailyBonus = 2, kSyncTeammatesScores = 4 };
-    enum GameRequest { kGift = 0, kAskForEnergy = 1, kAskForReports = 2, kCard = 3, kInvitation = 4 };
     using Completion = std::function<void(bool success, FBException::ErrorType error)>;  // never before the call has returned
 
     static FBHelper* getInstance() {
@@ -46,22 +45,6 @@ public:
     void abandonLogin();  // without a word, when the game starts again
     void logout();
     void getUser(const std::string& id, const std::function<void(bool success, FBException::ErrorType error, Friend* user)>& completion);
-
-    // --- sharing: shows a page of the game, whose link may bring a gift to whoever opens it
-    bool isShareSupported() const;
-    void shareCoins(const std::string& rewardKey, const Completion& completion);
-    void shareLevelUp(const Completion& completion);
-    void shareRankUp(const Completion& completion);
-    void shareNewCrown(int score, const std::string& stageName, int crown, const Completion& completion);
-    void shareNewDistrict(int cityId, int districtId, const std::string& name, const Completion& completion);
-    // To friends, by their ids. The key is that of a gift's link, or a title.
-    void sendGameRequest(const std::vector<std::string>& recipients, GameRequest kind, const std::string& key, const std::string& message,
-                         const Completion& completion);
-
-    // Keys of the gifts that can be shared after a new level.
-    void setShareReward(const std::string& levelUpKey, const std::string& rankUpKey);
-    void clearShareReward() { _shareReward = nullptr; }
-    CCDictionary* getShareReward() const { return _shareReward; }  // or null
 
     // --- a link that somebody shared, and the player opened: texts "event", "sender", "reward_type", "reward_key", maybe "fanpage"
     bool processRewardLink(const std::string& url);  // false when it is none
@@ -91,10 +74,6 @@ private:
     void _sync(const std::function<void()>& next);
     bool _isAskedFor(SyncRequest request) const;
 
-    void _share(const std::string& page, const std::vector<std::pair<std::string, std::string>>& values, const Completion& completion) const;
-    void _shareGift(const std::string& page, int type, const std::string& key, const Completion& completion) const;
-    std::string _getShareKey(const char* name) const;
-
     int _loginNumber = 0;                                            // of the last one; what is left of others is let go
     RefPtr<FutureWrapper> _step;                                     // under way
     std::shared_ptr<std::unique_ptr<os::BackgroundWork>> _handover;  // while the chain's thread goes on to the next one
@@ -106,7 +85,6 @@ private:
     std::function<void()> _afterSync;  // while the game server is asked
 
     RefPtr<CCDictionary> _pendingReward;
-    RefPtr<CCDictionary> _shareReward;
 };
 
 }  // namespace vorlane

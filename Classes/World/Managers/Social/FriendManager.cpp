@@ -1,5 +1,7 @@
 #include "Managers/Social/FriendManager.h"
 
+#include <algorithm>
+
 #include "Case/CurrentCity.h"
 #include "Json/CCJSONConverter.h"
 #include "Network/ImageCacheManager.h"
@@ -102,6 +104,15 @@ void FriendManager::_fetchPictures() const {
 }
 
 Teammate* FriendManager::getTeammate(const std::string& id) const { return static_cast<Teammate*>(_teammates->objectForKey(id)); }
+
+std::vector<std::string> FriendManager::listTeam() const {
+    std::vector<std::string> team;
+    for (auto* id : _friends->allKeys()->as<CCString>()) {
+        if (_teammates->objectForKey(id->getString())) team.push_back(id->getString());
+    }
+    std::sort(team.begin(), team.end());
+    return team;
+}
 
 // --- who comes along
 

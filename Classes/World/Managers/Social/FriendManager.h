@@ -30,6 +30,9 @@ public:
     void forgetTeammates();
     void clear();  // after a logout: nobody is known any more, nor in the files
 
+    std::vector<std::string> listTeam() const;  // friends who are teammates, by their ids
+    bool isTeamComplete() const { return static_cast<int>(listTeam().size()) == _friends->count(); }
+
     static Teammate* getPartner();  // the character who works with the player in this city
     // Never null: the partner, until the player chooses somebody else.
     Teammate* getCurrentTeammate();

@@ -2,7 +2,6 @@
 
 #include "Content/FlashVars.h"
 #include "Managers/Rewards/TrophyManager.h"
-#include "Managers/Social/FBHelper.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
@@ -13,7 +12,17 @@ namespace vorlane {
 
 namespace {
 
-constexpr const char *kGift = "food_0", *kAccept = "acceptMessages";
+constexpr const char* kAccept = "acceptMessages";
+
+// What a message brings, apart from its words.
+constexpr struct {
+    MessageCenter::Kind kind;
+    const char* reward;
+} kGifts[] = {{MessageCenter::kGift, "food_0"},
+              {MessageCenter::kCard, "lucky_card"},
+              {MessageCenter::kNews, "lucky_card"},
+              {MessageCenter::kNewLevel, "food_0"},
+              {MessageCenter::kNewRank, "food_1"}};
 
 std::vector<MessageCenter::Message> readMessages(const RPCResponse& response) {
     std::vector<MessageCenter::Message> messages;
@@ -27,7 +36,14 @@ std::vector<MessageCenter::Message> readMessages(const RPCResponse& response) {
     return messages;
 }
 
-void ask(const char* action, CCDictionary* params, const std::function<void(const RPCResponse&)>& end) {
+}  // namespace
+
+MessageCenter* MessageCenter::getInstance() {
+    static auto* center = new MessageCenter;
+    return center;
+}
+
+void MessageCenter::_ask(const char* action, CCDictionary* params, const std::function<void(const RPCResponse&)>& end) {
     putText(params, "fb_id", Player::getInstance()->getId());
     RPCRequest* request = RPCRequest::create();
     request->addAction(action, params);
@@ -36,28 +52,17 @@ void ask(const char* action, CCDictionary* params, const std::function<void(cons
     });
 }
 
-}  // namespace
-
-MessageCenter* MessageCenter::getInstance() {
-    static auto* center = new MessageCenter;
-    return center;
-}
-
-void MessageCenter::_setMessages(const std::vector<Message>& messages) {
-    _messages = messages;
-    _delegates.tell([](MessageCenterDelegate* delegate) { delegate->onPendingCountChanged(); });
-}
-
 void MessageCenter::refresh() {
     if (!Player::isFacebookConnectedAndOnline()) return;
     if (Player::getInstance()->hasTicket(kAccept)) _accept({}, [](bool) {});  // the answer to the last time got lost
-    ask("getMessages", CCDictionary::create(), [this](const RPCResponse& response) {
-        if (response.success && Player::getInstance()->isFacebookConnected()) _setMessages(readMessages(response));
+    _sendAgain();
+    _ask("getMessages", CCDictionary::create(), [this](const RPCResponse& response) {
+        if (response.success && Player::getInstance()->isFacebookConnected()) _messages = readMessages(response);
     });
 }
 
 // A ticket brings one answer: one that got lost has to be heard first.
-void MessageCenter::accept(const std::vector<int>& ids, const std::function<void(bool success)>& end) {
+void MessageCenter::accept(const std::vector<int>& ids, const End& end) {
     if (!Player::getInstance()->hasTicket(kAccept)) return _accept(ids, end);
     _accept({}, [=](bool) {
         if (Player::getInstance()->hasTicket(kAccept)) end(false);
@@ -65,14 +70,14 @@ void MessageCenter::accept(const std::vector<int>& ids, const std::function<void
     });
 }
 
-void MessageCenter::_accept(const std::vector<int>& ids, const std::function<void(bool success)>& end) {
+void MessageCenter::_accept(const std::vector<int>& ids, const End& end) {
     CCDictionary* params = CCDictionary::create();
     CCArray* wanted = CCArray::create();
     for (const int id : ids) wanted->addObject(CCInteger::create(id));
     params->setObject(wanted, "messages");
     const std::string ticket = Player::getInstance()->getTicket(kAccept);
     putText(params, "ticket", ticket);
-    ask(kAccept, params, [=](const RPCResponse& response) {
+    _ask(kAccept, params, [=](const RPCResponse& response) {
         Player* player = Player::getInstance();
         const bool isAwaited = player->hasTicket(kAccept) && player->getTicket(kAccept) == ticket;  // it may have been asked for twice
         if (isAwaited && response.success) _onAccepted(readMessages(response));
@@ -82,20 +87,26 @@ void MessageCenter::_accept(const std::vector<int>& ids, const std::function<voi
 }
 
 void MessageCenter::_onAccepted(const std::vector<Message>& accepted) {
-    int gifts = 0;
-    std::vector<Message> left = _messages;
-    for (const Message& message : accepted) {
-        gifts += message.kind == FBHelper::kGift;
-        left.erase(std::remove_if(left.begin(), left.end(), [&](const Message& other) { return other.id == message.id; }), left.end());
-    }
-    RewardItemData reward = FlashVars::makeRewardItem(kGift, gifts, false);
-    Player::getInstance()->saveTogether([&] {
-        Player::getInstance()->dropTicket(kAccept);
-        if (gifts > 0) Player::getInstance()->grantReward(&reward);
+    Player* player = Player::getInstance();
+    player->saveTogether([&] {
+        player->dropTicket(kAccept);
+        for (const Message& message : accepted) {
+            const auto isAccepted = [&](const Message& other) { return other.id == message.id; };
+            _messages.erase(std::remove_if(_messages.begin(), _messages.end(), isAccepted), _messages.end());
+            _takeGift(message.kind);
+        }
         TrophyManager::getInstance()->addMessagesAccepted(static_cast<int>(accepted.size()));
-        Player::getInstance()->saveGameState();
+        player->saveGameState();
     });
-    _setMessages(left);
+}
+
+void MessageCenter::_takeGift(int kind) {
+    for (const auto& gift : kGifts) {
+        if (gift.kind != kind) continue;
+        RewardItemData reward = FlashVars::makeRewardItem(gift.reward, 1, false);
+        Player::getInstance()->grantReward(&reward);
+        if (kind >= kNews) TrophyManager::getInstance()->onCelebrationReward(gift.reward);
+    }
 }
 
 }  // namespace vorlane

@@ -4,45 +4,55 @@
 #include <string>
 #include <vector>
 
-#include "Content/DelegateList.h"
+#include "cocos2d/base/CCDictionary.h"
+#include "vorlane.h"
 
 namespace vorlane {
 
-class MessageCenterDelegate {
-public:
-    virtual ~MessageCenterDelegate() = default;
-    virtual void onPendingCountChanged() = 0;
-};
+struct RPCResponse;
 
-// What other players have sent and the player has not yet accepted. The game server keeps it.
+// The player's post. What others have sent and he has not yet accepted, the game server keeps. What he sends is noted in his record with the
+// touch that decides it, and repeated until the server has answered: so nobody gets the same twice in a day, or is offered it.
 class MessageCenter {
 public:
+    // What a message is. Good news, the last three, bring a lucky card, juice or chips; one neighbour at a time answers them with the same.
+    enum Kind { kGift = 0, kAskForEnergy = 1, kAskForReports = 2, kCard = 3, kInvitation = 4, kNews = 5, kNewLevel = 6, kNewRank = 7 };
     struct Message {
         int id;
         std::string senderId;
-        int kind;  // FBHelper::GameRequest
+        int kind;
     };
+    using End = std::function<void(bool success)>;
 
     static MessageCenter* getInstance();
-    void addDelegate(MessageCenterDelegate* delegate) { _delegates.add(delegate); }
-    void removeDelegate(MessageCenterDelegate* delegate) { _delegates.remove(delegate); }
 
-    void refresh();  // asks the server; nothing while the player is signed out
-    void clear() { _setMessages({}); }
+    void refresh();  // asks the server, and tells it what it hasn't answered yet; nothing while the player is signed out
+    void clear() { _messages.clear(); }
     int getPendingCount() const { return static_cast<int>(_messages.size()); }
     const std::vector<Message>& getMessages() const { return _messages; }
 
     // Takes the gifts among them, and gives what the others ask for.
-    void accept(const std::vector<int>& ids, const std::function<void(bool success)>& end);
+    void accept(const std::vector<int>& ids, const End& end);
+
+    // --- sending (MessageCenterSending.cpp)
+    std::vector<std::string> findRecipients(int kind) const;  // the teammates who haven't had this today
+    void send(int kind, const std::vector<std::string>& recipients, const End& end = nullptr);
+    bool canTellEverybody() const;  // somebody hasn't had good news today
+    void tellEverybody(Kind news) { send(news, findRecipients(news)); }
 
 private:
     MessageCenter() = default;
-    void _setMessages(const std::vector<Message>& messages);
-    void _accept(const std::vector<int>& ids, const std::function<void(bool success)>& end);
+    static void _ask(const char* action, CCDictionary* params, const std::function<void(const RPCResponse&)>& end);
+    void _accept(const std::vector<int>& ids, const End& end);
     void _onAccepted(const std::vector<Message>& accepted);
+    static void _takeGift(int kind);
+
+    static CCDictionary* _findLetter(int kind, const std::vector<std::string>& recipients);
+    void _sendAgain();
+    void _post(CCDictionary* letter, const End& end);
+    void _onPosted(CCDictionary* letter, const RPCResponse& response);
 
     std::vector<Message> _messages;
-    DelegateList<MessageCenterDelegate> _delegates;
 };
 
 }  // namespace vorlane
