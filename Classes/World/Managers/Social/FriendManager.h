@@ -16,10 +16,9 @@ class FriendManager {
 public:
     static FriendManager* getInstance();
 
-    void loadFriends();                                    // as last heard of
-    void setFriends(CCArray* profiles);                    // all of them
-    Friend* getFriend(const std::string& id) const;        // or null
-    CCDictionary* getFriends() const { return _friends; }  // by id
+    void loadFriends();                              // as last heard of
+    void setFriends(CCArray* profiles);              // all of them
+    Friend* getFriend(const std::string& id) const;  // or null
 
     void loadTeammates();                              // as last heard of
     void setTeammates(CCArray* teammates, bool save);  // dictionaries with an "id"; they are added to the others

@@ -50,6 +50,7 @@ std::vector<std::string> MessageCenter::findRecipients(int kind) const {
         recipients.erase(std::remove_if(recipients.begin(), recipients.end(), isServed), recipients.end());
     };
     strike(utils::getArrayForKey(getServed(), round));
+    if (kind >= kNews) return recipients;  // one neighbour answers each
     for (auto* letter : getLetters()->only<CCDictionary>()) {
         if (getRound(letter) == round) strike(utils::getArrayForKey(letter, "recipients"));
     }
@@ -58,12 +59,12 @@ std::vector<std::string> MessageCenter::findRecipients(int kind) const {
 
 bool MessageCenter::canTellEverybody() const { return Player::isFacebookConnectedAndOnline() && !findRecipients(kNews).empty(); }
 
-// The same that the server hasn't answered yet, or null. Thanks are for one scene each.
+// The same that the server hasn't answered yet, or null. Thanks and news are new each time.
 CCDictionary* MessageCenter::_findLetter(int kind, const std::vector<std::string>& recipients) {
     for (auto* letter : getLetters()->only<CCDictionary>()) {
         CCArray* ids = utils::getArrayForKey(letter, "recipients");
         const auto isAddressed = [=](const std::string& id) { return contains(ids, id); };
-        const bool isSame = kind != kCard && utils::parseIntForKey(letter, "kind") == kind;
+        const bool isSame = kind != kCard && kind < kNews && utils::parseIntForKey(letter, "kind") == kind;
         if (isSame && std::all_of(recipients.begin(), recipients.end(), isAddressed)) return letter;
     }
     return nullptr;
