@@ -125,10 +125,11 @@ void MapBtnInviteFriends::_addReward() {
     constexpr float kOverlap = 20, kGradient = 8;
     TextStyle style(64);
     style.gradient = kGradient;
-    CCNode* reward = addGroup(this, getCornerPoint() + CCPoint(82, 34));
+    CCNode* reward = addGroup(this, getCornerPoint() + CCPoint(88, 42));
     Textfield* count = addLabel(reward, "+" + std::to_string(FlashVars::getRuleInt("recruit_player_reward")), style, TextStroke(5), CCPointZero);
     count->setScale(0.75f);
     CCSprite* bolt = addSprite(reward, "IconEnergy.png");
+    bolt->setScale(0.75f);
     const float countWidth = count->boundingBox().size.width, boltWidth = bolt->boundingBox().size.width;
     count->setPositionX((kOverlap - boltWidth) / 2);
     bolt->setPositionX((countWidth - kOverlap) / 2);
