@@ -82,16 +82,37 @@ void MGCleaner::_buildGround() {
         return;
     }
     addDesk(_table);
-    if (CCSprite* floor = utils::createRepeatedSprite("data/app/ui/minigames/mga_floor_tiled", panel.size.width, panel.size.height)) {
-        floor->setAnchorPoint(CCPointZero);
-        floor->setPosition(panel.origin);
-        _table->addChild(floor);
-    }
+    _buildCupboard(panel);
     constexpr float kEdge = 15;
     constexpr ccColor4F kDark{0, 0, 0, 0.6f}, kClear{0, 0, 0, 0};
     QBDrawNode* edge = QBDrawNode::create();
     edge->drawRect(CCRect(kPanelEdge, panel.getMinY(), kEdge, window.height), {kDark, kClear, kDark, kClear});
     _table->addChild(edge);
+}
+
+// It hangs there, above those who live on dust.
+void MGCleaner::_buildCupboard(const CCRect& panel) {
+    constexpr float kFloorHeight = 148, kPostWidth = 28, kRoomForShelves = 1090;
+    if (CCSprite* wall = utils::createRepeatedSprite("data/app/ui/minigames/mga_floor_tiled", panel.size.width, panel.size.height)) {
+        wall->setAnchorPoint(CCPointZero);
+        wall->setPosition(panel.origin);
+        _table->addChild(wall);
+    }
+    const float middle = panel.getMidX(), bottom = panel.getMinY();
+    const auto add = [=](const char* frame, float x, float y) {
+        CCSprite* part = addSprite(_table, frame, {middle + x, y});
+        part->setScale(2);
+        return part;
+    };
+    utils::scaleToSize(add("cl_lamplight", -504, 688), 1400, 1400);
+    utils::scaleToSize(add("cl_floor", 0, bottom + kFloorHeight / 2), panel.size.width, kFloorHeight);
+    utils::scaleToSize(add("cl_bag_shadow", 36, -82), 640, 860);
+    if (panel.size.width >= kRoomForShelves) {
+        add("cl_broom", -458, 88);
+        add("cl_jars", 438, 88);
+    }
+    add("cl_bunnies", 0, bottom + 14)->setAnchorPoint({0.5f, 0});
+    utils::scaleToSize(add("cl_post", (panel.size.width - kPostWidth) / 2, 0), kPostWidth, panel.size.height);
 }
 
 // It waits below the window.

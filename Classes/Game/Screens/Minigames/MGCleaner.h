@@ -36,6 +36,7 @@ protected:
 private:
     explicit MGCleaner(ClueNode* clue);
     void _buildGround();
+    void _buildCupboard(const CCRect& panel);
     void _buildPicture();
     void _buildHeaps(float pictureSize);
     void _addHeap(const CCPoint& middle, float radius, int count);
