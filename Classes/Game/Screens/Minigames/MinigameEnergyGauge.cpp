@@ -21,17 +21,21 @@ constexpr const char* kBolt = "IconEnergy.png";
 
 MinigameEnergyGauge* MinigameEnergyGauge::create() { return autoreleased(new MinigameEnergyGauge); }
 
+// The top bar's box is open to the left, where an icon hides it there. This one is round, and its rim covers the ends of the bar.
 MinigameEnergyGauge::MinigameEnergyGauge() {
-    _buildBox();
-    _buildBar();
-    _addPart("DigitReflect.png", kBoxPlace + CCPoint(0, 2), kBoxWidth);
+    const bool isRound = !utils::hasOwnInterface();
+    const float start = isRound ? 26 : 0;  // of the reflection
+    _addBox(isRound ? "mga_energy_trough.png" : "EnergyDigit.png");
+    _buildBar(isRound ? 8 : 5);
+    _addPart("DigitReflect.png", kBoxPlace + CCPoint(start, 2), kBoxWidth - start);
     _addPart("GaugeReflect.png", kBoxPlace + CCPoint(30, -10), 430);
+    if (isRound) _addBox("mga_energy_rim.png");
     _bolt = addSprite(this, kBolt, {292, -60});
     _bolt->setScale(0.85f);
 }
 
-void MinigameEnergyGauge::_buildBox() {
-    CCScale9Sprite* box = AssetManager::getInstance()->createScale9WithInsets("EnergyDigit.png", {40, 40, 8, 8});
+void MinigameEnergyGauge::_addBox(const char* frame) {
+    CCScale9Sprite* box = AssetManager::getInstance()->createScale9WithInsets(frame, {40, 40, 8, 8});
     if (!box) return;
     box->setPreferredSize(CCSize(kBoxWidth, box->getOriginalSize().height));
     box->setAnchorPoint({0, 1});
@@ -40,7 +44,7 @@ void MinigameEnergyGauge::_buildBox() {
 }
 
 // It slides to the left out of its window, which has the shape of the full bar.
-void MinigameEnergyGauge::_buildBar() {
+void MinigameEnergyGauge::_buildBar(float x) {
     const auto createBar = [] {
         CCSprite* bar = createSprite("mga_energy_guage_round.png");
         utils::scaleToWidth(bar, kBarWidth, false);
@@ -50,7 +54,7 @@ void MinigameEnergyGauge::_buildBar() {
     };
     CCClippingNode* clip = CCClippingNode::create(createBar());
     clip->setAlphaThreshold(0.5f);
-    clip->setPosition(kBoxPlace + CCPoint(5, -6));
+    clip->setPosition(kBoxPlace + CCPoint(x, -6));
     clip->addChild(_bar = createBar());
     addChild(clip);
 }

@@ -17,8 +17,8 @@ public:
 
 private:
     MinigameEnergyGauge();
-    void _buildBox();
-    void _buildBar();
+    void _addBox(const char* frame);
+    void _buildBar(float x);
     void _addPart(const char* frame, const CCPoint& place, float width = 0);
     void _dropBolt();
 
