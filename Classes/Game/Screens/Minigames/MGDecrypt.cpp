@@ -62,10 +62,7 @@ std::vector<std::string> MGDecrypt::getSoundEffects() {
 // Notepad, keys and cards stand side by side. They wait below the window.
 void MGDecrypt::buildGame() {
     setScoreDivisor(static_cast<int>(_codes.size()));
-    if (!utils::hasOwnInterface()) {
-        addBackground("decrypt_background", {0.5f, 0.5f});
-        addTiledBackground("decrypt_background_tile", true, kFolder + kBackgroundSheet, 4);
-    }
+    if (!utils::hasOwnInterface()) _buildDoor();
     _table = CCNode::create();
     getBackgroundLayer()->addChild(_table);
     _codex = MGDecryptCodex::create(getClue()->getDecryptSymbols(), _getOrder());
@@ -77,9 +74,41 @@ void MGDecrypt::buildGame() {
     for (CCNode* part : parts) {
         part->setPositionX(x + part->getContentSize().width / 2);
         x += part->getContentSize().width;
+        if (!utils::hasOwnInterface()) _addShadow(part);
         _table->addChild(part);
     }
     _table->setPositionY(-getWindowSize().height);
+}
+
+// It locks up the town's pastries. Below the cards sits who knows another way in.
+void MGDecrypt::_buildDoor() {
+    constexpr float kCardsX = 624, kRoomForMore = 2680, kSideX = 1176;
+    constexpr float kHatchMiddle = 131.0f / 216, kSill = 26;
+    addBackground("decrypt_background", {0.5f, 0.5f});
+    addTiledBackground("decrypt_background_tile", true, kFolder + kBackgroundSheet, 4);
+    CCNode* door = getBackgroundLayer();
+    const CCSize window = getWindowSize();
+    const auto bar = static_cast<float>(getTopBar()->getHeight());
+    addPanel(door, "decrypt_door_lines", {window.width - 16, window.height - bar - 16}, {0, -bar / 2}, {100, 100, 20, 20});
+    addPart(door, "decrypt_promise", 2)->setPosition(kCardsX, 516);
+    addPart(door, "decrypt_hatch", 2, {kHatchMiddle, 0})->setPosition(kCardsX, -window.height / 2);
+    CCSprite* thief = createCityPicture("way_thief");
+    thief->setScale(1.15f);
+    thief->setAnchorPoint({0.5f, 0});
+    thief->setPosition(kCardsX, kSill - window.height / 2);
+    door->addChild(thief);
+    if (window.width < kRoomForMore) return;
+    for (const float y : {504.0f, -526.0f}) addPart(door, "decrypt_hinge", 2, {0, 0.5f})->setPosition(-window.width / 2, y);
+    addPart(door, "decrypt_note", 2)->setPosition(-kSideX, 252);
+    addPart(door, "decrypt_wheel", 2)->setPosition(kSideX, 4);
+}
+
+void MGDecrypt::_addShadow(const CCNode* part) {
+    constexpr float kScale = 2;  // softer
+    const CCSize size = part->getContentSize() / kScale;
+    CCNode* shadow = addPanel(_table, "decrypt_shadow", {size.width + 32, size.height + 32}, part->getPosition() + CCPoint(12, -26), {46, 46, 4, 4});
+    shadow->setScale(kScale);
+    shadow->setZOrder(-1);
 }
 
 std::vector<int> MGDecrypt::_getOrder() const {

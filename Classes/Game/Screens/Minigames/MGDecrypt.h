@@ -29,6 +29,8 @@ protected:
 private:
     explicit MGDecrypt(ClueNode* clue);
     std::vector<int> _getOrder() const;  // of the notepad's entries
+    void _buildDoor();
+    void _addShadow(const CCNode* part);
     CCNode* _createKeypad();
     void _addKey(CCNode* keypad, int digit, const CCPoint& place);
 
