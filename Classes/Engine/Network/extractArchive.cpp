@@ -2,9 +2,12 @@
 
 #include <archive.h>
 #include <archive_entry.h>
+#include <fcntl.h>
 #include <locale.h>
+#include <unistd.h>
 
 #include <cstdint>
+#include <cstdio>
 #include <fstream>
 #include <memory>
 
@@ -100,9 +103,21 @@ private:
     const std::unique_ptr<archive, decltype(&archive_read_free)> _archive;
 };
 
-// A new folder comes into being at once; into one that exists, files move one by one.
+// The new folder takes what only the old one has, and then its place, at once: no end of the program leaves it half new.
+bool exchange(const std::string& from, const std::string& folder) {
+    for (const std::string& name : FileUtils::listFiles(folder, true)) {
+        const std::string kept = from + "/" + name;
+        if (FileUtils::fileExists(kept)) continue;
+        FileUtils::createDirectory(FileUtils::getDirectory(kept), true);
+        if (link((folder + "/" + name).c_str(), kept.c_str()) != 0) return false;
+    }
+    return renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, folder.c_str(), RENAME_EXCHANGE) == 0;
+}
+
 bool moveInto(const std::string& from, const std::string& folder) {
     if (!FileUtils::fileExists(folder)) return FileUtils::renameFile(from, folder);
+    if (exchange(from, folder)) return true;
+    // Some file systems can't: there files move one by one.
     for (const std::string& name : FileUtils::listFiles(from, true)) {
         if (!FileUtils::moveToDirectory(from + "/" + name, folder, name)) return false;
     }
