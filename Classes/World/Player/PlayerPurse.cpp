@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Shop/AdsConfig.h"
 #include "Player/Player.h"
@@ -64,12 +65,13 @@ void Player::addDeckCards(int card, int count) {
     _addToSection("deck", std::to_string(card), std::min(count, kMax - getDeckCardCount(card)));
 }
 
+// One that can be traded: all but the second bring boosters.
 bool Player::hasCompleteDeckRow() const {
-    constexpr int kRows = 4, kCardsInRow = 5;
+    constexpr int kRows = 4, kCardsInRow = 5, kExperienceRow = 1;
     for (int row = 0; row < kRows; ++row) {
         int owned = 0;
         for (int card = 1; card <= kCardsInRow; ++card) owned += getDeckCardCount(row * kCardsInRow + card) > 0;
-        if (owned == kCardsInRow) return true;
+        if (owned == kCardsInRow && (row == kExperienceRow || BoosterManager::getInstance()->areBoostersUnlocked())) return true;
     }
     return false;
 }

@@ -44,9 +44,12 @@ int BoosterManager::getFirstCurrency() const { return _onOffer.empty() ? -1 : ge
 
 int BoosterManager::getUnlockLevel() const { return FlashVars::getRuleInt("boosters_unlock_level"); }
 
-bool BoosterManager::areBoostersUnlocked() const { return Player::getInstance()->getLevel() >= getUnlockLevel() || _hasUsedAny(); }
+bool BoosterManager::areBoostersUnlocked() const { return Player::getInstance()->getLevel() >= getUnlockLevel() || _hasHadAny(); }
 
-bool BoosterManager::_hasUsedAny() {
+bool BoosterManager::_hasHadAny() {
+    for (const int id : {1, 2, 3}) {
+        if (Player::getInstance()->getBoosterCount(id) > 0) return true;
+    }
     const TrophyManager* trophies = TrophyManager::getInstance();
     const auto isCounted = [&](int trophy) { return trophies->getProgress(trophy) > 0; };
     return isCounted(TrophyManager::kMagnifiers) || isCounted(TrophyManager::kExtraHints) || isCounted(TrophyManager::kComboBoosters);
