@@ -32,7 +32,8 @@ std::string addDigest(const std::string& key) { return key + sha1HexOfString(key
 std::string checkKey(const std::string& file) {
     const std::string key = file.substr(0, file.size() - std::min(file.size(), kDigestSize));
     if (file == addDigest(key)) return key;
-    return file.size() == kSizeWithoutDigest ? file : "";
+    std::string password, salt, vector;
+    return file.size() == kSizeWithoutDigest && parseKeyFile(file, kStoresKeyPosition, password, salt, vector) ? file : "";
 }
 
 // Without their key all saves are lost. Therefore it has a copy beside it.

@@ -17,8 +17,8 @@ namespace vorlane {
 int Player::getLevel() const { return std::max(1, utils::parseIntForKey(_gameState, "level")); }
 
 int Player::getLevelMax() {
-    constexpr int kDefault = 400;
-    if (const int stored = utils::parseIntForKey(_settings, "level_max"); stored >= 1) return stored;
+    constexpr int kDefault = 400, kHighest = 100000;
+    if (const int stored = utils::parseIntForKey(_settings, "level_max"); stored >= 1) return std::min(stored, kHighest);
     int levels = FlashVars::getRuleInt("level_max");
     if (levels == 0) {
         const CCArray* table = FlashVars::getRuleArray("xp_by_level");
@@ -75,7 +75,7 @@ void Player::_gainLevels(int xp) {
     level = std::min(level, levelMax);
     putInt(_gameState, "xp_for_level_up", missing);
     putInt(_gameState, "level", level);
-    if (level == before) return;
+    if (level <= before) return;
     const int rank = _getRankReachedBetween(before, level);
     if (rank >= 0 && !isInTutorial()) setRank(rank);
     addNews({News::kLevel});

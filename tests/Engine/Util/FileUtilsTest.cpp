@@ -137,7 +137,7 @@ TEST_F(FileUtilsTest, TheKeyAndItsCopyReplaceEachOther) {
     std::string changed = whole;
     changed[90] ^= 4;
     for (const std::string& name : {key, key + ".copy"}) {
-        for (const std::string& damaged : {std::string(), whole.substr(0, 400), whole.substr(0, 612) + "x", changed}) {
+        for (const std::string& damaged : {std::string(), whole.substr(0, 400), whole.substr(0, 612) + "x", std::string(612, '\0'), changed}) {
             put(name, damaged);
             EXPECT_EQ(FileUtils::readProtectedFile(path), "old") << damaged.size();
             EXPECT_TRUE(save(library("other.json"), "new"));

@@ -54,6 +54,25 @@ TEST_F(PlayerProgressTest, ExperienceRaisesLevelsAndFillsTheEnergyUp) {
     }
 }
 
+TEST_F(PlayerProgressTest, ALevelBeyondAllDoesNoHarm) {
+    for (const char* levelMax : {"5", "2147483647"}) {
+        setRules(R"({"energy_max": 110, "level_max": )" + std::string(levelMax) + "}");
+        setState(R"({"tutorial_mode":0,"level":2147483647,"xp_for_level_up":10})");
+        player().addXp(300, true);
+        EXPECT_TRUE(player().getNews().empty());
+    }
+}
+
+TEST_F(PlayerProgressTest, WhoOwnsBoostersCanUseThemAtEveryLevel) {
+    setRules(R"({"boosters_unlock_level": 4})");
+    setState(R"({"level":1,"deck":{"1":1,"2":1,"3":1,"4":1,"5":1}})");
+    EXPECT_FALSE(BoosterManager::getInstance()->areBoostersUnlocked());
+    EXPECT_FALSE(player().hasCompleteDeckRow());  // its prize is one
+    player().addBoosters(2, 1);
+    EXPECT_TRUE(BoosterManager::getInstance()->areBoostersUnlocked());
+    EXPECT_TRUE(player().hasCompleteDeckRow());
+}
+
 TEST_F(PlayerProgressTest, WhoHasUsedBoostersKeepsThemWhenTheirLevelRises) {
     setRules(R"({"energy_max": 110, "level_max": 5, "boosters_unlock_level": 4})");
     setState(R"({"tutorial_mode":0,"level":3,"xp_for_level_up":300})");
