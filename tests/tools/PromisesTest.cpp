@@ -97,3 +97,11 @@ TEST(Promises, EveryPetAndAllClothesCanBeHad) {
         for (const json& rings : needed) EXPECT_LT(rings, countCases()) << key;  // none in the first case
     }
 }
+
+// Else one popup follows the other.
+TEST(Promises, ALevelThatBringsClothesBringsNothingElse) {
+    constexpr int kEndOfSecondCase = 4;
+    std::set<int> taken = {kEndOfSecondCase, read(kContent + "rules.json")["boosters_unlock_level"]};
+    for (const int level : read(kContent + "flashvars.json")["rank_by_level"]) taken.insert(level);
+    for (const json& item : read(kContent + "avatar/shop_items.json")) EXPECT_EQ(taken.count(item.value("item_unlock_level", 0)), 0u) << item;
+}

@@ -141,10 +141,10 @@ void NotePadNodeList::_collectNewNodes() {
     }
 }
 
-// What comes with the end of the case appears after the changes of its tasks.
+// Offers appear after the changes of the tasks.
 void NotePadNodeList::_buildOffers() {
     using namespace notePadOffers;
-    const bool comeLast = _isPending && (areStarBurnersOffered(_case) || isMedalOffered(_case) || isCollectionOffered(_case));
+    const bool comeLast = _isPending;
     _case->announce = false;
     _addOffer(createMedal(_case), comeLast);
     _starBurners = createStarBurners(_case);

@@ -18,13 +18,6 @@ bool isEliteOffered(Case* currentCase) {
     return currentCase->canBeReplayed() && !currentCase->isElite() && Player::getInstance()->getCaseMedal(currentCase->getId()) >= kSilverMedal;
 }
 
-}  // namespace
-
-int getStarsToBurn(Case* currentCase) {
-    Node* end = currentCase->getEndCaseNode() ? currentCase->getEndCaseNode() : currentCase->getEndCityNode();
-    return Player::getInstance()->getPotentialStars(currentCase->getId()) - (isOpen(end) ? end->getStarCost() : 0);
-}
-
 // With a silver medal, or a silver ring, after the last task.
 bool isMedalOffered(Case* currentCase) {
     const Player* player = Player::getInstance();
@@ -33,15 +26,22 @@ bool isMedalOffered(Case* currentCase) {
            player->getMissingStars(currentCase->getId()) > 0;
 }
 
+bool isCollectionOffered(Case* currentCase) {
+    return StickerCollection::getInstance()->isUnlocked() && currentCase->canBeReplayed() && currentCase->isElite() && !currentCase->isReplayed() &&
+           (currentCase->isEndCaseDone() || currentCase->isEndCityDone());
+}
+
+}  // namespace
+
+int getStarsToBurn(Case* currentCase) {
+    Node* end = currentCase->getEndCaseNode() ? currentCase->getEndCaseNode() : currentCase->getEndCityNode();
+    return Player::getInstance()->getPotentialStars(currentCase->getId()) - (isOpen(end) ? end->getStarCost() : 0);
+}
+
 bool areStarBurnersOffered(Case* currentCase) {
     Node* end = currentCase->getEndCaseNode();
     if (!end) return isOpen(currentCase->getEndCityNode()) || isDone(currentCase->getEndCityNode());
     return isDone(end) || (isOpen(end) && getStarsToBurn(currentCase) > 0);
-}
-
-bool isCollectionOffered(Case* currentCase) {
-    return StickerCollection::getInstance()->isUnlocked() && currentCase->canBeReplayed() && currentCase->isElite() && !currentCase->isReplayed() &&
-           (currentCase->isEndCaseDone() || currentCase->isEndCityDone());
 }
 
 bool isNothingLeft(Case* currentCase) {

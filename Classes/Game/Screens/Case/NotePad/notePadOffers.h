@@ -17,9 +17,7 @@ NotePadNodeListNode* createMedal(Case* currentCase);                       // nu
 std::vector<NotePadStarBurnerNode*> createStarBurners(Case* currentCase);  // those that the player can pay, now or after the next stars
 NotePadNodeListNode* createReplay(Case* currentCase);                      // null while it isn't offered
 
-bool isMedalOffered(Case* currentCase);
 bool areStarBurnersOffered(Case* currentCase);
-bool isCollectionOffered(Case* currentCase);
 int getStarsToBurn(Case* currentCase);  // less those that the end of the case costs
 bool isNothingLeft(Case* currentCase);  // to do or to win
 
