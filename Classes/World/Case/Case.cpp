@@ -10,6 +10,7 @@
 #include "Case/StageNode.h"
 #include "Case/SuspectNode.h"
 #include "Case/stageIds.h"
+#include "Case/storyOrder.h"
 #include "Content/FlashVars.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
@@ -98,11 +99,10 @@ bool Case::isNewNode(int id) const {
     return node && _newNodes->containsObject(node);
 }
 
-// The task counts for the chapter that it was part of, not for the one that it may just have opened.
 bool Case::unlockChildren(Node* done) {
     bool unlocked = false;
     for (Node* child : done->getChildren()->as<Node>()) unlocked |= child->tryUnlockBy(done);
-    if (ChapterNode* chapter = getCurrentChapter()) chapter->addDoneWeight(done);
+    if (ChapterNode* chapter = storyOrder::getChapterOf(done)) chapter->addDoneWeight(done);
     if (unlocked && !_restoring) _restoreOpened();
     return unlocked;
 }

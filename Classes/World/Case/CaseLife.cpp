@@ -12,6 +12,7 @@
 #include "Case/StageNode.h"
 #include "Case/SuspectNode.h"
 #include "Case/stageIds.h"
+#include "Case/storyOrder.h"
 #include "Content/CaseDownloadManager.h"
 #include "Json/CCJSONConverter.h"
 #include "Managers/Shop/PurchaseManager.h"
@@ -186,6 +187,7 @@ void Case::_readGraph(CCDictionary* graph) {
         }
     }
     if (_chargeNode) _chargeNode->linkTriggers(_nodes);
+    storyOrder::waitForAncestors(_nodes);
 }
 
 void Case::_findChargeChapter() {
@@ -226,6 +228,7 @@ void Case::_restoreProgress() {
     } else if (accusation && !accusation->objectForKey("already_accused")) {
         _markDoneWithAncestors(getNodeById(kAccusationNode), records);
     }
+    storyOrder::keepCompletedChapters(_nodes, records);
     _restoreNodes(records);
     _restoring = false;
 }
@@ -261,10 +264,11 @@ void Case::_restoreNodes(CCDictionary* records) {
             const bool hasBegun = node->getId() != _startId || record->objectForKey("told");  // else its opening is told again
             _progressed |= hasBegun && node->getState() != NodeState::Open;
         }
+        changed = changed || storyOrder::openFoundNode(_nodes, records);
     }
 }
 
-// A new version of the case may ask for one more task before others that the player has done already.
+// What had to wait for a chapter that was for sale.
 void Case::_restoreOpened() {
     _restoring = true;
     _restoreNodes(_getRecordsById());

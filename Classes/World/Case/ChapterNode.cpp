@@ -32,7 +32,7 @@ ChapterNode::ChapterNode(int caseId, int id, CCDictionary* record)
 
 void ChapterNode::addDoneWeight(Node* task) {
     _doneWeight += task->getWeight();
-    Player::getInstance()->setCaseWeight(getCaseId(), _doneWeight);
+    if (getCase()->getCurrentChapter() == this) Player::getInstance()->setCaseWeight(getCaseId(), _doneWeight);
 }
 
 bool ChapterNode::_beginsTutorial() const { return getId() == kStartNode && Player::getInstance()->isInTutorial(); }

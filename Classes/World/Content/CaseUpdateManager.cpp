@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "Case/stageIds.h"
 #include "Content/CaseDownloadManager.h"
 #include "Json/CCJSONConverter.h"
 #include "Network/HTTPManager.h"
 #include "Network/extractArchive.h"
+#include "Player/Player.h"
 #include "Player/storedValues.h"
 #include "Util/Endpoints.h"
 #include "Util/FileUtils.h"
@@ -34,6 +36,17 @@ std::string getAside(const std::string& folder) { return withoutSlash(folder) + 
 int getInstalledVersion(int caseId) {
     const std::string path = FileUtils::resolveContentPath(CaseDownloadManager::getCaseFolder(caseId) + "version");
     return path.empty() ? 0 : std::atoi(FileUtils::readFile(path).c_str());
+}
+
+// Begun and not solved, also in elite mode. A case lies open on the map before anybody has entered it: then its first chapter is all there is,
+// and its opening hasn't been heard.
+bool isUnderWay(int caseId) {
+    const Player* player = Player::getInstance();
+    const bool elite = player->isEliteCase(caseId);
+    const CCArray* records = player->getCaseStages(caseId, false, elite);
+    if (!records || records->count() == 0 || player->getStageRecord(caseId, kEndCaseNode, false, elite)) return false;
+    const CCDictionary* start = player->getStageRecord(caseId, kStartNode, false, elite);
+    return records->count() > 1 || !start || start->objectForKey("told");
 }
 
 // --- replacing a case: the old one is set aside until the new one is in place
@@ -87,7 +100,7 @@ void CaseUpdateManager::_readCache() {
     if (!FileUtils::fileExists(getCachePath())) return;
     CCDictionary* cache = CCJSONConverter::sharedConverter()->dictionaryFromString(FileUtils::readProtectedFile(getCachePath()));
     for (const auto& [id, record] : utils::getRecords(cache)) {
-        _updates[id].state = utils::getBoolForKey(record, "dl_complete", false, true) ? State::Downloaded : State::Interrupted;
+        if (utils::getBoolForKey(record, "dl_complete", false, true)) _updates[id].state = State::Downloaded;
     }
 }
 
@@ -103,10 +116,7 @@ void CaseUpdateManager::_writeCache() const {
                                   FileUtils::getSaveKeyPath());
 }
 
-bool CaseUpdateManager::isUpdating(int caseId) const {
-    const auto found = _updates.find(caseId);
-    return found != _updates.end() && found->second.state != State::Interrupted;
-}
+bool CaseUpdateManager::isUpdating(int caseId) const { return _updates.count(caseId) > 0; }
 
 bool CaseUpdateManager::isWaitingForInstall(int caseId) const {
     const auto found = _updates.find(caseId);
@@ -133,14 +143,19 @@ void CaseUpdateManager::_readVersions(const std::string& text) {
         const int newest = utils::getIntForKey(versions, std::to_string(id), false, true);
         if (getInstalledVersion(id) < newest && !isUpdating(id)) _available.push_back(id);
     }
+    _downloadAll();
 }
 
 bool CaseUpdateManager::hasUpdate(int caseId) const { return std::find(_available.begin(), _available.end(), caseId) != _available.end(); }
 
 // --- downloading
 
+void CaseUpdateManager::_downloadAll() {
+    for (const int id : std::vector<int>(_available)) downloadUpdate(id);
+}
+
 void CaseUpdateManager::downloadUpdate(int caseId) {
-    if (!hasUpdate(caseId) || isUpdating(caseId)) return;
+    if (!hasUpdate(caseId) || isUpdating(caseId) || isUnderWay(caseId)) return;
     _available.erase(std::find(_available.begin(), _available.end(), caseId));
     const std::string folder = getDownloadFolder(caseId);
     FileUtils::removeDirectory(folder);
@@ -164,21 +179,30 @@ void CaseUpdateManager::onDownloadFinished(FileDownload* download) {
 // --- installing
 
 void CaseUpdateManager::resumeUpdates() {
-    std::vector<int> interrupted;
-    for (const auto& [id, update] : _updates) {
-        if (update.state == State::Interrupted) interrupted.push_back(id);
-    }
-    for (const int id : interrupted) downloadUpdate(id);
     if (!_task.isRunning()) _startInstalling();
+    _downloadAll();
 }
 
+void CaseUpdateManager::_putOff(int caseId) {
+    _updates.erase(caseId);
+    _available.push_back(caseId);
+    _writeCache();
+    FileUtils::removeDirectory(getDownloadFolder(caseId));
+}
+
+// Whoever has begun a case since it was downloaded keeps the old one, too.
 void CaseUpdateManager::_startInstalling() {
-    std::vector<int> ids;
+    std::vector<int> ids, begun;
     for (auto& [id, update] : _updates) {
         if (update.state != State::Downloaded) continue;
-        update.state = State::Installing;
-        ids.push_back(id);
+        if (isUnderWay(id)) {
+            begun.push_back(id);
+        } else {
+            update.state = State::Installing;
+            ids.push_back(id);
+        }
     }
+    for (const int id : begun) _putOff(id);
     if (ids.empty()) return;
     _task.run([ids, self = WeakPtr<CaseUpdateManager>(this)] {
         for (const int id : ids) {

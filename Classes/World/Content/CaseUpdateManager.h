@@ -16,8 +16,9 @@ public:
     virtual void onCaseUpdateInstalled(int caseId, bool success) {}
 };
 
-// Replaces installed cases by newer versions. It asks the content server which ones there are, and downloads one when it is told to;
-// what was downloaded is installed when the map or a list of cases is next built. Updates under way survive a restart. Main thread only.
+// Replaces installed cases by newer versions. It asks the content server which ones there are, and downloads them; what was downloaded is
+// installed when the map or a list of cases is next built. A case that the player is in the middle of stays as it is until he has solved it:
+// a new version may tell it in another order. Main thread only.
 class CaseUpdateManager : public CCObject, public HTTPWorkerDelegate, public FileDownloadOwner {
 public:
     static CaseUpdateManager* getInstance();
@@ -26,8 +27,8 @@ public:
 
     void checkForUpdates();
     bool hasUpdate(int caseId) const;
-    void downloadUpdate(int caseId);  // only when there is one
-    void resumeUpdates();             // installs what was downloaded, and starts again what was cut off
+    void downloadUpdate(int caseId);  // only when there is one, and the case isn't under way
+    void resumeUpdates();             // installs what was downloaded, and downloads what had to wait
 
     bool isUpdating(int caseId) const;           // downloading, downloaded or being installed
     bool isWaitingForInstall(int caseId) const;  // or being installed
@@ -39,15 +40,17 @@ public:
     void onDownloadFinished(FileDownload* download) override;
 
 private:
-    enum class State { Interrupted, Downloading, Downloaded, Installing };
+    enum class State { Downloading, Downloaded, Installing };
     struct Update {
-        State state = State::Interrupted;
+        State state = State::Downloading;
         RefPtr<FileDownload> download;
     };
 
     void _readCache();
     void _writeCache() const;
     void _readVersions(const std::string& text);
+    void _downloadAll();
+    void _putOff(int caseId);
     void _startInstalling();
     void _onInstalled(int caseId, bool success);
 

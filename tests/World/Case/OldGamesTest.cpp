@@ -1,6 +1,8 @@
 #include <map>
 #include <vector>
 
+#include "Case/storyOrder.h"
+#include "Player/storedValues.h"
 #include "World/Case/CaseTest.h"
 
 using namespace vorlane;
@@ -103,11 +105,21 @@ std::set<Tasks> listSavedGames(const Order& order) {
 
 class OldGamesTest : public CaseTest {
 protected:
-    void open(const Tasks& done) {
+    void open(const Tasks& done, bool isFirstChapterOver) {
         const int caseId = current().getId();
         player().getCaseStages(caseId, true)->removeAllObjects();
         for (const int id : done) player().getStageRecord(caseId, id, true);
+        if (isFirstChapterOver) putBool(player().getStageRecord(caseId, 1), "completed", true);
         current().open(false);
+    }
+
+    // What he has found stays found, but for what lies in a chapter that is for sale.
+    void expectFound(const Tasks& done) {
+        for (const int id : done) {
+            const auto* chapter = storyOrder::getChapterOf(&node(id));
+            const bool isSold = CurrentCity::isPremiumCity(CurrentCity::getCityIdOfCase(current().getId())) && chapter->getState() != NodeState::Done;
+            EXPECT_TRUE(isSold || node(id).getState() == NodeState::Done) << id;
+        }
     }
 
     // Answers how many stars it costs.
@@ -143,7 +155,10 @@ TEST_F(OldGamesTest, AreSolvedInTheNewOrder) {
             }
             SCOPED_TRACE(trace);
             player().saveTogether([&] {
-                open(done);
+                const bool isFirstChapterOver = order.count(2) && contains(done, order.at(2).after);
+                open(done, isFirstChapterOver);
+                expectFound(done);
+                EXPECT_TRUE(!isFirstChapterOver || node(2).getState() != NodeState::Locked);  // it has been paid
                 stars += playOn(done);
             });
             EXPECT_LE(stars, CurrentCity::getTotalStarsOfCase(caseId));

@@ -26,11 +26,9 @@ protected:
         folders.ship("ioscasesupdate/cases_version.json", versions);
         folders.ship("cases/case_1.7z", archive);
         manager->checkForUpdates();
-        ASSERT_TRUE(runUntil([&] { return manager->hasUpdate(1); }));
+        ASSERT_TRUE(runUntil([&] { return manager->hasUpdate(1) || manager->isUpdating(1); }));
     }
     void download() {
-        manager->downloadUpdate(1);
-        manager->downloadUpdate(1);  // once is enough
         ASSERT_TRUE(manager->isUpdating(1));
         ASSERT_TRUE(runUntil([&] { return !FileUtils::listFiles(getArchiveFolder(), false).empty(); }));
         for (int i = 0; i < 3; ++i) runFrame();  // so that the manager hears of it
@@ -57,7 +55,7 @@ const std::string kVersions = R"({"1":2,"2":3,"99":1})";
 
 }  // namespace
 
-TEST_F(CaseUpdateManagerTest, InstallsANewerVersionWhenTold) {
+TEST_F(CaseUpdateManagerTest, InstallsANewerVersion) {
     offer(kVersions, packArchive({{"version", "2"}}));
     EXPECT_FALSE(manager->hasUpdate(2));
     EXPECT_FALSE(manager->hasUpdate(99));  // not installed
@@ -77,6 +75,32 @@ TEST_F(CaseUpdateManagerTest, InstallsANewerVersionWhenTold) {
     EXPECT_EQ(FileUtils::listFiles(FileUtils::getContentUpdatePath() + "city_1", false), std::vector<std::string>{"case_1"});
 }
 
+// It is renewed before it begins or once it is solved, in elite mode, too.
+TEST_F(CaseUpdateManagerTest, ACaseUnderWayStaysAsItIs) {
+    const auto play = [&](const std::vector<int>& nodes, int caseId = 1, bool elite = false) {
+        player().getCaseStages(caseId, true, elite)->removeAllObjects();
+        for (const int id : nodes) player().getStageRecord(caseId, id, true, elite);
+    };
+    play({1});
+    offer(kVersions, packArchive({{"version", "2"}}));
+    download();
+    play({1, 1001});  // begun while it was downloaded
+    manager->resumeUpdates();
+    start();
+    offer(kVersions, packArchive({{"version", "2"}}));
+    manager->resumeUpdates();
+    EXPECT_FALSE(manager->isUpdating(1));
+    play({1, 777, 9999});
+    EXPECT_EQ(install(), "1 done");
+
+    play({1, 777, 9999}, 2);
+    play({1, 1001}, 2, true);
+    folders.ship("ioscasesupdate/cases_version.json", R"({"2":4})");
+    manager->checkForUpdates();
+    EXPECT_TRUE(runUntil([&] { return manager->hasUpdate(2); }));
+    EXPECT_FALSE(manager->isUpdating(2));
+}
+
 TEST_F(CaseUpdateManagerTest, ABadArchiveLeavesTheInstalledCase) {
     for (const std::string& archive : {std::string("<html>Hello</html>"), packArchive({{"version", "2"}, {"../../stolen", "x"}})}) {
         offer(kVersions, archive);
@@ -91,11 +115,8 @@ TEST_F(CaseUpdateManagerTest, ABadArchiveLeavesTheInstalledCase) {
 }
 
 TEST_F(CaseUpdateManagerTest, ADownloadThatFailedOrWasCutOffCanBeMadeGood) {
-    offer(kVersions, packArchive({{"version", "2"}}));
-    server.stop();
-    manager->downloadUpdate(1);
+    offer(kVersions, "");
     EXPECT_EQ(install(), "1 failed");
-    server.start();
 
     write(folders.library + "letters/letter", "Dear Ann");
     const auto resume = [&](const std::string& isDownloaded) {

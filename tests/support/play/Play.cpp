@@ -8,6 +8,7 @@
 #include <cmath>
 #include <ctime>
 #include <filesystem>
+#include <fstream>
 #include <iomanip>
 #include <map>
 #include <set>
@@ -21,6 +22,7 @@
 #include "Player/Player.h"
 #include "Util/Endpoints.h"
 #include "Util/FileUtils.h"
+#include "Util/crypto.h"
 #include "Util/utilsData.h"
 #include "Util/utilsMath.h"
 #include "cocos2d/cocos2d.h"
@@ -51,6 +53,7 @@ const std::map<std::string, void (Play::*)(Step&)> kSteps = {
     {"date", &Play::date},
     {"player", &Play::player},
     {"others", &Play::others},
+    {"older", &Play::older},
     {"server", &Play::server},
     {"start", &Play::start},
     {"scene", &Play::scene},
@@ -77,7 +80,7 @@ const std::map<std::string, void (Play::*)(Step&)> kSteps = {
     {"clock", &Play::clock},
 };
 
-const std::set<std::string> kStepsBeforeTheStart = {"window", "date", "player", "others", "server", "start", "scene"};
+const std::set<std::string> kStepsBeforeTheStart = {"window", "date", "player", "others", "older", "server", "start", "scene"};
 
 const std::map<std::string, os::TextField::Key> kKeys = {
     {"backspace", os::TextField::Key::Backspace}, {"return", os::TextField::Key::Return}, {"escape", os::TextField::Key::Escape}};
@@ -271,6 +274,24 @@ void Play::_installDownloads(CCDictionary* cache) {
     install("installed_cases", [](const std::string& id) { return CaseDownloadManager::getCaseFolder(std::atoi(id.c_str())); });
     install("installed_cities", [](const std::string& id) { return "city_" + id + "/common/"; });
     install("installed_features", [](const std::string& name) { return "features/" + name + "/"; });
+}
+
+// The case that the player has installed is of a version that told it in another order: the file holds its graph.
+void Play::older(Step& step) {
+    using namespace vorlane;
+    const int caseId = static_cast<int>(step.number());
+    const std::string graph = step.word(), content = FileUtils::getContentUpdatePath();
+    if (_progress.launch >= 0) return;  // the program starts again
+    const std::string folder = content + CaseDownloadManager::getCaseFolder(caseId), file = folder + "C" + std::to_string(caseId) + ".json";
+    const CCJSONConverter* converter = CCJSONConverter::sharedConverter();
+    CCDictionary* story = converter->dictionaryFromString(FileUtils::readContentFile(file));
+    story->setObject(converter->dictionaryFromString(FileUtils::readFile(std::filesystem::absolute(graph))), "graph");
+    std::string key, password, salt, vector, text;
+    crypto::makeKeyFile(key, crypto::kContentKeyPosition, password, salt, vector);
+    crypto::encryptText(converter->stringFromDictionary(story), text, password, salt, vector);
+    std::ofstream(content + "fuzd.hul") << key;
+    std::ofstream(file) << text;
+    std::filesystem::remove(folder + "version");
 }
 
 void Play::server(Step& step) {

@@ -49,6 +49,7 @@ public:
     void date(Step& step);
     void player(Step& step);
     void others(Step& step);
+    void older(Step& step);
     void server(Step& step);
     void start(Step& step);
     void scene(Step& step);

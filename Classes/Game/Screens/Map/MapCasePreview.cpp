@@ -2,7 +2,6 @@
 
 #include "Case/Case.h"
 #include "Content/CaseDownloadManager.h"
-#include "Content/CaseUpdateManager.h"
 #include "Font/Textfield.h"
 #include "Popups/Downloads/DownloadBar.h"
 #include "Screens/Map/MapScreen.h"
@@ -188,9 +187,7 @@ void MapCasePreview::setButtonsBlocked(bool blocked) {
 }
 
 void MapCasePreview::_onPlay() {
-    if (!_case) return;
-    CaseUpdateManager::getInstance()->downloadUpdate(_caseId);
-    _screen->openCase(_case);
+    if (_case) _screen->openCase(_case);
 }
 
 void MapCasePreview::_onDownload() {

@@ -8,7 +8,6 @@
 #include "Case/CurrentCity.h"
 #include "Case/District.h"
 #include "Content/CaseDownloadManager.h"
-#include "Content/CaseUpdateManager.h"
 #include "Content/ExclusiveCases.h"
 #include "Effect/QBDrawNode.h"
 #include "Player/Player.h"
@@ -134,7 +133,6 @@ void PremiumCityScreen::playCase(int caseId) {
     if (_isBusy || !chosen) return;
     _list->setHighlighted(caseId, false);
     if (!CaseDownloadManager::getInstance()->isCaseInstalled(caseId)) return _offerDownload(caseId);
-    CaseUpdateManager::getInstance()->downloadUpdate(caseId);
     if (!chosen->open(false)) _list->refresh();
 }
 

@@ -7,6 +7,7 @@
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
 #include "Case/CurrentCity.h"
+#include "Case/storyOrder.h"
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
 #include "Managers/Social/MessageCenter.h"
@@ -65,12 +66,13 @@ ProgressScreen* ProgressScreen::create(Node* task) { return autoreleased(new Pro
 ProgressScreen::ProgressScreen(Node* task) : TransitionScreen(true, false), _caseId(task->getCaseId()), _isWide(ChapterScenery::isWide()) {
     Case* current = task->getCase();
     const ChapterNode* chapter = current->getCurrentChapter();
-    const float before = current->getCurrentChapterProgress(chapter->getDoneWeight() - task->getWeight());
+    const int weight = storyOrder::getChapterOf(task) == chapter ? task->getWeight() : 0;  // else it was found early, and is part of a later one
+    const float before = current->getCurrentChapterProgress(chapter->getDoneWeight() - weight);
     const float after = current->getCurrentChapterProgress();
     _barWidth = kBarLength * std::clamp(before, 0.0f, 1.0f);
     _barTarget = kBarLength * std::clamp(after, 0.0f, 1.0f);
     _barSpeed = (_barTarget - _barWidth) / kBarTime;
-    _isChapterCompleted = after > 0.99f;
+    _isChapterCompleted = weight > 0 && after > 0.99f;
     _chapterName = TextManager::getText(chapter->getName());
     _picture = utils::resolveResourcePath(chapter->getViewResource(), "");
     _killer = ChapterTheatre::findKiller(current);
