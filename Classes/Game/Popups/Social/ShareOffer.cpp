@@ -25,7 +25,7 @@ ControlButton* ShareOffer::_createButton(const Look& look) {
     ControlButton* button = ControlButton::createColored(kButtonGreen, this, &ShareOffer::_onShare);
     button->setPreferredSize(look.size);
     Textfield* title = Textfield::createWithStyle(TextManager::toUpperCase(TextManager::getText(look.textKey)), TextStyle(64));
-    title->fitInto({look.size.width * 0.6f, 100});
+    title->fitInto({look.size.width * (look.iconFrame.empty() ? 0.8f : 0.6f), 100});
     CCSprite* icon = look.iconFrame.empty() ? nullptr : createSprite(look.iconFrame);
     if (icon) {
         utils::scaleToHeight(icon, look.size.height * 0.7f, true);
