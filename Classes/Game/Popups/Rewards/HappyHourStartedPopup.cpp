@@ -15,6 +15,7 @@ namespace {
 
 const std::string kArt = "data/app/ui/popup/happyhourstarted/happyhourstarted_popup";
 constexpr int kPictureWidth = 880, kPictureHeight = 560;
+constexpr CCPoint kClockPlace{0, -219};
 
 }  // namespace
 
@@ -38,13 +39,17 @@ void HappyHourStartedPopup::buildContent() {
     schedule(&HappyHourStartedPopup::_onSecond, 0.25f);
 }
 
-// The flag with the name of the happy hour, its sign above in turning light, the clock below.
+// The flag with the name of the happy hour is the counter of who has ordered already. Its sign lies on a dial above, the time left below.
 void HappyHourStartedPopup::_buildPicture() {
     const CCPoint iconPlace(0, 90), flagPlace(0, -95);
     const HappyHourInfo* event = HappyHourManager::getInstance()->getRunning();
+    getIllustration()->setPicture(createCelebration("popup_grey_background"), true);
     CCNode* picture = getIllustration()->getFront();
     addShine(picture, "happyhour_shine", iconPlace, 7.5f)->setScale(2.4f);
     if (GAFAsset* film = GAFAsset::create(kArt + ".gaf")) picture->addChild(film->createObjectAndRun(true));
+    addSprite(picture, "happyhourstarted_popup_dial", iconPlace);
+    addSprite(picture, "happyhourstarted_popup_owl", {-236, 62});
+    addSprite(picture, "happyhourstarted_popup_cat", {236, 62});
     CCSprite* flag = addSprite(picture, "happyhourstarted_popup_flag", flagPlace);
     if (event) {
         flag->setColor(event->getThemeColor());
@@ -56,8 +61,9 @@ void HappyHourStartedPopup::_buildPicture() {
                  flagPlace + CCPoint(0, 8), {640, 90});
     }
     addSparkles(picture, kArt, "happyhourstarted_popup_particle_star", iconPlace, 150, 150);
+    addPanel(picture, "happyhourstarted_popup_plate", {480, 68}, kClockPlace);
     picture->addChild(_clock = HappyHourClock::create());
-    _clock->setPosition(0, -219);
+    _clock->setPosition(kClockPlace);
 }
 
 void HappyHourStartedPopup::_onSecond(float dt) { _clock->refresh(); }

@@ -16,6 +16,7 @@ public:
 
 private:
     NotEnoughStarsPopup() : ComposedPopup(kBlue, 1118, kCloseButton | kTapOutside | kCityThemed) {}
+    void _buildPicture();
 
     const LoadedSheet _sheet{"data/app/ui/popup/notenoughstars/notenoughstars_popup.plist"};
 };
