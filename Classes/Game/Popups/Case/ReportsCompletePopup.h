@@ -17,16 +17,10 @@ public:
 
 private:
     ReportsCompletePopup(const std::vector<std::string>& writers, std::function<void()> goOn);
-    void _buildPicture();
-    void _showSlot(int index, const std::string& writer);
-    void _revealNext();
     void _onNextCase();
 
     const LoadedSheet _sheet{"data/app/ui/popup/reports/reports_popup.plist"};
-    const std::vector<std::string> _writers;
     const std::function<void()> _goOn;
-    std::vector<CCNode*> _slots;
-    int _revealed = 0;
 };
 
 }  // namespace vorlane

@@ -22,12 +22,11 @@ namespace vorlane {
 
 namespace {
 
-const CCSize kPicture(1326, 700);
-constexpr float kPictureY = 110, kSlotDistance = 380;
+constexpr float kMoulding = 460, kDesk = -60;  // upper edges
+constexpr float kSlotY = 134, kSlotDistance = 380;
 constexpr float kInfoY = 385, kCountdownY = -585, kLastCountdownY = -440;
-constexpr int64_t kLeastWait = 2;                   // seconds, to read what for
-constexpr int kLastMinute = 60;                     // nobody is to pay for so little
-constexpr float kFirstPause = 1.5f, kPause = 1.2f;  // seconds before a writer is shown
+constexpr int64_t kLeastWait = 2;  // seconds, to read what for
+constexpr int kLastMinute = 60;    // nobody is to pay for so little
 
 }  // namespace
 
@@ -37,8 +36,8 @@ ReportsPopup* ReportsPopup::create(std::function<void()> completed, std::functio
 
 ReportsPopup::ReportsPopup(std::function<void()> completed, std::function<void()> dismissed)
     : Popup(kBlue, 1350, 1400, kCloseButton | kTapOutside), _completed(std::move(completed)), _dismissed(std::move(dismissed)) {
-    utils::scaleToSize(addSprite(getContentNode(), "reportspopup_bg", {0, kPictureY}), kPicture.width, kPicture.height);
-    addReportTitle(this, "partner", "MsgDoYourReports", kPictureY + kPicture.height / 2);
+    _buildRoom();
+    addReportTitle(this, "partner", "MsgDoYourReports", kMoulding);
     _buildButtons();
     _buildCountdown();
     if (Player::isFacebookConnectedAndOnline()) _askServer();
@@ -51,6 +50,14 @@ ReportsPopup::~ReportsPopup() {
 }
 
 // --- building
+
+// There live a mouse, whose report is short, and what didn't become one.
+void ReportsPopup::_buildRoom() {
+    constexpr int kDrawers = 4;
+    addTypingRoom(getContentNode(), {static_cast<float>(getWidth()), static_cast<float>(getHeight())}, kMoulding, kDesk, kDrawers);
+    addSprite(getContentNode(), "reportspopup_mouse", {-544, -473});
+    addSprite(getContentNode(), "reportspopup_basket", {560, -594});
+}
 
 Textfield* ReportsPopup::_addText(const std::string& text, float y, float maxScale) {
     return addText(this, text, TextStyle(), TextStroke::none, {0, y}, {1240, 140}, maxScale);
@@ -90,7 +97,7 @@ void ReportsPopup::_askServer() {
     CCDictionary* params = CCDictionary::create();
     params->setObject(CCString::create(Player::getInstance()->getId()), "fb_id");
     addChild(_spinner = utils::createWaitSpinner());
-    _spinner->setPositionY(kPictureY);
+    _spinner->setPositionY(kSlotY);
     _waitText = _addText(TextManager::getText("VR_Reports_WaitRPC"), kInfoY, 1.5f);
     _request = RPCRequest::create();
     _request->setDelegate(this);
@@ -122,31 +129,21 @@ int ReportsPopup::_countMissing() const { return kReportCount - static_cast<int>
 
 void ReportsPopup::_showReports() {
     addChild(_slots = CCNode::create());
-    _slots->setPositionY(kPictureY - 20);
+    _slots->setPositionY(kSlotY);
     for (int i = 0; i < kReportCount; ++i) _addSlot(i);
     _addText(TextManager::getTextWithArgs("MsgDoYourReportsInfo", {std::to_string(_countMissing())}), kInfoY, 1.5f);
     _buildOffer();
     _countDown(0);
 }
 
-// The writers appear one after the other; where one is missing, the player can ask for him.
+// Where a writer is missing, the player can ask for him.
 void ReportsPopup::_addSlot(int index) {
     const bool isWritten = index < static_cast<int>(_writers.size());
     const CCPoint place(static_cast<float>(index - 1) * kSlotDistance, 0);
-    const auto add = [&](const std::string& writer) {
-        CCNode* slot = createReportSlot(writer, index);
-        slot->setPosition(place);
-        _slots->addChild(slot);
-        return slot;
-    };
-    add("");
-    if (isWritten) {
-        CCNode* slot = add(_writers[static_cast<std::size_t>(index)]);
-        slot->setScale(0);
-        slot->runAction(CCSequence::create(CCDelayTime::create(kFirstPause + kPause * static_cast<float>(index)),
-                                           CCEaseBackOut::create(CCScaleTo::create(0.3f, 1))));
-        return;
-    }
+    CCNode* slot = createReportSlot(isWritten ? _writers[static_cast<std::size_t>(index)] : "", index);
+    slot->setPosition(place);
+    _slots->addChild(slot);
+    if (isWritten) return;
     const CCControlSelector ask = Player::getInstance()->isFacebookConnected() ? &ReportsPopup::_onAskFriends : &ReportsPopup::_onLogin;
     ControlButton* button =
         ControlButton::createColoredWithTitle(TextManager::getText("VR_Reports_AskFriends"), kButtonGreen, CCSize(260, 80), this, ask);

@@ -30,6 +30,7 @@ protected:
 
 private:
     ReportsPopup(std::function<void()> completed, std::function<void()> dismissed);
+    void _buildRoom();
     void _buildButtons();
     void _buildCountdown();
     Textfield* _addText(const std::string& text, float y, float maxScale);
