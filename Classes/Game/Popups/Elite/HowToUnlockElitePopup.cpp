@@ -8,6 +8,7 @@
 #include "Case/stageIds.h"
 #include "Font/Textfield.h"
 #include "Player/Player.h"
+#include "Popups/Elite/valance.h"
 #include "Screens/Case/NotePad/notePadArt.h"
 #include "Screens/Case/StageBox.h"
 #include "Screens/Case/starPrice.h"
@@ -21,13 +22,14 @@ namespace vorlane {
 
 namespace {
 
-const CCSize kTaskSize(1808, 440), kButtonSize(516, 148);
-constexpr float kPictureX = -626, kTextX = -290;
+const CCSize kButtonSize(516, 148);
+constexpr float kTicketWidth = 1768, kTicketHeight = 424, kPictureEnd = -420, kPerforation = 316;  // from its middle
+constexpr float kPictureX = -650, kTextX = -290, kTextEnd = 286;
 
 Textfield* addLeftText(CCNode* parent, const std::string& text, const CCPoint& topLeft, const CCSize& room, float scale) {
-    TextStyle style(64);
+    TextStyle style(64, {58, 30, 52});
     style.horizontalAlignment = kTextLeft;
-    Textfield* field = addText(parent, text, style, TextStroke(3, {11, 28, 46}), topLeft, room, scale);
+    Textfield* field = addText(parent, text, style, TextStroke::none, topLeft, room, scale);
     field->setAnchorPoint({0, 1});
     return field;
 }
@@ -45,22 +47,36 @@ HowToUnlockElitePopup::HowToUnlockElitePopup(bool collectionMode)
     const std::string title = _collectionMode ? "HowToUnlockCollectionModePopupTitle" : "VR_HowToUnlockEliteModePopupTitle";
     addRibbon(TextManager::getText(title));
     constexpr float kMiddle = -80;
-    const float distance = collectionMode ? 0 : kTaskSize.height / 2 + 10;
+    const float distance = collectionMode ? 0 : 230;
+    _buildCurtain();
     if (!collectionMode) _buildEndTask(kMiddle + distance);
     _buildStarsTask(kMiddle - distance);
 }
 
-// --- the tasks
+// Still closed.
+void HowToUnlockElitePopup::_buildCurtain() {
+    constexpr float kHiddenEdge = 6, kBelowRibbon = 100;
+    const float width = static_cast<float>(getWidth()) - 2 * kHiddenEdge, height = static_cast<float>(getHeight()) - 2 * kHiddenEdge - kBelowRibbon;
+    utils::scaleToSize(addSprite(getContentNode(), "howto_curtain", {0, -kBelowRibbon / 2}), width, height);
+    addValance(getContentNode(), "howto_scallop", width, (height - kBelowRibbon) / 2);
+}
+
+// --- the tasks, each a ticket
 
 CCNode* HowToUnlockElitePopup::_addTask(float y, const char* number, bool isDone, const std::string& title, const std::string& description) {
     CCNode* task = addGroup(this, {0, y});
-    addPanel(task, "howto_slotbg", CCSize(kTaskSize.width - 40, kTaskSize.height));
+    const auto addPart = [task](const char* frame, float from, float to) { addPanel(task, frame, {to - from, kTicketHeight}, {(from + to) / 2, 0}); };
+    addPart("howto_ticket_picture", -kTicketWidth / 2, kPictureEnd);
+    addPart("howto_ticket_words", kPictureEnd, kPerforation);
+    addPart("howto_ticket_stub", kPerforation, kTicketWidth / 2);
+    addSprite(task, _collectionMode ? "howto_collection_icon" : "howto_elite_icon", {596, 108});
     if (!isDone) _addShine(task);
     const float left = _collectionMode ? kTextX - 60 : kTextX;
     if (!_collectionMode) addSprite(task, number, {-365, 120});
-    const Textfield* heading = addLeftText(task, title, CCPoint(left, 160), CCSize(1100, 130), 1.1f);
+    const Textfield* heading = addLeftText(task, title, CCPoint(left, 160), CCSize(kTextEnd - left, 130), 1.1f);
     const float below = heading->boundingBox().getMinY() - 16;
-    if (!description.empty()) addLeftText(task, description, CCPoint(left, below), CCSize(620, 200), 0.85f);
+    if (!description.empty()) addLeftText(task, description, CCPoint(left, below), CCSize(kTextEnd - left, 130), 0.85f);
+    addSprite(task, std::string(_collectionMode ? "howto_one" : number) + "_admitted", {(kPictureEnd + kPerforation) / 2, -132});
     return task;
 }
 

@@ -19,6 +19,7 @@ public:
 
 private:
     explicit HowToUnlockElitePopup(bool collectionMode);
+    void _buildCurtain();
     void _buildEndTask(float y);
     void _buildStarsTask(float y);
     void _addScenes(CCNode* task);

@@ -18,6 +18,7 @@ public:
 
 private:
     explicit StartEliteModePopup(bool collectionMode);
+    void _buildStage();
     void _buildPicture();
     void _buildConversion(int stars, const std::vector<RewardItemData>& prizes);
     void _buildButton();
