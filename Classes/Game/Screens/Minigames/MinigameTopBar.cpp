@@ -2,7 +2,6 @@
 
 #include "Screens/Minigames/MinigameEnergyGauge.h"
 #include "Util/platform.h"
-#include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -19,20 +18,23 @@ MinigameTopBar::MinigameTopBar() {
     addChild(_gauge);
 }
 
+// Its parts only touch: where they overlapped, their shadow would be darker.
 void MinigameTopBar::_buildBand() {
     const float width = getWindowSize().width;
     AssetManager* assets = AssetManager::getInstance();
     CCSprite *left = assets->createSprite("BandTopBackgroundBorder.png"), *right = assets->createSprite("BandTopBackgroundBorder.png");
-    if (!left || !right) return;
-    CCSpriteBatchNode* band = CCSpriteBatchNode::createWithTexture(left->getTexture(), 29);
-    left->setAnchorPoint({0, 1});
-    right->setAnchorPoint({1, 1});
-    right->setPosition(width, 0);
-    right->setFlipX(true);
-    band->addChild(left);
-    band->addChild(right);
+    CCSprite* middle = assets->createSprite("BandTopBackgroundTile256.png");
+    if (!left || !right || !middle) return;
     const CCSize border = left->getContentSize();
-    utils::createAssetSpriteAt(band, {border.width - 1, 0}, width - 2 * border.width + 2, "BandTopBackgroundTile256.png", 0, {0, 1}, -1);
+    CCSpriteBatchNode* band = CCSpriteBatchNode::createWithTexture(left->getTexture(), 29);
+    right->setFlipX(true);
+    right->setPosition(width - border.width, 0);
+    middle->setScaleX((width - 2 * border.width) / middle->getContentSize().width);
+    middle->setPosition(border.width, 0);
+    for (CCSprite* part : {left, middle, right}) {
+        part->setAnchorPoint({0, 1});
+        band->addChild(part);
+    }
     addChild(band);
     _height = static_cast<int>(border.height);
 }
