@@ -83,7 +83,7 @@ void MGDecrypt::buildGame() {
 // It locks up the town's pastries. Below the cards sits who knows another way in.
 void MGDecrypt::_buildDoor() {
     constexpr float kCardsX = 624, kRoomForMore = 2680, kSideX = 1176;
-    constexpr float kHatchMiddle = 131.0f / 216, kSill = 26;
+    constexpr float kHatchMiddle = 131.0f / 216, kSill = 20;
     addBackground("decrypt_background", {0.5f, 0.5f});
     addTiledBackground("decrypt_background_tile", true, kFolder + kBackgroundSheet, 4);
     CCNode* door = getBackgroundLayer();
