@@ -27,7 +27,8 @@ std::string readHeader(MHD_Connection* connection, const char* name) {
 }
 
 std::string findType(const fs::path& file) {
-    static const std::map<std::string, std::string> types = {{".html", "text/html"}, {".css", "text/css"}, {".json", "application/json"}};
+    static const std::map<std::string, std::string> types = {
+        {".html", "text/html"}, {".css", "text/css"}, {".json", "application/json"}, {".webp", "image/webp"}, {".jpg", "image/jpeg"}};
     const auto found = types.find(file.extension());
     return found == types.end() ? "application/octet-stream" : found->second;
 }

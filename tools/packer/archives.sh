@@ -1,10 +1,10 @@
 #!/usr/bin/env bash
-# archives.sh PACK SERVER: what the local server hands out: its pages, and archives of what the game downloads. Those are made anew when one
-# of their files has changed.
+# archives.sh PACK SERVER: what the local server hands out: its pages with their pictures, and archives of what the game downloads. Those are
+# made anew when one of their files has changed.
 set -euo pipefail
 shopt -s nullglob
 mkdir -p "$2"
-cp -r "$(dirname "$0")"/../gameserver/pages/. "$2"
+cp -r "$(dirname "$0")"/../gameserver/pages/. "$1/web" "$2"
 
 # archive NAME FOLDER: the folder's files, as the server's NAME.7z
 archive() {
