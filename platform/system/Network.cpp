@@ -1,10 +1,11 @@
 #include "system/Network.h"
 
-#include <SDL.h>
 #include <curl/curl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
+#include <spawn.h>
 #include <sys/socket.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -13,7 +14,7 @@
 #include <cstdlib>
 #include <future>
 #include <memory>
-#include <sstream>
+#include <thread>
 #include <utility>
 #include <vector>
 
@@ -31,15 +32,6 @@ constexpr auto kLookInterval = std::chrono::seconds(2);
 
 std::atomic<int> fixedStatus{-1};
 std::atomic<bool> serverIsLocal{false};
-
-bool hasProgram(const std::string& name) {
-    const char* folders = std::getenv("PATH");
-    std::istringstream path(folders ? folders : "");
-    for (std::string folder; std::getline(path, folder, ':');) {
-        if (access((folder + "/" + name).c_str(), X_OK) == 0) return true;
-    }
-    return false;
-}
 
 // A part of an address, "" where it has none.
 std::string partOfUrl(const std::string& url, CURLUPart part) {
@@ -158,11 +150,21 @@ std::string getProxyExceptions() {
     return hosts;
 }
 
-bool openUrl(const std::string& url) {
+bool openUrl(const std::string& url, const std::function<void()>& onFailure) {
+    constexpr std::chrono::seconds kSoon(10);  // the program may run as long as the page is open, and end in any way then
     const std::string scheme = url.substr(0, url.find(':'));
     const char* allowed[] = {"http", "https", "mailto"};
     if (std::find(std::begin(allowed), std::end(allowed), scheme) == std::end(allowed)) return false;
-    return hasProgram("xdg-open") && SDL_OpenURL(url.c_str()) == 0;  // SDL calls that program, and doesn't say when there is none
+    std::string program = "xdg-open", address = url;
+    char* const words[] = {program.data(), address.data(), nullptr};
+    pid_t opener = 0;
+    if (posix_spawnp(&opener, words[0], nullptr, nullptr, words, environ) != 0) return false;
+    std::thread([=, start = Clock::now()] {
+        int status = 0;
+        waitpid(opener, &status, 0);
+        if (status != 0 && Clock::now() - start < kSoon) callLater(onFailure);
+    }).detach();
+    return true;
 }
 
 void postInBackground(const std::string& url, const std::string& body, const std::string& header, int timeoutSeconds,

@@ -16,7 +16,8 @@ std::string getProxyHost();        // "" when there is none
 int getProxyPort();                // -1 when there is none
 std::string getProxyExceptions();  // hosts that are reached without it, this machine among them
 
-bool openUrl(const std::string& url);  // in the user's programs; http, https and mailto
+// In the user's programs; http, https and mailto. False when that can't even be tried; when it then fails, that is told.
+bool openUrl(const std::string& url, const std::function<void()>& onFailure);
 
 // Posts a body, with a header line of the caller's, and forgets the reply. Answers the HTTP status, 0 when there was none.
 void postInBackground(const std::string& url, const std::string& body, const std::string& header, int timeoutSeconds,

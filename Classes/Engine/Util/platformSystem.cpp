@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "Text/Language.h"
+#include "Text/TextManager.h"
 #include "Util/Endpoints.h"
 #include "Util/utilsText.h"
 #include "cocos2d/base/CCDictionary.h"
@@ -32,7 +33,11 @@ bool isNetworkReachable() { return os::getReachability() != 0; }
 std::string getHttpProxyHost() { return os::getProxyHost(); }
 int getHttpProxyPort() { return os::getProxyPort(); }
 void openUrl(const std::string& url) {
-    if (!url.empty() && !os::openUrl(url)) CCLog("Nothing here opens %s", url.c_str());
+    const auto tell = [url] {
+        CCLog("Nothing here opens %s", url.c_str());
+        showNativeAlert(TextManager::getText("NoBrowserTitle"), TextManager::getText("NoBrowserText"));
+    };
+    if (!url.empty() && !os::openUrl(url, tell)) tell();
 }
 void openUrlString() { openUrl(getEndpoints().storeAppLink); }
 

@@ -130,12 +130,20 @@ TEST(OpenUrl, HandsOnlyPagesAndMailToTheUsersPrograms) {
     folders.ship("xdg-open", "#!/bin/sh\necho \"$#$1\" > " + opened + ".part; mv " + opened + ".part " + opened + "\n");
     std::filesystem::permissions(folders.shipped + "xdg-open", std::filesystem::perms::owner_all);
     setenv("PATH", (folders.shipped + ":" + path).c_str(), 1);
-    for (const char* refused : {"", "file:///etc/passwd", "store://app/1", "--help", "javascript:alert(1)"}) EXPECT_FALSE(os::openUrl(refused));
+    for (const char* refused : {"", "file:///etc/passwd", "store://app/1", "--help", "javascript:alert(1)"})
+        EXPECT_FALSE(os::openUrl(refused, nullptr));
     const std::string page = "https://example.test/?a=1&b=$(id);`id`";
-    EXPECT_TRUE(os::openUrl(page));
+    EXPECT_TRUE(os::openUrl(page, [] { ADD_FAILURE(); }));
     while (!std::filesystem::exists(opened)) std::this_thread::sleep_for(std::chrono::milliseconds(5));
     std::string line;
     std::getline(std::ifstream(opened), line);
     EXPECT_EQ("1" + page, line);
+
+    folders.ship("xdg-open", "#!/bin/sh\nexit 3\n");  // as without a web browser
+    bool hasFailed = false;
+    EXPECT_TRUE(os::openUrl(page, [&] { hasFailed = true; }));
+    while (!hasFailed) os::makeLaterCalls();
+    setenv("PATH", folders.library.c_str(), 1);
+    EXPECT_FALSE(os::openUrl(page, nullptr));
     setenv("PATH", path.c_str(), 1);
 }
