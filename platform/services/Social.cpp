@@ -113,6 +113,17 @@ void Social::login(const std::vector<std::string>& permissions, const std::strin
     os::callLater([=] { end(success, success ? kNoError : kRequestFailed); });
 }
 
+bool Social::hasAccount() { return readAccount() != nullptr; }
+
+void Social::restoreAccount(CCDictionary* me) {
+    os::Record account;
+    for (const char* key : {"id", "name", "first_name", "last_name"}) {
+        const auto* value = dynamic_cast<CCString*>(me->objectForKey(key));
+        account[key] = value ? value->getString() : "";
+    }
+    os::writeRecords(kAccountFile, {account});
+}
+
 void Social::logout() { os::writeRecords(kSessionFile, {}); }
 bool Social::isLoggedIn() { return !getAccessToken().empty(); }
 

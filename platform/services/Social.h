@@ -19,6 +19,8 @@ public:
 
     static void setDirectory(Directory ask);  // of the profiles of other players; none without it
     static void login(const std::vector<std::string>& permissions, const std::string& name, End end);  // of a new account; "": the user's
+    static bool hasAccount();
+    static void restoreAccount(cocos2d::CCDictionary* me);  // whose file was lost
     static void logout();
     static bool isLoggedIn();
     static std::string getAccessToken();

@@ -141,6 +141,7 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
         {"canCrossPromo", &Bridge::_offerNothing},        {"consumeReward", &Bridge::_consumeReward},
         {"consumeFanPageReward", &Bridge::_openPageGift}, {"checkContentUpdate", &Bridge::_listAssets},
         {"getProducts", &Bridge::_listNoProducts},        {"getSales", &Bridge::_getSales},
+        {"findAccount", &Bridge::_findAccount},
     };
     const auto found = calls.find(action);
     return found == calls.end() ? nullptr : found->second;
@@ -195,6 +196,7 @@ json Bridge::_claimDailyBonus(const json& params) {
 
 // --- other players
 
+json Bridge::_findAccount(const json&) { return {{"profile", _isShared ? json::object() : _teammates.findOnlyPlayer()}}; }
 json Bridge::_getPeople(const json& params) { return _teammates.introduce(params); }
 json Bridge::_getTeammates(const json& params) { return _teammates.list(params); }
 json Bridge::_getTeammatesScores(const json& params) { return _teammates.listScores(params); }

@@ -22,6 +22,8 @@ public:
         : _key(key), _accounts(accounts), _parameters(files / "parameters"), _cities(files / "content"), _now(clock) {}
     void setAddress(const std::string& address) { _address = address; }  // of the server's files
 
+    void setShared(bool isShared) { _isShared = isShared; }
+
     std::string answer(const std::string& form);
 
 private:
@@ -41,6 +43,7 @@ private:
     json _reclaimDailySpin(const json& params);
     json _getServerTime(const json& params);
     json _getABGroupOffers(const json& params);
+    json _findAccount(const json& params);
     json _getPeople(const json& params);
     json _getTeammates(const json& params);
     json _getTeammatesScores(const json& params);
@@ -67,4 +70,5 @@ private:
     const Cities _cities;
     const Clock _now;
     std::string _address;
+    bool _isShared = true;
 };

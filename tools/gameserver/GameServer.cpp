@@ -29,6 +29,8 @@ GameServer::GameServer(const std::string& playersFolder, const std::string& file
 
 GameServer::~GameServer() = default;
 
+void GameServer::setShared(bool isShared) { _bridge->setShared(isShared); }
+
 HTTPServer::Answer GameServer::_answer(const HTTPServer::Request& request) {
     ++_requests;
     const Faults faults = _getFaults();

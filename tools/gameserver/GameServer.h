@@ -38,6 +38,9 @@ public:
     // The address, "#" and the key that signs the calls, which is another one for each server. For THISTLEGROVE_SERVER.
     std::string getAccess() const { return getAddress() + "#" + _key; }
 
+    // Several people play here, unless this is said before the first call: else whoever has lost the only account gets it back.
+    void setShared(bool isShared);
+
     void setFaults(const Faults& faults);
     int getRequestCount() const { return _requests; }
     int getMostAtOnce() const { return _server.getMostDelayed(); }  // requests, while there is a delay

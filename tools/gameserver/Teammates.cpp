@@ -72,6 +72,17 @@ json Teammates::introduce(const json& params) const {
     return {{"people", people}};
 }
 
+json Teammates::findOnlyPlayer() const {
+    json found = json::object();
+    for (const json& account : _accounts.readOthers("")) {
+        if (account.contains("answers") || !account.contains("profile")) continue;
+        if (!found.empty()) return json::object();
+        found = partOf(account, "profile");
+        found["id"] = account["id"];
+    }
+    return found;
+}
+
 std::vector<std::string> Teammates::_listResidents() const {
     std::vector<std::string> residents;
     for (const json& account : _accounts.readOthers("")) {

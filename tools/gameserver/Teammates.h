@@ -14,6 +14,7 @@ public:
     explicit Teammates(const Accounts& accounts) : _accounts(accounts) {}
 
     json introduce(const json& params) const;  // the player, by his profile; answers those of all others
+    json findOnlyPlayer() const;               // the profile of who has logged in here; empty when nobody has, or several have
     json list(const json& params) const;
     json listScores(const json& params) const;  // of one case: by scene, then by player
 

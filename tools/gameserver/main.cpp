@@ -20,13 +20,14 @@
 
 namespace {
 
-constexpr const char* kUsage = R"(gameserver [--players DIR] [--residents FILE] [--files DIR] [--port N]
+constexpr const char* kUsage = R"(gameserver [--players DIR] [--residents FILE] [--files DIR] [--port N] [--shared no]
 Serves the game on this machine, until the program that started it ends. Prints what the game wants in
 THISTLEGROVE_SERVER: its address, and the key of this start.
   --players    where it keeps the players (players)
   --residents  players who are always there, by their ids (none)
   --files      version files and archives (files)
   --port       0 takes a free one (0)
+  --shared     no: one person plays here, who gets the only account back when the game has lost its number (yes)
 )";
 
 // Two servers would undo each other's work. The one of a game that has just ended may take a moment to go.
@@ -46,11 +47,12 @@ std::string lockFolder(const std::string& folder) {
 }
 
 // Answers what keeps it from serving, or "" at the end.
-std::string serve(const std::string& players, const std::string& residentsFile, const std::string& files, const std::string& port) {
+std::string serve(const std::string& players, const std::string& residentsFile, const std::string& files, const std::string& port, bool isShared) {
     if (const std::string obstacle = lockFolder(players); !obstacle.empty()) return obstacle;
     std::ifstream residents(residentsFile);
     if (residents) Accounts(players).addPlayers(nlohmann::json::parse(residents));
-    const GameServer server(players, files, std::atoi(port.c_str()));
+    GameServer server(players, files, std::atoi(port.c_str()));
+    server.setShared(isShared);
     if (!server.isListening()) return "port " + port + " is taken";
     std::cout << server.getAccess() << std::endl;
     pause();
@@ -60,7 +62,8 @@ std::string serve(const std::string& players, const std::string& residentsFile, 
 }  // namespace
 
 int main(int argc, char** argv) {
-    std::map<std::string, std::string> options = {{"--players", "players"}, {"--residents", ""}, {"--files", "files"}, {"--port", "0"}};
+    std::map<std::string, std::string> options = {
+        {"--players", "players"}, {"--residents", ""}, {"--files", "files"}, {"--port", "0"}, {"--shared", "yes"}};
     for (int i = 1; i < argc; i += 2) {
         const auto option = options.find(argv[i]);
         if (option == options.end() || i + 1 == argc) {
@@ -73,7 +76,7 @@ int main(int argc, char** argv) {
 
     std::string obstacle;
     try {
-        obstacle = serve(options["--players"], options["--residents"], options["--files"], options["--port"]);
+        obstacle = serve(options["--players"], options["--residents"], options["--files"], options["--port"], options["--shared"] != "no");
     } catch (const std::exception& error) {  // the disk is full, for example
         obstacle = error.what();
     }

@@ -46,6 +46,24 @@ TEST_F(FBHelperTest, BringsThePlayersGameToANewMachine) {
     EXPECT_FALSE(player().isInTutorial());
 }
 
+// On a server of several people it may be somebody else's.
+TEST_F(FBHelperTest, FindsTheOnlyAccountAgainWhoseNumberIsLost) {
+    const auto loginWithoutNumber = [this] {
+        FBHelper::getInstance()->logout();
+        for (const char* file : {"user_settings.json", "game_state.json", "social_account.plist"}) FileUtils::removeFile(folders.library + file);
+        restart();
+        EXPECT_EQ(login(), FBException::kNone);
+        return player().getId();
+    };
+    server->setShared(false);
+    const std::string id = loginWithoutNumber();
+    EXPECT_EQ(loginWithoutNumber(), id);
+    server->setShared(true);
+    EXPECT_NE(loginWithoutNumber(), id);
+    server->setShared(false);
+    EXPECT_NE(loginWithoutNumber(), id);  // there are two now
+}
+
 TEST_F(FBHelperTest, AGuestsGameWaitsUntilTheLogout) {
     signUp();
     player().setTutorialMode(0);

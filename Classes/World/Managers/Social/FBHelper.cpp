@@ -61,8 +61,8 @@ void FBHelper::login(const std::string& origin, const std::vector<SyncRequest>& 
     const auto thread = std::make_shared<cf::async_queued_executor>();
     cf::promise<bool> start;
     cf::future<bool> end = start.get_future();
-    for (const Step step : {&FBHelper::_signIn, &FBHelper::_readProfile, &FBHelper::_syncGame, &FBHelper::_readFriends, &FBHelper::_syncTeammates,
-                            &FBHelper::_syncTheRest}) {
+    for (const Step step : {&FBHelper::_findAccount, &FBHelper::_signIn, &FBHelper::_readProfile, &FBHelper::_syncGame, &FBHelper::_readFriends,
+                            &FBHelper::_syncTeammates, &FBHelper::_syncTheRest}) {
         const auto make = [=] {
             AsyncWrapper* wrapper = AsyncWrapper::create();
             wrapper->setFunction([=] { callMainThread([=] { _beginStep(step, wrapper, login); }); });
@@ -97,6 +97,20 @@ void FBHelper::_endStep(FBException::ErrorType error) {
     *_handover = std::make_unique<os::BackgroundWork>();
     if (error == FBException::kNone) step->complete(true);
     else step->completeWithException(std::make_exception_ptr(FBException(error)));
+}
+
+// Before a new one is made: its number may be lost, with the folder of the game.
+void FBHelper::_findAccount() {
+    if (sdk::Social::hasAccount()) return _endStep(FBException::kNone);
+    RPCRequest* request = RPCRequest::create();
+    request->addAction("findAccount", CCDictionary::create());
+    request->send([this, login = _loginNumber](const std::vector<RPCResponse>& responses) {
+        if (login != _loginNumber) return;
+        const RPCResponse& response = responses.front();
+        CCDictionary* profile = response.success ? utils::getDictionaryForKey(response.result, "profile") : nullptr;
+        if (profile && !utils::getStringForKey(profile, "id").empty()) sdk::Social::restoreAccount(profile);
+        _endStep(toError(response.success, FBException::kRequestFailed));
+    });
 }
 
 void FBHelper::_signIn() {

@@ -60,6 +60,7 @@ private:
 
     // --- the steps of a login, one after the other; each ends with _endStep. The chain that ties them together waits on its own thread
     using Step = void (FBHelper::*)();
+    void _findAccount();
     void _signIn();
     void _readProfile();
     void _syncGame();
