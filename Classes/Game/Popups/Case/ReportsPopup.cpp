@@ -57,6 +57,8 @@ void ReportsPopup::_buildRoom() {
     addTypingRoom(getContentNode(), {static_cast<float>(getWidth()), static_cast<float>(getHeight())}, kMoulding, kDesk, kDrawers);
     addSprite(getContentNode(), "reportspopup_mouse", {-544, -473});
     addSprite(getContentNode(), "reportspopup_basket", {560, -594});
+    _slots = addGroup(this, {0, kSlotY});
+    for (int i = 0; i < kReportCount; ++i) _addReport("", i);
 }
 
 Textfield* ReportsPopup::_addText(const std::string& text, float y, float maxScale) {
@@ -128,26 +130,28 @@ void ReportsPopup::_showAnswer() {
 int ReportsPopup::_countMissing() const { return kReportCount - static_cast<int>(_writers.size()); }
 
 void ReportsPopup::_showReports() {
-    addChild(_slots = CCNode::create());
-    _slots->setPositionY(kSlotY);
+    _slots->removeAllChildren();
     for (int i = 0; i < kReportCount; ++i) _addSlot(i);
     _addText(TextManager::getTextWithArgs("MsgDoYourReportsInfo", {std::to_string(_countMissing())}), kInfoY, 1.5f);
     _buildOffer();
     _countDown(0);
 }
 
+void ReportsPopup::_addReport(const std::string& writer, int index) {
+    CCNode* slot = createReportSlot(writer, index);
+    slot->setPositionX(static_cast<float>(index - 1) * kSlotDistance);
+    _slots->addChild(slot);
+}
+
 // Where a writer is missing, the player can ask for him.
 void ReportsPopup::_addSlot(int index) {
     const bool isWritten = index < static_cast<int>(_writers.size());
-    const CCPoint place(static_cast<float>(index - 1) * kSlotDistance, 0);
-    CCNode* slot = createReportSlot(isWritten ? _writers[static_cast<std::size_t>(index)] : "", index);
-    slot->setPosition(place);
-    _slots->addChild(slot);
+    _addReport(isWritten ? _writers[static_cast<std::size_t>(index)] : "", index);
     if (isWritten) return;
     const CCControlSelector ask = Player::getInstance()->isFacebookConnected() ? &ReportsPopup::_onAskFriends : &ReportsPopup::_onLogin;
     ControlButton* button =
         ControlButton::createColoredWithTitle(TextManager::getText("VR_Reports_AskFriends"), kButtonGreen, CCSize(260, 80), this, ask);
-    button->setPosition(place + _slots->getPosition() + CCPoint(0, -112));
+    button->setPosition(static_cast<float>(index - 1) * kSlotDistance, kSlotY - 112);
     addControl(button, 0);
 }
 

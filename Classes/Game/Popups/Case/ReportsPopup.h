@@ -38,6 +38,7 @@ private:
     void _askServer();
     void _showAnswer();
     void _showReports();
+    void _addReport(const std::string& writer, int index);
     void _addSlot(int index);
     void _buildOffer();
     int _countMissing() const;
