@@ -76,7 +76,7 @@ void StartEliteModePopup::_buildPicture() {
     addSprite(picture, _collectionMode ? "startelite_collection_icon" : "startelite_icon", kPreview + CCPoint(-200, 180));
     addSparkles(picture, "data/app/ui/popup/elite/startelite_popup", "startelite_particle", kPreview, 300, 230);
     const std::string words = TextManager::getText(_collectionMode ? "StartCollectionModePopupDesc" : "VR_StartEliteModePopupDesc");
-    addText(picture, words, TextStyle(64), TextStroke(3, ccBLACK, {0, -2}), {0, -120}, {1130, 170});
+    addText(picture, words, TextStyle(64), TextStroke(3, ccBLACK, {0, -2}), {0, -114}, {1130, 160});
 }
 
 // The stars, an arrow, and what they will become.
