@@ -1,6 +1,8 @@
 #include "Popups/Social/RecruitPopup.h"
 
 #include "Managers/Social/MessageCenter.h"
+#include "Player/Player.h"
+#include "Popups/Rewards/NewsTeller.h"
 #include "Popups/Social/NoInternetPopup.h"
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
@@ -19,6 +21,7 @@ void RecruitPopup::buildContent() {
                0, 40);
 }
 
+// Whoever joins while the player waits is welcomed at once; the next visit to the map does it for the others.
 void RecruitPopup::_onInvite() {
     getButtons()->setWaiting(true);
     MessageCenter::getInstance()->send(MessageCenter::kInvitation, {}, [self = WeakPtr<RecruitPopup>(this)](bool success) {
@@ -26,6 +29,8 @@ void RecruitPopup::_onInvite() {
         self->getButtons()->setWaiting(false);
         if (!success) return NoInternetPopup::create()->open();
         self->close();
+        Player::getInstance()->takeRecruitRewards();
+        NewsTeller::getInstance()->tellOnly(News::kRecruit);
         if (self->_goOn) self->_goOn();
     });
 }
