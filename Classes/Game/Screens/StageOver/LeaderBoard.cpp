@@ -73,9 +73,10 @@ void LeaderBoard::_buildRows() {
     _playerRow = LeaderBoardItem::create(Player::getInstance(), name.empty() ? TextManager::getText("LeaderBoardYou") : name, _playerScore, true);
     _list->addChild(_playerRow, 1);
     _arrange(false);
-    if (Player::getInstance()->isFacebookConnected() && FriendManager::getInstance()->isTeamComplete()) return;
-    _invitation =
-        ControlButton::createColoredWithTitle(TextManager::getText("LeaderBoardInvite"), kButtonBlue, {kWidth, 92}, this, &LeaderBoard::_onInvite);
+    const bool isConnected = Player::getInstance()->isFacebookConnected();
+    if (isConnected && FriendManager::getInstance()->isTeamComplete()) return;
+    const std::string title = TextManager::getText(isConnected ? "RecruitTitle" : "LeaderBoardInvite");
+    _invitation = ControlButton::createColoredWithTitle(title, kButtonBlue, {kWidth, 92}, this, &LeaderBoard::_onInvite);
     _invitation->setPosition(0, kRowsY - LeaderBoardItem::kHeight * (kVisibleRows + 0.5f) - 6);
     _invitation->setInteractionBlocked(true);
     addChild(_invitation);
@@ -148,7 +149,13 @@ void LeaderBoard::_finish() {
 }
 
 void LeaderBoard::_onInvite() {
+    schedule(&LeaderBoard::_hideInvitation, 0.5f);
     if (_delegate) _delegate->onLeaderBoardInvite();
+}
+
+// Once nobody is left to be asked.
+void LeaderBoard::_hideInvitation(float dt) {
+    _invitation->setVisible(!Player::getInstance()->isFacebookConnected() || !FriendManager::getInstance()->isTeamComplete());
 }
 
 std::vector<User*> LeaderBoard::getPassedUsers() const {

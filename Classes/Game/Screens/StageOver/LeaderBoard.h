@@ -53,6 +53,7 @@ private:
     void _arrange(bool animated);
     void _finish();
     void _onInvite();
+    void _hideInvitation(float dt);
     int _getFirstVisible() const;
 
     std::vector<Entry> _entries;                     // of the others, the best one first
