@@ -76,10 +76,12 @@ void Player::_gainLevels(int xp) {
     putInt(_gameState, "xp_for_level_up", missing);
     putInt(_gameState, "level", level);
     if (level <= before) return;
-    const int rank = _getRankReachedBetween(before, level);
-    if (rank >= 0 && !isInTutorial()) setRank(rank);
     addNews({News::kLevel});
-    if (rank >= 0) addNews({News::kRank});
+    // Also one of an earlier level: it was won in the tutorial, or took more then.
+    if (const int rank = _getRankReachedBetween(0, level); rank > getRank() && !isInTutorial()) {
+        setRank(rank);
+        addNews({News::kRank});
+    }
     for (int reached = before + 1; reached <= level; ++reached) addNews({News::kLevelClothes, 0, reached});
     if (!hadBoosters && BoosterManager::getInstance()->areBoostersUnlocked()) addNews({News::kBoosters});
     saveGameState();  // with the energy

@@ -29,11 +29,12 @@ TEST_F(PlayerProgressTest, ExperienceRaisesLevelsAndFillsTheEnergyUp) {
         int level, missing, xp, levelAfter, missingAfter, rank, afterMax;
         bool levelUp, rankUp, boosters;
     } cases[] = {
-        {1, 22, 10, 1, 12, 0, 0, false, false, false},  {1, 22, 22, 2, 280, 0, 0, true, false, false}, {1, 22, 30, 2, 272, 0, 0, true, false, false},
-        {1, 22, 302, 3, 300, 1, 0, true, true, false},  {2, 10, 310, 4, 337, 1, 0, true, true, true},  // past the level of the rank
-        {1, -1, 22, 2, 280, 0, 0, true, false, false},                                                 // unknown: as on the first level
-        {3, 300, 300, 4, 337, 0, 0, true, false, true}, {5, 10, 50, 5, 0, 0, 0, false, false, false},  // the last level ends
-        {5, 0, 50, 5, 0, 0, 50, false, false, false},                                                  // and what comes later is counted apart
+        {1, 22, 10, 1, 12, 0, 0, false, false, false}, {1, 22, 22, 2, 280, 0, 0, true, false, false}, {1, 22, 30, 2, 272, 0, 0, true, false, false},
+        {1, 22, 302, 3, 300, 1, 0, true, true, false}, {2, 10, 310, 4, 337, 1, 0, true, true, true},  // past the level of the rank
+        {1, -1, 22, 2, 280, 0, 0, true, false, false},                                                // unknown: as on the first level
+        {3, 300, 300, 4, 337, 1, 0, true, true, true},                                                // its rank has been missing
+        {5, 10, 50, 5, 0, 0, 0, false, false, false},                                                 // the last level ends
+        {5, 0, 50, 5, 0, 0, 50, false, false, false},                                                 // and what comes later is counted apart
         {1, 22, 100000, 5, 0, 2, 0, true, true, true},
     };
     for (const auto& each : cases) {
