@@ -34,17 +34,31 @@ std::map<int, std::map<int, json>> findCases() {
     return cases;
 }
 
+json readSteps(int city, int id) {
+    const std::string number = std::to_string(id);
+    return read(kContent + "city_" + std::to_string(city) + "/case_" + number + "/C" + number + ".json")["nodes"];
+}
+
 // How often the player meets such a step: the first case can be played once, the others as a story, in elite mode and for stickers.
 int countSteps(const std::function<int(const json& step)>& count) {
     int most = 0;
     for (const auto& [city, cases] : findCases()) {
         for (const auto& [id, record] : cases) {
-            const std::string folder = kContent + "city_" + std::to_string(city) + "/case_" + std::to_string(id);
-            const json steps = read(folder + "/C" + std::to_string(id) + ".json")["nodes"];
-            for (const json& step : steps) most += count(step) * (id == 1 ? 1 : 3);
+            for (const json& step : readSteps(city, id)) most += count(step) * (id == 1 ? 1 : 3);
         }
     }
     return most;
+}
+
+// Of who finds everything in a row, in half of the usual time, or one thing in three seconds of a race.
+int getGoodScore(const json& rules, const std::string& play, const std::string& mode) {
+    constexpr int kTimeAndHints = 300000, kFindsOfRace = 20;
+    const json points = rules[play + "skill_score_per_mode"][mode], most = rules[play + "goals_per_mode"][mode].back();
+    const bool isRace = mode == "time_attack";
+    const std::size_t finds = isRace ? kFindsOfRace : (most.is_array() ? most.front() : most).get<std::size_t>();
+    int score = isRace ? 0 : kTimeAndHints;
+    for (std::size_t i = 0; i < finds; ++i) score += points[std::min(i, points.size() - 1)].get<int>();
+    return score;
 }
 
 int countCases() {
@@ -102,6 +116,22 @@ TEST(Promises, EveryPetAndAllClothesCanBeHad) {
 TEST(Promises, ALevelThatBringsClothesBringsNothingElse) {
     constexpr int kEndOfSecondCase = 4;
     std::set<int> taken = {kEndOfSecondCase, read(kContent + "rules.json")["boosters_unlock_level"]};
-    for (const int level : read(kContent + "flashvars.json")["rank_by_level"]) taken.insert(level);
+    for (const int level : read(kContent + "flashvars.json")["rank_by_level"]) EXPECT_TRUE(taken.insert(level).second) << "rank of level " << level;
     for (const json& item : read(kContent + "avatar/shop_items.json")) EXPECT_EQ(taken.count(item.value("item_unlock_level", 0)), 0u) << item;
+}
+
+TEST(Promises, EveryCrownCanBeWon) {
+    const json rules = read(kContent + "rules.json");
+    for (const auto& [city, cases] : findCases()) {
+        for (const auto& [id, about] : cases) {
+            const json steps = readSteps(city, id);
+            for (const json& resident : read("tools/gameserver/residents.json")) {
+                for (const json& best : resident["game_state"]["cases"].value(std::to_string(id), json::array())) {
+                    const std::string mode = steps.at(std::to_string(best["id"].get<int>())).value("mode", "hidden_object");
+                    EXPECT_LT(best["high_score"], getGoodScore(rules, id == 1 ? "" : "elite_", mode))
+                        << resident["profile"]["name"] << ", case " << id << ", " << best;
+                }
+            }
+        }
+    }
 }

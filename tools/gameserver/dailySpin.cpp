@@ -13,8 +13,8 @@ constexpr struct {
     const char* type;
     int quantity, more;  // on the first day, and on each one after it
     int weight;
-} kParts[] = {{"coins", 2000, 0, 1},     {"energy", 10, 5, 16},  {"coins", 50, 25, 16}, {"lucky_card", 1, 0, 18}, {"xp", 10, 5, 12},
-              {"completemeal", 1, 0, 3}, {"coins", 150, 50, 10}, {"food_0", 2, 0, 10},  {"booster_1", 1, 0, 8},   {"energy", 25, 5, 6}};
+} kParts[] = {{"coins", 2000, 0, 1},     {"energy", 10, 5, 8},   {"coins", 50, 25, 8}, {"lucky_card", 1, 0, 34}, {"xp", 10, 5, 12},
+              {"completemeal", 1, 0, 3}, {"coins", 150, 50, 10}, {"food_0", 2, 0, 10}, {"booster_1", 1, 0, 8},   {"energy", 25, 5, 6}};
 
 // By the numbers that links have for the kinds of rewards.
 constexpr struct { int type, quantity, weight; } kLinkPrizes[] = {{4, 500, 4}, {3, 20, 4}, {5, 1, 6}, {2, 1, 3}, {8, 1, 2}, {6, 1, 1}};
