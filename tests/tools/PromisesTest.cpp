@@ -8,6 +8,7 @@
 #include <nlohmann/json.hpp>
 #include <set>
 #include <string>
+#include <tuple>
 
 // Whatever the game promises can be had with the cases that it brings, without the special ones, which are bought. Runs in the folder of
 // the sources.
@@ -113,11 +114,19 @@ TEST(Promises, EveryPetAndAllClothesCanBeHad) {
 }
 
 // Else one popup follows the other.
-TEST(Promises, ALevelThatBringsClothesBringsNothingElse) {
+TEST(Promises, ALevelBringsOneOutfitOrSomethingElse) {
     constexpr int kEndOfSecondCase = 4;
     std::set<int> taken = {kEndOfSecondCase, read(kContent + "rules.json")["boosters_unlock_level"]};
     for (const int level : read(kContent + "flashvars.json")["rank_by_level"]) EXPECT_TRUE(taken.insert(level).second) << "rank of level " << level;
-    for (const json& item : read(kContent + "avatar/shop_items.json")) EXPECT_EQ(taken.count(item.value("item_unlock_level", 0)), 0u) << item;
+    std::set<std::tuple<int, int, std::string>> worn;  // by level and gender: the popup shows all of it on one figure
+    for (const json& item : read(kContent + "avatar/shop_items.json")) {
+        const int level = item["item_unlock_level"], gender = item["item_gender"];
+        EXPECT_EQ(taken.count(level), 0u) << item;
+        for (const int wearer : {1, 2}) {
+            const bool comes = level > 0 && (gender == 0 || gender == wearer);
+            EXPECT_TRUE(!comes || worn.insert({level, wearer, item["item_type"]}).second) << item;
+        }
+    }
 }
 
 TEST(Promises, EveryCrownCanBeWon) {
