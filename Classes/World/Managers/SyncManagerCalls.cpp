@@ -182,8 +182,9 @@ void SyncManager::renewDailyBonus() {
     getDailyBonus();
 }
 
+// The account hears once of the free turn that the player had before he logged in.
 void SyncManager::getDailyBonus() {
-    if (FBHelper::getInstance()->isLoginRunning()) return syncDailyBonus();
+    if (FBHelper::getInstance()->isLoginRunning() || player()->hasDailyBonusClaimTime()) return syncDailyBonus();
     if (player()->isFacebookConnected()) _addCall("getDailyBonus", makeParams());
 }
 

@@ -179,6 +179,16 @@ TEST_F(SyncManagerTest, QueuesOnlyWhatHasAPlace) {
     EXPECT_FALSE(player().isDailyBonusCollected());
 }
 
+TEST_F(SyncManagerTest, TheFreeTurnBeforeALoginCountsForTheAccount) {
+    player().claimDailyBonus(now);
+    player().setId("1234");  // by a login that ended before it had told the server
+    for (int i = 0; i < 2; ++i) {
+        sync->getDailyBonus();
+        EXPECT_TRUE(flush());
+        EXPECT_TRUE(player().isDailyBonusCollected());
+    }
+}
+
 TEST_F(SyncManagerTest, FailsAtOnceWithoutANetwork) {
     EXPECT_EQ(sync->flush(this), nullptr);
     EXPECT_EQ(endCount, 0);
