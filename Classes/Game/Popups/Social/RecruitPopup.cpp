@@ -1,5 +1,6 @@
 #include "Popups/Social/RecruitPopup.h"
 
+#include "Content/FlashVars.h"
 #include "Managers/Social/MessageCenter.h"
 #include "Player/Player.h"
 #include "Popups/Rewards/NewsTeller.h"
@@ -15,7 +16,7 @@ RecruitPopup* RecruitPopup::create() { return autoreleased(new RecruitPopup); }
 void RecruitPopup::buildContent() {
     addHeading(TextManager::getText("RecruitTitle"));
     addPhotoBoard(false);
-    addDescription(TextManager::getText("RecruitText"), 1080);
+    addDescription(TextManager::getTextWithArgs("RecruitText", {std::to_string(FlashVars::getRuleInt("recruit_player_reward"))}), 1080);
     addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("RecruitButton")), kButtonGreen, {560, 130}, this,
                                                      &RecruitPopup::_onInvite),
                0, 40);
