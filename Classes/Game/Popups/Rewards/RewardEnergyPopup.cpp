@@ -36,7 +36,7 @@ RewardEnergyPopup::RewardEnergyPopup(int energy, const std::string& title, const
 
 void RewardEnergyPopup::_addPerson(CCNode* person) {
     if (!person) return;
-    person->setPosition(-592, kPicture.getMaxY() + getContentMargin(kReward).height);
+    person->setPosition(-592, kPicture.getMaxY());
     addChild(person);
 }
 
