@@ -87,9 +87,8 @@ std::vector<std::string> GAFAnimatedObject::getFrameLabels() const {
 
 void GAFAnimatedObject::applyCurrentFrame() {
     const GAFAsset::Film& film = _asset->getFilm();
-    const float position = std::min(_position, static_cast<float>(_last));  // what comes after belongs to another sequence
     for (std::size_t i = 0; i < film.parts.size(); ++i) {
-        const GAFAsset::Film::Key key = film.parts[i].at(position);
+        const GAFAsset::Film::Key key = film.parts[i].at(_position);
         auto* sprite = static_cast<CCSprite*>(getChildren()->objectAtIndex(static_cast<int>(i)));
         sprite->setPosition(key.x, film.size.height - key.y);
         sprite->setScale(key.scaleX, key.scaleY);
@@ -97,13 +96,13 @@ void GAFAnimatedObject::applyCurrentFrame() {
         sprite->setOpacity(static_cast<GLubyte>(std::lround(key.opacity)));
         sprite->setVisible(key.opacity > 0);
     }
-    if (_pose) _takePose(position);
+    if (_pose) _takePose();
 }
 
-void GAFAnimatedObject::_takePose(float position) {
+void GAFAnimatedObject::_takePose() {
     const GAFAsset::Film& film = _asset->getFilm();
     const float share = std::min(1.f, _pose->time / Pose::kWay);
-    _pose->now = GAFAsset::Film::between(_pose->before, film.pose.at(position), share * share * (3 - 2 * share));
+    _pose->now = GAFAsset::Film::between(_pose->before, film.pose.at(_position), share * share * (3 - 2 * share));
     const GAFAsset::Film::Key& pose = _pose->now;
     const float angle = pose.turn * static_cast<float>(M_PI) / 180, sine = std::sin(angle), cosine = std::cos(angle);
     for (CCNode* part : getChildren()->as<CCNode>()) {

@@ -55,7 +55,7 @@ private:
 
     void _play(int first, int last);
     void _advance(float frames);
-    void _takePose(float position);
+    void _takePose();
 
     const RefPtr<GAFAsset> _asset;
     GAFAnimationPlaybackDelegate* _delegate = nullptr;

@@ -4,6 +4,7 @@
 #include "cocos2d/files/CCUserDefault.h"
 #include "support/OverlayTap.h"
 #include "system/Alert.h"
+#include "system/Network.h"
 #include "system/Threads.h"
 
 using namespace vorlane;
@@ -22,6 +23,7 @@ protected:
 
 TEST_F(AppRateriOSTest, AsksEachVersionUntilItIsAnswered) {
     const std::string rate = "Recommend " + os::getAppName();
+    os::setReachability(0);  // so that no page is opened
     for (const std::string& last : {rate, std::string("No, thanks")}) {
         CCUserDefault::sharedUserDefault()->setStringForKey("kAppRateCurrentVersion", "an older one");
         ASSERT_TRUE(asks());
@@ -31,4 +33,5 @@ TEST_F(AppRateriOSTest, AsksEachVersionUntilItIsAnswered) {
         answer(last);
         EXPECT_FALSE(asks()) << last;
     }
+    os::setReachability(-1);
 }

@@ -108,11 +108,9 @@ TEST_F(Film, loopsInsideItsSequence) {
     GAFAnimatedObject* film = ship("a.gaf")->createObject();
     EXPECT_TRUE(film->playSequence("far", true));
     EXPECT_EQ(5, film->getCurrentFrame());
-    film->update(0.55f);
-    EXPECT_EQ(10, film->getCurrentFrame());
-    film->update(0.04f);  // on the way from the last frame to the first one, not to that of another sequence
-    EXPECT_EQ(100, static_cast<CCNode*>(film->getChildren()->objectAtIndex(0))->getPositionX());
-    film->update(0.06f);
+    film->update(0.45f);
+    EXPECT_EQ(9, film->getCurrentFrame());
+    film->update(0.1f);  // the last frame looks like the first, and takes no time of its own
     EXPECT_EQ(5, film->getCurrentFrame());
     film->update(1000);
     EXPECT_TRUE(film->isPlaying());
