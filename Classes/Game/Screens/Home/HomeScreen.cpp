@@ -223,9 +223,11 @@ void HomeScreen::_slidePortraitsIn() {
     }
 }
 
-// The game of the server took the place of the local one.
+// The game of the server took the place of the local one; or the player has logged in for the first time somewhere else, and goes on as if here.
 void HomeScreen::_tellOfServerState() {
-    if (Player::getInstance()->getArrival() != Player::kNoArrival) FBSyncSuccessPopup::create()->enqueue(Popup::kNext);
+    const Player::Arrival arrival = Player::getInstance()->getArrival();
+    if (arrival == Player::kFirstLogin) onLoggedIn();
+    else if (arrival != Player::kNoArrival) FBSyncSuccessPopup::create()->enqueue(Popup::kNext);
     SyncManager::getInstance()->expireGameState();
 }
 
