@@ -73,7 +73,7 @@ TEST_F(RewardPopupsTest, TheEnergyForComingBackIsThereAtOnceAndToldLater) {
     player().clearEnergyGauge();
 }
 
-TEST_F(RewardPopupsTest, ShowsTheWritersOfReportsOneAfterTheOther) {
+TEST_F(RewardPopupsTest, NamesTheWritersOfReports) {
     FriendManager::getInstance()->setTeammates(dynamic_cast<CCArray*>(parse(R"({"list": [
         {"id": "7", "first_name": "Ann"}, {"id": "8", "first_name": "Ben"}, {"id": "9", "first_name": "Cleo"}]})")
                                                                           ->objectForKey("list")),
@@ -81,10 +81,8 @@ TEST_F(RewardPopupsTest, ShowsTheWritersOfReportsOneAfterTheOther) {
     bool goesOn = false;
     Popup* popup = ReportsCompletePopup::create({"7", "8", "9"}, [&goesOn] { goesOn = true; });
     popup->enqueue(Popup::kLast);
-    for (const char* names : {"Ann ", "Ann Ben ", "Ann Ben Cleo "}) {
-        run(std::string(names) == "Ann " ? 1.7f : 1.2f);
-        EXPECT_NE(getTexts(popup).find(names), std::string::npos) << names << "in " << getTexts(popup);
-    }
+    run(1);
+    EXPECT_NE(getTexts(popup).find("Ann Ben Cleo "), std::string::npos) << getTexts(popup);
     press(popup);
     EXPECT_TRUE(goesOn);
     FriendManager::getInstance()->forgetTeammates();

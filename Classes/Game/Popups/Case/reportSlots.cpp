@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kFirstPause = 1.5f, kPause = 1.2f;  // seconds before a writer is shown
 
-// Null for a report that nobody has written yet.
+// Neither picture nor name for a report that nobody has written yet.
 CCNode* createWriter(const std::string& writerId, int index, std::string& name) {
     const CCSize size(230, 230);
     if (writerId.empty()) return nullptr;
@@ -37,6 +37,7 @@ CCNode* createWriter(const std::string& writerId, int index, std::string& name) 
 CCNode* addSheet(CCNode* slot, CCNode* picture) {
     CCNode* sheet = addGroup(slot, {0, -110});
     addSprite(sheet, "reportspopup_sheet")->setAnchorPoint({0.5f, 0});
+    if (!picture) return sheet;
     picture->setPositionY(130);
     sheet->addChild(picture);
     return sheet;
@@ -49,9 +50,9 @@ CCNode* createReportSlot(const std::string& writerId, int index) {
     addSheet(slot, createSprite("reportspopup_empty_avatar"));
     std::string name;
     CCNode* writer = createWriter(writerId, index, name);
-    CCNode* sheet = writer ? addSheet(slot, writer) : nullptr;
+    CCNode* sheet = writer || !name.empty() ? addSheet(slot, writer) : nullptr;
     addSprite(slot, "reportspopup_typewriter", {0, -155});
-    if (!writer) return slot;
+    if (!sheet) return slot;
     CCNode* plate = addGroup(slot, {0, -126});
     addSprite(plate, "reportspopup_plate");
     addLabel(plate, name, TextStyle(38), TextStroke::none, CCPointZero, {216, 44});
