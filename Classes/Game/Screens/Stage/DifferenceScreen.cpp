@@ -241,14 +241,12 @@ void DifferenceScreen::layerTouchesBegan(Layer* layer, CCSet* touches, CCEvent* 
     const CCPoint point = touch->getLocation();
     if (!_isInPlay(point)) return;
     const bool isLeft = _isLeft(point);
-    const CCPoint place = (isLeft ? _left : _right)->convertToNodeSpace(point);
-    for (std::size_t i = _differences.size(); i-- > 0;) {
-        HOItem* item = isLeft ? _differences[i].left : _differences[i].right;
-        if (!utils::circleIntersectsRect(item->getNode()->boundingBox(), place, kReach)) continue;
-        CCClickSeries::shared().setAnswered(*touch);
-        _find(i, item, point);
-        return;
-    }
+    std::vector<HOItem*> items;
+    for (const Pair& pair : _differences) items.push_back(isLeft ? pair.left : pair.right);
+    HOItem* item = HOItem::findAt(items, (isLeft ? _left : _right)->convertToNodeSpace(point), kReach);
+    if (!item) return;
+    CCClickSeries::shared().setAnswered(*touch);
+    _find(static_cast<std::size_t>(std::find(items.begin(), items.end(), item) - items.begin()), item, point);
 }
 
 // What was found was found when the finger came down. That it was a mistake shows when it leaves: another one may have come with it.

@@ -1,7 +1,10 @@
 #include "Screens/Stage/HOItem.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <limits>
+#include <utility>
 
 #include "Text/TextManager.h"
 #include "Util/FileUtils.h"
@@ -50,6 +53,21 @@ HOItem::HOItem(const Record& record, const std::string& sceneName)
     : _record(record), _sceneName(sceneName), _frameName(record.name + "_" + sceneName + ".png") {
     const bool hasEffect = record.effect.rfind("fx_", 0) == 0;
     _animated = hasEffect || !CCSpriteFrameCache::sharedSpriteFrameCache()->spriteFrameByName(_frameName);
+}
+
+// Boxes are larger than what they hold: in two at once the finger is on the smaller thing.
+HOItem* HOItem::findAt(const std::vector<HOItem*>& items, const CCPoint& place, float reach) {
+    HOItem* found = nullptr;
+    std::pair<float, float> least(reach, std::numeric_limits<float>::max());  // distance and size
+    for (HOItem* item : items) {
+        const CCRect box = item->getNode()->boundingBox();
+        const CCPoint nearest(std::clamp(place.x, box.getMinX(), box.getMaxX()), std::clamp(place.y, box.getMinY(), box.getMaxY()));
+        const std::pair<float, float> rank(nearest.getDistance(place), box.size.width * box.size.height);
+        if (rank >= least) continue;
+        found = item;
+        least = rank;
+    }
+    return found;
 }
 
 HOItem* HOItem::create(const Record& record, const std::string& sceneName) { return autoreleased(new HOItem(record, sceneName)); }

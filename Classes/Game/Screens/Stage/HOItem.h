@@ -26,6 +26,9 @@ public:
     };
     static std::vector<Record> readRecords(const std::string& sceneFile);  // what lies in a scene, from back to front
 
+    // Of those in the scene the one below a finger, else the nearest within its reach, or null. Points are those of the picture.
+    static HOItem* findAt(const std::vector<HOItem*>& items, const CCPoint& place, float reach);
+
     static HOItem* create(const Record& record, const std::string& sceneName);
     HOItem* createCopy() const;  // another one of the same looks, not yet in the scene
 

@@ -1,6 +1,6 @@
 #include "Screens/Stage/HOScene.h"
 
-#include <algorithm>
+#include <vector>
 
 #include "Screens/Stage/HOItem.h"
 #include "Screens/Stage/backdrop.h"
@@ -14,11 +14,6 @@ namespace {
 constexpr CCSize kUsualSize{2048, 1294};
 constexpr float kReach = 60;  // points of the picture around a finger
 constexpr float kIntroTime = 2.45f;
-
-float getDistance(const CCRect& box, const CCPoint& point) {
-    const CCPoint nearest(std::clamp(point.x, box.getMinX(), box.getMaxX()), std::clamp(point.y, box.getMinY(), box.getMaxY()));
-    return nearest.getDistance(point);
-}
 
 }  // namespace
 
@@ -74,16 +69,9 @@ void HOScene::zoomTo(const HOItem* item, float scale, float seconds) {
 }
 
 HOItem* HOScene::findItemAt(const CCPoint& point, CCArray* candidates) const {
-    const CCPoint place = _itemLayer->convertToNodeSpace(point);
-    HOItem* nearest = nullptr;
-    float least = kReach;
-    for (auto* item : candidates->as<HOItem>()) {
-        const float distance = getDistance(item->getNode()->boundingBox(), place);
-        if (distance > least) continue;
-        nearest = item;
-        least = distance;
-    }
-    return nearest;
+    std::vector<HOItem*> items;
+    for (auto* item : candidates->as<HOItem>()) items.push_back(item);
+    return HOItem::findAt(items, _itemLayer->convertToNodeSpace(point), kReach);
 }
 
 }  // namespace vorlane

@@ -31,6 +31,17 @@ TEST_F(BonusStagesTest, DifferencesAreFoundOnEitherSide) {
     for (const DifferenceScreen::Pair& pair : differences) EXPECT_TRUE(pair.getMissing()->getNode()->isVisible());
 }
 
+TEST_F(BonusStagesTest, OfTwoDifferencesTheOneBelowTheFingerIsFound) {
+    utils::seedRandom(1);
+    auto* screen = open<DifferenceScreen>(6);
+    const DifferenceScreen::Pair first = screen->getDifferences()[0], second = screen->getDifferences()[1];
+    const CCNode* node = first.getVisible()->getNode();
+    for (const HOItem* item : {second.left.get(), second.right.get()}) item->getNode()->setPosition(node->getPosition() + CCPoint(20, 0));
+    tap(placeOf(node));
+    ASSERT_EQ(screen->getDifferences().size(), 2U);
+    EXPECT_EQ(screen->getDifferences().front().left, second.left);
+}
+
 TEST_F(BonusStagesTest, ADoubleClickOrASecondFingerIsNoMistakeThere) {
     utils::seedRandom(1);
     auto* screen = open<DifferenceScreen>(6);

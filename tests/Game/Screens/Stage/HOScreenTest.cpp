@@ -69,6 +69,13 @@ TEST_F(HOScreenTest, TakesWhatLiesBelowTheFingerBeforeItsNeighbour) {
     EXPECT_EQ(findBeside(-5), getItem(0));
     EXPECT_EQ(findBeside(2), getItem(0));
     EXPECT_EQ(findBeside(8), getItem(1));
+
+    upper->setPosition(lower->getPosition());  // one lies before the other
+    for (const int small : {0, 1}) {
+        getItem(small)->getNode()->setContentSize({40, 40});
+        getItem(1 - small)->getNode()->setContentSize({100, 100});
+        EXPECT_EQ(screen->getScene()->findItemAt(placeOf(lower), both), getItem(small));
+    }
 }
 
 TEST_F(HOScreenTest, TellsPansFromTaps) {
