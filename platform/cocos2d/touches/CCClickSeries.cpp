@@ -49,6 +49,11 @@ bool CCClickSeries::isAnswered(const CCTouch& touch) const { return touch.getSer
 
 bool CCClickSeries::isMistake(const CCTouch& touch) const { return touch.wasAlone() && !isAnswered(touch); }
 
-bool CCClickSeries::isDropped(const CCTouch& touch) const { return touch.getSeries() == _silence.series && _time < _silence.time; }
+// It may have come a frame ago, which is long on a slow computer.
+bool CCClickSeries::isDropped(const CCTouch& touch) const {
+    const CCDirector* director = CCDirector::sharedDirector();
+    const double frame = director->getStepCount() * director->getAnimationInterval();
+    return touch.getSeries() == _silence.series && _time - frame < _silence.time;
+}
 
 }  // namespace cocos2d

@@ -57,8 +57,12 @@ TEST_F(ClickSeries, ADoubleClickCountsOnceAndWhoClicksOnGetsOn) {
     const struct {
         float pace;
         int counted;  // of six
-    } cases[] = {{0.15f, 2}, {0.25f, 3}, {0.45f, 3}, {0.5f, 6}};
+        double frame = 1.0 / 60;
+    } cases[] = {{0.15f, 2}, {0.25f, 3}, {0.45f, 3}, {0.5f, 6}, {0.5f, 3, 0.1}};
     for (const auto& c : cases) {
+        double time = 0;
+        CCDirector::sharedDirector()->setClock([&] { return time += c.frame; });
+        for (int i = 0; i < 3; ++i) CCDirector::sharedDirector()->mainLoop();
         clicks.update(1);
         int counted = 0;
         for (int i = 0; i < 6; ++i) {
@@ -69,6 +73,8 @@ TEST_F(ClickSeries, ADoubleClickCountsOnceAndWhoClicksOnGetsOn) {
         }
         EXPECT_EQ(counted, c.counted) << c.pace;
     }
+    CCDirector::sharedDirector()->setClock(nullptr);
+    CCDirector::sharedDirector()->mainLoop();
 }
 
 TEST_F(ClickSeries, IsNotMeantForWhatComesUnderTheFinger) {
