@@ -67,11 +67,19 @@ TEST_F(PlayerProgressTest, ALevelBeyondAllDoesNoHarm) {
 TEST_F(PlayerProgressTest, WhoOwnsBoostersCanUseThemAtEveryLevel) {
     setRules(R"({"boosters_unlock_level": 4})");
     setState(R"({"level":1,"deck":{"1":1,"2":1,"3":1,"4":1,"5":1}})");
-    EXPECT_FALSE(BoosterManager::getInstance()->areBoostersUnlocked());
+    BoosterManager* boosters = BoosterManager::getInstance();
+    EXPECT_FALSE(boosters->areBoostersUnlocked());
     EXPECT_FALSE(player().hasCompleteDeckRow());  // its prize is one
     player().addBoosters(2, 1);
-    EXPECT_TRUE(BoosterManager::getInstance()->areBoostersUnlocked());
+    EXPECT_TRUE(boosters->areBoostersUnlocked());
     EXPECT_TRUE(player().hasCompleteDeckRow());
+
+    boosters->setAvailableBoosters({2});
+    boosters->setSelectedBoosters({2});
+    player().addBoosters(2, -1);  // the last one is on its way into a scene, which shows it
+    EXPECT_TRUE(boosters->areBoostersUnlocked());
+    boosters->clearSelection();
+    EXPECT_FALSE(boosters->areBoostersUnlocked());
 }
 
 TEST_F(PlayerProgressTest, WhoHasUsedBoostersKeepsThemWhenTheirLevelRises) {

@@ -44,7 +44,9 @@ int BoosterManager::getFirstCurrency() const { return _onOffer.empty() ? -1 : ge
 
 int BoosterManager::getUnlockLevel() const { return FlashVars::getRuleInt("boosters_unlock_level"); }
 
-bool BoosterManager::areBoostersUnlocked() const { return Player::getInstance()->getLevel() >= getUnlockLevel() || _hasHadAny(); }
+bool BoosterManager::areBoostersUnlocked() const {
+    return Player::getInstance()->getLevel() >= getUnlockLevel() || !_selected.empty() || _hasHadAny();
+}
 
 bool BoosterManager::_hasHadAny() {
     for (const int id : {1, 2, 3}) {
