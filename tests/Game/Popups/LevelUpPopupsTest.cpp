@@ -45,6 +45,7 @@ TEST_F(LevelUpPopupsTest, ShowsWhatANewLevelBringsOneAfterTheOther) {
     setRules(R"({"boosters_unlock_level":2})");
     setParameters(R"({"rank_by_level":[1,2]})");
     useAvatarItems(R"({"item_172":{"item_unlock_level":2,"item_price":800},"item_178":{"item_unlock_level":2,"item_price":900}})");
+    player().setTutorialMode(0);
     player().addXp(22, false);
     MessagePopup::create("", "A new crown!", Popup::kBlue, 400)->open();
     NewsTeller::getInstance()->tell();
