@@ -98,7 +98,7 @@ void CaseScreenSuspects::_growSuspect() {
 SuspectPortrait* CaseScreenSuspects::_addLargePortrait(const CCPoint& position, float scale) {
     SuspectNode* suspect = _shown.zoomedBox->getNode();
     SuspectPortrait* portrait = SuspectPortrait::create(suspect);
-    if (_isVerdictKnown(suspect)) portrait->showArrested();
+    if (!_shown.arrestPending && _shown.zoomedBox->isArrested()) portrait->showArrested();
     portrait->setScale(scale);
     portrait->setPosition(position);
     _shown.front->addChild(portrait);

@@ -27,7 +27,14 @@ SuspectBox::SuspectBox(SuspectNode* suspect, CaseScreenSuspects* tab, int index)
     : _suspect(suspect), _tab(tab), _index(index), _action(_findAction()), _portrait(SuspectPortrait::create(suspect)) {
     _portrait->setScale(kPortraitScale);
     addChild(_portrait);
-    if (_tab->isChargeMode() && _suspect->isAccused()) _portrait->showArrested();
+    if (isArrested()) _portrait->showArrested();
+}
+
+// Once the killer is caught, he alone is.
+bool SuspectBox::isArrested() const {
+    const Case* current = _tab->getCase();
+    return _tab->isChargeMode() ? _suspect->isAccused()
+                                : current->isKiller(_suspect->getId()) && current->getChargeNode()->getState() == NodeState::Done;
 }
 
 float SuspectBox::getPortraitWidth() const { return _portrait->getWidth(); }

@@ -26,6 +26,7 @@ public:
     float getPortraitWidth() const;
     float getPortraitScale() const;
     CCPoint getPortraitWorldPosition() const;
+    bool isArrested() const;  // rightly or not
 
     // A new one each time, for the wall and for the large suspect; null when there is nothing to do. It asks the tab.
     ControlButton* createActionButton();

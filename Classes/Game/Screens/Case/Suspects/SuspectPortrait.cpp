@@ -1,6 +1,5 @@
 #include "Screens/Case/Suspects/SuspectPortrait.h"
 
-#include "Case/Case.h"
 #include "Case/SuspectNode.h"
 #include "Effect/AlphaMask.h"
 #include "Effect/NpcGAF.h"
@@ -53,8 +52,7 @@ SuspectPortrait* SuspectPortrait::create(SuspectNode* suspect) { return autorele
 
 SuspectPortrait::SuspectPortrait(SuspectNode* suspect) : _suspect(suspect) {
     setCascadeOpacityEnabled(true);
-    const Case* current = suspect->getCase();
-    _build(current->isInChargeChapter() && current->isKiller(suspect->getId()) ? "siarrested" : "normal");
+    _build("normal");
 }
 
 void SuspectPortrait::showArrested() {
