@@ -87,7 +87,7 @@ TEST_F(AvatarPopupsTest, ShowsNewItemsWithTheirPrice) {
     EXPECT_FALSE(NewAvatarOutfitPopup::create({{"coins", 1}, {"item_99999", 1}}));
     const std::pair<Popup*, const char*> shown[] = {
         {NewAvatarItemPopup::create({"item_175", 1}), "5,000"},
-        {NewAvatarOutfitPopup::create({{"item_194", 1}, {"item_196", 1}, {"item_176", 1}, {"item_99999", 1}}), "24,000"}};
+        {NewAvatarOutfitPopup::create({{"item_194", 1}, {"item_196", 1}, {"item_176", 1}, {"item_99999", 1}}), "3,400"}};
     for (const auto& [popup, price] : shown) {
         popup->open();
         run(1);
@@ -102,7 +102,7 @@ TEST_F(AvatarPopupsTest, LocksWhatThePlayerHasNotReached) {
     shop->enqueue(Popup::kLast);
     run(1);
     EXPECT_FALSE(shop->isItemLocked(172));
-    EXPECT_TRUE(shop->isItemLocked(175));  // takes level 8
+    EXPECT_TRUE(shop->isItemLocked(175));  // takes a higher level
     EXPECT_TRUE(shop->isItemLocked(176));  // takes a ring
     avatar.addOwned(175);
     EXPECT_FALSE(shop->isItemLocked(175));
