@@ -32,7 +32,8 @@ protected:
     static void press(CCNode* node) {
         auto* button = dynamic_cast<ControlButton*>(node);
         if (button && button->getContent()) button->sendActionsForControlEvents(CCControlEventTouchUpInside);
-        for (CCNode* child : node->getChildren()->as<CCNode>()) press(child);
+        const RefPtr<CCArray> children = CCArray::createWithArray(node->getChildren());  // what is pressed may add some
+        for (CCNode* child : children->as<CCNode>()) press(child);
     }
 
     PopupManager* popups = PopupManager::getInstance();
