@@ -155,7 +155,8 @@ void CaseUpdateManager::_downloadAll() {
 }
 
 void CaseUpdateManager::downloadUpdate(int caseId) {
-    if (!hasUpdate(caseId) || isUpdating(caseId) || isUnderWay(caseId)) return;
+    const bool isInstalled = CaseDownloadManager::getInstance()->isCaseInstalled(caseId);  // or removed since, to make room
+    if (!isInstalled || !hasUpdate(caseId) || isUpdating(caseId) || isUnderWay(caseId)) return;
     _available.erase(std::find(_available.begin(), _available.end(), caseId));
     const std::string folder = getDownloadFolder(caseId);
     FileUtils::removeDirectory(folder);
