@@ -40,7 +40,7 @@ void AnalysisInProgressPopup::buildContent() {
     _addBubble();
     addButtons(_createButton(TextManager::toUpperCase(TextManager::getText("LabPopupConfirm")), kButtonGreen, &AnalysisInProgressPopup::_onConfirm),
                20);
-    addDescription(TextManager::getText("LabPopupHint"), kWidth - 100, 24);
+    if (!_sample->getInstantOfferId().empty()) addDescription(TextManager::getText("LabPopupHint"), kWidth - 100, 24);
     _refresh(0);
     schedule(&AnalysisInProgressPopup::_refresh, 1);
 }
@@ -74,7 +74,7 @@ void AnalysisInProgressPopup::_refresh(float) {
     _words->setString(TextManager::getText(isRunning ? "LabPopupReadyIn" : "LabPopupReady"));
     _words->fitInto(CCSize(480, 110), 1.4f);
     _time->setString(utils::formatClock(std::max<int64_t>(0, left), kHoursMinutesSeconds));
-    getDescription()->setVisible(isRunning && !_sample->getInstantOfferId().empty());
+    if (getDescription()) getDescription()->setVisible(isRunning && !_sample->getInstantOfferId().empty());
     if (isRunning) {
         if (_sample->getInstantOfferId() != _offer) _showOffer();
         return;
