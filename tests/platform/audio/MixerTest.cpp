@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <sndfile.h>
 #include <unistd.h>
+#include <memory>
 
 #include <algorithm>
 #include <atomic>

@@ -4,6 +4,7 @@
 #include <httplib.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#include <algorithm>
 
 #include <nlohmann/json.hpp>
 #include <set>

@@ -1,6 +1,7 @@
 #include "Screens/Stickers/StickerCollectionPage.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"

@@ -1,5 +1,7 @@
 #include "Managers/Social/MessageCenter.h"
 
+#include <algorithm>
+
 #include "Content/FlashVars.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Network/RPCRequest.h"
