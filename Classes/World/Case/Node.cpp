@@ -1,6 +1,7 @@
 #include "Case/Node.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "Case/Case.h"
 #include "Case/CaseView.h"
@@ -203,7 +204,16 @@ void Node::addEndCinematicsOf(Node* unlocked) {
     }
 }
 
-void Node::showUnlockPopups(Continuation continuation) { CaseView::getInstance()->showUnlockPopups(_popupNodes, {}, std::move(continuation)); }
+std::vector<int> Node::getPopupNodes() const {
+    std::vector<int> nodes;
+    std::copy_if(_popupNodes.begin(), _popupNodes.end(), std::back_inserter(nodes), [this](int id) {
+        const Node* node = getCase()->getNodeById(id);
+        return !node || !node->_foundEarly;
+    });
+    return nodes;
+}
+
+void Node::showUnlockPopups(Continuation continuation) { CaseView::getInstance()->showUnlockPopups(getPopupNodes(), {}, std::move(continuation)); }
 
 // --- the saved game
 

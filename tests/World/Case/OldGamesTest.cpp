@@ -165,3 +165,15 @@ TEST_F(OldGamesTest, AreSolvedInTheNewOrder) {
         }
     }
 }
+
+// The second case told of the rope at the harbour once, and tells of it after the autopsy now.
+TEST_F(OldGamesTest, DoNotHearTwiceOfWhatTheyHaveFound) {
+    useShippedContent();
+    for (const bool isOld : {false, true}) {
+        openCase(2);
+        open(isOld ? Tasks{1, 1001, 502} : Tasks{1, 1001}, false);
+        log.take();
+        perform(401);
+        EXPECT_EQ(log.take().find("popup 502") == std::string::npos, isOld);
+    }
+}
