@@ -46,7 +46,7 @@ CCSprite* createSurroundings(const std::string& picturePath) {
     copy->setTextureRect(CCRect(-size.width, -size.height, 3 * size.width, 3 * size.height));
     copy->setScale(picture.width / size.width, picture.height / size.height);
     copy->setAnchorPoint({1 / 3.0f, 1 / 3.0f});
-    copy->setColor({190, 190, 200});
+    copy->setColor({155, 155, 168});
     return copy;
 }
 
