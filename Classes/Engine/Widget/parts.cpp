@@ -45,6 +45,12 @@ CCNodeRGBA* addGroup(CCNode* parent, const CCPoint& at, int z) {
 
 CCSprite* addSprite(CCNode* parent, const std::string& frame, const CCPoint& at, int z) { return place(createSprite(frame), parent, at, z); }
 
+CCSprite* addStretched(CCNode* parent, const std::string& frame, const CCRect& area) {
+    CCSprite* sprite = addSprite(parent, frame, {area.getMidX(), area.getMidY()});
+    utils::scaleToSize(sprite, area.size.width, area.size.height);
+    return sprite;
+}
+
 CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCSize& size, const CCPoint& at, const CCRect& capInsets) {
     return place(createPanel(frame, size, capInsets), parent, at);
 }

@@ -20,6 +20,7 @@ CCScale9Sprite* createPanel(const std::string& frame, const CCSize& size, const 
 
 CCNodeRGBA* addGroup(CCNode* parent, const CCPoint& place = CCPointZero, int z = 0);  // hands its opacity and colour on
 CCSprite* addSprite(CCNode* parent, const std::string& frame, const CCPoint& place = CCPointZero, int z = 0);
+CCSprite* addStretched(CCNode* parent, const std::string& frame, const CCRect& area);  // all of it alike
 // A frame that is stretched to a size. Without insets its own hold.
 CCScale9Sprite* addPanel(CCNode* parent, const std::string& frame, const CCSize& size, const CCPoint& place = CCPointZero,
                          const CCRect& capInsets = CCRectZero);

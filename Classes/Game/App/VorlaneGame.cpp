@@ -390,6 +390,7 @@ void VorlaneGame::offerLoginForReward() {
     FBHelper* social = FBHelper::getInstance();
     if (!social->rewardNeedsLogin || PopupManager::getInstance()->findPopup("InviteFriendsPopup")) return;
     social->rewardNeedsLogin = false;
+    if (Player::getInstance()->isFacebookConnected()) return;  // since then
     InviteFriendsPopup::create(InviteFriendsPopup::OpenGift, "RewardLink")->open();
 }
 

@@ -478,7 +478,7 @@ private:
     void _onEnergyRefillTick(float dt);
     void _onEnergyRefill();
     void _gainLevels(int xp);
-    static int _getRankReachedBetween(int levelBefore, int level);  // -1 for none
+    static int _getRankReachedBy(int level);  // -1 for none
     void _winStoredMedal(int caseId, int medal);
     void _setNews(const std::vector<News>& news);
     void _setCoins(int coins);

@@ -78,7 +78,7 @@ void Player::_gainLevels(int xp) {
     if (level <= before) return;
     addNews({News::kLevel});
     // Also one of an earlier level: it was won in the tutorial, or took more then.
-    if (const int rank = _getRankReachedBetween(0, level); rank > getRank() && !isInTutorial()) {
+    if (const int rank = _getRankReachedBy(level); rank > getRank() && !isInTutorial()) {
         setRank(rank);
         addNews({News::kRank});
     }
@@ -89,9 +89,9 @@ void Player::_gainLevels(int xp) {
 
 // --- ranks
 
-int Player::_getRankReachedBetween(int levelBefore, int level) {
+int Player::_getRankReachedBy(int level) {
     int rank = -1;
-    for (int reached = levelBefore + 1; reached <= level; ++reached) rank = std::max(rank, getRankForLevel(reached));
+    for (int reached = 1; reached <= level; ++reached) rank = std::max(rank, getRankForLevel(reached));
     return rank;
 }
 

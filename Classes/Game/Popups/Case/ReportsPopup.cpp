@@ -197,17 +197,12 @@ void ReportsPopup::onPurchaseResult(bool success) {
 
 // Then the reports open again, and show what has been written.
 void ReportsPopup::_onAskFriends() {
-    const auto showReports = [completed = _completed, dismissed = _dismissed] { create(completed, dismissed)->enqueue(Popup::kLast); };
     const bool isSomebodyLeft = !MessageCenter::getInstance()->findRecipients(MessageCenter::kAskForReports).empty();
-    if (isSomebodyLeft || FriendManager::getInstance()->isTeamComplete()) {
-        InviteFriendsPopup* popup = InviteFriendsPopup::create(InviteFriendsPopup::AskForReports, "ReportsPopup");
-        popup->setOnSent(showReports);
-        popup->enqueue(Popup::kLast);
-    } else {
-        RecruitPopup* popup = RecruitPopup::create();
-        popup->setOnSent(showReports);
-        popup->enqueue(Popup::kLast);
-    }
+    PostPopup* popup = isSomebodyLeft || FriendManager::getInstance()->isTeamComplete()
+                           ? static_cast<PostPopup*>(InviteFriendsPopup::create(InviteFriendsPopup::AskForReports, "ReportsPopup"))
+                           : RecruitPopup::create();
+    popup->setOnSent([completed = _completed, dismissed = _dismissed] { create(completed, dismissed)->enqueue(Popup::kLast); });
+    popup->enqueue(Popup::kLast);
     close();
 }
 

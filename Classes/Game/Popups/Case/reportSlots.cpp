@@ -67,9 +67,7 @@ CCNode* createReportSlot(const std::string& writerId, int index) {
 void addTypingRoom(CCNode* content, const CCSize& popup, float moulding, float desk, int drawers) {
     constexpr float kHiddenEdge = 6, kEdge = 44, kRibbon = 94, kDrawers = 250;
     const float width = popup.width - 2 * kHiddenEdge, bottom = kHiddenEdge - popup.height / 2, top = moulding + kRibbon;
-    const auto stretch = [&](const char* frame, float from, float to) {
-        utils::scaleToSize(addSprite(content, frame, {0, (from + to) / 2}), width, to - from);
-    };
+    const auto stretch = [&](const char* frame, float from, float to) { addStretched(content, frame, CCRect(-width / 2, from, width, to - from)); };
     stretch("reportspopup_wall", desk, top);
     stretch("reportspopup_moulding", moulding - 14, moulding + 12);
     stretch("reportspopup_desk", bottom, desk);

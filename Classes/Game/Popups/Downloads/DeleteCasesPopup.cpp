@@ -201,9 +201,10 @@ void DeleteCasesPopup::_buildBasement() {
     CCLayerColor* ground = CCLayerColor::create({36, 54, 95, 255}, kListSize.width - 12, 930);  // behind the list while it swings
     ground->setPosition(6 - kListSize.width / 2, kListTop - 930);
     room->addChild(ground);
-    utils::scaleToSize(addSprite(room, "storage_wall", {0, kListTop + kWallHeight / 2}), kListSize.width - 12, kWallHeight);
+    const float width = kListSize.width - 12;
+    addStretched(room, "storage_wall", CCRect(-width / 2, kListTop, width, kWallHeight));
     addSprite(room, "storage_light", {kLampX, kListTop + 120})->setScale(3.2f);
-    utils::scaleToSize(addSprite(room, "storage_board", {0, kListTop + kShelf / 2}), kListSize.width - 12, kShelf);
+    addStretched(room, "storage_board", CCRect(-width / 2, kListTop, width, kShelf));
     for (const auto& [frame, x] : {std::pair("storage_lamp", kLampX), std::pair("storage_archivist", kArchivistX)}) {
         addSprite(room, frame, {x, kListTop + kShelf - 3})->setAnchorPoint({0.5f, 0});
     }

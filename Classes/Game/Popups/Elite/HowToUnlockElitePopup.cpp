@@ -57,7 +57,7 @@ HowToUnlockElitePopup::HowToUnlockElitePopup(bool collectionMode)
 void HowToUnlockElitePopup::_buildCurtain() {
     constexpr float kHiddenEdge = 6, kBelowRibbon = 100;
     const float width = static_cast<float>(getWidth()) - 2 * kHiddenEdge, height = static_cast<float>(getHeight()) - 2 * kHiddenEdge - kBelowRibbon;
-    utils::scaleToSize(addSprite(getContentNode(), "howto_curtain", {0, -kBelowRibbon / 2}), width, height);
+    addStretched(getContentNode(), "howto_curtain", CCRect(-width / 2, -(height + kBelowRibbon) / 2, width, height));
     addValance(getContentNode(), "howto_scallop", width, (height - kBelowRibbon) / 2);
 }
 

@@ -46,9 +46,7 @@ StartEliteModePopup::StartEliteModePopup(bool collectionMode)
 void StartEliteModePopup::_buildStage() {
     constexpr float kHiddenEdge = 6, kWide = kWidth - 2 * kHiddenEdge, kTop = kRibbonY - 20 - kHiddenEdge, kBottom = kHiddenEdge - kHeight / 2.0f;
     CCNode* stage = getContentNode();
-    const auto stretch = [&](const char* frame, float from, float to) {
-        utils::scaleToSize(addSprite(stage, frame, {0, (from + to) / 2}), kWide, to - from);
-    };
+    const auto stretch = [&](const char* frame, float from, float to) { addStretched(stage, frame, CCRect(-kWide / 2, from, kWide, to - from)); };
     stretch("startelite_stage", kEdge, kTop);
     addShine(stage, "startelite_shine", kPreview, 5)->setScale(3);
     for (const bool isRight : {false, true}) {

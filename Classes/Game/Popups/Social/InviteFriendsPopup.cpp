@@ -73,14 +73,7 @@ void InviteFriendsPopup::_onSend() {
     std::vector<std::string> recipients;
     for (const int place : _friends->getTicked()) recipients.push_back(_ids[static_cast<std::size_t>(place)]);
     if (recipients.empty()) return close();
-    getButtons()->setWaiting(true);
-    MessageCenter::getInstance()->send(_mode, recipients, [self = WeakPtr<InviteFriendsPopup>(this)](bool success) {
-        if (!self || self->getState() != kOpen) return;
-        self->getButtons()->setWaiting(false);
-        if (!success) return NoInternetPopup::create()->open();
-        self->close();
-        if (self->_goOn) self->_goOn();
-    });
+    send(_mode, recipients);
 }
 
 // --- login

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "Popups/Social/PostPopup.h"
@@ -15,7 +14,6 @@ public:
     enum Mode { FreeGifts = 0, AskForEnergy = 1, AskForReports = 2, OpenGift = 3 };  // the last one is for a gift that waits for the login
 
     static InviteFriendsPopup* create(int mode, const std::string& origin);  // the origin is noted with a login
-    void setOnSent(const std::function<void()>& goOn) { _goOn = goOn; }      // once the answer is there
 
     std::string getName() const override { return "InviteFriendsPopup"; }
     void buildContent() override;
@@ -31,7 +29,6 @@ private:
 
     const int _mode;
     const std::string _origin;
-    std::function<void()> _goOn;
     PeopleList* _friends = nullptr;  // in the picture
     std::vector<std::string> _ids;   // of its people, in their order
 };

@@ -5,7 +5,9 @@
 #include <vector>
 
 #include "Managers/Social/FriendManager.h"
+#include "Managers/Social/MessageCenter.h"
 #include "Player/Player.h"
+#include "Popups/Social/NoInternetPopup.h"
 #include "Util/utilsNodes.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -29,12 +31,6 @@ constexpr struct {
     {4, 4, "post_nest", false},
 };
 
-CCSprite* addStretched(CCNode* parent, const std::string& frame, const CCRect& place) {
-    CCSprite* sprite = addSprite(parent, frame, {place.getMidX(), place.getMidY()});
-    utils::scaleToSize(sprite, place.size.width, place.size.height);
-    return sprite;
-}
-
 void breathe(CCNode* who, float seconds) {
     CCActionInterval* in = CCEaseSineInOut::create(CCScaleTo::create(seconds, 1, 1.04f));
     CCActionInterval* out = CCEaseSineInOut::create(CCScaleTo::create(seconds, 1, 1));
@@ -56,6 +52,18 @@ std::vector<User*> findTeammates() {
 void PostPopup::addHeading(const std::string& text) {
     addTitle(text);
     getTitle()->fitToWidth({1000, 140});
+}
+
+void PostPopup::send(int kind, const std::vector<std::string>& recipients) {
+    getButtons()->setWaiting(true);
+    MessageCenter::getInstance()->send(kind, recipients, [self = WeakPtr<PostPopup>(this)](bool success) {
+        if (!self || self->getState() != kOpen) return;
+        self->getButtons()->setWaiting(false);
+        if (!success) return NoInternetPopup::create()->open();
+        self->close();
+        self->onSent();
+        if (self->_goOn) self->_goOn();
+    });
 }
 
 // --- the room

@@ -4,7 +4,6 @@
 #include "Managers/Social/MessageCenter.h"
 #include "Player/Player.h"
 #include "Popups/Rewards/NewsTeller.h"
-#include "Popups/Social/NoInternetPopup.h"
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/nodes/CCSprite.h"
@@ -22,18 +21,12 @@ void RecruitPopup::buildContent() {
                0, 40);
 }
 
+void RecruitPopup::_onInvite() { send(MessageCenter::kInvitation, {}); }
+
 // Whoever joins while the player waits is welcomed at once; the next visit to the map does it for the others.
-void RecruitPopup::_onInvite() {
-    getButtons()->setWaiting(true);
-    MessageCenter::getInstance()->send(MessageCenter::kInvitation, {}, [self = WeakPtr<RecruitPopup>(this)](bool success) {
-        if (!self || self->getState() != kOpen) return;
-        self->getButtons()->setWaiting(false);
-        if (!success) return NoInternetPopup::create()->open();
-        self->close();
-        Player::getInstance()->takeRecruitRewards();
-        NewsTeller::getInstance()->tellOnly(News::kRecruit);
-        if (self->_goOn) self->_goOn();
-    });
+void RecruitPopup::onSent() {
+    Player::getInstance()->takeRecruitRewards();
+    NewsTeller::getInstance()->tellOnly(News::kRecruit);
 }
 
 }  // namespace vorlane

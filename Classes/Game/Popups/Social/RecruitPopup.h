@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "Popups/Social/PostPopup.h"
 
 namespace vorlane {
@@ -10,16 +8,14 @@ namespace vorlane {
 class RecruitPopup : public PostPopup {
 public:
     static RecruitPopup* create();
-    void setOnSent(const std::function<void()>& goOn) { _goOn = goOn; }  // once the neighbour has joined
 
     std::string getName() const override { return "RecruitPopup"; }
     void buildContent() override;
 
 private:
     RecruitPopup() = default;
+    void onSent() override;
     void _onInvite();
-
-    std::function<void()> _goOn;
 };
 
 }  // namespace vorlane

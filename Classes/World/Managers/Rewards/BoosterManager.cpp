@@ -11,6 +11,8 @@ namespace vorlane {
 
 namespace {
 
+constexpr int kBoosters[] = {1, 2, 3};
+
 std::string getRulesKey(int id) { return "boosters." + std::to_string(id); }
 
 bool contains(const std::vector<int>& ids, int id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
@@ -24,7 +26,7 @@ BoosterManager* BoosterManager::getInstance() {
 
 void BoosterManager::loadRules() {
     _onOffer.clear();
-    for (const int id : {1, 2, 3}) {
+    for (const int id : kBoosters) {
         if (isPurchasable(id)) _onOffer.push_back(id);
     }
 }
@@ -49,7 +51,7 @@ bool BoosterManager::areBoostersUnlocked() const {
 }
 
 bool BoosterManager::_hasHadAny() {
-    for (const int id : {1, 2, 3}) {
+    for (const int id : kBoosters) {
         if (Player::getInstance()->getBoosterCount(id) > 0) return true;
     }
     const TrophyManager* trophies = TrophyManager::getInstance();
