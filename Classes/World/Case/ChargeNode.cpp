@@ -63,6 +63,7 @@ void ChargeNode::onCompleted() { CaseView::getInstance()->showCase(kSuspectsTab,
 bool ChargeNode::restore(CCDictionary* record) {
     if (!record->objectForKey("already_accused")) return Node::restore(record);
     _accused = readInts(record, "already_accused");
+    _accused.erase(std::remove(_accused.begin(), _accused.end(), _killer), _accused.end());  // a case can be told anew, with another killer
     return false;
 }
 

@@ -1,6 +1,7 @@
 #include <map>
 #include <vector>
 
+#include "Case/stageIds.h"
 #include "Case/storyOrder.h"
 #include "Player/storedValues.h"
 #include "World/Case/CaseTest.h"
@@ -164,6 +165,17 @@ TEST_F(OldGamesTest, AreSolvedInTheNewOrder) {
             EXPECT_LE(stars, CurrentCity::getTotalStarsOfCase(caseId));
         }
     }
+}
+
+// When a case has got another killer, he may have been arrested and let go before.
+TEST_F(OldGamesTest, CanArrestSomebodyWhomTheyLetGo) {
+    useShippedContent();
+    openCase(9001);
+    open({1, 1001, 80111, 301, 2, 80110, 80112, 80113}, true);
+    const int killer = current().getKiller()->getId();
+    putInt(player().getStageRecord(9001, kAccusationNode, true), "already_accused", killer);
+    current().open(false);
+    EXPECT_FALSE(node<SuspectNode>(killer).isAccused());
 }
 
 // The second case told of the rope at the harbour once, and tells of it after the autopsy now.
