@@ -53,8 +53,10 @@ void Player::addEnergy(int delta, bool save, bool notify) {
 
 void Player::spendEnergy(int amount) {
     const int before = getEnergy(), max = getEnergyMax();
-    addEnergy(-amount, true, true);
-    if (before >= max && before - amount < max) startEnergyRefillTimer(static_cast<float>(getRefillDuration()));
+    saveTogether([&] {
+        addEnergy(-amount, true, true);
+        if (before >= max && before - amount < max) startEnergyRefillTimer(static_cast<float>(getRefillDuration()));
+    });
 }
 
 int Player::getLoginReward() const { return _gameState->objectForKey(kLoginRewarded) ? 0 : FlashVars::getFbConnectReward(); }
@@ -94,24 +96,13 @@ void Player::refillEnergy() {
 void Player::refillEnergyForElapsedTime(int64_t seconds) {
     stopEnergyRefillTimer();
     const int duration = getRefillDuration();
-    if (seconds < 0) return _refillAfterClockWentBack(seconds);
     if (duration == 0) return;
+    seconds = std::max<int64_t>(0, seconds);  // a clock that is put right takes nothing: the period begins anew
     const int64_t points = seconds / duration;
     const int max = getEnergyMax();
     saveTogether([&] {
         if (points >= 1 && getEnergy() < max) setEnergy(static_cast<int>(std::min<int64_t>(getEnergy() + points, max)), false, true, true);
         startEnergyRefillTimer(static_cast<float>(duration - seconds % duration));
-    });
-}
-
-// A clock that was ahead may have filled the gauge once: that goes, but for the small corrections that every clock gets. What was bought or
-// won beyond a full gauge stays.
-void Player::_refillAfterClockWentBack(int64_t seconds) {
-    constexpr int kCorrection = 3600;
-    saveTogether([&] {
-        if (seconds < -kCorrection) setEnergy(std::max(0, getEnergy() - getEnergyMax()), false, true, true);
-        setEnergyLastTime(utils::currentTime());
-        startEnergyRefillTimer(static_cast<float>(getRefillDuration()));
     });
 }
 

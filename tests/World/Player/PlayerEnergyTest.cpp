@@ -46,9 +46,8 @@ TEST_F(PlayerEnergyTest, ComesBackWhileThePlayerIsAway) {
         {110, 900, 110, -1},
         {150, 900, 150, -1},
         {30, int64_t{1} << 40, 110, -1},
-        {90, -3600, 90, 0},
-        {90, -3601, 0, 0},
-        {610, -3601, 500, 0},
+        {90, -40000000, 90, 0},  // the clock was put right
+        {610, -40000000, 610, -1},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(std::to_string(each.before) + " energy, away for " + std::to_string(each.away));
