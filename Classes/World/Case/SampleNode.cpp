@@ -204,9 +204,11 @@ std::string SampleNode::getInstantOfferId() const {
 
 void SampleNode::markDone() {
     const int64_t ready = _finishedEarly ? _finishedEarly : _startTime + _analysisTime;
-    TrophyManager::getInstance()->onSampleAnalysed(static_cast<int>(utils::currentTime() - ready));
     _firstCompletion = true;
-    Node::markDone();
+    Player::getInstance()->saveTogether([&] {
+        TrophyManager::getInstance()->onSampleAnalysed(static_cast<int>(utils::currentTime() - ready));
+        Node::markDone();
+    });
 }
 
 void SampleNode::onCompleted() { CaseView::getInstance()->showCase(kLabTab, false); }

@@ -82,22 +82,25 @@ int Player::getLastCaseOfCity(int cityId) const {
 // --- beginning cities and cases
 
 void Player::startCity(int cityId) {
-    clearEndCaseTime();
     newCityId = cityId;
-    if (StoreManager::getInstance()->isAppAvailable(cityId)) return;
-    const int firstCase = CurrentCity::getFirstCaseIdOfCity(cityId);
-    setCurrentCase(firstCase);
-    getStageRecord(firstCase, kStartNode, true);
-    saveGameState();
+    saveTogether([=] {
+        clearEndCaseTime();
+        if (StoreManager::getInstance()->isAppAvailable(cityId)) return;
+        const int firstCase = CurrentCity::getFirstCaseIdOfCity(cityId);
+        getStageRecord(firstCase, kStartNode, true);
+        setCurrentCase(firstCase);
+    });
 }
 
 void Player::restartCase(int caseId) {
     Case* restarted = CurrentCity::getInstance()->getCase(caseId);
     if (!restarted) return;
-    clearEndCaseTime();
-    clearReportsAllComplete();
-    restarted->recordNode(kStartNode);
-    setCurrentCase(caseId);
+    saveTogether([=] {
+        clearEndCaseTime();
+        clearReportsAllComplete();
+        restarted->recordNode(kStartNode);
+        setCurrentCase(caseId);
+    });
 }
 
 void Player::ensureCurrentCaseStarted() {
@@ -124,7 +127,6 @@ bool Player::startNextCityIfCityEnded() {
     const City& city = CurrentCity::getInstance()->getCity();
     const int current = getCurrentCase();
     if (getEndCaseTime() < 1 || current != city.getEndCityCaseId() || !getStageRecord(current, kEndCaseNode)) return false;
-    clearEndCaseTime();
     startCity(city.getId() + 1);
     return true;
 }

@@ -288,6 +288,30 @@ TEST_F(PlayerFilesTest, AKillWhileSavingLosesNothing) {
     }
 }
 
+// With the next case ends the waiting for it, also when the game ends after some files.
+TEST_F(PlayerFilesTest, AKillOnTheWayToTheNextCaseLeavesItWaitingOrBegun) {
+    download("city_1.json", R"({"districts": {"1": {"district_id": 1, "cases": {"2": {"case_number": 2, "status": "available"}}}}})");
+    CurrentCity::getInstance()->loadCity(1);
+    for (int files = 1; files <= 8; ++files) {
+        SCOPED_TRACE("killed after " + std::to_string(files) + " files");
+        player().setCurrentCase(1);
+        player().getCaseStages(2, true)->removeAllObjects();
+        player().setReportsAllComplete({"-1", "-2", "-3"});
+        player().setEndCaseTime(now);
+        const pid_t game = fork();
+        if (game == 0) {
+            killAfterFiles(files);
+            player().restartCase(2);
+            _exit(0);
+        }
+        waitpid(game, nullptr, 0);
+        const bool isBegun = restart().getCurrentCase() == 2;
+        EXPECT_EQ(player().getStageRecord(2, 1) != nullptr, isBegun);
+        EXPECT_EQ(player().getEndCaseTime() == 0, isBegun);
+        EXPECT_EQ(player().getReportsAllComplete().empty(), isBegun);
+    }
+}
+
 // Each round ends the game after some files more, between the game of a guest and that of an account.
 TEST_F(PlayerFilesTest, AKillWhileLoggingInOrOutLosesNoGame) {
     constexpr int kGuestsCoins = 77, kAdasCoins = 500, kMostFiles = 40;

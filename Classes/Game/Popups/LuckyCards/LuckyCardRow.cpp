@@ -95,15 +95,15 @@ void LuckyCardRow::refresh() {
 void LuckyCardRow::_onTrade() {
     if (!_isComplete()) return;
     Player* player = Player::getInstance();
-    for (int card = _firstCard; card < _firstCard + kCards; ++card) player->addDeckCards(card, -1);
-    for (LuckyCard* card : _cards) card->removeOne();
-    if (!_isComplete()) _dim();
-    TrophyManager::getInstance()->addLuckyCardTrade();
     RewardItemData prize = _prize;
     player->saveTogether([&] {
+        for (int card = _firstCard; card < _firstCard + kCards; ++card) player->addDeckCards(card, -1);
+        TrophyManager::getInstance()->addLuckyCardTrade();
         player->grantReward(&prize);
         player->saveGameState();
     });
+    for (LuckyCard* card : _cards) card->removeOne();
+    if (!_isComplete()) _dim();
     _announce();
     refresh();
     _traded();

@@ -87,8 +87,10 @@ void ConfirmPetAdoptionPopup::_onConfirm() {
     constexpr int kCoins = 20;
     Player* player = Player::getInstance();
     if (getPet()->isCash() || player->hasPet(getPet()->getId()) || player->getCoins() < getPet()->getPrice()) return;
-    player->addCoins(-getPet()->getPrice(), true);
-    player->adoptPet(getPet()->getId());
+    player->saveTogether([&] {
+        player->addCoins(-getPet()->getPrice(), true);
+        player->adoptPet(getPet()->getId());
+    });
     SoundManager::getInstance()->playEffect("common/ui_storebuy");
     disableButtons();
     if (!RewardFlight::startPayment(kCoins, getContentNode(), getIllustration()->getPosition(), [this] { close(); })) close();
