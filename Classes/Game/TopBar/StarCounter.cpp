@@ -98,6 +98,7 @@ void StarCounter::hide(bool instant) {
         stopActionByTag(kMoveTag);
         setPosition(_getPlace(false));
         setVisible(false);
+        _removeFlight();
     } else {
         _moveTo(_getPlace(false), 0.35f, true);
     }

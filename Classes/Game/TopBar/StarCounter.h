@@ -29,7 +29,7 @@ public:
     int getCount() const { return _count; }
 
     void show(bool instant);
-    void hide(bool instant);
+    void hide(bool instant);  // instantly: with a star that is still on its way
     bool isShown() const { return _isShown; }
 
     // Takes them from the player and flies one to the target, a place in the counter's parent. Nothing when there are fewer.

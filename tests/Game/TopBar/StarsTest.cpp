@@ -40,6 +40,9 @@ TEST_F(StarsTest, SpendsNoMoreStarsThanThereAre) {
     run(0.2f);
     EXPECT_EQ(spent, 1);
     EXPECT_EQ(root->getChildrenCount(), 1);  // what flew is gone
+    counter->spendStars(1, {100, 100}, this, 0.5f);
+    counter->hide(true);  // the screen has changed
+    EXPECT_EQ(root->getChildrenCount(), 1);
 }
 
 TEST_F(StarsTest, SlidesOutAndBack) {
