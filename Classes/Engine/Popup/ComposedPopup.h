@@ -34,7 +34,6 @@ public:
     void addButtons(ControlButton* button, int marginBottom, int marginTop = 0, int layout = 1);  // null: "Continue"
 
     ComposedPopupTitle* getTitle() const { return _title; }
-    ComposedPopupSubtitle* getSubtitle() const { return _subtitle; }
     ComposedPopupIllustration* getIllustration() const { return _illustration; }
     ComposedPopupDescription* getDescription() const { return _description; }
     ComposedPopupHint* getHint() const { return _hint; }
