@@ -400,7 +400,7 @@ void StickersPackOpeningScreen::_showSummary() {
     for (const auto& [trophy, before] : _tableResult.trophiesBefore) TrophyManager::getInstance()->announceSince(trophy, before);
     const int doubles = kCardsInPack - newOnes;
     _albumIcon = _addSummaryPart("stickers_opening_book_icon", getCount("StickersPackOpenNewNb", newOnes), "StickersPackOpenCongratsBook", -450);
-    const char* useOfDoubles = _tableResult.isAlbumFull ? "CollectionAlbumFull" : "StickersPackOpenCongratsRecycle";
+    const char* useOfDoubles = _tableResult.areAlbumsFull ? "CollectionAlbumFull" : "StickersPackOpenCongratsRecycle";
     _recycleIcon = _addSummaryPart("stickers_opening_recycle_icon", getCount("CollectionStickersNb", doubles), useOfDoubles, 450);
     if (_isAlbumMarked) _markAlbum();
     _stickOnSleeper();

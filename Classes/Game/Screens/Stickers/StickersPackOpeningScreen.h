@@ -47,7 +47,7 @@ private:
     struct Result {
         std::map<int, int> trophiesBefore;  // their counts
         int dustPerSticker = 1, dustPerTrade = 100;
-        bool isAlbumFull = false;
+        bool areAlbumsFull = false;
         bool hasTraded = false;  // the dust was enough for a pack
     };
 

@@ -34,6 +34,18 @@ int readAmount(CCDictionary* result, const char* key, int otherwise) {
     return amount > 0 ? amount : otherwise;
 }
 
+// What doubles from a pack of that case become: a pack for the same album, or for another one while that is full. None when all are: they would
+// turn doubles into packs of doubles without end.
+StickerPackId findPackForDoubles(int caseId) {
+    constexpr char kTrade[] = "trade";
+    const StickerCollection* collection = StickerCollection::getInstance();
+    if (!collection->isAlbumFull(CurrentCity::getCityIdOfCase(caseId))) return {kTrade, caseId};
+    for (const int cityId : collection->getUnlockedCities()) {
+        if (!collection->isAlbumFull(cityId)) return {kTrade, StickerCollection::getUnlockCaseId(cityId)};
+    }
+    return {};
+}
+
 }  // namespace
 
 void StickersPackOpeningScreen::_requestNextPack(bool withPopup) {
@@ -118,10 +130,10 @@ void StickersPackOpeningScreen::_bookStickers(CCDictionary* content) {
     for (int cityId = 1; CurrentCity::isCityAvailable(cityId); ++cityId) isAnyCityComplete |= collection->isCityComplete(cityId);
     _countForTrophy(TrophyManager::kStickerCases, collection->countCompleteCases());
     _countForTrophy(TrophyManager::kStickerCollection, isAnyCityComplete);
-    // A full album would turn doubles into packs of doubles without end.
-    _pendingResult.isAlbumFull = collection->isAlbumFull(CurrentCity::getCityIdOfCase(_currentPack.caseId));
-    _pendingResult.hasTraded = !_pendingResult.isAlbumFull && collection->getDust() >= _pendingResult.dustPerTrade;
-    if (_pendingResult.hasTraded) collection->tradeDustForPack({"trade", _currentPack.caseId}, _pendingResult.dustPerTrade);
+    const StickerPackId packForDoubles = findPackForDoubles(_currentPack.caseId);
+    _pendingResult.areAlbumsFull = packForDoubles.source.empty();
+    _pendingResult.hasTraded = !_pendingResult.areAlbumsFull && collection->getDust() >= _pendingResult.dustPerTrade;
+    if (_pendingResult.hasTraded) collection->tradeDustForPack(packForDoubles, _pendingResult.dustPerTrade);
 }
 
 // He hears of it when he has seen the cards.
