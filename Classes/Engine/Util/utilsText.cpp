@@ -183,6 +183,11 @@ std::string formatNumber(const std::string& digits) {
     return grouped;
 }
 
+std::string formatCount(int count) {
+    constexpr int kMostShown = 99;
+    return count > kMostShown ? std::to_string(kMostShown) + "+" : std::to_string(count);
+}
+
 std::string formatClock(int64_t seconds, int mode) {
     if (mode < 0) return "";
     const int64_t s = std::max<int64_t>(seconds, 0);

@@ -31,6 +31,7 @@ std::string byteToHex(unsigned char byte);
 
 // --- numbers and times in the player's language
 std::string formatNumber(const std::string& digits);
+std::string formatCount(int count);                  // where there is little room: "99+" from 100 on
 std::string formatClock(int64_t seconds, int mode);  // 0: as short as possible, 1: SS, 2: MM:SS, 3: HH:MM:SS
 std::string formatDuration(int64_t seconds);
 std::string formatShortDuration(int64_t seconds);  // the largest unit alone

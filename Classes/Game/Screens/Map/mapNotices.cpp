@@ -2,6 +2,7 @@
 
 #include "Font/Textfield.h"
 #include "Text/TextManager.h"
+#include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -9,10 +10,9 @@
 namespace vorlane {
 
 CCNode* addMapBadge(ControlButton* button, int count) {
-    constexpr int kMostShown = 99;
     CCSprite* badge = addSprite(button->getParent(), "map_stickers_new_ico", button->getPosition() + CCPoint(56, 52), 1);
-    const std::string text = count > kMostShown ? std::to_string(kMostShown) + "+" : std::to_string(count);
-    addLabel(badge, text, TextStyle(38), TextStroke(), {badge->getContentSize().width / 2, badge->getContentSize().height / 2}, {40, 40});
+    const CCSize size = badge->getContentSize();
+    addLabel(badge, utils::formatCount(count), TextStyle(38), TextStroke(), {size.width / 2, size.height / 2}, {40, 40});
     return badge;
 }
 

@@ -28,7 +28,7 @@ namespace vorlane {
 
 namespace {
 
-constexpr int kCardsInPack = 5, kMostPacksShown = 99;
+constexpr int kCardsInPack = 5;
 constexpr int kWobbleTag = 200;
 constexpr float kTopBarHeight = 150, kCounterHeight = 66;  // of its middle, below the top
 constexpr float kCardReach = 90;                           // a finger beside a card still means it
@@ -113,7 +113,7 @@ void StickersPackOpeningScreen::build() {
     setTouchEnabledWithSwallow(true, true);
     VorlaneGame::getInstance()->refreshTopBar(false);
     _isAlbumMarked = Player::getInstance()->hasNewStickers();
-    _packsLeft = std::min(StickerCollection::getInstance()->getPackCount(), kMostPacksShown);
+    _packsLeft = StickerCollection::getInstance()->getPackCount();
     _dustShown = StickerCollection::getInstance()->getDust();
     _buildDesk();
     _buildCounters();
@@ -160,7 +160,7 @@ CCNode* StickersPackOpeningScreen::_addCounter(const char* icon, float x, Textfi
 
 void StickersPackOpeningScreen::_refreshPackCount() {
     if (!_packLabel) return;
-    const std::string count = std::to_string(_packsLeft);
+    const std::string count = utils::formatCount(_packsLeft);
     _packLabel->setString(TextManager::getTextWithArgs(_packsLeft < 2 ? "StickersPackOpenLeftOne" : "StickersPackOpenLeft", {count}));
     _packLabel->fitInto({250, 80});
 }
