@@ -222,6 +222,7 @@ void StickersPackOpeningScreen::_showPack(bool fromTrade) {
                                               CCCallFunc::create([](CCNode* pack) { pack->runAction(CCFloating::create(2.4f, kFloatWay, 0)); })));
     _addShine(wait);
     _addHint();
+    _addWayOut();
     _packsLeft = std::max(0, _packsLeft - 1);
     _refreshPackCount();
     _showStatus();
@@ -249,8 +250,12 @@ void StickersPackOpeningScreen::_addHint() {
         addText(_center, TextManager::getText("StickersPackOpenPress"), 64, {0, window.height / 2 + 30 - kTopBarHeight - 70}, {900, 120}, 0.3f, 2);
 }
 
+// A pack that is shut can stay so. Aside, where nobody taps who opens one after the other.
+void StickersPackOpeningScreen::_addWayOut() {
+    _addButton("StickersPackOpenNoInternetGoToBook", kButtonBlue, &StickersPackOpeningScreen::_onDone)->setPositionX(280);
+}
+
 void StickersPackOpeningScreen::_openPack() {
-    constexpr float kPatience = 3;
     _state = State::Opening;
     if (_content) _takeStickers();
     _packHolder->stopAllActions();
@@ -261,15 +266,13 @@ void StickersPackOpeningScreen::_openPack() {
     _effect = StickersPackOpeningFX::create(_packHolder, _pack);
     _center->addChild(_effect, kEffectZ);
     if (_pendingCards.empty()) _effect->wait();
-    else _effect->play();
-    utils::callAfterDelay(this, &StickersPackOpeningScreen::_offerWayOut, kPatience);
+    else _burst();
     _showStatus();
 }
 
-// Whoever doesn't want to wait for the server leaves the pack shut.
-void StickersPackOpeningScreen::_offerWayOut() {
-    if (_state != State::Opening || !_effect->isWaiting()) return;
-    _addButton("StickersPackOpenNoInternetGoToBook", kButtonBlue, &StickersPackOpeningScreen::_onDone);
+void StickersPackOpeningScreen::_burst() {
+    _removeButton();
+    _effect->play();
 }
 
 // --- its cards
@@ -373,12 +376,8 @@ void StickersPackOpeningScreen::update(float dt) {
         _showStatus();
     }
     if (_state == State::Opening && !_pendingCards.empty()) {
-        if (_effect->isWaiting()) {
-            _removeButton();
-            _effect->play();
-        } else if (_effect->isFinished()) {
-            _dealCards();
-        }
+        if (_effect->isWaiting()) _burst();
+        else if (_effect->isFinished()) _dealCards();
     } else if (_state == State::CardsDown) {
         _hover();
         const auto isFaceDown = [](StickerSprite* card) { return card->isFaceDown(); };
@@ -547,6 +546,11 @@ void StickersPackOpeningScreen::_finish() {
     addSprite(_center, "stickers_opening_book_icon", {0, 80})->setScale(2.4f);
     addText(_center, TextManager::getText("StickersPackOpenDone"), 72, {0, -210}, {1400, 140}, 0.3f, 0);
     _addButton("BtnContinue", kButtonGreen, &StickersPackOpeningScreen::_onDone);
+}
+
+bool StickersPackOpeningScreen::goBack() {
+    if (ControlButton* button = ControlButton::findOnly(this)) button->tap();
+    return true;
 }
 
 void StickersPackOpeningScreen::leave() {

@@ -33,6 +33,7 @@ public:
     std::vector<std::string> getSoundEffects() override;
     void build() override;
     void update(float dt) override;
+    bool goBack() override;  // by the button that is there
     void ccTouchesBegan(CCSet* touches, CCEvent* event) override;
     void ccTouchesEnded(CCSet* touches, CCEvent* event) override;
     void ccTouchesCancelled(CCSet* touches, CCEvent* event) override { _forgetTouches(touches); }
@@ -75,7 +76,8 @@ private:
     void _addShine(float wait);
     void _addHint();
     void _openPack();
-    void _offerWayOut();
+    void _burst();
+    void _addWayOut();
     void _dealCards();
     void _layCards();
     void _onDealt();

@@ -147,7 +147,6 @@ void StickersPackOpeningScreen::_countForTrophy(int trophy, int value) {
 void StickersPackOpeningScreen::_showStatus() {
     const bool isWaiting = _state == State::PackShown || _state == State::Opening;
     if (!isWaiting || !_isUncovered || _statusPopup.get() || _answer == Answer::None || _answer == Answer::Stickers) return;
-    _removeButton();
     Popup* popup = nullptr;
     if (_answer != Answer::Failed) popup = StickersOpeningSyncedPopup::create(_answer == Answer::NoMorePacks);
     else if (platform::isNetworkReachable()) popup = StickersOpeningRPCFailedPopup::create();
