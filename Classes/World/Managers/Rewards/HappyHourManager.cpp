@@ -36,7 +36,7 @@ int getLatestCase(const City& city) {
     return city.getCase(current) ? std::min(current, city.getHighestAvailableCaseId()) : current;
 }
 
-// What makes stars cheaper ends where there are none left to win.
+// What makes stars cheaper ends with the gold medal, or the gold ring in elite mode. Collection mode comes after both.
 bool appliesTo(const HappyHourInfo& event, const City& city, int caseId) {
     const Case* place = city.getCase(caseId);
     if (!place || place->getStatus() != Case::Available || !place->isStarted()) return false;
