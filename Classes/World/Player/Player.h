@@ -152,6 +152,7 @@ public:
     void setLevelMax(int level);  // only ever higher
     int getXpForLevelUp() const;  // still missing; -1 when unknown
     int getXpAfterLevelMax() const;
+    bool hasEveryLevel();             // and gets nothing out of more experience
     bool addXp(int xp, bool notify);  // true while a new level waits for its popups
     int getRank() const override;
     void setRank(int rank);
@@ -170,7 +171,7 @@ public:
     static constexpr int kDeckCards = 20;  // numbered from 1
     int getDeckCardCount(int card) const;
     void addDeckCards(int card, int count);
-    bool hasCompleteDeckRow() const;
+    bool hasCompleteDeckRow();  // one that can be traded
     void setPayingUser();
     bool isPayingUser() const;
     void registerPayment(bool coins, bool energy);  // saves the settings

@@ -42,15 +42,18 @@ int Player::getXpForLevelUp() const {
 
 int Player::getXpAfterLevelMax() const { return utils::parseIntForKey(_gameState, "xp_after_level_max"); }
 
+bool Player::hasEveryLevel() { return getLevel() == getLevelMax() && getXpForLevelUp() == 0; }
+
 bool Player::addXp(int xp, bool notify) {
     const int level = getLevel();
-    if (level == getLevelMax() && getXpForLevelUp() == 0) {
+    if (hasEveryLevel()) {
         putInt(_gameState, "xp_after_level_max", utils::add(getXpAfterLevelMax(), xp));
     } else {
         saveTogether([&] { _gainLevels(xp); });
         if (notify && _xpGauge) _xpGauge->refresh(true, getLevel() - level);
     }
     const bool isLevelUntold = hasNews(News::kLevel);
+    if (notify && _energyGauge && !isLevelUntold) _energyGauge->refreshText(true);  // the end of the last level has no popup that brings its energy
     if (isLevelUntold) AdsConfig::getInstance()->load();
     return isLevelUntold;
 }

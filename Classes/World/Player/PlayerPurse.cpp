@@ -65,13 +65,14 @@ void Player::addDeckCards(int card, int count) {
     _addToSection("deck", std::to_string(card), std::min(count, kMax - getDeckCardCount(card)));
 }
 
-// One that can be traded: all but the second bring boosters.
-bool Player::hasCompleteDeckRow() const {
+// All but the second bring boosters.
+bool Player::hasCompleteDeckRow() {
     constexpr int kRows = 4, kCardsInRow = 5, kExperienceRow = 1;
     for (int row = 0; row < kRows; ++row) {
         int owned = 0;
         for (int card = 1; card <= kCardsInRow; ++card) owned += getDeckCardCount(row * kCardsInRow + card) > 0;
-        if (owned == kCardsInRow && (row == kExperienceRow || BoosterManager::getInstance()->areBoostersUnlocked())) return true;
+        const bool isPrizeOfUse = row == kExperienceRow ? !hasEveryLevel() : BoosterManager::getInstance()->areBoostersUnlocked();
+        if (owned == kCardsInRow && isPrizeOfUse) return true;
     }
     return false;
 }

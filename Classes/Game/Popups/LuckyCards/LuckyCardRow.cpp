@@ -40,6 +40,10 @@ bool LuckyCardRow::_isComplete() const {
 
 bool LuckyCardRow::_isBooster() const { return _prize.type.find("booster_") == 0; }
 
+bool LuckyCardRow::_isPrizeOfUse() const {
+    return _isBooster() ? BoosterManager::getInstance()->areBoostersUnlocked() : !Player::getInstance()->hasEveryLevel();
+}
+
 // --- building
 
 void LuckyCardRow::_buildCards() {
@@ -78,18 +82,17 @@ void LuckyCardRow::_buildButton() {
     _button->setTouchPriority(kTouchPriority);
     _button->setPosition(kButtonX, 0);
     addChild(_button);
-    if (!_isBooster()) return;
     const std::string level = std::to_string(BoosterManager::getInstance()->getUnlockLevel());
-    _lockedText = addText(this, TextManager::getTextWithArgs("BoosterUnlockAt", {level}), TextStyle(64), TextStroke(3), {kButtonX, 0}, {450, 200});
+    const std::string reason = _isBooster() ? TextManager::getTextWithArgs("BoosterUnlockAt", {level}) : TextManager::getText("GaugeMaxed");
+    _uselessText = addText(this, reason, TextStyle(64), TextStroke(3), {kButtonX, 0}, {450, 200});
 }
 
 // --- trading
 
 void LuckyCardRow::refresh() {
-    const bool isLocked = _isBooster() && !BoosterManager::getInstance()->areBoostersUnlocked();
     _button->setEnabled(_isComplete());
-    _button->setVisible(!isLocked);
-    if (_lockedText) _lockedText->setVisible(isLocked);
+    _button->setVisible(_isPrizeOfUse());
+    _uselessText->setVisible(!_isPrizeOfUse());
 }
 
 void LuckyCardRow::_onTrade() {

@@ -28,6 +28,7 @@ private:
         : _firstCard(firstCard), _prize(prize), _traded(std::move(traded)) {}
     bool _isComplete() const;
     bool _isBooster() const;
+    bool _isPrizeOfUse() const;
     void _buildCards();
     void _buildPrize();
     void _buildButton();
@@ -44,7 +45,7 @@ private:
     CCSprite *_arrow = nullptr, *_icon = nullptr;
     CCNode* _light = nullptr;  // behind the prize of a complete set
     ControlButton* _button = nullptr;
-    Textfield* _lockedText = nullptr;  // in place of the button, before there are boosters
+    Textfield* _uselessText = nullptr;  // in place of the button, before there are boosters and after the last level
 };
 
 }  // namespace vorlane
