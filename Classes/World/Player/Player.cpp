@@ -45,7 +45,6 @@ void Player::_init() {
     TextManager::setPlayer(this);
     _loadAll();
     _settings->removeObjectForKey("seen_coming_soon");  // of an earlier version
-    SoundManager::getInstance()->setSettings(this);
 }
 
 }  // namespace vorlane

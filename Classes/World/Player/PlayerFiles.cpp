@@ -11,6 +11,7 @@
 #include "Player/Player.h"
 #include "Player/saveFiles.h"
 #include "Player/storedValues.h"
+#include "Sound/SoundManager.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "cocos2d/base/CCArray.h"
@@ -56,6 +57,7 @@ void Player::_loadAll() {
     }
     loadGameState();
     loadImprovedHighScores();
+    SoundManager::getInstance()->setSettings(this);
 }
 
 void Player::retryUnreadableSaves() {

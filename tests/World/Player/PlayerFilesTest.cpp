@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "Managers/Rewards/TrophyManager.h"
+#include "Sound/SoundManager.h"
 #include "Util/platform.h"
 #include "World/GameTest.h"
 #include "support/killAfterFiles.h"
@@ -139,6 +140,7 @@ TEST_F(PlayerFilesTest, APartOfAGameIsNeitherOpenedNorSaved) {
 }
 
 TEST_F(PlayerFilesTest, UnreadableFilesWaitForThePlayer) {
+    player().setMusicEnabled(false);
     for (const int coins : {100, 200}) saveWithCoins(coins);
     const std::string key = FileUtils::getSaveKeyPath();
     const std::string file = FileUtils::readFile(pathOf("game_state.json"));
@@ -153,6 +155,7 @@ TEST_F(PlayerFilesTest, UnreadableFilesWaitForThePlayer) {
     player().retryUnreadableSaves();
     EXPECT_FALSE(player().hasUnreadableSaves());
     EXPECT_EQ(player().getCoins(), 200);
+    EXPECT_FALSE(SoundManager::getInstance()->isMusicEnabled());
 
     for (const std::string& name : {key, key + ".copy"}) FileUtils::removeFile(name);
     restart().giveUpUnreadableSaves();
