@@ -2,7 +2,7 @@
 
 namespace vorlane {
 
-// The player's two switches. The player's record registers itself before anything is played; without it both are on.
+// The two switches, the same for all who play on this machine. The player's record registers itself before anything is played; without it both are on.
 class SoundSettings {
 public:
     virtual ~SoundSettings() = default;

@@ -27,6 +27,14 @@ void forgetFormerVersions(saveFiles::Texts& files) {
     for (const char* name : {saveFiles::kSettings, saveFiles::kGameState}) files[saveFiles::getFormerName(name)] = "";
 }
 
+// What the settings say of the machine stays as it is, whoever plays on it.
+void copyMachineSettings(const CCDictionary* from, CCDictionary* to) {
+    for (const char* key : {"music_enabled", "sounds_enabled", "last_app_version"}) {
+        if (CCObject* value = from->objectForKey(key)) to->setObject(value, key);
+        else to->removeObjectForKey(key);
+    }
+}
+
 }  // namespace
 
 // --- logging in
@@ -54,6 +62,7 @@ void Player::_takeBackSettings(const std::string& accountId) {
     if (!saveFiles::exists(file) && FileUtils::fileExists(elsewhere)) FileUtils::moveToDirectory(elsewhere, FileUtils::getLibraryPath(), file);
     CCDictionary* settings = saveFiles::exists(file) ? saveFiles::read(file) : nullptr;
     if (!settings) return;
+    copyMachineSettings(_settings, settings);
     _settings = settings;
     _alongside[file] = "";
     forgetFormerVersions(_alongside);
@@ -81,7 +90,7 @@ bool Player::_putGameAside() {
     return isKept;
 }
 
-// What the settings say of the game, not of the machine.
+// What the settings say of the game that gives way.
 void Player::_forgetNotes() {
     for (const char* key : {"new_trophies", "new_stickers", "reports_all_complete", "dailybonus_claim_time"}) _settings->removeObjectForKey(key);
     _newItems.clear();
@@ -100,7 +109,11 @@ bool Player::leaveAccount() {
 bool Player::_leaveFilesToGuest() const {
     saveFiles::Texts files = saveFiles::readPacked(kGuest);
     if (files.empty() && saveFiles::exists(kGuest)) saveFiles::setAside(kGuest);  // it can't be read
-    for (const char* name : {saveFiles::kSettings, saveFiles::kGameState, saveFiles::kHighScores}) files.emplace(name, "");
+    for (const char* name : {saveFiles::kGameState, saveFiles::kHighScores}) files.emplace(name, "");
+    CCDictionary* settings = saveFiles::fromText(files[saveFiles::kSettings]);
+    if (!settings) settings = CCDictionary::create();  // of a new guest
+    copyMachineSettings(_settings, settings);
+    files[saveFiles::kSettings] = saveFiles::toText(settings);
     files[kGuest] = "";
     forgetFormerVersions(files);
     if (isPlainFileName(getId())) files[kLogoutFolder + getId()] = saveFiles::toText(_settings);

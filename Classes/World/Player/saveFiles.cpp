@@ -23,12 +23,10 @@ bool writeOne(const std::string& name, const std::string& text) {
     return FileUtils::writeProtectedFile(text, getPath(name), true, FileUtils::getSaveKeyPath());
 }
 
-CCDictionary* parse(const std::string& text) { return dynamic_cast<CCDictionary*>(ccParseJSON(text.c_str())); }
-
 // Saved games may come from others: none may name a file outside of its folder.
 Texts unpack(const std::string& text) {
     Texts texts;
-    CCDictionary* packed = parse(text);
+    CCDictionary* packed = fromText(text);
     if (!packed) return texts;
     for (auto* name : packed->allKeys()->as<CCString>()) {
         if (FileUtils::staysInFolder(name->getString())) texts[name->getString()] = utils::getStringForKey(packed, name->getString());
@@ -95,6 +93,8 @@ std::string getFormerName(const std::string& name) { return name + ".former"; }
 
 std::string toText(CCDictionary* store) { return CCJSONConverter::sharedConverter()->stringFromDictionary(store); }
 
+CCDictionary* fromText(const std::string& text) { return dynamic_cast<CCDictionary*>(ccParseJSON(text.c_str())); }
+
 std::string pack(const Texts& texts) {
     CCDictionary* packed = CCDictionary::create();
     for (const auto& [name, text] : texts) packed->setObject(CCString::create(text), name);
@@ -111,13 +111,13 @@ bool exists(const std::string& name) {
 Texts readPacked(const std::string& name) { return unpack(readText(name)); }
 
 CCDictionary* read(const std::string& name) {
-    CCDictionary* store = parse(readText(name));
+    CCDictionary* store = fromText(readText(name));
     if (!store) crashLog("[Saves] Can't read " + name);
     return store;
 }
 
 CCDictionary* readFormer(const std::string& name) {
-    CCDictionary* store = parse(readOne(getFormerName(name)));
+    CCDictionary* store = fromText(readOne(getFormerName(name)));
     if (store && setAside(name)) duplicate(getFormerPath(name), getPath(name));
     return store;
 }

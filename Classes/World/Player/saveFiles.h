@@ -19,6 +19,7 @@ bool finishWriting();                                // what was cut off, or fou
 std::string getFormerName(const std::string& name);  // of the version before
 
 std::string toText(CCDictionary* store);
+CCDictionary* fromText(const std::string& text);  // null when it can't be read
 
 // Several files in one.
 std::string pack(const Texts& texts);

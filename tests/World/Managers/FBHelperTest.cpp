@@ -89,7 +89,9 @@ TEST_F(FBHelperTest, AGuestsGameWaitsUntilTheLogout) {
     player().forgetArrival();
     player().setGameState(player().copyGameState());
     EXPECT_EQ(player().getArrival(), Player::kGameCame);
+    player().setMusicEnabled(false);
     ASSERT_TRUE(Player::leaveAccount());
+    EXPECT_FALSE(player().isMusicEnabled());  // he finds the machine as she leaves it
     EXPECT_EQ(restart().getCoins(), guests);
     EXPECT_TRUE(player().hasClaimedDailyBonus(now));
     EXPECT_EQ(player().getEnergy(), 33);

@@ -217,6 +217,24 @@ TEST_F(PlayerFilesTest, AnAccountFindsItsSettingsAgain) {
     EXPECT_FALSE(FileUtils::fileExists(pathOf("logout")));
 }
 
+TEST_F(PlayerFilesTest, WhatIsOfTheMachineStaysWhoeverPlays) {
+    player().setId("ada");
+    player().setLastAppVersion("0.0.1");
+    player().setMusicEnabled(false);
+    ASSERT_TRUE(Player::leaveAccount());
+    EXPECT_FALSE(player().isMusicEnabled());
+    EXPECT_TRUE(player().areSoundsEnabled());
+
+    player().setLastAppVersion(platform::getAppVersion());
+    player().setMusicEnabled(true);
+    player().setSoundsEnabled(false);
+    player().setId("ada");
+    restart();
+    EXPECT_TRUE(player().isMusicEnabled());
+    EXPECT_FALSE(player().areSoundsEnabled());
+    EXPECT_FALSE(player().isAppUpdated());  // else what has been downloaded since would go
+}
+
 TEST_F(PlayerFilesTest, OnlyAPlainNameOrAReadableCopySwitchesTheSettings) {
     player().saveUserName("Ann");
     store("stolen", R"({"user_name":"Eve"})");
