@@ -38,11 +38,6 @@ AvatarManager* AvatarManager::getInstance() {
 void AvatarManager::loadShopItems() {
     _catalogue = readContent("shop_items.json");
     _unlockingNodes = readContent("shop_items_unlock.json");
-    _keysByLevel = CCDictionary::create();
-    for (auto* key : _catalogue->allKeys()->as<CCString>()) {
-        const int level = utils::getIntForKey(utils::getDictionaryForKey(_catalogue, key->getString()), "item_unlock_level");
-        if (level > 0) utils::getArrayForKey(_keysByLevel, std::to_string(level), true)->addObject(key);
-    }
 }
 
 void AvatarManager::loadItemPlists() {
@@ -91,7 +86,13 @@ bool AvatarManager::hasItemArt(int id) const {
 
 // --- what unlocks items
 
-CCArray* AvatarManager::getItemsForLevel(int level) const { return utils::getArrayForKey(_keysByLevel, std::to_string(level)); }
+CCArray* AvatarManager::getItemsForLevel(int level) const {
+    CCArray* keys = CCArray::create();
+    for (const int id : getItemIds()) {
+        if (getItem(id)->getUnlockLevel() == level) keys->addObject(CCString::create(getKey(id)));
+    }
+    return keys;
+}
 
 CCArray* AvatarManager::getItemsUnlockedByRing(int medal) const {
     const Player* player = Player::getInstance();

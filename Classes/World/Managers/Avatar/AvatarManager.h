@@ -29,7 +29,7 @@ public:
     std::vector<int> getItemIds() const;                     // in the catalogue's order
     bool hasItemArt(int id) const;
 
-    CCArray* getItemsForLevel(int level) const;        // keys of those that it unlocks; or null
+    CCArray* getItemsForLevel(int level) const;        // keys of those that it unlocks
     CCArray* getItemsUnlockedByRing(int medal) const;  // keys of those that the last one of its kind brought; 4 to 6
     bool isItemUnlocked(int id) const { return hasItemArt(id); }
     CCDictionary* getUnlockingNode(int itemId) const;  // "case_id" and "node_id"; or null
@@ -72,7 +72,6 @@ private:
     static std::string _getTextureName(const std::string& sheet);
 
     RefPtr<CCDictionary> _catalogue, _unlockingNodes;
-    RefPtr<CCDictionary> _keysByLevel;
     std::unordered_map<std::string, std::string> _sheetsByFrame;
     std::string _artSizes;  // of all sheets: kept with each picture, it tells whether that shows what has been drawn anew since
     RefPtr<CCDictionary> _avatarsCache, _itemsCache;

@@ -168,6 +168,7 @@ TEST_F(AvatarManagerTest, OpensAtTheFormerLevelForAnEarlierGame) {
         player().setGameState(parse(std::string(R"({"creation_time_ios":)") + begun + "}"));
         EXPECT_EQ(manager.getItem(1)->getUnlockLevel(), level);
         EXPECT_EQ(manager.getItem(2)->getUnlockLevel(), 2);
+        for (const int reached : {4, 8}) EXPECT_EQ(manager.getItemsForLevel(reached)->count(), reached == level) << reached;
     }
 }
 
