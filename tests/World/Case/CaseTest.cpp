@@ -6,6 +6,7 @@
 #include "Case/stageIds.h"
 #include "Managers/Rewards/Trophy.h"
 #include "Managers/Rewards/TrophyManager.h"
+#include "Managers/Social/FriendManager.h"
 
 using namespace vorlane;
 
@@ -266,6 +267,14 @@ TEST_F(CaseGraphTest, ATalkThatWasCutShortGoesOn) {
     reopen();
     EXPECT_EQ(log.take(), "dialog 80210, popup 1002, progress, tab 3");
     EXPECT_EQ(getOpenTasks(), "401 1002");
+}
+
+TEST_F(CaseGraphTest, TheCaseOrItsChapterSaysWhoComesAlong) {
+    leaveTutorial();
+    for (const auto& [ofChapter, partner] : {std::pair("", 2), std::pair(R"(, "partner": 3)", 3)}) {
+        openCase(1, std::string(R"({"start": 1, "partner": 2, "nodes": {"1": {"type": "chapter")") + ofChapter + R"(}}, "graph": {}})");
+        EXPECT_EQ(FriendManager::getPartner()->getNpc()->getId(), partner);
+    }
 }
 
 TEST_F(CaseGraphTest, SuspectsStandInTheOrderInWhichTheyWereFound) {

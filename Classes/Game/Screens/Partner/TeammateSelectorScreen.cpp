@@ -71,7 +71,7 @@ TeammateSelectorScreen* TeammateSelectorScreen::create(StageNode* stage) {
 
 TeammateSelectorScreen::TeammateSelectorScreen(StageNode* stage) : Layer("TeammateSelectorScreen"), _stage(stage) { _findCandidates(); }
 
-// The partner of the city is always there; others need a rest after each scene, and stand at the end meanwhile.
+// The partner is always there; others need a rest after each scene, and stand at the end meanwhile.
 void TeammateSelectorScreen::_findCandidates() {
     FriendManager* friends = FriendManager::getInstance();
     _candidates.emplace_back(friends->getPartner());

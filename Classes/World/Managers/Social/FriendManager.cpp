@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Json/CCJSONConverter.h"
 #include "Network/ImageCacheManager.h"
@@ -116,9 +117,12 @@ std::vector<std::string> FriendManager::listTeam() const {
 
 // --- who comes along
 
-// Where a city names none, the game still needs somebody.
+// Where neither the case nor the city names one, the game still needs somebody.
 Teammate* FriendManager::getPartner() {
-    Npc* partner = CurrentCity::getInstance()->getNpcByName("partner");
+    const CurrentCity* city = CurrentCity::getInstance();
+    const Case* current = city->getCurrentCase();
+    Npc* partner = current ? city->getNpc(current->getPartnerId()) : nullptr;
+    if (!partner) partner = city->getNpcByName("partner");
     return Teammate::createNpc(partner ? partner : Npc::create(0, CCDictionary::create()));
 }
 

@@ -32,7 +32,7 @@ public:
     std::vector<std::string> listTeam() const;  // friends who are teammates, by their ids
     bool isTeamComplete() const { return static_cast<int>(listTeam().size()) == _friends->count(); }
 
-    static Teammate* getPartner();  // the character who works with the player in this city
+    static Teammate* getPartner();  // the character who works with the player in this case
     // Never null: the partner, until the player chooses somebody else.
     Teammate* getCurrentTeammate();
     void setCurrentTeammate(Teammate* teammate) { _current = teammate; }
