@@ -7,7 +7,7 @@
 // the fifth.
 namespace dailySpin {
 
-constexpr int kMaxSpins = 4;  // a day, the free one included
+constexpr int kMaxSpins = 5;  // a day, the free one included
 
 nlohmann::json listParts(int day);                                  // each a type and a quantity; the first one is the jackpot
 nlohmann::json turn(int spinCount, int day, std::mt19937& chance);  // the answer to the turn of that number
