@@ -136,11 +136,11 @@ void SettingsPopup::_build() {
     help->setContent(createLabel("VR_SettingsFAQ", kHalfRowSize.width - 80));
     help->setAnchorPoint({1, 1});
     help->setPosition(-13, y);
-    ControlButton* terms = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onTerms);
-    terms->setContent(createLabel("VR_SettingsTermsAndConditions", kHalfRowSize.width - 80));
-    terms->setAnchorPoint({0, 1});
-    terms->setPosition(13, y);
-    for (ControlButton* button : {help, terms}) {
+    ControlButton* privacy = ControlButton::createColored(kButtonBlue, this, &SettingsPopup::_onPrivacy);
+    privacy->setContent(createLabel("VR_SettingsTermsAndConditions", kHalfRowSize.width - 80));
+    privacy->setAnchorPoint({0, 1});
+    privacy->setPosition(13, y);
+    for (ControlButton* button : {help, privacy}) {
         button->setPreferredSize(kHalfRowSize);
         addControl(button, 0);
     }
@@ -259,6 +259,6 @@ void SettingsPopup::_onStorage() {
     Popup::close();
 }
 void SettingsPopup::_onHelp() { platform::openUrl(getEndpoints().helpPage + getLanguage() + ".html"); }
-void SettingsPopup::_onTerms() { platform::openUrl(getEndpoints().privacyPolicy); }
+void SettingsPopup::_onPrivacy() { platform::openUrl(getEndpoints().privacyPolicy); }
 
 }  // namespace vorlane

@@ -62,7 +62,7 @@ private:
     void _onRestore();
     void _onStorage();
     void _onHelp();
-    void _onTerms();
+    void _onPrivacy();
 
     const LoadedSheet _sheet{"data/app/ui/popup/settings/settings_popup.plist"};
     static constexpr int kSwitches = 2;  // music and sound; the popup grows with them
