@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <utility>
 #include <vector>
@@ -50,5 +51,10 @@ std::string getStringAtIndex(CCArray* array, int index);
 CCObject* getObjectAtIndex(CCArray* array, int index);
 CCArray* subArray(CCArray* array, int start, int count);
 void shuffleArray(CCArray* array);
+
+template <class Each, class Value>
+bool contains(const std::vector<Each>& values, const Value& value) {
+    return std::find(values.begin(), values.end(), value) != values.end();
+}
 
 }  // namespace vorlane::utils

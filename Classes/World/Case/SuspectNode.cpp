@@ -1,6 +1,5 @@
 #include "Case/SuspectNode.h"
 
-#include <algorithm>
 #include <cstdlib>
 
 #include "Case/Case.h"
@@ -13,8 +12,6 @@
 namespace vorlane {
 
 namespace {
-
-bool contains(const std::vector<int>& ids, int id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
 
 // "5'10" is five feet and ten inches. The ruler on the wall counts an inch as a thirteenth.
 float readHeight(const std::string& text) {
@@ -34,9 +31,9 @@ SuspectNode::SuspectNode(int caseId, int id, CCDictionary* record)
       _height(readHeight(utils::getStringForKey(_features, "height"))),
       _multiple(readInt(record, "multiple", 1)) {}
 
-bool SuspectNode::hasAttribute(int id) const { return contains(_attributes, id); }
+bool SuspectNode::hasAttribute(int id) const { return utils::contains(_attributes, id); }
 
-bool SuspectNode::matchesEvidence(Node* evidence) const { return evidence && contains(_matchingEvidence, evidence->getId()); }
+bool SuspectNode::matchesEvidence(Node* evidence) const { return evidence && utils::contains(_matchingEvidence, evidence->getId()); }
 
 // What a talk brings is announced, and given, only the first time.
 void SuspectNode::talk(bool repeat) {

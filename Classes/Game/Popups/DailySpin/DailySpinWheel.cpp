@@ -1,5 +1,6 @@
 #include "Popups/DailySpin/DailySpinWheel.h"
 
+#include "Effect/pulse.h"
 #include "Popups/DailySpin/DailySpinSlice.h"
 #include "Popups/DailySpin/PrizeWheel.h"
 #include "Popups/DailySpin/WheelPointer.h"
@@ -17,19 +18,6 @@ namespace {
 constexpr int kTouchPriority = -11, kButtonPriority = -12;
 constexpr float kSwipeHintTime = 0.7f, kWobbleTime = 6.7f;  // seconds without a touch
 constexpr CCPoint kFingerStart{243, 420.9f}, kFingerEnd{484.2f, 42.4f};
-
-// A wobble that gets smaller, over and over.
-CCAction* createWobble() {
-    std::vector<CCAction*> steps;
-    float duration = 0.1f, sign = 1;
-    for (float angle = 10; angle > 0.5f; angle -= 0.5f) {
-        steps.push_back(CCRotateTo::create(duration, sign * angle));
-        duration -= 0.002f;
-        sign = -sign;
-    }
-    steps.push_back(CCRotateTo::create(0, 0));
-    return CCSequence::create(steps);
-}
 
 }  // namespace
 
@@ -166,7 +154,7 @@ void DailySpinWheel::_updateHints(float dt) {
     if (_idleTime > kSwipeHintTime && !_swipeHint->isVisible()) _showSwipeHint(true);
     if (_idleTime < kWobbleTime || _hasWobbled) return;
     _hasWobbled = true;
-    _button->runAction(createWobble());
+    _button->runAction(createTrembling());
     SoundManager::getInstance()->playEffect("bonus/bns_timeclockend");
 }
 

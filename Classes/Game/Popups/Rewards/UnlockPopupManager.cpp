@@ -14,12 +14,11 @@
 #include "Popups/Rewards/NewsTeller.h"
 #include "Popups/Rewards/SuspectProfileUpdatedPopup.h"
 #include "Popups/Rewards/UnlockPopup.h"
+#include "Util/utilsData.h"
 
 namespace vorlane {
 
 namespace {
-
-bool contains(const std::vector<Node*>& nodes, const Node* node) { return std::find(nodes.begin(), nodes.end(), node) != nodes.end(); }
 
 bool isAttributeOf(const Node* node, const SuspectNode* suspect) {
     return suspect && node->getKind() == NodeKind::Attribute && suspect->hasAttribute(node->getId());
@@ -104,7 +103,7 @@ void UnlockPopupManager::_enqueueNodes(Case* current, const std::vector<int>& id
         if (Node* node = current->getNodeById(id)) nodes.push_back(node);
     }
     for (Node* node : nodes) {
-        if (contains(announced, node)) continue;
+        if (utils::contains(announced, node)) continue;
         const std::vector<Node*> group = _enqueueNode(current, nodes, node);
         announced.insert(announced.end(), group.begin(), group.end());
     }
@@ -116,7 +115,7 @@ std::vector<Node*> UnlockPopupManager::_enqueueNode(Case* current, const std::ve
         SuspectNode* suspect = findSuspectWith(current, node);
         if (!suspect) return {};
         const std::vector<Node*> group = select(nodes, [suspect](const Node* each) { return isAttributeOf(each, suspect); });
-        _enqueue(SuspectProfileUpdatedPopup::create(current->getUpdatedNodes(), group, suspect, contains(nodes, suspect)));
+        _enqueue(SuspectProfileUpdatedPopup::create(current->getUpdatedNodes(), group, suspect, utils::contains(nodes, suspect)));
         for (Node* each : group) current->addUpdatedNode(each);
         return group;
     }

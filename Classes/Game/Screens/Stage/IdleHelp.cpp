@@ -1,7 +1,6 @@
 #include "Screens/Stage/IdleHelp.h"
 
-#include <algorithm>
-
+#include "Effect/pulse.h"
 #include "Screens/Stage/HOItem.h"
 #include "cocos2d/cocos2d.h"
 
@@ -10,19 +9,6 @@ namespace vorlane {
 namespace {
 
 constexpr int kTop = 9999;
-
-// Ever smaller turns to both sides.
-CCSequence* createShaking() {
-    std::vector<CCAction*> turns;
-    float side = 1, duration = 0.1f;
-    for (float angle = 10; angle > 0.5f; angle -= 0.5f) {
-        turns.push_back(CCRotateTo::create(duration, side * angle));
-        side = -side;
-        duration = std::max(duration - 0.002f, 0.04f);
-    }
-    turns.push_back(CCRotateTo::create(duration, 0));
-    return CCSequence::create(turns);
-}
 
 CCSequence* createHop() {
     return CCSequence::create(CCEaseSineIn::create(CCMoveBy::create(0.7f, {0, 6})), CCEaseSineOut::create(CCMoveBy::create(0.1f, {0, -10})),
@@ -66,11 +52,11 @@ void IdleHelp::_wiggle() {
     _copy->addTo(_item->getNode()->getParent(), kTop, _animationFolder);
     _copy->setFrame(_item->getCurrentFrame());
     CCNodeRGBA* node = _copy->getNode();
-    CCSequence* shaking = createShaking();
-    const float end = 0.1f + shaking->getDuration();
+    CCActionInterval* trembling = createTrembling();
+    const float end = 0.1f + trembling->getDuration();
     node->setOpacity(0);
     node->runAction(
-        CCSequence::create(CCFadeIn::create(0.1f), CCCallFunc::create([this](CCNode*) { _item->getNode()->setVisible(false); }), shaking));
+        CCSequence::create(CCFadeIn::create(0.1f), CCCallFunc::create([this](CCNode*) { _item->getNode()->setVisible(false); }), trembling));
     node->runAction(CCSequence::create(CCDelayTime::create(end - 0.8f), createHop()));
     node->runAction(CCSequence::create(CCDelayTime::create(end - 0.1f), createSquash(),
                                        CCCallFunc::create([this](CCNode*) { _item->getNode()->setVisible(true); }), CCFadeOut::create(0.1f),

@@ -1,8 +1,7 @@
 #include "Screens/Stickers/StickersPackOpeningFX.h"
 
-#include <algorithm>
-
 #include "Effect/CCFlashAdvancedTintTo.h"
+#include "Effect/pulse.h"
 #include "Managers/Stickers/StickerCollection.h"
 #include "Sound/SoundManager.h"
 #include "Widget/parts.h"
@@ -30,18 +29,6 @@ const RayWay kRays[] = {
 };
 
 }  // namespace
-
-CCActionInterval* createRotateShake() {
-    constexpr float kSmallestStep = 0.04f, kSmallestAngle = 0.5f;
-    std::vector<CCAction*> steps;
-    float time = 0.1f, sign = 1;
-    for (float angle = 10; angle > kSmallestAngle; angle -= 0.5f, sign = -sign) {
-        steps.push_back(CCRotateTo::create(time, sign * angle));
-        time = std::max(kSmallestStep, time - 0.002f);
-    }
-    steps.push_back(CCRotateTo::create(kSmallestStep, 0));
-    return CCSequence::create(steps);
-}
 
 // --- a ray
 
@@ -133,7 +120,7 @@ void StickersPackOpeningFX::wait() {
     constexpr float kBreath = 0.6f;
     _clear();
     _state = State::Waiting;
-    _pack->runAction(CCRepeatForever::create(createRotateShake()));
+    _pack->runAction(CCRepeatForever::create(createTrembling()));
     CCSprite* center = _addCenter();
     if (!center) return;
     center->setScale(3);
@@ -153,7 +140,7 @@ void StickersPackOpeningFX::play() {
     _packTint->runAction(
         CCSequence::create(CCDelayTime::create(kStart), CCFlashAdvancedTintTo::create(20 * kFrame, {255, 255, 255, 255}, {178, 178, 178, 0}, false)));
     _pack->stopAllActions();
-    _pack->runAction(CCRepeatForever::create(createRotateShake()));
+    _pack->runAction(CCRepeatForever::create(createTrembling()));
 }
 
 void StickersPackOpeningFX::_playSound(const char* name, float delay) {

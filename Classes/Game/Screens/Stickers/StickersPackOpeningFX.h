@@ -10,9 +10,6 @@
 
 namespace vorlane {
 
-// A trembling to both sides that dies away; ends upright.
-CCActionInterval* createRotateShake();
-
 // A ray of light with four free corners: two where it begins, two where it ends.
 class StickersPackOpeningFXRay : public QBDeformableSprite {
 public:

@@ -64,7 +64,7 @@ void flash(CCNode* node, float delay, float up, float down) {
 // Now and then it trembles, so that the player remembers to touch it.
 void wobble(CCNode* node, float firstDelay) {
     constexpr float kPause = 4;
-    CCAction* trembling = CCRepeatForever::create(CCSequence::create(CCDelayTime::create(kPause), createRotateShake()));
+    CCAction* trembling = CCRepeatForever::create(CCSequence::create(CCDelayTime::create(kPause), createTrembling()));
     trembling->setTag(kWobbleTag);
     node->runAction(CCSequence::create(CCDelayTime::create(firstDelay), CCCallFunc::create([trembling = RefPtr<CCAction>(trembling)](CCNode* target) {
                                            target->runAction(trembling);

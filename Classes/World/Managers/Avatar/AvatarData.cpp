@@ -15,10 +15,8 @@ namespace {
 
 using Ids = std::vector<int>;
 
-bool contains(const Ids& ids, int id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
-
 void add(Ids& ids, int id) {
-    if (!contains(ids, id)) ids.push_back(id);
+    if (!utils::contains(ids, id)) ids.push_back(id);
 }
 
 void remove(Ids& ids, int id) {
@@ -69,7 +67,7 @@ void AvatarData::resetEquipped(int gender, bool clearOwned) {
     if (clearOwned) _owned.clear();
 }
 
-bool AvatarData::isEquipped(int id) const { return contains(_equipped, id); }
+bool AvatarData::isEquipped(int id) const { return utils::contains(_equipped, id); }
 void AvatarData::addEquipped(int id) { add(_equipped, id); }
 void AvatarData::removeEquipped(int id) { remove(_equipped, id); }
 
@@ -77,7 +75,7 @@ bool AvatarData::hasSameEquipped(const Ids& ids) const {
     return !ids.empty() && ids.size() == _equipped.size() && std::all_of(ids.begin(), ids.end(), [this](int id) { return isEquipped(id); });
 }
 
-bool AvatarData::isOwned(int id) const { return contains(_owned, id); }
+bool AvatarData::isOwned(int id) const { return utils::contains(_owned, id); }
 void AvatarData::addOwned(int id) { add(_owned, id); }
 void AvatarData::removeOwned(int id) { remove(_owned, id); }
 

@@ -1,10 +1,9 @@
 #include "Managers/Rewards/BoosterManager.h"
 
-#include <algorithm>
-
 #include "Content/FlashVars.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Player/Player.h"
+#include "Util/utilsData.h"
 #include "cocos2d/base/CCDictionary.h"
 
 namespace vorlane {
@@ -14,8 +13,6 @@ namespace {
 constexpr int kBoosters[] = {1, 2, 3};
 
 std::string getRulesKey(int id) { return "boosters." + std::to_string(id); }
-
-bool contains(const std::vector<int>& ids, int id) { return std::find(ids.begin(), ids.end(), id) != ids.end(); }
 
 }  // namespace
 
@@ -72,9 +69,9 @@ void BoosterManager::setSelectedBoosters(const std::vector<int>& ids) {
     }
 }
 
-bool BoosterManager::isAvailable(int id) const { return contains(_available, id); }
+bool BoosterManager::isAvailable(int id) const { return utils::contains(_available, id); }
 
-bool BoosterManager::isSelected(int id) const { return contains(_selected, id); }
+bool BoosterManager::isSelected(int id) const { return utils::contains(_selected, id); }
 
 void BoosterManager::clearSelection() {
     _available.clear();
