@@ -316,7 +316,7 @@ void PurchaseManager::deliverPendingPurchases() {
 void PurchaseManager::_onTransaction(const sdk::Transaction& transaction) {
     if (transaction.state == kFailed) return _endPurchase(transaction.productId, false);
     const ProductInfo product = getProduct(transaction.productId);
-    if (!canDeliver(product)) return;  // the store keeps it for later, or for a version that can
+    if (!canDeliver(product)) return _endPurchase(transaction.productId, false);  // the store keeps it for later, or for a version that can
     if (_deliver(product, transaction)) sdk::Store::finish(transaction);
     _endPurchase(transaction.productId, true);
 }

@@ -101,6 +101,23 @@ TEST_F(PurchaseManagerTest, ChangesNothingWhenDeclined) {
     EXPECT_EQ(manager->getPendingPurchases()->count(), 0);
 }
 
+TEST_F(PurchaseManagerTest, KeepsForLaterWhatItCantDeliver) {
+    const int coins = player().getCoins();
+    const std::string file = "data/content/default_product_info.json", products = FileUtils::readFile(folders.shipped + file);
+    manager->purchase("coins_1", this);
+    settle();
+    folders.ship(file, "[]");  // what is paid can't be delivered any more
+    manager->loadCatalogue();
+    overlay::tap("Buy");
+    settle();
+    EXPECT_EQ(told, "failed ");
+    overlay::tap("OK");
+
+    folders.ship(file, products);
+    startGame();
+    EXPECT_EQ(player().getCoins(), coins + 500);
+}
+
 TEST_F(PurchaseManagerTest, RestoresTheGameWithoutAdsButNoCoins) {
     buy("no_ads", "Buy");
     buy("coins_1", "Buy");
