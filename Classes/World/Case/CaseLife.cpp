@@ -115,6 +115,8 @@ Case::Ending Case::finish() {
         else if (city->getCase(next) && _hasReports) player->setEndCaseTime(utils::currentTime());
         else if (city->getCase(next)) player->restartCase(next);
     });
+    SyncManager::getInstance()->syncGameState(true, "", true);  // teammates write their reports on the case that the server knows
+    SyncManager::getInstance()->flush(nullptr);
     return isLast ? Ending{-1, true} : Ending{next, false};
 }
 
