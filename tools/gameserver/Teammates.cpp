@@ -64,9 +64,11 @@ json Teammates::introduce(const json& params) const {
     account["profile"] = partOf(params, "profile");
     _accounts.write(id, account);
     for (const json& other : _accounts.readOthers(id)) {
+        const json& state = partOf(other, "game_state");
         json profile = partOf(other, "profile");
-        if (profile.empty() || isInTutorial(partOf(other, "game_state"))) continue;
+        if (profile.empty() || isInTutorial(state)) continue;
         profile["id"] = other["id"];
+        if (state.contains("avatar")) profile["avatar"] = state["avatar"];
         people.push_back(profile);
     }
     return {{"people", people}};

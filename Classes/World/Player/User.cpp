@@ -33,6 +33,10 @@ void User::setData(CCDictionary* profile) {
     if (has("name")) _name = readName(profile, "name");
     if (has("is_silhouette")) _silhouette = utils::parseIntForKey(profile, "is_silhouette") != 0;
     if (has("picture")) _picture = utils::getStringForKey(profile, "picture");
+    if (CCDictionary* avatar = utils::getDictionaryForKey(profile, "avatar")) {
+        setAvatarFromDictionary(avatar);
+        setHasAvatar(true);
+    }
 }
 
 void User::setId(const std::string& id) { _id = id; }

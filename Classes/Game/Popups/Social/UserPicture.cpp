@@ -12,10 +12,13 @@ namespace vorlane {
 
 namespace {
 
-// Null for who doesn't play the game, and so has no avatar.
+// Null for who doesn't play the game, and so has no avatar. Not everybody who does is on the player's team.
 User* findDetective(const User* user) {
     Player* player = Player::getInstance();
-    return user == player ? player : static_cast<User*>(FriendManager::getInstance()->getTeammate(user->getId()));
+    if (user == player) return player;
+    if (Teammate* teammate = FriendManager::getInstance()->getTeammate(user->getId())) return teammate;
+    Friend* person = FriendManager::getInstance()->getFriend(user->getId());
+    return person && person->hasAvatar() ? person : nullptr;
 }
 
 }  // namespace

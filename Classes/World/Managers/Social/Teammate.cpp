@@ -40,10 +40,6 @@ void Teammate::setData(CCDictionary* record) {
     _currentCase = utils::parseIntForKey(record, "current_case");
     _petId = utils::parseIntForKey(record, "pet_id");
     _petLevel = utils::parseIntForKey(record, "pet_level");
-    if (CCDictionary* avatar = utils::getDictionaryForKey(record, "avatar")) {
-        setAvatarFromDictionary(avatar);
-        setHasAvatar(true);
-    }
 }
 
 void Teammate::setPerson(const User& person) {
