@@ -61,7 +61,9 @@ public:
     bool isOpened() const { return _opened; }
     bool isRestoring() const { return _restoring; }
     void playStage(StageNode* stage, Teammate* partner);
-    void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) override;  // the teammates' scores
+    // Asks for the teammates' scores again when some are missing.
+    void ensureScores();
+    void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) override;
 
     // --- nodes; null when there is none
     CCDictionary* getNodes() const { return _nodes; }  // by id
@@ -151,6 +153,7 @@ public:
 private:
     Case(int caseId, CCDictionary* record, int districtId);
 
+    void _askForScores();  // of the teammates
     void _clearGraph();
     bool _readFile();
     void _readNodes(CCDictionary* nodes);

@@ -50,8 +50,7 @@ bool Case::open(bool withEliteScreen) {
     player->selectedCase = _id;
     CurrentCity::getInstance()->setCurrentCase(_id);
     close(true);
-    SyncManager::getInstance()->getTeammatesScores();
-    SyncManager::getInstance()->flush(this);
+    _askForScores();
 
     if (!_readFile()) {
         giveUpDamaged();
@@ -65,6 +64,16 @@ bool Case::open(bool withEliteScreen) {
     PurchaseManager::getInstance()->deliverPendingPurchases();  // an analysis can only be delivered here
     start(withEliteScreen);
     return true;
+}
+
+void Case::_askForScores() {
+    SyncManager::getInstance()->getTeammatesScores();
+    SyncManager::getInstance()->flush(this);
+}
+
+void Case::ensureScores() {
+    const Player* player = Player::getInstance();
+    if (player->scoresMissing && !player->scoresAsked) _askForScores();
 }
 
 void Case::onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) {

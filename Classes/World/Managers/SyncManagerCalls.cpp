@@ -116,12 +116,14 @@ void SyncManager::getTeammatesScores() {
     putInt(params, "case_id", caseId);
     params->setObject(teammates, "teammates");
     player()->scoresAsked = true;
+    player()->scoresMissing = false;
     _addCall("getTeammatesScores", params);
 }
 
 void SyncManager::_onTeammatesScores(const SyncCall& call, const RPCResponse& response) {
     player()->scoresAsked = false;
     if (response.success) player()->setTeammatesScores(utils::getIntForKey(call.params, "case_id"), response.result);
+    else player()->scoresMissing = true;
 }
 
 // --- rewards

@@ -448,6 +448,7 @@ public:
     bool starsEarned = false;       // by the last play of a scene
     bool hasProgressed = false;     // the server hasn't heard of it
     bool scoresAsked = false;       // those of the teammates, and not answered yet
+    bool scoresMissing = false;     // an answer was lost, or somebody has joined the team since
     bool labPurchaseFlag = false;
     bool dailyWheelFailed = false;  // since the game started; the map no longer opens it by itself
     int newCityId = 0;              // just begun; the map shows it

@@ -87,6 +87,7 @@ void CaseScreenLocations::_addPicture(const std::string& name, const CCPoint& pl
 }
 
 void CaseScreenLocations::onShow() {
+    getCase()->ensureScores();
     _board->refresh();
     _buildPanel();
     _updateRank();

@@ -87,6 +87,7 @@ void FriendManager::_add(CCDictionary* record) {
 
 void FriendManager::setTeammates(CCArray* teammates, bool save) {
     for (auto* record : teammates->only<CCDictionary>()) _add(record);
+    Player::getInstance()->scoresMissing = true;
     _fetchPictures();
     if (!save) return;
     const std::string text = CCJSONConverter::sharedConverter()->stringFromDictionary(_records);
