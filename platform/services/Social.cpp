@@ -1,8 +1,5 @@
 #include "services/Social.h"
 
-#include <pwd.h>
-#include <unistd.h>
-
 #include <algorithm>
 #include <random>
 #include <utility>
@@ -31,22 +28,18 @@ Social::Directory& directory() {
     return *directory;
 }
 
-// As the system calls its user: by the full name, where there is one.
-std::string findUserName() {
-    const passwd* user = getpwuid(getuid());
-    if (!user) return "Detective";
-    const std::string details = user->pw_gecos ? user->pw_gecos : "", name = details.substr(0, details.find(','));
-    return name.empty() ? user->pw_name : name;
+void putName(os::Record& account, const std::string& name) {
+    account["name"] = account["first_name"] = name;
+    account["last_name"] = "";
 }
 
-os::Record makeAccount(const std::string& chosenName) {
+os::Record makeAccount(const std::string& name) {
     std::random_device source;
     std::string id;
     for (int i = 0; i < 15; ++i) id += static_cast<char>('1' + source() % 9);
-    if (!chosenName.empty()) return {{"id", id}, {"name", chosenName}, {"first_name", chosenName}, {"last_name", ""}};
-    const std::string name = findUserName();
-    const std::size_t gap = std::min(name.find(' '), name.size()), last = std::min(gap + 1, name.size());
-    return {{"id", id}, {"name", name}, {"first_name", name.substr(0, gap)}, {"last_name", name.substr(last)}};
+    os::Record account{{"id", id}};
+    putName(account, name);
+    return account;
 }
 
 // Of the first login; null before it.
@@ -114,6 +107,13 @@ void Social::login(const std::vector<std::string>& permissions, const std::strin
 }
 
 bool Social::hasAccount() { return readAccount() != nullptr; }
+
+void Social::nameAccount(const std::string& name) {
+    std::vector<os::Record> accounts = os::readRecords(kAccountFile);
+    if (accounts.empty()) return;
+    putName(accounts.front(), name);
+    os::writeRecords(kAccountFile, accounts);
+}
 
 void Social::restoreAccount(CCDictionary* me) {
     os::Record account;

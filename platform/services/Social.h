@@ -18,8 +18,9 @@ public:
     using Directory = std::function<void(cocos2d::CCDictionary* me, std::function<void(cocos2d::CCArray* people)> answer)>;  // null: it failed
 
     static void setDirectory(Directory ask);  // of the profiles of other players; none without it
-    static void login(const std::vector<std::string>& permissions, const std::string& name, End end);  // of a new account; "": the user's
+    static void login(const std::vector<std::string>& permissions, const std::string& name, End end);  // of a new account; may be ""
     static bool hasAccount();
+    static void nameAccount(const std::string& name);
     static void restoreAccount(cocos2d::CCDictionary* me);  // whose file was lost
     static void logout();
     static bool isLoggedIn();

@@ -74,7 +74,7 @@ void Player::setBackupName(const std::string& name) {
 std::string Player::getBackupName() const { return utils::getStringForKey(_settings, "backup_name"); }
 
 std::string Player::getDisplayFirstName() const {
-    if (isFacebookConnected() && !getFirstName().empty()) return getFirstName();
+    if (isFacebookConnected() && !_firstName.empty()) return _firstName;
     return getUserName().empty() ? getBackupName() : getUserName();
 }
 

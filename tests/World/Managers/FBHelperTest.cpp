@@ -46,6 +46,17 @@ TEST_F(FBHelperTest, BringsThePlayersGameToANewMachine) {
     EXPECT_FALSE(player().isInTutorial());
 }
 
+TEST_F(FBHelperTest, TakesTheNameThatThePlayerGivesAfterTheLogin) {
+    ASSERT_EQ(login(), FBException::kNone);
+    EXPECT_EQ(player().getDisplayFirstName(), "");
+    player().saveUserName("Ann");
+    FBHelper::getInstance()->nameAccount("Ann");
+    FBHelper::getInstance()->logout();
+    ASSERT_TRUE(Player::leaveAccount());
+    ASSERT_EQ(login(), FBException::kNone);
+    EXPECT_EQ(player().getName(), "Ann");
+}
+
 // On a server of several people it may be somebody else's.
 TEST_F(FBHelperTest, FindsTheOnlyAccountAgainWhoseNumberIsLost) {
     const auto loginWithoutNumber = [this] {

@@ -2,6 +2,7 @@
 
 #include "App/CheckpointTracker.h"
 #include "Font/Textfield.h"
+#include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
@@ -71,6 +72,7 @@ void EnterNamePopup::_submit(const std::string& text) {
         player->saveUserName(name);
         player->setBackupName(name);
     });
+    FBHelper::getInstance()->nameAccount(name);
     close();
     CheckpointTracker::getInstance()->passCheckpoint("CLOSE_ENTER_NAME_POPUP");
 }

@@ -218,6 +218,13 @@ void FBHelper::logout() {
     sdk::Social::logout();
 }
 
+void FBHelper::nameAccount(const std::string& name) {
+    Player* player = Player::getInstance();
+    if (!player->isFacebookConnected()) return;
+    sdk::Social::nameAccount(name);
+    player->setFirstName(name);
+}
+
 void FBHelper::getUser(const std::string& id, const std::function<void(bool, FBException::ErrorType, Friend*)>& completion) {
     sdk::Social::request(id, nullptr, [=](bool success, CCDictionary* profile) {
         const bool isKnown = success && profile;

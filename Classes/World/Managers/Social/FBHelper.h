@@ -44,6 +44,7 @@ public:
     void update(float dt);
     void abandonLogin();  // without a word, when the game starts again
     void logout();
+    void nameAccount(const std::string& name);  // of somebody who logged in before he had one
     void getUser(const std::string& id, const std::function<void(bool success, FBException::ErrorType error, Friend* user)>& completion);
 
     // --- a link that somebody shared, and the player opened: texts "event", "sender", "reward_type", "reward_key", maybe "fanpage"
