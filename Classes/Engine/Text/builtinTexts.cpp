@@ -53,7 +53,7 @@ const BuiltinText unreadableGameTitle{{"Your saved game can't be opened"}};
 const BuiltinText unreadableGameMessage{
     {"It is damaged, or this program may not read it. Nothing has been changed.\n"
      "You can try again, or go on without it. Then it is kept under another name."}};
-const BuiltinText tryAgain{{"Try again"}}, goOnWithout{{"Go on without"}};
+const BuiltinText tryAgain{{"Try again"}}, goOnWithout{{"Go on without it"}};
 const BuiltinText formerGameTitle{{"An earlier save was opened"}};
 const BuiltinText formerGameMessage{{"The latest one is damaged. What you did last may be missing."}};
 const BuiltinText unsavedGameTitle{{"Your game can't be saved"}};
