@@ -33,6 +33,7 @@ void copyMachineSettings(const CCDictionary* from, CCDictionary* to) {
         if (CCObject* value = from->objectForKey(key)) to->setObject(value, key);
         else to->removeObjectForKey(key);
     }
+    if (CCObject* bought = from->objectForKey("ad_free")) to->setObject(bought, "ad_free");  // for good, whoever it was
 }
 
 }  // namespace

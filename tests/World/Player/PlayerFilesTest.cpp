@@ -235,6 +235,20 @@ TEST_F(PlayerFilesTest, WhatIsOfTheMachineStaysWhoeverPlays) {
     EXPECT_FALSE(player().isAppUpdated());  // else what has been downloaded since would go
 }
 
+TEST_F(PlayerFilesTest, AGameWithoutAdvertisementsStaysSoWhoeverPlays) {
+    player().setId("ada");
+    ASSERT_TRUE(Player::leaveAccount());
+    player().setAdFree();
+    player().setId("ada");
+    EXPECT_TRUE(player().isAdFree());
+    ASSERT_TRUE(Player::leaveAccount());
+    EXPECT_TRUE(player().isAdFree());
+
+    player().resetSettings();  // who hasn't bought it takes it from nobody
+    player().setId("ada");
+    EXPECT_TRUE(player().isAdFree());
+}
+
 TEST_F(PlayerFilesTest, OnlyAPlainNameOrAReadableCopySwitchesTheSettings) {
     player().saveUserName("Ann");
     store("stolen", R"({"user_name":"Eve"})");
