@@ -7,6 +7,7 @@
 #include "Managers/Shop/FlashOfferManagerV2.h"
 #include "Player/Player.h"
 #include "Player/saveFiles.h"
+#include "Player/stageFare.h"
 #include "Player/storedValues.h"
 #include "Util/FileUtils.h"
 #include "Util/utilsData.h"
@@ -16,6 +17,12 @@ namespace vorlane {
 namespace {
 
 constexpr char kGuest[] = "guest.json", kLogoutFolder[] = "logout/";
+
+// Food bonuses that run, and turns of the wheel that are still to come.
+constexpr const char* kPaidFor[] = {
+    "pizza_start",          "pizza_start_ahead",          "pizza_highest_seen",     "tickets",
+    "breakfast_claim_time", "breakfast_claim_time_ahead", "breakfast_highest_seen", "breakfast_claim_count",
+};
 
 // Ids come from outside, and name files.
 bool isPlainFileName(const std::string& name) {
@@ -77,11 +84,14 @@ Player::Guest Player::findGuest() const {
 
 // Before another game takes its place. One that hasn't begun is no loss: false.
 bool Player::_putGameAside() {
+    stageFare::returnUnused();  // while its boosters are here
     const bool hasBegun = !isInTutorial() || utils::getDictionaryForKey(_gameState, "cases");
     const bool isKept = hasBegun && !(isLoggedIn() && findGuest() == kGuestWaits);
     if (isKept) {
         CCDictionary* settings = CCDictionary::createWithDictionary(_settings);
         for (const char* key : {"fb_id", "apple_id"}) settings->removeObjectForKey(key);
+        CCDictionary* unpaid = isLoggedIn() ? settings : _settings.get();  // the account pays for itself, and the guest, too
+        for (const char* key : kPaidFor) unpaid->removeObjectForKey(key);
         _alongside[kGuest] = saveFiles::pack({{saveFiles::kSettings, saveFiles::toText(settings)},
                                               {saveFiles::kGameState, _writeGameState()},
                                               {saveFiles::kHighScores, _improvedHighScores ? saveFiles::toText(_improvedHighScores) : ""}});

@@ -3,7 +3,9 @@
 
 #include <filesystem>
 
+#include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Rewards/TrophyManager.h"
+#include "Player/stageFare.h"
 #include "Sound/SoundManager.h"
 #include "Util/platform.h"
 #include "World/GameTest.h"
@@ -344,6 +346,29 @@ TEST_F(PlayerFilesTest, AKillOnTheWayToTheNextCaseLeavesItWaitingOrBegun) {
         EXPECT_EQ(player().getStageRecord(2, 1) != nullptr, isBegun);
         EXPECT_EQ(player().getEndCaseTime() == 0, isBegun);
         EXPECT_EQ(player().getReportsAllComplete().empty(), isBegun);
+    }
+}
+
+TEST_F(PlayerFilesTest, WhatAGuestHasPaidForWaitsWithHisGame) {
+    player().setTutorialMode(0);
+    player().addBoosters(kMagnifierBooster, 1);
+    player().setPizzaStart(now);
+    player().claimBreakfast(now);
+    player().getTicket(Player::kVideoTurn);
+    stageFare::takeBoosters({kMagnifierBooster});  // into a scene that he never reaches
+    restart();
+    for (const bool isAda : {true, false}) {
+        if (isAda) {
+            player().mergeServerState(parse(R"({"game_state":{"creation_time_ios":5,"level":3,"xp_for_level_up":9}})"));
+            player().setId("ada");
+        } else {
+            ASSERT_TRUE(Player::leaveAccount());
+        }
+        stageFare::returnUnused();
+        EXPECT_EQ(player().getBoosterCount(kMagnifierBooster), isAda ? 0 : 1);
+        EXPECT_EQ(player().getPizzaStart(), isAda ? -1 : now);
+        EXPECT_EQ(player().getBreakfastClaimTime(), isAda ? -1 : now);
+        EXPECT_EQ(player().hasTicket(Player::kVideoTurn), !isAda);
     }
 }
 
