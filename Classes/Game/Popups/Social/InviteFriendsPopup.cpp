@@ -11,6 +11,7 @@
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/nodes/CCSprite.h"
+#include "services/Social.h"
 
 namespace vorlane {
 
@@ -48,7 +49,8 @@ void InviteFriendsPopup::buildContent() {
 void InviteFriendsPopup::_buildLogin() {
     addPhotoBoard(true);
     addDescription(TextManager::getText(kModes[_mode].loginTextKey), 1080);
-    if (const int energy = Player::getInstance()->getLoginReward()) {
+    const int energy = Player::getInstance()->getLoginReward();
+    if (energy > 0 && !sdk::Social::hasAccount()) {  // an account that is here has had its first login
         addSubtitle(TextManager::getTextWithArgs("Get40Energy", {std::to_string(energy)}), 0, 20, 1080, 1.6f);
     }
     addButtons(ControlButton::createColoredWithTitle(TextManager::getText("VR_FbButtonLogin"), kButtonDarkBlue, kButton, this,
