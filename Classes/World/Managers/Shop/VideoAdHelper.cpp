@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "Managers/Shop/AdsConfig.h"
 #include "Player/Player.h"
 #include "Util/FileUtils.h"
 #include "Util/utilsMath.h"
@@ -27,11 +26,10 @@ std::string chooseFilm() {
 }
 
 // What doesn't depend on the screen that shows the video.
-void pay(int kind) {
+void pay(int kind, int reward) {
     Player* player = Player::getInstance();
-    const int amount = AdsConfig::getInstance()->getVideoAdReward(kind);
-    if (kind == kEnergyVideo) player->addEnergy(amount, true, false);
-    else if (kind == kCoinVideo) player->addCoins(amount, false);
+    if (kind == kEnergyVideo) player->addEnergy(reward, true, false);
+    else if (kind == kCoinVideo) player->addCoins(reward, false);
     else if (kind == kSpinVideo) player->getTicket(Player::kVideoTurn);
 }
 
@@ -49,15 +47,15 @@ bool VideoAdHelper::areVideoAdsAvailable() const { return !_isPlaying && sdk::Ad
 
 void VideoAdHelper::play(VideoAdDelegate* delegate) {
     if (_isPlaying) return;
-    const int kind = delegate->getRewardedVideoKind();
+    const int kind = delegate->getRewardedVideoKind(), reward = delegate->getVideoReward();
     _player = delegate;
     _isPlaying = true;
     Player::getInstance()->incrementSessionVideoShown(kind);
     _tellAll(&VideoAdDelegate::onVideoAdStarted);
-    sdk::Ads::showRewarded([this, kind](bool rewarded) { _onClosed(kind, rewarded); }, chooseFilm());
+    sdk::Ads::showRewarded([=](bool rewarded) { _onClosed(kind, reward, rewarded); }, chooseFilm());
 }
 
-void VideoAdHelper::_onClosed(int kind, bool rewarded) {
+void VideoAdHelper::_onClosed(int kind, int reward, bool rewarded) {
     _isPlaying = false;
     if (rewarded) {
         Player* player = Player::getInstance();
@@ -65,7 +63,7 @@ void VideoAdHelper::_onClosed(int kind, bool rewarded) {
             player->incrementRewardedVideosSeenToday(kind);
             player->setRewardedVideoLastWatched(kind, utils::currentTime());
             player->incrementSessionVideoCount(kind);
-            pay(kind);
+            pay(kind, reward);
             if (_player) _player->onVideoAdRewarded();
             player->saveGameState();
         });

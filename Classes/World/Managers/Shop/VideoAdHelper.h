@@ -16,9 +16,10 @@ public:
     virtual ~VideoAdDelegate();
     void watchVideoAd();
 
-    virtual int getRewardedVideoKind() const = 0;  // a VideoKind
-    virtual void onVideoAdRewarded() {}            // it was watched to its end; energy, coins or the turn are the player's
-    virtual void onVideoAdClosed() {}              // in any case, after that
+    virtual int getRewardedVideoKind() const = 0;     // a VideoKind
+    virtual int getVideoReward() const { return 0; }  // energy or coins, as the player has been told
+    virtual void onVideoAdRewarded() {}               // it was watched to its end; energy, coins or the turn are the player's
+    virtual void onVideoAdClosed() {}                 // in any case, after that
 
     // --- for all who are registered, whoever plays the video
     virtual void onVideoAdStarted() {}
@@ -38,7 +39,7 @@ public:
 
 private:
     VideoAdHelper() = default;
-    void _onClosed(int kind, bool rewarded);
+    void _onClosed(int kind, int reward, bool rewarded);
     void _tellAll(void (VideoAdDelegate::*event)());
 
     std::vector<VideoAdDelegate*> _delegates;

@@ -15,6 +15,7 @@ namespace {
 struct Watcher : VideoAdDelegate {
     explicit Watcher(VideoKind watched) : kind(watched) {}
     int getRewardedVideoKind() const override { return kind; }
+    int getVideoReward() const override { return 7; }
     const VideoKind kind;
 };
 
@@ -73,4 +74,12 @@ TEST_F(VideoAdHelperTest, DoesNotBeginTheDayWithYesterdaysLastOne) {
         now += 86400;
         EXPECT_NE(watch(kEnergyVideo), last);
     }
+}
+
+TEST_F(VideoAdHelperTest, PaysWhatThePlayerWasTold) {
+    const int energy = player().getEnergy(), coins = player().getCoins();
+    watch(kEnergyVideo);
+    watch(kCoinVideo);
+    EXPECT_EQ(player().getEnergy(), energy + 7);
+    EXPECT_EQ(player().getCoins(), coins + 7);
 }

@@ -61,6 +61,7 @@ public:
     void onPress() override;
 
     int getRewardedVideoKind() const override { return _kind; }
+    int getVideoReward() const override { return _reward; }
     void onVideoAdRewarded() override { _isRewarded = true; }
     void onVideoAdClosed() override;
 
