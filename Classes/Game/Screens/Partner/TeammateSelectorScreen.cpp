@@ -232,10 +232,12 @@ void TeammateSelectorScreen::onBoosterAdded(BoosterBox* box) {
     box->highlight(true);
 }
 
-void TeammateSelectorScreen::_takeBoosters() {
+// Who gives all hints himself needs no booster for them: it stays in the stock.
+void TeammateSelectorScreen::_takeBoosters(const Teammate* partner) {
     std::vector<int> chosen, paid;
     for (const BoosterBox* box : _boosters) {
-        if (!box->isHighlighted()) continue;
+        const bool isNeeded = box->getId() != kHintBooster || !partner->hasAllHints();
+        if (!box->isHighlighted() || !isNeeded) continue;
         chosen.push_back(box->getId());
         if (!box->isHappyHour()) paid.push_back(box->getId());
     }
@@ -246,7 +248,7 @@ void TeammateSelectorScreen::_takeBoosters() {
 void TeammateSelectorScreen::_onPlay() {
     Teammate* partner = FriendManager::getInstance()->getCurrentTeammate();
     Player::getInstance()->saveTogether([this, partner] {
-        _takeBoosters();
+        _takeBoosters(partner);
         if (partner->getNpc() && partner != _candidates.front()) stageFare::takeAlong(partner->getNpc());
     });
     VorlaneGame* game = VorlaneGame::getInstance();

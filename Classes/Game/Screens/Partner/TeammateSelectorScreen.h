@@ -38,7 +38,7 @@ private:
     void _onCandidate(Teammate* teammate);
     void _onPlay();
     void _select(Teammate* teammate);
-    void _takeBoosters();
+    void _takeBoosters(const Teammate* partner);
 
     const LoadedSheet _sheet{"data/app/ui/partner/partner.plist"}, _ribbonSheet{"data/app/ui/popup/basic_popup.plist"};
     const RefPtr<StageNode> _stage;

@@ -264,7 +264,7 @@ void StageScreen::_countTrophies() {
     TrophyManager* trophies = TrophyManager::getInstance();
     TrophyStageData* data = trophies->getStageData();
     data->playTime = static_cast<int>(_playTime);  // the clock can stand still
-    data->partnerHasAllHints = _partner && _partner->getHints() == HintPanel::kSlices;
+    data->partnerHasAllHints = _partner && _partner->hasAllHints();
     data->stage = _stageNode;
     data->score = _outcome.getTotalScore();
     if (_mode == "time_attack") data->timeAttackStars = _outcome.starsWon;

@@ -14,7 +14,6 @@ namespace {
 
 constexpr float kAvatarSize = 512;  // of every avatar's picture
 constexpr float kFilmSize = 400;
-constexpr int kMaxHints = 5;
 constexpr float kHeadStart = 0.9f;  // of one character before the next, so that they don't shut their eyes together
 
 }  // namespace

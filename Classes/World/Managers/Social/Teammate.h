@@ -13,7 +13,8 @@ public:
 
     bool isNpc() const { return _character != nullptr; }
     Npc* getNpc() const { return _character; }  // null for another player
-    int getHints() const { return _hints; }     // 1 to 5
+    int getHints() const { return _hints; }     // at least 1
+    bool hasAllHints() const { return _hints == kMaxHints; }
     int getCurrentCase() const { return _currentCase; }
     int getPetId() const { return _petId; }  // 0: none
     int getPetLevel() const { return _petLevel; }
@@ -25,6 +26,8 @@ public:
     CCNode* createAvatar(bool mipmap, bool withPet = false, const CCPoint& petOffset = {}) override;
 
 private:
+    static constexpr int kMaxHints = 5;
+
     RefPtr<Npc> _character;
     int _hints = 1;
     int _currentCase = 0;
