@@ -230,7 +230,8 @@ void HOScreen::_noteForTrophies(HOItem* item) {
     TrophyStageData* trophies = TrophyManager::getInstance()->getStageData();
     trophies->itemsFound = _foundCount;
     if (_foundCount == kSixth) trophies->sixthItemTime = getElapsedTime();
-    trophies->alphabetical = !_lastFound || (trophies->alphabetical && item->getText() >= _lastFound->getText());
+    _isInOrder = !_lastFound || (_isInOrder && item->getText() >= _lastFound->getText());
+    trophies->alphabetical = _isInOrder && _foundCount == _goalCount;
     _lastFound = item;
 }
 

@@ -68,6 +68,7 @@ private:
     RefPtr<HOItem> _touchedItem;  // by the finger that is down
     bool _isTap = false;
     RefPtr<HOItem> _lastFound;
+    bool _isInOrder = true;        // of the alphabet
     Node* _keyNode = nullptr;      // while the player hears of it
     RefPtr<HOTutorial> _tutorial;  // or null
 

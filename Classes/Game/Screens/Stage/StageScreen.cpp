@@ -223,7 +223,8 @@ void StageScreen::_recordOutcome() {
     Player* player = Player::getInstance();
     _outcome.accuracyScore = _accuracyScore;
     _outcome.timeScore = getTimeScore();
-    _outcome.hintsLeft = _bottomBar->getHintPanel() ? _bottomBar->getHintPanel()->getHintsLeft() : 0;
+    const HintPanel* hints = _bottomBar->getHintPanel();
+    _outcome.hintsLeft = hints && _accuracyScore > 0 ? hints->getHintsLeft() : 0;  // a race can end without a find
     _outcome.perfect = _accuracyScore == _getPerfectScore();
     _outcome.before = player->getStageScore(_caseId, _stageId);
     _outcome.starPointsBefore = player->getStageStarScoreTarget(_stageId);

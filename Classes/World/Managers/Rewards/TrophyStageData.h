@@ -18,7 +18,7 @@ struct TrophyStageData {
     int tilts = 0;  // times that the player had to calm down
     bool partnerHasAllHints = false;
     bool hintUsed = false;
-    bool alphabetical = false;  // items were found in the order of their names
+    bool alphabetical = false;  // all items were found, in the order of their names
 };
 
 }  // namespace vorlane

@@ -106,4 +106,5 @@ TEST_F(BonusStagesTest, RaceBeginsWhenThePlayerIsReadyAndEndsInTime) {
     EXPECT_TRUE(screen->isPlaying());
     run(4);
     EXPECT_FALSE(screen->isPlaying());
+    EXPECT_EQ(player().getStageScore(1, 1011).high, 0);  // nothing was found
 }

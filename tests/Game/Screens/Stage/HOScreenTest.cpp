@@ -1,5 +1,7 @@
 #include "Screens/Stage/HOScreen.h"
 
+#include <algorithm>
+
 #include "Game/Screens/Stage/StagePlayTest.h"
 #include "Managers/Pets/PetManager.h"
 #include "Managers/Rewards/TrophyManager.h"
@@ -30,13 +32,16 @@ TEST_F(HOScreenTest, IsWonByFindingEverything) {
 
     std::vector<RefPtr<HOItem>> items;
     for (auto* item : screen->getItems()->as<HOItem>()) items.emplace_back(item);
+    std::sort(items.begin(), items.end(), [](const HOItem* one, const HOItem* other) { return one->getText() < other->getText(); });
     for (HOItem* item : items) {
         EXPECT_TRUE(screen->isPlaying());
+        EXPECT_FALSE(TrophyManager::getInstance()->getStageData()->alphabetical);
         tap(placeOf(item->getNode()));
         EXPECT_TRUE(item->isFound()) << item->getName();
     }
     EXPECT_FALSE(screen->isPlaying());
     EXPECT_TRUE(findBelow<StageOverScreen>(screen));
+    EXPECT_TRUE(TrophyManager::getInstance()->getStageData()->alphabetical);
 
     const float share = static_cast<float>(screen->getElapsedTime()) / 60;
     const int timeScore = static_cast<int>(300000 / (share * share + 1) / 100) * 100;
