@@ -2,7 +2,6 @@
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
 #include "Managers/Social/FriendManager.h"
-#include "Screens/Stage/StageScreen.h"
 #include "cocos2d/cocos2d.h"
 #include "support/play/TestScenes.h"
 
@@ -10,7 +9,7 @@ namespace vorlane {
 
 namespace {
 
-// Plays the first scene of the first case, and ends it as soon as it has begun: for what comes after a scene.
+// Opens the first scene of the first case.
 class StageOverScene : public CCNode {
 public:
     static CCScene* createScene() {
@@ -30,7 +29,6 @@ private:
         if (name == "HomeScreen") game->goToMap();
         if (name == "MapScreen") _openCase();
         if (name == "CaseScreen") _playScene();
-        if (name == "StageScreen") _endScene(static_cast<StageScreen*>(game->getCurrentScreen()));
     }
 
     void _openCase() {
@@ -42,11 +40,6 @@ private:
         constexpr int kFirstScene = 1011;
         Case* first = CurrentCity::getInstance()->getCurrentCase();
         first->playStage(first->getStageNodeById(kFirstScene), FriendManager::getInstance()->getCurrentTeammate());
-    }
-
-    void _endScene(StageScreen* scene) {
-        if (!scene->isPlaying()) return;
-        scene->stopPlay();
         unscheduleAllSelectors();
     }
 };
