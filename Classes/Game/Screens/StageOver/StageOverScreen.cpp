@@ -370,7 +370,7 @@ void StageOverScreen::_finishResults() {
     if (_outcome.result.improved) _finalScore->showHighScore(false);
     if (_stars) {
         showAt(_stars, getPanelPlace(kStarsY));
-        _stars->getStarGauge()->setScore(false, _outcome.starPointsBefore + _getWonStarPoints());
+        _stars->getStarGauge()->setScore(true, _outcome.starPointsBefore + _getWonStarPoints());
         _starsSent = _stars->getStarGauge()->getStarCount() - _outcome.before.stars;
     }
     if (StarCounter* counter = VorlaneGame::getInstance()->getStarCounter()) _countStars(counter);
