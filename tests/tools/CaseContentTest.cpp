@@ -181,6 +181,8 @@ TEST(CaseContent, HasItsTexts) {
         findAll(lines, "\\{(\\d+)\\w*\\}[^{\n]*(\\{/\\})?", [&](const std::smatch& card) {
             EXPECT_TRUE(each.nodes.contains(card[1]) && card[2].matched) << stem << "_lines: " << card[0] << " needs a node of that number, and {/}";
         });
+        findAll(lines, "([^\n:]+):[^\n{]*(\\{\\d+\\w*\\}[^\n{]*\\{/\\}[^\n{]*){3}",
+                [&](const std::smatch& line) { ADD_FAILURE() << stem << "_lines: the third card of " << line[1] << " covers who speaks"; });
     }
 }
 
