@@ -14,6 +14,7 @@
 #include "cocos2d/actions/CCMotionActions.h"
 #include "cocos2d/base/CCLog.h"
 #include "cocos2d/director/CCDirector.h"
+#include "cocos2d/nodes/CCSprite.h"
 #include "cocos2d/touches/CCTouchDispatcher.h"
 
 namespace vorlane {
@@ -73,7 +74,23 @@ void Tooltip::_build(CCNode* content, int style, int padding) {
     _bubble->setCascadeOpacityEnabled(true);
     addChild(_bubble);
     if (content) _bubble->addChild(content);
+    _aimArrow();
     TooltipManager::getInstance()->addTooltip(this);
+}
+
+// At the anchor point, also where the edge of the screen keeps the bubble from standing in the middle of it.
+void Tooltip::_aimArrow() {
+    constexpr float kCorner = 60;
+    CCSprite* arrow = _bubble->getArrow();
+    if (!arrow) return;
+    const CCSize size = _bubble->getSize();
+    const CCPoint way = _anchorPoint - _getPlace(0);
+    const auto keepOnEdge = [](float value, float length) {
+        const float most = std::max(0.0f, length / 2 - kCorner);
+        return std::clamp(value, -most, most);
+    };
+    if (_side == Left || _side == Right) arrow->setPositionY(keepOnEdge(way.y, size.height));
+    else arrow->setPositionX(keepOnEdge(way.x, size.width));
 }
 
 // Beside the anchor point, shifted towards it by the distance, and as a whole on the screen.

@@ -42,6 +42,7 @@ public:
 private:
     Tooltip(CCNode* target, const CCPoint& anchorPoint, const std::string& id, int side);
     void _build(CCNode* content, int style, int padding);
+    void _aimArrow();
     CCPoint _getPlace(float distance) const;
     void _slideAway();
     void _remove();

@@ -1,5 +1,6 @@
 #include "Widget/Tooltip.h"
 
+#include "Widget/ComicBubble.h"
 #include "cocos2d/actions/CCActionList.h"
 #include "cocos2d/cocos2d.h"
 #include "support/Canvas.h"
@@ -64,9 +65,12 @@ TEST_F(TooltipTest, SlidesOutOfItsPointAndStaysOnTheScreen) {
         tooltip->hide(false);
     }
     const float right = CCDirector::sharedDirector()->getWinSize().width;
-    Tooltip* atTheEdge = explain(target, {right - 10, 300});
+    Tooltip* atTheEdge = explain(target, {right - 100, 300});
     run(0.25f);
     EXPECT_EQ(atTheEdge->getPositionX(), right - 140);
+    const auto* bubble = static_cast<ComicBubble*>(atTheEdge->getChildren()->objectAtIndex(0));
+    ASSERT_NE(bubble->getArrow(), nullptr);
+    EXPECT_EQ(bubble->getArrow()->getPositionX(), 40);
 }
 
 TEST_F(TooltipTest, GoesAMomentAfterItsTargetIsLeftUnlessItComesBack) {
