@@ -47,7 +47,7 @@ void StickerCollectionSlider::_build() {
     }
     if (!_districts.empty()) {
         _list = StickerSliderMainList::create(this, _districts, {480, 832}, 104);
-        _list->setPosition(-238, 148);
+        _list->setPosition(-240, 148);
         _list->setVisible(false);
         _list->setBlocked(true);
         _container->addChild(_list);

@@ -29,8 +29,7 @@ SimpleTableViewCell* StickerSliderMainList::getCellAtIndex(SimpleTableView* tabl
     cell->removeAllChildren();
     const int district = _districts[index];
     TextStyle style(44, district == _slider->getDistrict() ? ccColor3B{255, 216, 100} : ccWHITE);
-    addLabel(cell, _slider->getName(district), style, TextStroke::defaultShadow, {_size.width / 2 - 20, _rowHeight / 2},
-             {_size.width - 130, _rowHeight});
+    addLabel(cell, _slider->getName(district), style, TextStroke::defaultShadow, {_size.width / 2, _rowHeight / 2}, {_size.width - 150, _rowHeight});
     _addSign(cell, district);
     return cell;
 }
