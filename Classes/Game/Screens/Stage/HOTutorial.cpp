@@ -192,10 +192,10 @@ void HOTutorial::_pointOut(const HOItem* item, float zoom) {
     CCSprite* ring = CCSprite::createWithSpriteFrameName("tuto_highlight");
     Textfield* label = Textfield::create(TextManager::getText("VR_TutoTap"), TextStyle(64), TextStroke(4));
     if (!ring || !label) return;
-    const float ringScale = (std::max(size.width, size.height) + 60) / ring->getContentSize().width;
+    const float ringSize = std::max(size.width, size.height) + 60, ringScale = ringSize / ring->getContentSize().width;
     ring->setScale(ringScale);
     pulseForever(ring, ringScale, ringScale * 1.15f, 0.4f, 0.4f);
-    label->setPosition(0, size.height / 2 + 110 / zoom);
+    label->setPosition(0, ringSize / 2 + 70 / zoom);
     pulseForever(label, 1 / zoom, 1.15f / zoom, 0.4f, 0.4f);
     _mark = CCNode::create();
     _mark->setPosition(node->getPosition());
