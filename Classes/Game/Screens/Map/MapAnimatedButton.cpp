@@ -115,17 +115,17 @@ MapBtnInviteFriends::MapBtnInviteFriends(CCObject* target, CCControlSelector act
     cloud->setFlipX(true);
     cloud->setAnchorPoint({0, 0});
     cloud->setScale(1.4f);
-    _icon = addSprite(this, "map_btn_invite_friends", getCornerPoint() + CCPoint(76, 78));
-    _icon->setScale(0.9f);
+    _icon = addSprite(this, "map_btn_invite_friends", getCornerPoint() + CCPoint(84, 104));
+    _icon->setScale(0.8f);
     _addReward();
 }
 
 // The energy for each who joins.
 void MapBtnInviteFriends::_addReward() {
-    constexpr float kOverlap = 20, kGradient = 8;
+    constexpr float kWidth = 130, kOverlap = 8, kGradient = 8;
     TextStyle style(64);
     style.gradient = kGradient;
-    CCNode* reward = addGroup(this, getCornerPoint() + CCPoint(88, 42));
+    CCNode* reward = addGroup(this, getCornerPoint() + CCPoint(88, 36));
     Textfield* count = addLabel(reward, "+" + std::to_string(FlashVars::getRuleInt("recruit_player_reward")), style, TextStroke(5), CCPointZero);
     count->setScale(0.75f);
     CCSprite* bolt = addSprite(reward, "IconEnergy.png");
@@ -133,7 +133,7 @@ void MapBtnInviteFriends::_addReward() {
     const float countWidth = count->boundingBox().size.width, boltWidth = bolt->boundingBox().size.width;
     count->setPositionX((kOverlap - boltWidth) / 2);
     bolt->setPositionX((countWidth - kOverlap) / 2);
-    reward->setScale(1.1f * _icon->boundingBox().size.width / (countWidth + boltWidth - kOverlap));
+    reward->setScale(kWidth / (countWidth + boltWidth - kOverlap));
 }
 
 MapBtnInviteFriends* MapBtnInviteFriends::create(CCObject* target, CCControlSelector action) {

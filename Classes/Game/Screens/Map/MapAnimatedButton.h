@@ -60,8 +60,8 @@ public:
     static MapBtnInviteFriends* create(CCObject* target, CCControlSelector action);
 
 protected:
-    void onPressed() override { _moveIcon({80, 84}, 1); }
-    void onReleased() override { _moveIcon({76, 78}, 0.9f); }
+    void onPressed() override { _moveIcon({88, 110}, 0.9f); }
+    void onReleased() override { _moveIcon({84, 104}, 0.8f); }
 
 private:
     MapBtnInviteFriends(CCObject* target, CCControlSelector action);
