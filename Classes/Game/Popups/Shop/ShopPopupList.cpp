@@ -166,7 +166,7 @@ void ShopPopupList::_setExtent() {
     _view->setTouchDisabled(extent == 0);
     if (extent == 0) return;
     const float length = (_viewSize.height - 20) * _viewSize.height / (extent + _viewSize.height);
-    _slider = addPanel(this, "shop_slider", {32, length}, CCPointZero, {15, 18, 2, 4});
+    _slider = addPanel(this, "shop_slider", {16, length}, CCPointZero, {7, 18, 2, 4});
     _slider->setAnchorPoint({0, 1});
     _placeSlider();
 }
