@@ -37,7 +37,7 @@ bool SuspectProfileUpdatedPopup::_belongsToProfile(const Node* node) const {
 
 // What is new stands at the end, also when it was known before. Answers how many there are.
 int SuspectProfileUpdatedPopup::_addBoxes() {
-    constexpr int kGap = 10, kStep = ProfileBox::kSize + kGap, kMostAtFullSize = 5;
+    constexpr int kGap = 10, kStep = ProfileBox::kSize + kGap, kRoom = 840;
     const auto isNew = [this](const Node* node) { return std::find(_found.begin(), _found.end(), node) != _found.end(); };
     std::vector<Node*> nodes;
     std::copy_if(_known.begin(), _known.end(), std::back_inserter(nodes), [&](const Node* node) { return !isNew(node); });
@@ -45,7 +45,7 @@ int SuspectProfileUpdatedPopup::_addBoxes() {
     nodes.erase(std::remove_if(nodes.begin(), nodes.end(), [this](const Node* node) { return !_belongsToProfile(node); }), nodes.end());
 
     const int count = static_cast<int>(nodes.size()), width = count * kStep - kGap;
-    const float scale = std::min(1.0f, static_cast<float>(kMostAtFullSize) / static_cast<float>(std::max(1, count)));
+    const float scale = std::min(1.0f, static_cast<float>(kRoom) / static_cast<float>(std::max(1, width)));
     auto* row = new ComposedPopupElement;
     row->setSize({static_cast<float>(width) * scale, ProfileBox::kHeight * scale});
     CCNode* boxes = addGroup(row);
