@@ -56,8 +56,10 @@ int64_t getRest(const Teammate* teammate) {
 
 // What it costs to take somebody along: who gives more hints is tired afterwards.
 std::string describeRest(const Teammate* teammate) {
+    constexpr int kHour = 3600, kMinutesSeconds = 2, kHoursMinutesSeconds = 3;
     const int64_t rest = getRest(teammate), needed = teammate->getNpc() ? teammate->getNpc()->getCooldown() : 0;
-    if (rest > 0) return TextManager::getTextWithArgs("PartnerResting", {utils::formatClock(rest, 0)});
+    const int fields = rest < kHour ? kMinutesSeconds : kHoursMinutesSeconds;  // a lone number of seconds would have no unit
+    if (rest > 0) return TextManager::getTextWithArgs("PartnerResting", {utils::formatClock(rest, fields)});
     return needed > 0 ? TextManager::getTextWithArgs("PartnerRestsAfter", {utils::formatShortDuration(needed)})
                       : TextManager::getText("PartnerNeverRests");
 }
