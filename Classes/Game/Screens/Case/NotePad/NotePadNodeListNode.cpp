@@ -120,6 +120,8 @@ void NotePadNodeListNode::createIcon() {
 }
 
 void NotePadNodeListNode::createCost() {
+    if (_cost) _cost->removeFromParent();
+    _cost = nullptr;
     const Cost cost = getCost();
     if (cost.kind == CostKind::None || cost.amount <= 0) return;
     const std::string words = TextManager::toUpperCase(TextManager::getText("ProgressViewCost"));
@@ -128,9 +130,10 @@ void NotePadNodeListNode::createCost() {
     text->setScale(1.1f);
     text->setAnchorPoint({0, 0.5f});
     text->setPosition(getTitleCorner().x, 35);
-    addChild(text);
+    addChild(_cost = CCNode::create());
+    _cost->addChild(text);
     const std::string frame = cost.kind == CostKind::Energy ? "IconEnergy.png" : "starcounter_star";
-    utils::scaleToHeight(addSprite(this, frame, CCPoint(text->boundingBox().getMaxX() + 28, 37)), 44, true);
+    utils::scaleToHeight(addSprite(_cost, frame, CCPoint(text->boundingBox().getMaxX() + 28, 37)), 44, true);
 }
 
 // --- the button

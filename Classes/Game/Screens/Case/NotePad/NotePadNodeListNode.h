@@ -92,7 +92,7 @@ protected:
     virtual void createTitle();  // in place of the present one, if any
     virtual ControlButton* createButton();
     virtual void createIcon();
-    virtual void createCost();
+    virtual void createCost();  // in place of the present one, if any
 
     ControlButton* createStarButton(int stars);  // shows its cost
     void addButton(ControlButton* button);       // in place of the present one; null takes that away
@@ -114,7 +114,7 @@ private:
     bool _isEnabled = true, _isGrey = false, _isLeaving = false;
 
     // children
-    CCNode *_pictureHolder = nullptr, *_title = nullptr;
+    CCNode *_pictureHolder = nullptr, *_title = nullptr, *_cost = nullptr;
     ControlButton* _button = nullptr;
 };
 

@@ -1,5 +1,7 @@
 #include "Screens/Case/NotePad/NotePadTaskNodes.h"
 
+#include <utility>
+
 #include "App/CheckpointTracker.h"
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
@@ -44,6 +46,18 @@ void startNode(Node* node) {
 // --- a crime scene
 
 NotePadInvestigateNode::NotePadInvestigateNode(InvestigateNode* node) : NotePadNodeListNode(node), _stage(node->getStage()) {}
+
+void NotePadInvestigateNode::build() {
+    NotePadNodeListNode::build();
+    _shownCost = getCost().amount;
+    schedule(&NotePadInvestigateNode::_updateCost, 1);
+}
+
+// A happy hour may end while the notebook lies open.
+void NotePadInvestigateNode::_updateCost(float) {
+    const int cost = getCost().amount;
+    if (std::exchange(_shownCost, cost) != cost) createCost();
+}
 
 std::string NotePadInvestigateNode::getActionText() const { return TextManager::getText("ActionGo"); }
 std::string NotePadInvestigateNode::getNodeName() const { return _stage ? TextManager::getText(_stage->getName()) : ""; }

@@ -17,6 +17,7 @@ class StageNode;
 class NotePadInvestigateNode : public NotePadNodeListNode {
 public:
     explicit NotePadInvestigateNode(InvestigateNode* node);
+    void build() override;
     void onPress() override;
 
 protected:
@@ -28,7 +29,10 @@ protected:
     Cost getCost() const override;
 
 private:
+    void _updateCost(float dt);
+
     StageNode* const _stage;  // or null
+    int _shownCost = 0;
 };
 
 // Talk to a suspect.
