@@ -37,10 +37,10 @@ int Player::countDailyBonusDays(int64_t now) const {
 }
 
 bool Player::claimDailyBonus(int64_t now) {
+    _dailyBonusCollected = true;
     if (hasClaimedDailyBonus(now)) return false;
     setDailyBonusDay(countDailyBonusDays(now));
     putLong(_settings, kClaimTime, now);
-    _dailyBonusCollected = true;
     saveSettings();
     return true;
 }

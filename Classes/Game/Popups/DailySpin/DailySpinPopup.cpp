@@ -122,9 +122,15 @@ std::vector<std::string> DailySpinPopup::getResourceNames() {
 // The server is asked on the way, so that the prizes are there when the popup is. Until then there is nothing to press.
 void DailySpinPopup::playOpenAnimation() {
     Popup::playOpenAnimation();
-    const bool isReopened = Player::getInstance()->isDailyBonusCollected();
-    if (!isReopened) _days->show(0);
-    _ask(isReopened ? Call::Wheel : Call::DailyTurn);
+    if (Player::getInstance()->isDailyBonusCollected()) _ask(Call::Wheel);
+    else _claimDay();
+    schedule(&DailySpinPopup::_watchDay, 1);
+}
+
+// While the offer of a video stands another day may begin.
+void DailySpinPopup::_watchDay(float) {
+    const bool isOffering = _offer->isVisible() && !_request && areButtonsEnabled();
+    if (isOffering && !Player::getInstance()->isDailyBonusCollected()) _goOn();
 }
 
 void DailySpinPopup::close() {
@@ -134,6 +140,11 @@ void DailySpinPopup::close() {
 }
 
 // --- the server
+
+void DailySpinPopup::_claimDay() {
+    _days->show(0);
+    _ask(Call::DailyTurn);
+}
 
 std::string DailySpinPopup::_getAction(Call call) { return call == Call::DailyTurn ? Player::kDailyTurn : Player::kVideoTurn; }
 
@@ -275,8 +286,12 @@ bool DailySpinPopup::_canWatchVideo() const {
            VideoAdHelper::getInstance()->areVideoAdsAvailable() && platform::isNetworkReachable();
 }
 
-// A turn that was paid comes first, also when the connection broke after the video of another day.
+// The free turn comes first, then one that was paid, also when the connection broke after the video of another day.
 void DailySpinPopup::_goOn() {
+    if (!Player::getInstance()->isDailyBonusCollected()) {
+        _say(TextManager::getText("DailySpinPopupSubtitle"));
+        return _claimDay();
+    }
     if (Player::getInstance()->hasTicket(Player::kVideoTurn)) return _ask(Call::VideoTurn);
     if (!_canWatchVideo()) return _end(End::Done);
     _say(TextManager::getText("DailySpinVideoTxt"));

@@ -42,6 +42,7 @@ private:
     void _say(const std::string& text);
 
     // --- the server
+    void _claimDay();  // its free turn
     static std::string _getAction(Call call);
     void _ask(Call call);
     void _dropRequest();
@@ -57,6 +58,7 @@ private:
     void _onPrizeShown();
 
     // --- what comes then
+    void _watchDay(float dt);
     bool _canWatchVideo() const;
     void _goOn();
     void _showOffer(bool visible);

@@ -32,10 +32,13 @@ constexpr float kCheckInterval = 0.5f, kPatience = 10;
 
 NotePadAdNode::NotePadAdNode(const std::string& sheet) : NotePadNodeListNode(nullptr), _sheet("data/app/ui/popup/" + sheet) {}
 
-void NotePadAdNode::addDescription(const std::string& text) {
+void NotePadAdNode::describe(const std::string& text) {
+    if (_description && _description->getString() == text) return;
+    if (_description) _description->removeFromParent();
     TextStyle style(38, notePadArt::getHighlightColor());
     style.horizontalAlignment = kTextLeft;
-    addText(this, text, style, TextStroke::none, getTitleCorner() - CCPoint(0, 54), {350, 125})->setAnchorPoint({0, 1});
+    _description = addText(this, text, style, TextStroke::none, getTitleCorner() - CCPoint(0, 54), {350, 125});
+    _description->setAnchorPoint({0, 1});
 }
 
 // --- a sale
@@ -97,8 +100,14 @@ CCNode* NotePadSpinTheWheelNode::createPictureSprite() { return createSprite("no
 
 void NotePadSpinTheWheelNode::build() {
     NotePadAdNode::build();
+    schedule(&NotePadSpinTheWheelNode::_updateDescription, 1);
+    _updateDescription(0);
+}
+
+// The free turn may have been taken since, or another day have begun.
+void NotePadSpinTheWheelNode::_updateDescription(float) {
     const bool hasSpun = Player::getInstance()->isDailyBonusCollected();
-    addDescription(TextManager::getText(hasSpun ? "VR_SpinTheWheelNotepadExtraSpins" : "VR_SpinTheWheelNotepadFirstSpin"));
+    describe(TextManager::getText(hasSpun ? "VR_SpinTheWheelNotepadExtraSpins" : "VR_SpinTheWheelNotepadFirstSpin"));
 }
 
 void NotePadSpinTheWheelNode::onPress() {
@@ -129,7 +138,7 @@ CCNode* NotePadVideoAdNode::createPictureSprite() {
 void NotePadVideoAdNode::build() {
     NotePadAdNode::build();
     const std::string amount = std::to_string(_reward);
-    addDescription(TextManager::getTextWithArgs(_kind == kEnergyVideo ? "VR_VideoAdNotePadDesc" : "VR_VideoAdNotePadDescCoins", {amount}));
+    describe(TextManager::getTextWithArgs(_kind == kEnergyVideo ? "VR_VideoAdNotePadDesc" : "VR_VideoAdNotePadDescCoins", {amount}));
     Textfield* text = createCaseLabel("+" + amount, 64, 4);
     text->fitInto(CCSize(150, 60), 0.8f);
     text->setPositionY(-55);

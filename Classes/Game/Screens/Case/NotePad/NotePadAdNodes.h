@@ -11,10 +11,11 @@ namespace vorlane {
 class NotePadAdNode : public NotePadNodeListNode {
 protected:
     explicit NotePadAdNode(const std::string& sheet);
-    void addDescription(const std::string& text);  // below the title
+    void describe(const std::string& text);  // below the title, in place of the present description
 
 private:
     const LoadedSheet _sheet;
+    Textfield* _description = nullptr;
 };
 
 // Leaves when the sale ends.
@@ -51,6 +52,9 @@ protected:
     std::string getActionText() const override;
     std::string getButtonTextKey() const override { return "DailySpinButtonTxt"; }
     CCNode* createPictureSprite() override;
+
+private:
+    void _updateDescription(float dt);
 };
 
 // Energy or coins for watching a video. Leaves when there is none to watch.
