@@ -83,6 +83,7 @@ void VorlaneGame::_watchWindow(float dt) {
 void VorlaneGame::_watchDay() {
     const int64_t before = std::exchange(_today, utils::currentTime() / utils::kDay);
     if (before == 0 || before == _today) return;
+    if (_today < before) Player::getInstance()->settleTimes();  // the clock was put right
     SyncManager::getInstance()->renewDailyBonus();
     SyncManager::getInstance()->flush(this);
     SalesManager::getInstance()->requestSchedule();

@@ -407,7 +407,7 @@ public:
     bool isMusicEnabled() const override;
     void setMusicEnabled(bool on) override;
 
-    void settleTimes();  // when the game starts: what lies ahead was noted by a clock that was wrong
+    void settleTimes();  // what lies ahead was noted by a clock that was wrong
     void setLastSeen(int64_t seconds);
     int64_t getLastSeen();           // from the file
     void updateHighestSeen();        // not saved
