@@ -161,7 +161,10 @@ bool Case::isStageInvestigated(StageNode* stage) const {
     return false;
 }
 
-bool Case::isStagePlayed(StageNode* stage) const { return Player::getInstance()->getStageScore(_id, stage->getStageId()).high > 0; }
+bool Case::isStagePlayed(StageNode* stage) const {
+    const StageScore score = Player::getInstance()->getStageScore(_id, stage->getStageId());
+    return score.high > 0 || score.current >= 0;  // a race can bring nothing
+}
 
 CCArray* Case::collectStarUnlockedStages() {
     if (_starGatedStages->count() == 0) return nullptr;

@@ -313,7 +313,7 @@ void StageOverScreen::_showRewards() {
     slideIn(_rewards, 200, 0.6f);
     _rewards->playXpBonus();
     utils::callAfterDelay(this, &StageOverScreen::_showCoins, 0.6f);
-    utils::callAfterDelay(this, &StageOverScreen::_sendCoins, 0.6f);
+    if (_outcome.result.coins > 0) utils::callAfterDelay(this, &StageOverScreen::_sendCoins, 0.6f);
     utils::callAfterDelay(this, &StageOverScreen::_letPartnerLeave, _rewards->hasCoinsBonus() ? 3.3f : 1.8f);
 }
 
@@ -327,7 +327,7 @@ void StageOverScreen::_showCoins() {
     if (_areCoinsShown) return;
     _areCoinsShown = true;
     _rewards->addCoinsItem(_outcome.result.coins, true);
-    SoundManager::getInstance()->playEffect("ho/ho_scorecoins");
+    if (_outcome.result.coins > 0) SoundManager::getInstance()->playEffect("ho/ho_scorecoins");
     if (UITopBar* bar = VorlaneGame::getInstance()->getTopBar()) bar->showGains();
 }
 
