@@ -44,6 +44,12 @@ protected:
         vorlane::Player::forgetInstance();
         return player();
     }
+    // As on a machine where nobody has played yet.
+    void removePlayersFiles() const {
+        for (const char* file : {"user_settings.json", "game_state.json"}) {
+            for (const char* version : {"", ".former"}) vorlane::FileUtils::removeFile(folders.library + file + version);
+        }
+    }
 
     static void setRules(const std::string& json) {
         download("rules.json", json);

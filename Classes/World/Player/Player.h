@@ -62,7 +62,7 @@ public:
     bool loadSettings();  // false when there are none, or none that can be read
     bool saveSettings();
     void resetSettings();  // those of a new player; not saved
-    void loadGameState();  // begins a new game when there is none
+    void loadGameState();  // begins a new game when there is none, nor one in memory
     bool saveGameState();
     void resetGameState();  // a new game; not saved
     // Saves everything that asks for it meanwhile at the end, as one: whatever ends the program, all of it counts or none. For what costs
@@ -443,7 +443,7 @@ public:
     void clearCoinCounter() { _coinCounter = nullptr; }
 
     // --- notes that screens leave for each other; they end with the program
-    bool formerSaveOpened = false;  // the newest one is damaged; the player hasn't been told
+    bool formerSaveOpened = false;  // the newest one is damaged or lost; the player hasn't been told
     bool levelUpShown = false;      // since the last scene began; no advertisement follows it
     bool starsEarned = false;       // by the last play of a scene
     bool hasProgressed = false;     // the server hasn't heard of it

@@ -50,6 +50,7 @@ CCDictionary* Player::_readStore(const char* name, const CCDictionary* held, boo
 
 void Player::_loadAll() {
     saveFiles::finishWriting();
+    for (const char* name : {saveFiles::kSettings, saveFiles::kGameState}) formerSaveOpened |= saveFiles::replaceLost(name);
     _hasUnreadableSaves = false;
     if (!loadSettings()) {
         resetSettings();
@@ -70,7 +71,7 @@ void Player::giveUpUnreadableSaves() {
     for (const char* name : {saveFiles::kSettings, saveFiles::kGameState}) {
         if (saveFiles::exists(name) && !_keepIfWhole(name, saveFiles::read(name))) saveFiles::setAside(name);
     }
-    _hasUnreadableSaves = false;
+    _hasUnreadableSaves = formerSaveOpened = false;
     saveTogether([this] {
         saveSettings();
         saveGameState();
@@ -143,7 +144,7 @@ void Player::loadGameState() {
         setAvatarFromDictionary(utils::getDictionaryForKey(state, "avatar"));
         setPets(utils::getDictionaryForKey(state, "pets"));
         ensureCreationTime(true);  // saves all of it
-    } else if (!saveFiles::exists(saveFiles::kGameState) || _gameState->count() == 0) {
+    } else if (_gameState->count() == 0) {
         resetGameState();
     }
     AdsConfig::getInstance()->load();

@@ -122,6 +122,10 @@ CCDictionary* readFormer(const std::string& name) {
     return store;
 }
 
+bool replaceLost(const std::string& name) {
+    return !exists(name) && exists(getFormerName(name)) && FileUtils::renameFile(getFormerPath(name), getPath(name));
+}
+
 bool setAside(const std::string& name) {
     return FileUtils::renameFile(getPath(name), getPath(name) + "." + std::to_string(utils::currentTime()) + ".unreadable");
 }

@@ -28,6 +28,7 @@ Texts readPacked(const std::string& name);  // none when it can't be read
 bool exists(const std::string& name);
 CCDictionary* read(const std::string& name);        // null when it can't be read
 CCDictionary* readFormer(const std::string& name);  // likewise; it takes the place of the damaged one
+bool replaceLost(const std::string& name);          // by its former version, which only a file that was removed on purpose lacks
 
 bool setAside(const std::string& name);  // under another name, where nothing is written over it
 

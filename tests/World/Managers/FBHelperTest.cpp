@@ -38,7 +38,7 @@ TEST_F(FBHelperTest, BringsThePlayersGameToANewMachine) {
     EXPECT_EQ(player().getDisplayName(), "Ada Moss");
 
     FBHelper::getInstance()->logout();
-    for (const char* file : {"user_settings.json", "game_state.json"}) FileUtils::removeFile(folders.library + file);
+    removePlayersFiles();
     ASSERT_NE(restart().getCoins(), coins);
     ASSERT_EQ(login(), FBException::kNone);
     EXPECT_EQ(restart().getCoins(), coins);  // also in the files
@@ -61,7 +61,8 @@ TEST_F(FBHelperTest, TakesTheNameThatThePlayerGivesAfterTheLogin) {
 TEST_F(FBHelperTest, FindsTheOnlyAccountAgainWhoseNumberIsLost) {
     const auto loginWithoutNumber = [this] {
         FBHelper::getInstance()->logout();
-        for (const char* file : {"user_settings.json", "game_state.json", "social_account.plist"}) FileUtils::removeFile(folders.library + file);
+        removePlayersFiles();
+        FileUtils::removeFile(folders.library + "social_account.plist");
         restart();
         EXPECT_EQ(login(), FBException::kNone);
         return player().getId();

@@ -40,7 +40,7 @@ protected:
 
     void leave() {
         FBHelper::getInstance()->logout();
-        for (const char* file : {"user_settings.json", "game_state.json"}) FileUtils::removeFile(folders.library + file);
+        removePlayersFiles();
         restart();
     }
 

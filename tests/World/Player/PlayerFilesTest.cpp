@@ -128,6 +128,22 @@ TEST_F(PlayerFilesTest, ADamagedFileGivesWayToItsFormerVersion) {
     EXPECT_EQ(restart().getCoins(), 100);
 }
 
+TEST_F(PlayerFilesTest, ALostFileGivesWayToItsFormerVersionAndOneRemovedOnPurposeToNone) {
+    for (const int coins : {100, 200}) saveWithCoins(coins);
+    player().setMusicEnabled(false);
+    player().saveSettings();
+    for (const char* name : {"user_settings.json", "game_state.json"}) FileUtils::removeFile(pathOf(name));
+    EXPECT_EQ(restart().getCoins(), 100);
+    EXPECT_FALSE(player().isMusicEnabled());
+    EXPECT_TRUE(player().formerSaveOpened);
+
+    player().setId("ada");
+    saveWithCoins(300);
+    ASSERT_TRUE(Player::leaveAccount());
+    EXPECT_EQ(player().getCoins(), 10000);
+    EXPECT_FALSE(player().formerSaveOpened);
+}
+
 TEST_F(PlayerFilesTest, APartOfAGameIsNeitherOpenedNorSaved) {
     for (const int coins : {100, 200}) saveWithCoins(coins);
     const std::string whole = read("game_state.json");
@@ -173,6 +189,9 @@ TEST_F(PlayerFilesTest, AReloadThatFailsKeepsWhatIsInMemory) {
     write(pathOf("user_settings.json"), "broken");
     write(pathOf("game_state.json"), "broken");
     EXPECT_EQ(player().getLastSeen(), 1234);
+    player().loadGameState();
+    EXPECT_EQ(player().getCoins(), 10005);
+    FileUtils::removeFile(pathOf("game_state.json"));
     player().loadGameState();
     EXPECT_EQ(player().getCoins(), 10005);
     player().saveGameState();

@@ -59,7 +59,7 @@ TEST_F(SyncManagerTest, ProgressOutlivesALostConnectionAndAReinstalledGame) {
     EXPECT_TRUE(syncState());
     EXPECT_FALSE(player().hasProgressed);
 
-    for (const char* file : {"user_settings.json", "game_state.json"}) ASSERT_TRUE(FileUtils::removeFile(folders.library + file));
+    removePlayersFiles();
     restart().setId("1234");
     ASSERT_TRUE(player().isInTutorial());
     EXPECT_TRUE(syncState());

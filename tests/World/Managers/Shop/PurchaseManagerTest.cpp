@@ -121,7 +121,7 @@ TEST_F(PurchaseManagerTest, KeepsForLaterWhatItCantDeliver) {
 TEST_F(PurchaseManagerTest, RestoresTheGameWithoutAdsButNoCoins) {
     buy("no_ads", "Buy");
     buy("coins_1", "Buy");
-    for (const char* file : {"user_settings.json", "game_state.json"}) FileUtils::removeFile(folders.library + file);
+    removePlayersFiles();
     startGame();
     const int coins = player().getCoins();
     EXPECT_FALSE(player().isAdFree());
