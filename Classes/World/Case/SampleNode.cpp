@@ -221,7 +221,12 @@ bool SampleNode::restore(CCDictionary* record) {
     if (!record->objectForKey("start_time")) return Node::restore(record);
     if (Player::getInstance()->isInTutorial()) return false;
     const int64_t now = utils::currentTime();
-    _startTime = std::min(now, utils::parseLongForKey(record, "start_time"));  // later when the clock was wrong
+    _startTime = utils::parseLongForKey(record, "start_time");
+    if (_startTime > now) {  // the clock was wrong
+        _startTime = now;
+        putLong(record, "start_time", now);
+        Player::getInstance()->saveGameState();  // else it would begin anew with each start
+    }
     const bool ready = now >= _startTime + _analysisTime;
     _state = ready ? NodeState::ResultReady : NodeState::Analysing;
     _lastUpdate = ready ? 0 : now;

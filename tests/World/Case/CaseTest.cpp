@@ -319,8 +319,10 @@ TEST_F(CaseGraphTest, AnAnalysisDoesNotWaitForAClockThatWasWrong) {
     now += 365 * 86400;
     node<SampleNode>(401).startAnalysis();
     now -= 365 * 86400;
-    reopen();
-    now += 60;
+    for (int start = 0; start < 2; ++start) {
+        reopen();
+        now += 30;
+    }
     node<SampleNode>(401).updateAnalysis();
     EXPECT_EQ(node(401).getState(), NodeState::ResultReady);
 }
