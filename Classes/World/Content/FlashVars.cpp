@@ -213,10 +213,14 @@ void checkInstalledCases(CCDictionary* installed) {
     }
 }
 
+// None is left when the files were deleted, and empty ones when the power went before they had reached the disk.
 void checkInstalledCities(CCDictionary* installed) {
     for (auto* id : installed->allKeys()->as<CCString>()) {
-        const std::string folder = FileUtils::getContentUpdatePath() + "city_" + id->getString() + "/common";
-        if (!FileUtils::isDirectory(folder)) installed->removeObjectForKey(id->getString());
+        const std::string folder = FileUtils::getContentUpdatePath() + "city_" + id->getString() + "/common/";
+        const std::vector<std::string> files = FileUtils::listFiles(folder, true);
+        const bool hasEmpty =
+            std::any_of(files.begin(), files.end(), [&](const std::string& name) { return FileUtils::getFileSize(folder + name) == 0; });
+        if (files.empty() || hasEmpty) installed->removeObjectForKey(id->getString());
     }
 }
 

@@ -92,6 +92,9 @@ TEST_F(DownloadsTest, InstallsWhatTheServerHas) {
     EXPECT_TRUE(CityDownloadManager::getInstance()->isCityInstalled(4));
     EXPECT_TRUE(FeatureDownloadManager::getInstance()->isFeatureInstalled("stickers"));
     EXPECT_EQ(cases().getDeletableCases(), std::vector<int>{305});
+    write(FileUtils::getContentUpdatePath() + "city_4/common/city_4.json", "");  // the power went
+    startGame();
+    EXPECT_FALSE(CityDownloadManager::getInstance()->isCityInstalled(4));
     cases().deleteCase(305);
     EXPECT_FALSE(cases().isCaseInstalled(305));
     EXPECT_EQ(read("city_3/case_305/version"), "");
