@@ -3,6 +3,8 @@
 #include <string>
 
 #include "Util/utilsAssets.h"
+#include "cocos2d/textures/CCSpriteFrameCache.h"
+#include "cocos2d/textures/CCTexture2D.h"
 
 namespace vorlane {
 
@@ -13,6 +15,11 @@ public:
     ~LoadedSheet() { utils::unloadSpriteSheet(_path); }
     LoadedSheet(const LoadedSheet&) = delete;
     LoadedSheet& operator=(const LoadedSheet&) = delete;
+
+    bool isDamaged() const {  // one that there isn't, is not
+        const CCTexture2D* texture = CCSpriteFrameCache::sharedSpriteFrameCache()->getTexture(_path);
+        return !_path.empty() && (!texture || texture->isDamaged());
+    }
 
 private:
     const std::string _path;

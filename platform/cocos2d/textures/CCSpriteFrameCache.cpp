@@ -87,6 +87,11 @@ bool CCSpriteFrameCache::hasSpriteFrame(const std::string& name) const {
     return std::any_of(_loaded.begin(), _loaded.end(), [&](const Sheet* sheet) { return sheet->pictures.count(name) > 0; });
 }
 
+CCTexture2D* CCSpriteFrameCache::getTexture(const std::string& propertyList) const {
+    const auto found = _sheets.find(ccCanonicalPath(propertyList));
+    return found == _sheets.end() ? nullptr : found->second.texture.get();
+}
+
 void CCSpriteFrameCache::removeUnusedSheets() {
     for (auto entry = _sheets.begin(); entry != _sheets.end();) {
         entry->second.isOutdated = true;

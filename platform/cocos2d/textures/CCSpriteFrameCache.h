@@ -22,6 +22,7 @@ public:
     void removeSpriteFramesFromFile(const std::string& propertyList);
     CCSpriteFrame* spriteFrameByName(const std::string& name) const;  // null when missing, with a log line
     bool hasSpriteFrame(const std::string& name) const;
+    CCTexture2D* getTexture(const std::string& propertyList) const;  // null when the sheet isn't loaded, or can't be
     void removeUnusedSheets();     // reads sheets anew when they are added again after their last drop: their files may have changed
     void removeAllSpriteFrames();  // when the window closes
 

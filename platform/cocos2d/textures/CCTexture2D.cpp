@@ -77,7 +77,8 @@ void CCTexture2D::finishLoading() {
     const std::shared_ptr<CCImageFile> file = std::exchange(_file, nullptr);
     if (!file) return;
     CCImage* image = file->getImage();
-    if (image->getWidth() > 0) initWithImage(image);
+    _isDamaged = image->getWidth() == 0;
+    if (!_isDamaged) initWithImage(image);
     else initWithData(&kClear, kCCPixelFormatRGBA8888, 1, 1, _contentSize);
 }
 

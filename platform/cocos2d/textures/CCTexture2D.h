@@ -26,6 +26,7 @@ public:
     bool initWithImageFile(const std::string& path);
     bool isLoading() const { return _file != nullptr; }
     bool isDecoded() const;
+    bool isDamaged() const { return _isDamaged; }  // known once it has loaded
     void finishLoading();
     // Replaces what was there.
     bool initWithData(const void* data, int pixelFormat, int pixelsWide, int pixelsHigh, const CCSize& contentSize);
@@ -51,7 +52,7 @@ private:
     GLuint _name = 0;
     int _pixelsWide = 0, _pixelsHigh = 0;
     CCSize _contentSize;
-    bool _premultiplied = false, _hasMipmaps = false;
+    bool _premultiplied = false, _hasMipmaps = false, _isDamaged = false;
     GLenum _minFilter = GL_LINEAR, _magFilter = GL_LINEAR, _wrapS = GL_CLAMP_TO_EDGE, _wrapT = GL_CLAMP_TO_EDGE;
 };
 

@@ -113,7 +113,7 @@ CCNode* DifferenceScreen::_createPicture() const {
 }
 
 std::vector<DifferenceScreen::Pair> DifferenceScreen::_buildItems() {
-    loadSheet(resolveStagePath(getSceneName() + ".plist"));
+    loadThings();
     const std::string animations = resolveStagePath("animations/" + getSceneName());
     std::vector<Pair> candidates;
     int z = 0;

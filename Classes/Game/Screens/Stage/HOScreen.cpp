@@ -67,7 +67,7 @@ void HOScreen::buildContent() {
 }
 
 void HOScreen::_buildItems() {
-    loadSheet(resolveStagePath(getSceneName() + ".plist"));
+    loadThings();
     const std::string animations = resolveStagePath("animations/" + getSceneName());
     int z = 0;
     for (const HOItem::Record& record : HOItem::readRecords(resolveStagePath(getSceneName() + ".json"))) {

@@ -96,7 +96,13 @@ void StageScreen::unloadSounds() {
     if (StarCounter* stars = VorlaneGame::getInstance()->getStarCounter()) stars->hide(true);
 }
 
-// Without its file a scene has nothing to find, and would never end.
+// A scene whose files can't be read has nothing to find, or nothing to see, and would never end.
+bool StageScreen::_isDamaged() const {
+    const std::string path = resolveStagePath(_sceneName + ".webp");
+    const CCTexture2D* picture = CCTextureCache::sharedTextureCache()->textureForKey(path);
+    return getGoalCount() == 0 || (!path.empty() && (!picture || picture->isDamaged())) || (_things && _things->isDamaged());
+}
+
 void StageScreen::_leaveDamaged() {
     _stageNode->getCase()->giveUpDamaged();
     stageFare::returnUnused();
@@ -104,7 +110,7 @@ void StageScreen::_leaveDamaged() {
 }
 
 void StageScreen::onScreenReady() {
-    if (getGoalCount() == 0) return _leaveDamaged();
+    if (_isDamaged()) return _leaveDamaged();
     TrophyManager::getInstance()->startStage();
     playIntro();
     if (BoosterManager::getInstance()->isSelected(kComboBooster)) _topBar->playComboFill();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -78,11 +79,13 @@ protected:
     std::string getCaseFolder() const;
     std::string resolveStagePath(const std::string& fileName) const;  // "" when there is none
     void loadSheet(const std::string& path) { _sheets.emplace_back(path); }
+    void loadThings() { _things.emplace(resolveStagePath(_sceneName + ".plist")); }
 
 private:
     static constexpr int kMaxTime = 600;  // what takes longer counts like this
 
     void _build();
+    bool _isDamaged() const;
     void _leaveDamaged();
     void _onClockTick(float dt);
     void _prepareTopBar();
@@ -100,6 +103,7 @@ private:
     const std::string _sceneName;
     const int _starsAtStart;
     std::deque<LoadedSheet> _sheets;
+    std::optional<LoadedSheet> _things;  // that lie in the scene; a puzzle does without
     int _elapsed = 0, _accuracyScore = 0;
     float _playTime = 0;
     bool _paused = false, _playing = false;

@@ -94,6 +94,18 @@ TEST_F(SpriteFrameCacheTest, SharesItsTextureWithABatchOfThatFile) {
     cache->removeSpriteFramesFromFile(sheet);
 }
 
+TEST_F(SpriteFrameCacheTest, TellsWhetherTheFilesOfASheetAreDamaged) {
+    const std::string whole = writeSheet("whole", ""), cut = writeSheet("cut", ""), empty = writeSheet("empty", "");
+    write("cut.pvr.ccz", samples::kPng.substr(0, samples::kPng.size() - 20));
+    write("empty.plist", "");
+    for (const std::string& sheet : {whole, cut, empty}) cache->addSpriteFramesWithFile(sheet);
+    CCTextureCache::sharedTextureCache()->finishLoading();
+    EXPECT_FALSE(cache->getTexture(whole)->isDamaged());
+    EXPECT_TRUE(cache->getTexture(cut)->isDamaged());
+    EXPECT_EQ(cache->getTexture(empty), nullptr);
+    for (const std::string& sheet : {whole, cut, empty}) cache->removeSpriteFramesFromFile(sheet);
+}
+
 TEST_F(SpriteFrameCacheTest, LeavesOutWhatIsDamaged) {
     const std::string damaged[] = {"", "{{0,0},{2}}", "{{0,0},{2,2},{3,3}}", "{{0,0},{-2,2}}", "{{0,0},{1e30,2}}", "{{0,0},{nan,2}}"};
     std::string frames = frame("good", "{{0, 0}, {2, 2}}", "<key>offset</key><string>{1.5,-2}</string>");
