@@ -24,6 +24,12 @@ std::vector<int> CityDownloadManager::getInstalledCities() const {
     return ids;
 }
 
+void CityDownloadManager::deleteCity(int cityId) {
+    _records.set(DownloadRecords::Installed, toText(cityId), false);
+    FileUtils::removeDirectory(getFolder(cityId));
+    HashManager::getInstance()->setInstalledCities(getInstalledCities());
+}
+
 void CityDownloadManager::onInstalled(int cityId) {
     HashManager::getInstance()->updateCityHashes(cityId);
     ArchiveDownloadManager::onInstalled(cityId);

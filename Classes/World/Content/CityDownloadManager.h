@@ -22,6 +22,7 @@ public:
 
     bool isCityInstalled(int cityId) const { return isInstalled(cityId); }
     std::vector<int> getInstalledCities() const;  // the first one first
+    void deleteCity(int cityId);
 
 private:
     CityDownloadManager() : ArchiveDownloadManager("city_", "installed_cities") {}

@@ -1,7 +1,10 @@
 #include "Screens/Map/Map.h"
 
+#include <algorithm>
+
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
+#include "Widget/LoadedSheet.h"
 #include "cocos2d/nodes/CCSprite.h"
 #include "gaf/GAFAnimatedObject.h"
 
@@ -31,18 +34,22 @@ void Map::_build(int cityId) {
     const std::string city = "map_city" + std::to_string(cityId) + "_";
     CCSize size(kOverlap, kHeight);
     for (const char* part : {"1", "2"}) {
-        const std::string sheet = getSheet(city + "part_" + part, cityId);
-        utils::loadSpriteSheet(sheet);
+        const LoadedSheet sheet(getSheet(city + "part_" + part, cityId));  // the picture keeps its texture
+        _hasDamagedSheet |= sheet.isDamaged();
         if (CCSprite* half = CCSprite::createWithSpriteFrameName(city + part)) {
             half->setAnchorPoint(CCPointZero);
             half->setScale(kHeight / half->getContentSize().height);
             half->setPositionX(size.width - kOverlap);
             addChild(half);
+            _halves.push_back(half);
             size.width += half->boundingBox().size.width - kOverlap;
         }
-        utils::unloadSpriteSheet(sheet);  // the picture keeps its texture
     }
     setContentSize(size);
+}
+
+bool Map::isDamaged() const {
+    return _hasDamagedSheet || std::any_of(_halves.begin(), _halves.end(), [](CCSprite* half) { return half->getTexture()->isDamaged(); });
 }
 
 void Map::_addLife(int cityId, bool isBuiltAnew) {

@@ -116,6 +116,7 @@ private:
     MapPin* _findPlayablePin() const;
     void _highlight(MapPin* pin);  // null: none
     void _arrive();
+    void _leaveDamagedCity();
 
     // What an arrival plays, one step after the other. Each step ends with _next, also where its art is missing.
     void _play(const std::deque<Step>& steps);

@@ -130,9 +130,16 @@ MapScreen::Arrival MapScreen::_findArrival() const {
     return _cityEnded && hasWayOut ? Arrival::CityEnd : Arrival::Ordinary;
 }
 
+// Without its map nothing can be played there. It can be downloaded again.
+void MapScreen::_leaveDamagedCity() {
+    CityDownloadManager::getInstance()->deleteCity(_cityId);
+    VorlaneGame::getInstance()->goToMap();
+}
+
 // Once the curtain has gone, or popups would lie in front of it.
 void MapScreen::_arrive() {
     _hasArrived = true;
+    if (_cityId > 1 && _map->isDamaged()) return _leaveDamagedCity();
     const bool isGiftComing = SyncManager::getInstance()->consumeReward();
     SyncManager::getInstance()->flush(VorlaneGame::getInstance());
     switch (_arrival) {
