@@ -139,7 +139,7 @@ void MapScreen::_leaveDamagedCity() {
 // Once the curtain has gone, or popups would lie in front of it.
 void MapScreen::_arrive() {
     _hasArrived = true;
-    if (_cityId > 1 && _map->isDamaged()) return _leaveDamagedCity();
+    if (_cityId > 1 && (_map->isDamaged() || !_points.getCase(1))) return _leaveDamagedCity();
     const bool isGiftComing = SyncManager::getInstance()->consumeReward();
     SyncManager::getInstance()->flush(VorlaneGame::getInstance());
     switch (_arrival) {

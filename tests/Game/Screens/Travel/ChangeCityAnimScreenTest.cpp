@@ -14,6 +14,7 @@ protected:
     TravelTest() {
         popups->setRoot(add(SimpleLayer::create("popups", true)));
         download("city_2.json", R"({"districts": {"1": {"district_id": 1, "cases": {"201": {"case_number": 1, "status": "available"}}}}})");
+        write(FileUtils::getContentUpdatePath() + "city_2/common/city_map.json", R"({"case_pin_coord_list": {"1": [0, 0]}})");
         setParameters(R"({"last_city_available": 2})");
         FlashVars::loadDownloadCache();
         FlashVars::getDownloadCache()->setObject(parse(R"({"2": 1})"), "installed_cities");
