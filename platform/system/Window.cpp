@@ -74,6 +74,7 @@ bool fail(const char* step) {
 }
 
 constexpr int kLeastWidth = 640, kLeastHeight = 480;
+constexpr int kTitleHeight = 40;  // or a little less; the desktop puts it above the window
 
 CCSize sizeOf(const SDL_Rect& rect) { return {static_cast<float>(rect.w), static_cast<float>(rect.h)}; }
 
@@ -125,12 +126,14 @@ SDL_Window* Window::_create(const WindowOptions& options) {
     if (_isRemembered) size = CCSize(1280, 960);
     const WindowPlace place = _isRemembered ? WindowPlace::recall() : WindowPlace();
     const int at = place.display > 0 && place.display < SDL_GetNumVideoDisplays() ? place.display : 0;  // it may be gone
+    const int middle = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(at));
+    int top = middle;
     if (_isRemembered && SDL_GetDisplayBounds(at, &display) == 0 && SDL_GetDisplayUsableBounds(at, &room) == 0) {
         size = place.fit(sizeOf(display), sizeOf(room));
+        top = room.y + std::max(0, (room.h - kTitleHeight - static_cast<int>(size.height)) / 2);
         state = place.isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : place.isMaximised ? SDL_WINDOW_MAXIMIZED : 0;
     }
-    const int middle = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(at));
-    SDL_Window* window = SDL_CreateWindow(options.title.c_str(), middle, middle, static_cast<int>(size.width), static_cast<int>(size.height),
+    SDL_Window* window = SDL_CreateWindow(options.title.c_str(), middle, top, static_cast<int>(size.width), static_cast<int>(size.height),
                                           SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | state);
     if (window && !options.offscreen) SDL_SetWindowMinimumSize(window, kLeastWidth, kLeastHeight);
     return window;

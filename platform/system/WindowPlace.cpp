@@ -39,6 +39,7 @@ void WindowPlace::remember() const {
 }
 
 CCSize WindowPlace::fit(const CCSize& display, const CCSize& room) const {
+    if (size != CCSizeZero && size.width <= room.width && size.height <= room.height) return size;
     const float shape =
         std::clamp(display.width / display.height, CCEGLView::kNarrowest / CCEGLView::kHeight, CCEGLView::kWidest / CCEGLView::kHeight);
     const CCSize wanted = size == CCSizeZero ? CCSize(room.width, room.width / shape) : size;

@@ -13,10 +13,10 @@ TEST(WindowPlace, TakesTheDisplaysShapeAndWhatTheUserLeft) {
     const struct {
         CCSize last, display, room, expected;
     } cases[] = {
-        {{}, {1920, 1080}, {1920, 1053}, {1685, 948}},        {{}, {3840, 2160}, {3840, 2100}, {3360, 1890}},
+        {{}, {1920, 1080}, {1920, 1053}, {1685, 948}},          {{}, {3840, 2160}, {3840, 2100}, {3360, 1890}},
         {{}, {1280, 1024}, {1280, 1000}, {1200, 900}},  // no layout is narrower than 4:3
         {{}, {3840, 1080}, {3840, 1080}, {2106, 972}},  // or wider than this
-        {{800, 600}, {1920, 1080}, {1920, 1053}, {800, 600}}, {{3000, 1500}, {1920, 1080}, {1920, 1053}, {1895, 948}},  // a larger display is gone
+        {{958, 1050}, {1920, 1080}, {1920, 1053}, {958, 1050}}, {{3000, 1500}, {1920, 1080}, {1920, 1053}, {1895, 948}},  // a larger display is gone
     };
     for (const auto& c : cases) {
         const CCSize size = WindowPlace{c.last}.fit(c.display, c.room);
