@@ -123,16 +123,19 @@ SDL_Window* Window::_create(const WindowOptions& options) {
     Uint32 state = 0;
     SDL_Rect display, room;
     _isRemembered = size == CCSizeZero;
-    if (_isRemembered) size = CCSize(1280, 960);
-    const WindowPlace place = _isRemembered ? WindowPlace::recall() : WindowPlace();
-    const int at = place.display > 0 && place.display < SDL_GetNumVideoDisplays() ? place.display : 0;  // it may be gone
+    if (_isRemembered) {
+        size = CCSize(1280, 960);
+        _place = WindowPlace::recall();
+    }
+    const int at = _place.display > 0 && _place.display < SDL_GetNumVideoDisplays() ? _place.display : 0;  // it may be gone
     const int middle = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(at));
     int top = middle;
     if (_isRemembered && SDL_GetDisplayBounds(at, &display) == 0 && SDL_GetDisplayUsableBounds(at, &room) == 0) {
-        size = place.fit(sizeOf(display), sizeOf(room));
+        size = _place.fit(sizeOf(display), sizeOf(room));
         top = room.y + std::max(0, (room.h - kTitleHeight - static_cast<int>(size.height)) / 2);
-        state = place.isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : place.isMaximised ? SDL_WINDOW_MAXIMIZED : 0;
+        state = _place.isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : _place.isMaximised ? SDL_WINDOW_MAXIMIZED : 0;
     }
+    _place.size = size;
     SDL_Window* window = SDL_CreateWindow(options.title.c_str(), middle, top, static_cast<int>(size.width), static_cast<int>(size.height),
                                           SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | state);
     if (window && !options.offscreen) SDL_SetWindowMinimumSize(window, kLeastWidth, kLeastHeight);
@@ -165,35 +168,37 @@ void Window::hide() {
     SDL_HideWindow(_window);
 }
 
-// The size is that of the plain window: a maximised or full one goes back to it.
 void Window::_rememberPlace() {
-    WindowPlace place = WindowPlace::recall();
+    _place.isFullScreen = SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN;
+    _place.display = std::max(0, SDL_GetWindowDisplayIndex(_window));
+    _place.remember();
+}
+
+// At each change of size, as only that is sure: SDL takes a maximised window that was minimised in between for a plain one.
+void Window::_notePlace() {
     const Uint32 state = SDL_GetWindowFlags(_window);
-    place.isFullScreen = state & SDL_WINDOW_FULLSCREEN;
-    place.isMaximised = state & SDL_WINDOW_MAXIMIZED;
-    place.display = std::max(0, SDL_GetWindowDisplayIndex(_window));
-    if (!place.isFullScreen && !place.isMaximised) {
-        int width, height;
-        SDL_GetWindowSize(_window, &width, &height);
-        place.size = CCSize(static_cast<float>(width), static_cast<float>(height));
-    }
-    place.remember();
+    if (state & SDL_WINDOW_FULLSCREEN) return;
+    _place.isMaximised = state & SDL_WINDOW_MAXIMIZED;
+    SDL_Rect display, window = {};
+    SDL_GetWindowSize(_window, &window.w, &window.h);
+    if (_place.isMaximised || SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(_window), &display) != 0) return;
+    if (sizeOf(window) != sizeOf(display)) _place.size = sizeOf(window);  // else the desktop made it full, or is yet to shrink it
 }
 
 void Window::_switchFullScreen() {
     const bool isFull = SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN;
     SDL_SetWindowFullscreen(_window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
-    if (isFull) _fitRoom();
+    if (!isFull) return;
+    if (_place.isMaximised) SDL_MaximizeWindow(_window);
+    else _fitRoom();
 }
 
 // The display may have become smaller since the window was last seen in its own size.
 void Window::_fitRoom() {
-    SDL_Rect room, window = {};
-    SDL_GetWindowPosition(_window, &window.x, &window.y);
-    SDL_GetWindowSize(_window, &window.w, &window.h);
+    SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(_window), &room) != 0) return;
-    if (window.x + window.w <= room.x + room.w && window.y + window.h <= room.y + room.h) return;
-    const CCSize size = WindowPlace{sizeOf(window)}.fit(sizeOf(room), sizeOf(room));
+    const CCSize size = _place.fit(sizeOf(room), sizeOf(room));
+    if (size == _place.size) return;
     const int width = static_cast<int>(size.width), height = static_cast<int>(size.height);
     SDL_SetWindowSize(_window, width, height);
     SDL_SetWindowPosition(_window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
@@ -237,7 +242,10 @@ void Window::_handle(const SDL_Event& event) {
 
 void Window::_handleWindow(int event) {
     switch (event) {
-        case SDL_WINDOWEVENT_SIZE_CHANGED: _updateSize(); break;
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            _updateSize();
+            _notePlace();
+            break;
         case SDL_WINDOWEVENT_FOCUS_LOST: setActive(false); break;
         case SDL_WINDOWEVENT_FOCUS_GAINED: setActive(true); break;
         case SDL_WINDOWEVENT_MINIMIZED:

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "cocos2d/touches/CCTouchDispatcher.h"
+#include "system/WindowPlace.h"
 
 union SDL_Event;
 struct SDL_Window;
@@ -36,6 +37,7 @@ private:
     bool _createContext();
     void _showIcon();
     void _rememberPlace();
+    void _notePlace();
     void _switchFullScreen();
     void _fitRoom();
     void _updateSize();
@@ -53,6 +55,7 @@ private:
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
     bool _isRemembered = false;                              // where and how large it was when it closes
+    WindowPlace _place;                                      // as it was when last seen outside full screen
     float _pixelsPerUnit = 1;                                // pixels of the picture for one unit of the window system
     std::vector<cocos2d::CCTouchDispatcher::Finger> _moves;  // of this frame, the last one of each finger
 };

@@ -15,7 +15,7 @@ namespace os {
 namespace {
 
 constexpr const char *kSizeKey = "window_size", *kStateKey = "window_state", *kDisplayKey = "window_display";
-constexpr const char *kMaximised = "maximised", *kFullScreen = "full screen";
+constexpr const char *kMaximised = "maximised", *kFullScreen = "full screen", *kBoth = "maximised, full screen";
 constexpr float kRoomForPicture = 0.9f;  // of the height; the window's frame and title take the rest
 
 }  // namespace
@@ -23,7 +23,10 @@ constexpr float kRoomForPicture = 0.9f;  // of the height; the window's frame an
 WindowPlace WindowPlace::recall() {
     CCUserDefault* settings = CCUserDefault::sharedUserDefault();
     const std::string state = settings->getStringForKey(kStateKey);
-    WindowPlace place{CCSizeZero, state == kMaximised, state == kFullScreen, std::atoi(settings->getStringForKey(kDisplayKey).c_str())};
+    WindowPlace place;
+    place.isMaximised = state == kMaximised || state == kBoth;
+    place.isFullScreen = state == kFullScreen || state == kBoth;
+    place.display = std::atoi(settings->getStringForKey(kDisplayKey).c_str());
     int width = 0, height = 0;
     std::istringstream(settings->getStringForKey(kSizeKey)) >> width >> height;
     if (width > 0 && height > 0) place.size = CCSize(static_cast<float>(width), static_cast<float>(height));
@@ -34,7 +37,7 @@ void WindowPlace::remember() const {
     CCUserDefault* settings = CCUserDefault::sharedUserDefault();
     const auto write = [](float length) { return std::to_string(std::lround(length)); };
     settings->setStringForKey(kSizeKey, write(size.width) + " " + write(size.height));
-    settings->setStringForKey(kStateKey, isFullScreen ? kFullScreen : isMaximised ? kMaximised : "");
+    settings->setStringForKey(kStateKey, isFullScreen && isMaximised ? kBoth : isFullScreen ? kFullScreen : isMaximised ? kMaximised : "");
     settings->setStringForKey(kDisplayKey, std::to_string(display));
 }
 

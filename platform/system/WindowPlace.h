@@ -6,9 +6,9 @@ namespace os {
 
 // Where and how large the window is, as the user left it the last time.
 struct WindowPlace {
-    cocos2d::CCSize size;  // while it is neither maximised nor full; 0 before the first time
-    bool isMaximised = false, isFullScreen = false;
-    int display = 0;  // the one it is on
+    cocos2d::CCSize size;                            // while it is neither maximised nor full; 0 before the first time
+    bool isMaximised = false, isFullScreen = false;  // both: full, and maximised when it comes back
+    int display = 0;                                 // the one it is on
 
     static WindowPlace recall();
     void remember() const;

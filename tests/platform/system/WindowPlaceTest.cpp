@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <utility>
+
 #include "support/TemporaryFolders.h"
 
 using namespace cocos2d;
@@ -27,11 +29,14 @@ TEST(WindowPlace, TakesTheDisplaysShapeAndWhatTheUserLeft) {
 TEST(WindowPlace, IsRemembered) {
     const TemporaryFolders folders;
     EXPECT_EQ(WindowPlace::recall().size, CCSizeZero);
-    WindowPlace{CCSize(1000, 700), false, true, 1}.remember();
-    const WindowPlace place = WindowPlace::recall();
-    EXPECT_EQ(place.size, CCSize(1000, 700));
-    EXPECT_TRUE(place.isFullScreen && !place.isMaximised);
-    EXPECT_EQ(place.display, 1);
+    for (const auto& [isMaximised, isFullScreen] : {std::pair(false, false), {true, false}, {false, true}, {true, true}}) {
+        WindowPlace{CCSize(1000, 700), isMaximised, isFullScreen, 1}.remember();
+        const WindowPlace place = WindowPlace::recall();
+        EXPECT_EQ(place.size, CCSize(1000, 700));
+        EXPECT_EQ(place.isMaximised, isMaximised);
+        EXPECT_EQ(place.isFullScreen, isFullScreen);
+        EXPECT_EQ(place.display, 1);
+    }
 }
 
 }  // namespace
