@@ -108,6 +108,11 @@ void unloadSpriteSheet(const std::string& plistPath) {
     if (!plistPath.empty()) CCSpriteFrameCache::sharedSpriteFrameCache()->removeSpriteFramesFromFile(plistPath);
 }
 
+bool isSpriteSheetDamaged(const std::string& plistPath) {
+    const CCTexture2D* texture = CCSpriteFrameCache::sharedSpriteFrameCache()->getTexture(plistPath);
+    return !plistPath.empty() && (!texture || texture->isDamaged());
+}
+
 // --- sprites and films
 
 CCSprite* createRepeatedSprite(const std::string& name, float width, float height, bool cityOverride) {

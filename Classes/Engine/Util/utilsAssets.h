@@ -31,6 +31,7 @@ std::string getPvrExtension();
 // --- sheets; each owner drops a sheet exactly as often as it loaded it
 void loadSpriteSheet(const std::string& plistPath, int pixelFormat = 1);
 void unloadSpriteSheet(const std::string& plistPath);
+bool isSpriteSheetDamaged(const std::string& plistPath);  // a loaded one; "" isn't
 
 // --- sprites and films
 CCSprite* createRepeatedSprite(const std::string& name, float width, float height, bool cityOverride = false);

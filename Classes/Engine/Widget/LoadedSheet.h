@@ -3,8 +3,6 @@
 #include <string>
 
 #include "Util/utilsAssets.h"
-#include "cocos2d/textures/CCSpriteFrameCache.h"
-#include "cocos2d/textures/CCTexture2D.h"
 
 namespace vorlane {
 
@@ -16,10 +14,7 @@ public:
     LoadedSheet(const LoadedSheet&) = delete;
     LoadedSheet& operator=(const LoadedSheet&) = delete;
 
-    bool isDamaged() const {  // one that there isn't, is not
-        const CCTexture2D* texture = CCSpriteFrameCache::sharedSpriteFrameCache()->getTexture(_path);
-        return !_path.empty() && (!texture || texture->isDamaged());
-    }
+    bool isDamaged() const { return utils::isSpriteSheetDamaged(_path); }
 
 private:
     const std::string _path;

@@ -200,33 +200,32 @@ constexpr const char* kDownloadSections[] = {"dl_started",       "dl_failed",   
 
 std::string getDownloadCachePath() { return FileUtils::getLibraryPath() + "data/dl_cache.json"; }
 
-// Whether something is there that was downloaded. Files are empty when the power went before they had reached the disk: they go at once, or
-// the next download would keep them.
-bool isWhole(const std::string& folder) {
+// Files are empty when the power went before they had reached the disk. The whole folder goes, or the next download would keep them.
+void removeIfCutOff(const std::string& folder) {
     const std::vector<std::string> files = FileUtils::listFiles(folder, true);
     const auto isEmpty = [&](const std::string& name) { return FileUtils::getFileSize(folder + "/" + name) == 0; };
-    if (std::none_of(files.begin(), files.end(), isEmpty)) return !files.empty();
-    FileUtils::removeDirectory(folder);
-    return false;
+    if (std::any_of(files.begin(), files.end(), isEmpty)) FileUtils::removeDirectory(folder);
 }
 
 // Each version of the game ships the cases that it ships, and what a player has deleted by hand is gone.
 void checkInstalledCases(CCDictionary* installed) {
-    const auto isShipped = [](int id) {
-        return FileUtils::isDirectory(FileUtils::getBundlePath() + "data/content/" + CaseDownloadManager::getCaseFolder(id));
-    };
+    const auto hasFolder = [](const std::string& root, int id) { return FileUtils::isDirectory(root + CaseDownloadManager::getCaseFolder(id)); };
+    const std::string shipped = FileUtils::getBundlePath() + "data/content/", downloaded = FileUtils::getContentUpdatePath();
     for (int id = 1; id < 100; ++id) {
-        if (isShipped(id)) installed->setObject(CCInteger::create(1), std::to_string(id));
+        if (hasFolder(shipped, id)) installed->setObject(CCInteger::create(1), std::to_string(id));
     }
     for (auto* id : installed->allKeys()->as<CCString>()) {
-        const bool isDownloaded = isWhole(FileUtils::getContentUpdatePath() + CaseDownloadManager::getCaseFolder(id->intValue()));
-        if (!isDownloaded && !isShipped(id->intValue())) installed->removeObjectForKey(id->getString());
+        removeIfCutOff(downloaded + CaseDownloadManager::getCaseFolder(id->intValue()));
+        const bool isThere = hasFolder(shipped, id->intValue()) || hasFolder(downloaded, id->intValue());
+        if (!isThere) installed->removeObjectForKey(id->getString());
     }
 }
 
 void checkInstalledCities(CCDictionary* installed) {
     for (auto* id : installed->allKeys()->as<CCString>()) {
-        if (!isWhole(FileUtils::getContentUpdatePath() + "city_" + id->getString() + "/common")) installed->removeObjectForKey(id->getString());
+        const std::string folder = FileUtils::getContentUpdatePath() + "city_" + id->getString() + "/common";
+        removeIfCutOff(folder);
+        if (!FileUtils::isDirectory(folder)) installed->removeObjectForKey(id->getString());
     }
 }
 

@@ -171,7 +171,8 @@ public:
     static constexpr int kDeckCards = 20;  // numbered from 1
     int getDeckCardCount(int card) const;
     void addDeckCards(int card, int count);
-    bool hasCompleteDeckRow();  // one that can be traded
+    bool isDeckPrizeOfUse(bool isExperience);  // or else a booster
+    bool hasCompleteDeckRow();                 // one that can be traded
     void setPayingUser();
     bool isPayingUser() const;
     void registerPayment(bool coins, bool energy);  // saves the settings

@@ -90,8 +90,8 @@ bool Player::_putGameAside() {
     if (isKept) {
         CCDictionary* settings = CCDictionary::createWithDictionary(_settings);
         for (const char* key : {"fb_id", "apple_id"}) settings->removeObjectForKey(key);
-        CCDictionary* unpaid = isLoggedIn() ? settings : _settings.get();  // the account pays for itself, and the guest, too
-        for (const char* key : kPaidFor) unpaid->removeObjectForKey(key);
+        CCDictionary* others = isLoggedIn() ? settings : _settings.get();  // of the one who hasn't paid for it
+        for (const char* key : kPaidFor) others->removeObjectForKey(key);
         _alongside[kGuest] = saveFiles::pack({{saveFiles::kSettings, saveFiles::toText(settings)},
                                               {saveFiles::kGameState, _writeGameState()},
                                               {saveFiles::kHighScores, _improvedHighScores ? saveFiles::toText(_improvedHighScores) : ""}});

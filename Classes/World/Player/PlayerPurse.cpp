@@ -65,14 +65,15 @@ void Player::addDeckCards(int card, int count) {
     _addToSection("deck", std::to_string(card), std::min(count, kMax - getDeckCardCount(card)));
 }
 
+bool Player::isDeckPrizeOfUse(bool isExperience) { return isExperience ? !hasEveryLevel() : BoosterManager::getInstance()->areBoostersUnlocked(); }
+
 // All but the second bring boosters.
 bool Player::hasCompleteDeckRow() {
     constexpr int kRows = 4, kCardsInRow = 5, kExperienceRow = 1;
     for (int row = 0; row < kRows; ++row) {
         int owned = 0;
         for (int card = 1; card <= kCardsInRow; ++card) owned += getDeckCardCount(row * kCardsInRow + card) > 0;
-        const bool isPrizeOfUse = row == kExperienceRow ? !hasEveryLevel() : BoosterManager::getInstance()->areBoostersUnlocked();
-        if (owned == kCardsInRow && isPrizeOfUse) return true;
+        if (owned == kCardsInRow && isDeckPrizeOfUse(row == kExperienceRow)) return true;
     }
     return false;
 }

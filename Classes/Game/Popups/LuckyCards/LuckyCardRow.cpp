@@ -40,10 +40,6 @@ bool LuckyCardRow::_isComplete() const {
 
 bool LuckyCardRow::_isBooster() const { return _prize.type.find("booster_") == 0; }
 
-bool LuckyCardRow::_isPrizeOfUse() const {
-    return _isBooster() ? BoosterManager::getInstance()->areBoostersUnlocked() : !Player::getInstance()->hasEveryLevel();
-}
-
 // --- building
 
 void LuckyCardRow::_buildCards() {
@@ -91,8 +87,9 @@ void LuckyCardRow::_buildButton() {
 
 void LuckyCardRow::refresh() {
     _button->setEnabled(_isComplete());
-    _button->setVisible(_isPrizeOfUse());
-    _uselessText->setVisible(!_isPrizeOfUse());
+    const bool isPrizeOfUse = Player::getInstance()->isDeckPrizeOfUse(!_isBooster());
+    _button->setVisible(isPrizeOfUse);
+    _uselessText->setVisible(!isPrizeOfUse);
 }
 
 void LuckyCardRow::_onTrade() {

@@ -28,7 +28,6 @@ private:
         : _firstCard(firstCard), _prize(prize), _traded(std::move(traded)) {}
     bool _isComplete() const;
     bool _isBooster() const;
-    bool _isPrizeOfUse() const;
     void _buildCards();
     void _buildPrize();
     void _buildButton();
