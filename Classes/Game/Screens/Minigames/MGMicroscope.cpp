@@ -329,8 +329,10 @@ void MGMicroscope::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event)
     Molecule* molecule = _findMolecule(_table->convertTouchToNodeSpace(touch));
     const bool isRight = molecule && molecule->getKind() == _target->getKind();
     if (!isRight && !CCClickSeries::shared().isMistake(*touch)) return;
-    CCClickSeries::shared().setAnswered(*touch);
-    if (molecule) return isRight ? _onRight(molecule) : _onWrong(molecule);
+    if (molecule) {
+        CCClickSeries::shared().setAnswered(*touch);
+        return isRight ? _onRight(molecule) : _onWrong(molecule);
+    }
     if (!_misses.add(utils::currentTimeMillis())) return;
     _tilt = MicroscopeTilt::create();
     if (!_tilt) return;

@@ -12,9 +12,7 @@ namespace vorlane {
 WrongTaps* WrongTaps::create() { return autoreleased(new WrongTaps); }
 
 bool WrongTaps::add(const CCTouch* touch) {
-    CCClickSeries& clicks = CCClickSeries::shared();
-    if (!clicks.isMistake(*touch)) return false;
-    clicks.setAnswered(*touch);
+    if (!CCClickSeries::shared().isMistake(*touch)) return false;
     SoundManager::getInstance()->playEffect("ho/ho_wrong");
     showMark(this, touch->getLocation());
     if (_counter.add(utils::currentTimeMillis())) _startTilt();

@@ -10,7 +10,7 @@ class WrongTaps : public CCNode, public TiltDelegate {
 public:
     static WrongTaps* create();
 
-    // False when it is no mistake: the second half of a double click, or one of several fingers.
+    // False when it is no mistake: the second half of a double click on a find, or one of several fingers.
     bool add(const CCTouch* touch);
     static void showMark(CCNode* layer, const CCPoint& point);
     bool isPausing() const { return _tilt != nullptr; }
