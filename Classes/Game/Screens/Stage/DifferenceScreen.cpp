@@ -281,7 +281,7 @@ HOItem* DifferenceScreen::_chooseHintTarget() const {
 }
 
 bool DifferenceScreen::onHintPanelPressed() {
-    if (_hint->getItem() || !isPlaying() || isPaused() || _wrongTaps->isPausing()) return false;
+    if (_hint->getItem() || !isPlaying() || isPaused()) return false;
     HOItem* target = _chooseHintTarget();
     if (!target) return false;
     _idleHelp->restart();

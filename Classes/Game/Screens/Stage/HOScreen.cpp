@@ -295,7 +295,7 @@ HOItem* HOScreen::_chooseHintTarget() const {
 
 bool HOScreen::onHintPanelPressed() {
     HOItem* target = _chooseHintTarget();
-    if (!target || !isPlaying() || isPaused() || _hint->isFlying() || _wrongTaps->isPausing()) return false;
+    if (!target || !isPlaying() || isPaused() || _hint->isFlying()) return false;
     _touchedItem = nullptr;
     _idleHelp->restart();
     LayerPanZoom* picture = _scene->getPanZoom();

@@ -14,6 +14,7 @@ namespace vorlane {
 namespace {
 
 constexpr const char* kTick = "bonus/bns_timeclock";
+constexpr int kTouchPriority = -2;  // before the names and the hints below the scene
 
 CCPoint getMiddle() {
     const CCSize window = getWindowSize();
@@ -33,6 +34,7 @@ std::vector<std::string> Tilt::getSoundEffects() { return {kTick}; }
 
 bool Tilt::init() {
     if (!Layer::init()) return false;
+    setTouchPriority(kTouchPriority);
     setTouchEnabled(true);
     _grill = addSprite(this, "CalmDownGrill.png", {0, getMiddle().y * 2});
     _grill->setAnchorPoint({0, 1});

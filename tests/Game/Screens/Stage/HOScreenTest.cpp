@@ -4,6 +4,7 @@
 
 #include "Game/Screens/Stage/StagePlayTest.h"
 #include "Managers/Pets/PetManager.h"
+#include "Screens/Stage/Bars/HOItemScanner.h"
 #include "Managers/Rewards/TrophyManager.h"
 #include "Screens/Stage/Bars/HintPanel.h"
 #include "Screens/Stage/Bars/StageBottomBar.h"
@@ -120,6 +121,8 @@ TEST_F(HOScreenTest, ClosesForWhoeverGuesses) {
     const int hintsBefore = hints->getHintsLeft();
     for (int i = 0; i < 6; ++i) tap(nothing);
     ASSERT_TRUE(findBelow<Tilt>(screen));
+    overlay::tap(screen->getBottomBar()->getItemPosition(getItem(0)));
+    EXPECT_FALSE(findBelow<HOItemScanner>(screen));
     EXPECT_EQ(TrophyManager::getInstance()->getStageData()->tilts, 1);
     overlay::tap(hints->getPosition());
     EXPECT_EQ(hints->getHintsLeft(), hintsBefore);
