@@ -145,7 +145,7 @@ void HOScreen::update(float dt) {
     if (!isPlaying() || isPaused()) return;
     if (!_hint->getItem() && !PopupManager::getInstance()->getTopPopup()) _idleHelp->update(dt);
     if (_tutorial) _tutorial->update(dt);
-    else getBottomBar()->getItemList()->dimItemsOutside(_scene->getVisibleArea());
+    if (!_tutorial || !_tutorial->isFirstScene()) getBottomBar()->getItemList()->dimItemsOutside(_scene->getVisibleArea());
 }
 
 void HOScreen::onPauseChanged(bool paused) {

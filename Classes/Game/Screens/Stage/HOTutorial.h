@@ -21,6 +21,7 @@ public:
     ~HOTutorial() override;
     static std::vector<std::string> getGoals(StageNode* stage);  // what these scenes ask for, in this order; empty for others
 
+    bool isFirstScene() const { return _isFirstScene; }
     void start();
     void update(float dt) override;
     HOItem* getHintTarget() const;  // the one that the next hint is to show; null: any

@@ -117,7 +117,7 @@ void StageScreen::onScreenReady() {
 }
 
 void StageScreen::update(float dt) {
-    if (_playing) _playTime += dt;
+    if (_playing && !_paused) _playTime += dt;
     if (_playing && _playTime >= kComboStart) _topBar->freezeCombo(true);
     _bottomBar->update(dt);
 }
@@ -171,11 +171,13 @@ void StageScreen::onSecondElapsed() {
         _topBar->setTime(utils::formatClock(_elapsed, 2));
         return;
     }
+    stopClock();
+}
+
+void StageScreen::stopClock() {
     _elapsed = kMaxTime;
     _topBar->setInfiniteTime(true);
 }
-
-void StageScreen::stopClock() { _elapsed = kMaxTime; }
 
 // --- scores
 

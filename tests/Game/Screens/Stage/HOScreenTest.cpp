@@ -143,6 +143,8 @@ TEST_F(HOScreenTest, CountsSecondsOfPlayAlone) {
     screen->setPaused(false);
     screen->onTimeAway(100);
     EXPECT_EQ(screen->getElapsedTime(), before + 100);
+    screen->stopPlay();
+    EXPECT_LT(TrophyManager::getInstance()->getStageData()->playTime, 3);
     screen->onTimeAway(1000);
     run(1);
     EXPECT_EQ(screen->getElapsedTime(), 600);
