@@ -212,6 +212,7 @@ void DifferenceScreen::_showBanner() {
 void DifferenceScreen::onPlayStarted() {
     _touchLayer->setTouchEnabledWithSwallow(true, true);
     getBottomBar()->setEnabled(true);
+    getBottomBar()->showDifferencesIntro();
 }
 
 void DifferenceScreen::update(float dt) {

@@ -260,6 +260,14 @@ void StageBottomBar::setDifferencesFound(int found, int total, bool animated) {
     if (animated) _progress->runAction(pulse(kScale, 1.15f * kScale));
 }
 
+void StageBottomBar::showDifferencesIntro() {
+    constexpr float kMargin = 40;
+    const float room = _gauge->getPositionX() - _gauge->getContentSize().width / 2 - 2 * kMargin;
+    addLabel(this, TextManager::getText("DifferencesAppIntro"), TextStyle(48), TextStroke(3), {kMargin + room / 2, _getMiddle()},
+             {room, _barHeight - kMargin})
+        ->runAction(CCFadeIn::create(0.3f));
+}
+
 void StageBottomBar::_buildGauge(int found, int total) {
     constexpr CCSize kCell{110, 50};
     constexpr CCRect kInsets{40, 25, 8, 8};
@@ -267,7 +275,8 @@ void StageBottomBar::_buildGauge(int found, int total) {
     if (total <= 0) return;
     const float cell = std::min(kCell.width, (_barWidth - 120) / static_cast<float>(total));
     const float left = -cell * static_cast<float>(total) / 2;
-    addPanel(_gauge, "ho_bottombar_gauge_bg", CCSize(cell * static_cast<float>(total) + 16, kCell.height + 16), {0, -26}, kInsets);
+    _gauge->setContentSize(CCSize(cell * static_cast<float>(total) + 16, kCell.height + 16));
+    addPanel(_gauge, "ho_bottombar_gauge_bg", _gauge->getContentSize(), {0, -26}, kInsets);
     for (int i = 0; i < total; ++i) {
         const float x = left + cell * static_cast<float>(i);
         if (i > 0) addSprite(_gauge, "ho_bottombar_separ_gauge", {x, -26}, 1);

@@ -51,6 +51,7 @@ public:
     // --- puzzle and differences
     void setPiecesLeft(int pieces, bool animated);  // below 0: done
     void setDifferencesFound(int found, int total, bool animated);
+    void showDifferencesIntro();  // what to do, beside the gauge
 
 private:
     StageBottomBar();
