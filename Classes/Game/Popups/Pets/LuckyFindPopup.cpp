@@ -130,9 +130,9 @@ void LuckyFindPopup::_give() {
     });
 }
 
-// The find may have brought a level, which is told before all that waits.
+// The find may have brought a level, which is told before all that waits. Points are still to be counted.
 void LuckyFindPopup::onCloseAnimationDone() {
-    NewsTeller::getInstance()->tellNext();
+    if (!_finds.empty()) NewsTeller::getInstance()->tellNext();
     PetPopup::onCloseAnimationDone();
 }
 

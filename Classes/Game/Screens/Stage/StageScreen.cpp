@@ -232,12 +232,13 @@ void StageScreen::_recordOutcome() {
     _outcome.accuracyScore = _accuracyScore;
     _outcome.timeScore = getTimeScore();
     const HintPanel* hints = _bottomBar->getHintPanel();
-    _outcome.hintsLeft = hints && _accuracyScore > 0 ? hints->getHintsLeft() : 0;  // a race can end without a find
+    const bool hasFound = _accuracyScore > 0;  // a race can end without a find, and then nothing else brings points
+    _outcome.hintsLeft = hints && hasFound ? hints->getHintsLeft() : 0;
     _outcome.perfect = _accuracyScore == _getPerfectScore();
     _outcome.before = player->getStageScore(_caseId, _stageId);
     _outcome.starPointsBefore = player->getStageStarScoreTarget(_stageId);
     _outcome.starPoints = FlashVars::getPreset(_stageId);
-    if (!player->isInTutorial()) _outcome.find = PetManager::getInstance()->drawReward(_outcome.before.stars == kMaxStars);
+    if (hasFound && !player->isInTutorial()) _outcome.find = PetManager::getInstance()->drawReward(_outcome.before.stars == kMaxStars);
     if (_outcome.find) {
         TrophyManager::getInstance()->addLuckyFind();
         for (const RewardItemData& prize : _outcome.find->getPrizes()) player->promiseReward(prize);

@@ -53,11 +53,12 @@ void LeaderBoard::_readScores(CCDictionary* scores, int scoreBefore) {
     }
     std::sort(_entries.begin(), _entries.end(), [](const Entry& a, const Entry& b) { return a.score != b.score ? a.score > b.score : a.id < b.id; });
     _playerScore = std::max(scoreBefore, utils::parseIntForKey(scores, kPlayerId));
-    const auto countBetter = [this](int score) {
-        return static_cast<int>(std::count_if(_entries.begin(), _entries.end(), [score](const Entry& entry) { return entry.score > score; }));
-    };
-    _firstPlace = _place = scoreBefore > 0 ? countBetter(scoreBefore) : static_cast<int>(_entries.size());
-    _lastPlace = countBetter(_playerScore);
+    _firstPlace = _place = scoreBefore > 0 ? _countBetter(scoreBefore) : static_cast<int>(_entries.size());
+    _lastPlace = _countBetter(_playerScore);
+}
+
+int LeaderBoard::_countBetter(int score) const {
+    return static_cast<int>(std::count_if(_entries.begin(), _entries.end(), [score](const Entry& entry) { return entry.score > score; }));
 }
 
 void LeaderBoard::_buildRows() {
@@ -69,9 +70,7 @@ void LeaderBoard::_buildRows() {
         _rows.push_back(LeaderBoardItem::create(_users.back(), _users.back()->getFirstName(), entry.score, false));
         _list->addChild(_rows.back());
     }
-    const std::string name = Player::getInstance()->getDisplayFirstName();
-    _playerRow = LeaderBoardItem::create(Player::getInstance(), name.empty() ? TextManager::getText("LeaderBoardYou") : name, _playerScore, true);
-    _list->addChild(_playerRow, 1);
+    _buildPlayerRow();
     _arrange(false);
     const bool isConnected = Player::getInstance()->isFacebookConnected();
     if (isConnected && FriendManager::getInstance()->isTeamComplete()) return;
@@ -80,6 +79,13 @@ void LeaderBoard::_buildRows() {
     _invitation->setPosition(0, kRowsY - LeaderBoardItem::kHeight * (kVisibleRows + 0.5f) - 6);
     _invitation->setInteractionBlocked(true);
     addChild(_invitation);
+}
+
+void LeaderBoard::_buildPlayerRow() {
+    if (_playerRow) _playerRow->removeFromParent();
+    const std::string name = Player::getInstance()->getDisplayFirstName();
+    _playerRow = LeaderBoardItem::create(Player::getInstance(), name.empty() ? TextManager::getText("LeaderBoardYou") : name, _playerScore, true);
+    _list->addChild(_playerRow, 1);
 }
 
 // --- rows
@@ -146,6 +152,15 @@ void LeaderBoard::_finish() {
     if (_lastPlace < _firstPlace) _playerRow->celebrate();
     if (_invitation) _invitation->setInteractionBlocked(false);
     if (_delegate) _delegate->onLeaderBoardFinished();
+}
+
+void LeaderBoard::raiseScore(int score) {
+    if (score <= _playerScore) return;
+    _playerScore = score;
+    _place = _lastPlace = _countBetter(score);
+    _buildPlayerRow();
+    _arrange(false);
+    _playerRow->celebrate();
 }
 
 void LeaderBoard::_onInvite() {

@@ -34,7 +34,8 @@ public:
     void setDelegate(LeaderBoardDelegate* delegate) { _delegate = delegate; }  // not held
 
     void show();
-    void finishSteps();  // at once, where the player ends
+    void finishSteps();          // at once, where the player ends
+    void raiseScore(int score);  // of the player, who has got more points since
     bool hasPendingSteps() const { return _place > _lastPlace; }
     // The player's place among the first three (from 0) when this play has brought him there, else -1.
     int getPodiumIndex() const { return _lastPlace < 3 && _lastPlace < _firstPlace ? _lastPlace : -1; }
@@ -47,7 +48,9 @@ private:
     };
 
     void _readScores(CCDictionary* scores, int scoreBefore);
+    int _countBetter(int score) const;
     void _buildRows();
+    void _buildPlayerRow();
     void _buildList();
     void _nextStep();
     void _arrange(bool animated);

@@ -150,6 +150,9 @@ void StageOverScreen::_finishStep() {
         _startResults();
     } else if (_step == Step::Results) {
         _finishResults();
+    } else if (_step == Step::PetPoints) {
+        _settleScore();
+        _finish();
     }
 }
 
@@ -250,37 +253,45 @@ void StageOverScreen::_buildBoxes() {
     addChild(_scoreBubble, 10);
 }
 
+int StageOverScreen::_getScore() const { return _outcome.getTotalScore() + (_step > Step::Results ? _outcome.getPetBonus() : 0); }
+
+// What the pet adds is the rest, also where it is more than the stars take.
+int StageOverScreen::_getStarPoints() const {
+    const int all = Player::getInstance()->getStageStarScoreTarget(_stage->getStageId());
+    if (_step > Step::Results) return all;
+    return std::max(all - _outcome.getPetBonus(), std::min(all, _outcome.starPointsBefore + _outcome.getTotalScore()));
+}
+
+void StageOverScreen::_showHighScore(bool animated) {
+    if (_outcome.result.improved && _getScore() > _outcome.before.high) _finalScore->showHighScore(animated);
+}
+
 void StageOverScreen::_showFinalScore() {
     SoundManager::getInstance()->playEffect("ho/ho_finalscoreup");
     slideIn(_finalScore, 200, 0.8f);
-    _finalScore->animateTo(_outcome.getTotalScore());
+    _finalScore->animateTo(_getScore());
     utils::callAfterDelay(this, &StageOverScreen::_showStars, FinalScoreBox::kCountingTime + 0.3f);
 }
 
 void StageOverScreen::_showStars() {
-    if (_outcome.result.improved) _finalScore->showHighScore(true);
+    _showHighScore(true);
     if (!_stars) return _showRewards();
     slideIn(_stars, 300, 0.6f);
     _stars->getStarGauge()->showNextStarTooltip();
-    const int points = _getWonStarPoints();
-    _bonusPoints = std::max(0, points - _outcome.getTotalScore());
+    _bonusPoints = std::max(0, _getStarPoints() - _outcome.starPointsBefore - _outcome.getTotalScore());
     utils::callAfterDelay(this, &StageOverScreen::_fillStars, 0.8f);
 }
 
 // First with the points of the scene, then with what a happy hour adds to them.
 void StageOverScreen::_fillStars() {
     StarGauge* gauge = _stars->getStarGauge();
-    gauge->addScore(_getWonStarPoints() - _bonusPoints, kFillTime);
+    gauge->addScore(_getStarPoints() - _bonusPoints - gauge->getScore(), kFillTime);
     gauge->start();
 }
 
 void StageOverScreen::onStarReached(StarGauge*, StarItem* star) {
     SoundManager::getInstance()->playEffect("ho/ho_scorestar");
     _stars->land(star);
-}
-
-int StageOverScreen::_getWonStarPoints() const {
-    return Player::getInstance()->getStageStarScoreTarget(_stage->getStageId()) - _outcome.starPointsBefore - _outcome.getPetBonus();
 }
 
 void StageOverScreen::onGaugeFilled(StarGauge* gauge) {
@@ -298,6 +309,7 @@ void StageOverScreen::_sendStar() {
     const int reached = _stars->getStarGauge()->getStarCount() - _outcome.before.stars;
     if (!counter || _starsSent >= reached) {
         if (_step == Step::Results) _showRewards();
+        else utils::callAfterDelay(this, &StageOverScreen::_finish, 0.8f);
         return;
     }
     const int star = _outcome.before.stars + _starsSent;
@@ -362,18 +374,10 @@ void StageOverScreen::onLeaderBoardInvite() {
 }
 
 void StageOverScreen::_finishResults() {
-    stopAllActions();
-    _flights->removeAllChildren();
+    _settleScore();
     _report->setVisible(false);
     showAt(_finalScore, getPanelPlace(kFinalScoreY));
-    _finalScore->setScore(_outcome.getTotalScore());
-    if (_outcome.result.improved) _finalScore->showHighScore(false);
-    if (_stars) {
-        showAt(_stars, getPanelPlace(kStarsY));
-        _stars->getStarGauge()->setScore(true, _outcome.starPointsBefore + _getWonStarPoints());
-        _starsSent = _stars->getStarGauge()->getStarCount() - _outcome.before.stars;
-    }
-    if (StarCounter* counter = VorlaneGame::getInstance()->getStarCounter()) _countStars(counter);
+    if (_stars) showAt(_stars, getPanelPlace(kStarsY));
     showAt(_rewards, getPanelPlace(kRewardsY));
     _showCoins();
     _rewards->finishBonus();
@@ -384,43 +388,71 @@ void StageOverScreen::_finishResults() {
     _leaderBoard->finishSteps();
 }
 
+void StageOverScreen::_settleScore() {
+    stopAllActions();
+    _flights->removeAllChildren();
+    _finalScore->setScore(_getScore());
+    _showHighScore(false);
+    if (_leaderBoard) _leaderBoard->raiseScore(_getScore());
+    if (_stars) {
+        _bonusPoints = 0;
+        _stars->getStarGauge()->setScore(true, _getStarPoints());
+        _starsSent = _stars->getStarGauge()->getStarCount() - _outcome.before.stars;
+    }
+    if (StarCounter* counter = VorlaneGame::getInstance()->getStarCounter()) _countStars(counter);
+}
+
 // --- the end
 
 void StageOverScreen::_end() {
-    if (_step == Step::Finished) return;
-    _step = Step::Finished;
+    if (_step != Step::Results) return;
     if (_stars) _stars->getStarGauge()->showNextStarTooltip();
-    _enqueuePopups();
+    const std::vector<User*> passed = _leaderBoard ? _leaderBoard->getPassedUsers() : std::vector<User*>();
+    if (!passed.empty()) FriendPassedPopup::create(passed.front(), _getScore())->enqueue(Popup::kLast);
+    if (_outcome.find) _tellFind();
+    if (_outcome.getPetBonus() > 0) _step = Step::PetPoints;
+    else _finish();
+}
+
+void StageOverScreen::_tellFind() {
+    LuckyFindPopup* popup = LuckyFindPopup::create(*_outcome.find);
+    popup->setDelegate(this);
+    popup->enqueue(Popup::kLast);
+}
+
+// A badge brings points from where the popup was to the score; then they fill the stars.
+void StageOverScreen::popupDidClose(Popup*) {
+    if (_step != Step::PetPoints) return;
+    const CCSize window = getWindowSize();
+    CCNodeRGBA* badge = addGroup(_flights, {window.width / 2, window.height / 2});
+    addShine(badge, "score_shine", CCPointZero, 5)->setScale(1.8f);
+    addSprite(badge, "score_pet_bonus");
+    badge->runAction(
+        CCSequence::create(CCSpawn::create(CCEaseSineInOut::create(CCMoveTo::create(1, _finalScore->getPosition())), CCScaleTo::create(1, 1.5f)),
+                           CCCallFunc::create(this, &StageOverScreen::_countPetPoints),
+                           CCSpawn::create(CCScaleTo::create(2, 2.5f), CCFadeOut::create(2)), CCRemoveSelf::create()));
+}
+
+void StageOverScreen::_countPetPoints() {
+    SoundManager::getInstance()->playEffect("ho/ho_finalscoreup");
+    _finalScore->animateTo(_getScore());
+    _showHighScore(true);
+    _leaderBoard->raiseScore(_getScore());
+    utils::callAfterDelay(this, _stars ? &StageOverScreen::_fillStars : &StageOverScreen::_finish, FinalScoreBox::kCountingTime);
+}
+
+void StageOverScreen::_finish() {
+    _step = Step::Finished;
+    _tellNews();
     _showButtons();
 }
 
-void StageOverScreen::_enqueuePopups() {
-    Player* player = Player::getInstance();
-    if (_outcome.find) {
-        LuckyFindPopup* popup = LuckyFindPopup::create(*_outcome.find);
-        popup->setDelegate(this);
-        popup->enqueue(Popup::kLast);
-    }
-    if (!player->isInTutorial()) {
-        const std::vector<User*> passed = _leaderBoard->getPassedUsers();
-        if (!passed.empty()) FriendPassedPopup::create(passed.front(), _outcome.getTotalScore())->enqueue(Popup::kLast);
-        const int crown = _leaderBoard->getPodiumIndex();
-        if (crown >= 0) {
-            NewCrownPopup::create(_stage->getStageNode(), crown, _outcome.getTotalScore(), _outcome.result.improved)->enqueue(Popup::kLast);
-        }
-    }
+void StageOverScreen::_tellNews() {
+    const int crown = _leaderBoard ? _leaderBoard->getPodiumIndex() : -1;
+    if (crown >= 0) NewCrownPopup::create(_stage->getStageNode(), crown, _getScore(), _outcome.result.improved)->enqueue(Popup::kLast);
     NewsTeller::getInstance()->tell([self = WeakPtr<StageOverScreen>(this)] {
         if (self) self->_leave();
     });
-}
-
-// What a pet finds may be points: they come on top of the score, and fill the stars.
-void StageOverScreen::popupWillClose(Popup* popup) {
-    if (!dynamic_cast<LuckyFindPopup*>(popup) || _outcome.getPetBonus() == 0) return;
-    _finalScore->animateTo(_outcome.getTotalScore() + _outcome.getPetBonus());
-    if (!_stars) return;
-    _stars->getStarGauge()->addScore(_outcome.getPetBonus(), kFillTime);
-    _stars->getStarGauge()->start();
 }
 
 void StageOverScreen::_showButtons() {

@@ -46,10 +46,10 @@ public:
     void onGaugeFilled(StarGauge* gauge) override;
     void onLeaderBoardFinished() override;
     void onLeaderBoardInvite() override;
-    void popupWillClose(Popup* popup) override;
+    void popupDidClose(Popup* popup) override;  // with what the pet has found
 
 private:
-    enum class Step { Darkening, Report, Results, Finished };
+    enum class Step { Darkening, Report, Results, PetPoints, Finished };
 
     StageOverScreen(StageScreen* stage, const StageOutcome& outcome);
     void _prepare();
@@ -66,10 +66,12 @@ private:
     void _changeBars();
     void _countStars(StarCounter* counter) const;
     void _buildBoxes();
+    int _getScore() const;  // as far as it is told; so are the next ones
+    int _getStarPoints() const;
+    void _showHighScore(bool animated);
     void _showFinalScore();
     void _showStars();
     void _fillStars();
-    int _getWonStarPoints() const;
     void _sendStar();
     void _showRewards();
     void _sendCoins();
@@ -77,10 +79,14 @@ private:
     void _letPartnerLeave();
     void _showLeaderBoard();
     void _finishResults();  // all at once
+    void _settleScore();
 
-    // --- the end
+    // --- the end: what the pet has found, and then all other news
     void _end();
-    void _enqueuePopups();
+    void _tellFind();
+    void _countPetPoints();
+    void _finish();
+    void _tellNews();
     void _showButtons();
     ControlButton* _addButton(const std::string& title, int color, float width, const CCPoint& place, CCControlSelector selector);
     void _onContinue();

@@ -96,6 +96,7 @@ TEST_F(BonusStagesTest, PuzzleIsSolvedBySwapping) {
 TEST_F(BonusStagesTest, RaceBeginsWhenThePlayerIsReadyAndEndsInTime) {
     PopupManager* popups = PopupManager::getInstance();
     popups->setRoot(add(SimpleLayer::create("popups", true)));
+    takePetAlong();
     auto* screen = open<TimeAttackScreen>(6, "room", "time_attack");
     EXPECT_FALSE(screen->isPlaying());
     ASSERT_TRUE(popups->getTopPopup());

@@ -3,9 +3,8 @@
 #include <algorithm>
 
 #include "Game/Screens/Stage/StagePlayTest.h"
-#include "Managers/Pets/PetManager.h"
-#include "Screens/Stage/Bars/HOItemScanner.h"
 #include "Managers/Rewards/TrophyManager.h"
+#include "Screens/Stage/Bars/HOItemScanner.h"
 #include "Screens/Stage/Bars/HintPanel.h"
 #include "Screens/Stage/Bars/StageBottomBar.h"
 #include "Screens/Stage/HOItem.h"
@@ -51,9 +50,7 @@ TEST_F(HOScreenTest, IsWonByFindingEverything) {
 }
 
 TEST_F(HOScreenTest, CountsThePointsThatThePetFinds) {
-    PetManager::getInstance()->loadPets();
-    player().adoptPet(7);
-    player().equipPet(7);
+    takePetAlong();
     std::vector<RefPtr<HOItem>> items;
     for (auto* item : screen->getItems()->as<HOItem>()) items.emplace_back(item);
     for (HOItem* item : items) tap(placeOf(item->getNode()));
@@ -121,11 +118,11 @@ TEST_F(HOScreenTest, ClosesForWhoeverGuesses) {
     const int hintsBefore = hints->getHintsLeft();
     for (int i = 0; i < 6; ++i) tap(nothing);
     ASSERT_TRUE(findBelow<Tilt>(screen));
-    overlay::tap(screen->getBottomBar()->getItemPosition(getItem(0)));
-    EXPECT_FALSE(findBelow<HOItemScanner>(screen));
     EXPECT_EQ(TrophyManager::getInstance()->getStageData()->tilts, 1);
     overlay::tap(hints->getPosition());
     EXPECT_EQ(hints->getHintsLeft(), hintsBefore);
+    overlay::tap(screen->getBottomBar()->getItemPosition(getItem(0)));
+    EXPECT_FALSE(findBelow<HOItemScanner>(screen));
     tap(placeOf(getItem(0)->getNode()));
     EXPECT_FALSE(getItem(0)->isFound());
     run(3);
@@ -143,11 +140,11 @@ TEST_F(HOScreenTest, CountsSecondsOfPlayAlone) {
     screen->setPaused(false);
     screen->onTimeAway(100);
     EXPECT_EQ(screen->getElapsedTime(), before + 100);
-    screen->stopPlay();
-    EXPECT_LT(TrophyManager::getInstance()->getStageData()->playTime, 3);
     screen->onTimeAway(1000);
     run(1);
     EXPECT_EQ(screen->getElapsedTime(), 600);
+    screen->stopPlay();
+    EXPECT_LT(TrophyManager::getInstance()->getStageData()->playTime, 3);
 }
 
 TEST(MissCounter, WantsSixQuickOnes) {

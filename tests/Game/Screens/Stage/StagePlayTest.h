@@ -2,6 +2,7 @@
 
 #include "Case/CurrentCity.h"
 #include "Case/StageNode.h"
+#include "Managers/Pets/PetManager.h"
 #include "Managers/Social/Teammate.h"
 #include "World/WidgetTest.h"
 #include "support/OverlayTap.h"
@@ -35,6 +36,13 @@ protected:
         screen->onScreenReady();
         run(introTime);
         return screen;
+    }
+
+    // It will find points.
+    static void takePetAlong() {
+        vorlane::PetManager::getInstance()->loadPets();
+        player().adoptPet(7);
+        player().equipPet(7);
     }
 
     static void tap(const cocos2d::CCPoint& point) {
