@@ -6,6 +6,7 @@
 #include "Player/Player.h"
 #include "Screens/Minigames/MGRestorePiece.h"
 #include "Screens/Minigames/MinigameTopBar.h"
+#include "Screens/Stage/DragHand.h"
 #include "Sound/SoundManager.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
@@ -133,6 +134,21 @@ CCPoint MGRestore::_getTutorialPlace(int index, const CCSize& size) const {
 void MGRestore::onGameStarted() {
     _table->setTouchEnabled(true);
     if (_groups < 2 || _tapes.empty()) endGame();  // nothing to put together
+    else if (Player::getInstance()->isInTutorial()) _showHand();
+}
+
+// Who only clicks would never get on. It takes a piece to the one that is nearest to where it belongs.
+void MGRestore::_showHand() {
+    const auto getWay = [](const Tape& tape) { return tape.first->getPlaceBeside(tape.second) - tape.first->getPosition(); };
+    const auto isShorter = [getWay](const Tape& a, const Tape& b) { return getWay(a).getLength() < getWay(b).getLength(); };
+    const Tape tape = *std::min_element(_tapes.begin(), _tapes.end(), isShorter);
+    const CCRect box = tape.first->getGroupBox();
+    const auto findWay = [=] {
+        const CCPoint middle = tape.first->getPosition() + CCPoint(box.getMidX(), box.getMidY());
+        return DragHand::Way(middle, middle + getWay(tape));
+    };
+    _hand = DragHand::create(findWay, tape.first->renderGroup());
+    _table->addChild(_hand);
 }
 
 // --- the player's hand
@@ -158,6 +174,7 @@ void MGRestore::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) {
     const Held held = *found;
     _held.erase(found);
     _drop(held);
+    if (_hand) _hand->setVisible(_held.empty());
 }
 
 // The uppermost one below the finger.
@@ -171,6 +188,7 @@ bool MGRestore::_pickUp(CCTouch* touch) {
         _lifted->addChild(piece);
         piece->setLifted(true);
         _held.push_back({touch, piece, touch->getLocation() - piece->getPosition(), nullptr});
+        if (_hand) _hand->setVisible(false);
         _drag(_held.back());
         return true;
     }
@@ -215,6 +233,8 @@ void MGRestore::_drop(const Held& held) {
 void MGRestore::_join(MGRestorePiece* group, MGRestorePiece* piece) {
     group->join(piece);
     --_groups;
+    if (_hand) _hand->removeFromParent();
+    _hand = nullptr;
     _showTapes();
     if (MGRestorePiece* next = _findPartner(group)) return _join(group, next);
     _resting->reorderChild(group, -static_cast<int>(group->getChildrenCount()));

@@ -7,6 +7,7 @@
 
 namespace vorlane {
 
+class DragHand;
 class MGRestorePiece;
 
 // The player puts a torn picture together again. Pieces that belong together snap when they come close, and strips of tape then hold them.
@@ -49,6 +50,7 @@ private:
     CCPoint _getScatterPlace(const CCSize& size) const;  // for a piece of that size
     CCPoint _getTutorialPlace(int index, const CCSize& size) const;
 
+    void _showHand();
     bool _pickUp(CCTouch* touch);
     void _drag(Held& held);
     MGRestorePiece* _findPartner(MGRestorePiece* piece) const;
@@ -68,6 +70,7 @@ private:
     // The ground of resting pieces, and what lies above it. All have the window's points.
     SimpleLayer* _table = nullptr;
     CCNode *_resting = nullptr, *_lifted = nullptr;  // the larger a resting group, the lower it lies, so that it hides no loose piece
+    DragHand* _hand = nullptr;                       // in the first case, until two pieces are together
 };
 
 }  // namespace vorlane

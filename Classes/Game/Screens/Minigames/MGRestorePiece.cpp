@@ -74,7 +74,7 @@ CCRect MGRestorePiece::getGroupBox() const {
 
 // --- looks while it is held
 
-CCSprite* MGRestorePiece::_renderGroup() {
+CCSprite* MGRestorePiece::renderGroup() {
     const CCPoint place = getPosition();
     CCSprite* picture = utils::renderNodeRectToSprite(this, getGroupBox());
     setPosition(place);
@@ -85,7 +85,7 @@ CCSprite* MGRestorePiece::_renderGroup() {
 void MGRestorePiece::setLifted(bool lifted) {
     if (_rim) _rim->removeFromParent();
     _rim = nullptr;
-    CCSprite* picture = lifted ? _renderGroup() : nullptr;
+    CCSprite* picture = lifted ? renderGroup() : nullptr;
     _rim = picture ? utils::createGlowSprite(picture, {0, 0, 0, 255}, kRimWidth) : nullptr;
     if (!_rim) return;
     const CCPoint corner = getGroupBox().origin - CCPoint(kRimWidth, kRimWidth);
@@ -98,7 +98,7 @@ void MGRestorePiece::setLifted(bool lifted) {
 
 void MGRestorePiece::showHint(CCNode* ground, const CCPoint& place) {
     if (!_hint) {
-        _hint = _renderGroup();
+        _hint = renderGroup();
         if (!_hint) return;
         _hint->setColor(ccBLACK);
         _hint->setOpacity(kFaintHintOpacity);

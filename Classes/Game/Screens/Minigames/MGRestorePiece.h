@@ -27,6 +27,7 @@ public:
     // --- the whole group
     bool isOpaqueAt(const CCPoint& point) const;  // of the window
     CCRect getGroupBox() const;                   // in points of the window, from its position
+    CCSprite* renderGroup();                      // a picture of that size; or null
     void setLifted(bool lifted);                  // with a dark rim, to lie above the others
     // A shadow shows where the group would come to lie; it belongs to the node that it is put on.
     void showHint(CCNode* ground, const CCPoint& place);
@@ -34,7 +35,6 @@ public:
 
 private:
     explicit MGRestorePiece(const CCPoint& home);
-    CCSprite* _renderGroup();
 
     const CCPoint _home;
     std::unique_ptr<AlphaMask> _mask;

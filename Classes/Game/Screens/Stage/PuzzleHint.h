@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <utility>
 
 #include "cocos2d/nodes/CCNode.h"
 #include "vorlane.h"
@@ -21,15 +22,12 @@ public:
     bool isFlying() const;
 
 private:
-    void _addHand();
-    void _showWay();
+    std::pair<CCPoint, CCPoint> _findWay();
     void _setOther(PuzzlePiece* other);
-    void _dropDot(float dt);
 
     RefPtr<PuzzlePiece> _piece, _other;
     std::function<PuzzlePiece*()> _findOther;
     HintBurst* _burst = nullptr;
-    CCSprite* _hand = nullptr;
 };
 
 }  // namespace vorlane
