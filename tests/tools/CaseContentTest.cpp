@@ -138,6 +138,26 @@ TEST(CaseContent, HidesInItsScenesWhatIsSearched) {
     }
 }
 
+// Else a search would ask for fewer things than the others.
+TEST(CaseContent, HidesEnoughOfEachClass) {
+    std::map<std::string, int> most;  // that any search asks for, by class
+    const json rules = read(kContent / "rules.json");
+    for (const char* name : {"items_repartition", "elite_items_repartition"}) {
+        for (const json& quotas : rules[name]) {
+            for (std::size_t i = 0; i < quotas.size(); ++i) most[std::to_string(i + 1)] = std::max(most[std::to_string(i + 1)], quotas[i].get<int>());
+        }
+    }
+    for (const CaseFile& each : findCases()) {
+        for (const json& node : each.nodes) {
+            if (node["type"] != "stage" || node.contains("mode")) continue;
+            const fs::path path = each.folder / (std::string(node["app_resource"]) + ".scene");
+            std::map<std::string, int> hidden;
+            findAll(readText(path), "\n(?:thing|film) [^\n]*\\bclass=(\\d)(?![^\n]*\\bnode=)", [&](const std::smatch& thing) { ++hidden[thing[1]]; });
+            for (const auto& [number, count] : most) EXPECT_GE(hidden[number], count) << path << ": things of class " << number;
+        }
+    }
+}
+
 TEST(CaseContent, KnowsWhatItsScenesBring) {
     const json presets = read(kContent / "rules.json")["presets"];
     for (const CaseFile& each : findCases()) {
