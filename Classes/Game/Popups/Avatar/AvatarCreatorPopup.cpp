@@ -63,9 +63,8 @@ void AvatarCreatorPopup::onOpenAnimationDone() {
 // --- content
 
 void AvatarCreatorPopup::_buildBackground() {
-    constexpr float kWidth = 1632, kHeight = 940, kY = 30;
-    utils::scaleToSize(addSprite(this, "avatarcreator_bg", {0, kY}), kWidth, kHeight);
-    addPictureEdges(this, CCRect(-kWidth / 2, kY - kHeight / 2, kWidth, kHeight));
+    constexpr float kWidth = 1624, kHeight = 1288, kY = -50;  // all that the frame leaves free below the ribbon
+    utils::scaleToSize(addSprite(getContentNode(), "avatarcreator_bg", {0, kY}), kWidth, kHeight);
     addChild(_preview = AvatarPreview::create("avatarcreator_chara_bg", 640));
     _preview->setPosition(-434, -75);
 }
