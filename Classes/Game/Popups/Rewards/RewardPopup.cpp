@@ -63,7 +63,7 @@ void RewardPopup::buildContent() {
     const Player* player = Player::getInstance();
     _addPerson(UserPicture::create(player, kPeopleSize, "reward_player_border"), player->getDisplayFirstName(), kPeopleX);
     _buildBubble();
-    if (_gift.isFromFriend()) _buildCount();
+    if (_isGiven()) _buildLine();
     _buildButton();
 }
 
@@ -100,7 +100,9 @@ void RewardPopup::_addPerson(CCNode* picture, const std::string& name, float x) 
 void RewardPopup::_buildSender() {
     Npc* partner = _gift.isFromFanPage ? CurrentCity::getInstance()->getNpcByName("partner") : nullptr;
     if (partner) {
-        CCNode* portrait = FriendManager::createNpcAvatar(partner, {kPeopleSize, kPeopleSize}, "reward_grey_bg");
+        CCNode* portrait = CCNode::create();
+        portrait->addChild(FriendManager::createNpcAvatar(partner, {kPeopleSize, kPeopleSize}, "reward_grey_bg"));
+        utils::scaleToHeight(addSprite(portrait, "reward_friend_border"), 1.2f * kPeopleSize, true);
         return _addPerson(portrait, TextManager::getText(partner->getDisplayName()), -kPeopleX);
     }
     const User* sender = FriendManager::getInstance()->getFriend(_gift.senderId);
@@ -150,7 +152,12 @@ std::string RewardPopup::_getRefusal() const {
     return TextManager::getText("VR_TEXT_REWARD_EXPIRED");
 }
 
-void RewardPopup::_buildCount() {
+// Below the gift: its name where nobody says it, else how many have been opened today.
+void RewardPopup::_buildLine() {
+    if (_gift.isFromFanPage) {
+        Textfield* name = createText(describeReward(_reward), {244, 179, 15}, {900, 90}, 1, TextStroke(4));
+        return getIllustration()->addNode(name, {0, -276}, 0, false);
+    }
     const std::string count = std::to_string(_gift.claimedToday) + "/" + std::to_string(_gift.maxPerDay);
     const std::string line = TextManager::getText("VR_TEXT_REWARD_CLAIMED_TODAY") + " " + count;
     Textfield* text = createText(line, ccWHITE, {900, 60}, 0.72f, TextStroke(6));

@@ -34,7 +34,7 @@ private:
     void _setSender(Friend* sender);
     void _buildBubble();
     std::string _getRefusal() const;
-    void _buildCount();
+    void _buildLine();
     void _buildButton();
     void _onButton();
 
