@@ -391,7 +391,7 @@ void VorlaneGame::offerLoginForReward() {
     if (!social->rewardNeedsLogin || PopupManager::getInstance()->findPopup("InviteFriendsPopup")) return;
     social->rewardNeedsLogin = false;
     if (Player::getInstance()->isFacebookConnected()) return;  // since then
-    InviteFriendsPopup::create(InviteFriendsPopup::OpenGift, "RewardLink")->open();
+    InviteFriendsPopup::create(MessageCenter::kGift, {"RewardLink", "InviteLoginForGiftTitle", "InviteLoginForGiftText"})->open();
 }
 
 // It would lie over a talk, or over a scene whose clock runs: there it waits like other news.

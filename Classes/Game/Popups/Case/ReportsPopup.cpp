@@ -199,7 +199,7 @@ void ReportsPopup::onPurchaseResult(bool success) {
 void ReportsPopup::_onAskFriends() {
     const bool isSomebodyLeft = !MessageCenter::getInstance()->findRecipients(MessageCenter::kAskForReports).empty();
     PostPopup* popup = isSomebodyLeft || FriendManager::getInstance()->isTeamComplete()
-                           ? static_cast<PostPopup*>(InviteFriendsPopup::create(InviteFriendsPopup::AskForReports, "ReportsPopup"))
+                           ? static_cast<PostPopup*>(InviteFriendsPopup::create(MessageCenter::kAskForReports, {"ReportsPopup"}))
                            : RecruitPopup::create();
     popup->setOnSent([completed = _completed, dismissed = _dismissed] { create(completed, dismissed)->enqueue(Popup::kLast); });
     popup->enqueue(Popup::kLast);

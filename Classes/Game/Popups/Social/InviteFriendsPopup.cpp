@@ -2,7 +2,6 @@
 
 #include "App/VorlaneGame.h"
 #include "Managers/Social/FriendManager.h"
-#include "Managers/Social/MessageCenter.h"
 #include "Player/Player.h"
 #include "Popups/Social/LoginPopups.h"
 #include "Popups/Social/NoInternetPopup.h"
@@ -19,36 +18,35 @@ namespace {
 
 const CCSize kButton(560, 130);
 
+// By the kind of what is sent.
 constexpr struct {
     const char *titleKey, *textKey, *buttonKey, *nobodyLeftKey;
-    const char *loginTitleKey = "InviteLoginTitle", *loginTextKey = "InviteLoginText";
-} kModes[] = {
+} kTexts[] = {
     {"InviteGiftsTitle", "InviteGiftsText", "InviteGiftsButton", "InviteGiftsAllServed"},
     {"InviteEnergyTitle", "InviteEnergyText", "InviteAskButton", "InviteEnergyAllAsked"},
     {"InviteReportsTitle", "InviteReportsText", "InviteAskButton", "InviteReportsAllAsked"},
-    {"InviteGiftsTitle", "InviteGiftsText", "InviteGiftsButton", "InviteGiftsAllServed", "InviteLoginForGiftTitle", "InviteLoginForGiftText"},
 };
 
 }  // namespace
 
-InviteFriendsPopup::InviteFriendsPopup(int mode, const std::string& origin) : _mode(mode), _origin(origin) {}
-
-InviteFriendsPopup* InviteFriendsPopup::create(int mode, const std::string& origin) { return autoreleased(new InviteFriendsPopup(mode, origin)); }
+InviteFriendsPopup* InviteFriendsPopup::create(MessageCenter::Kind kind, const Login& login) {
+    return autoreleased(new InviteFriendsPopup(kind, login));
+}
 
 void InviteFriendsPopup::buildContent() {
     const bool isConnected = Player::getInstance()->isFacebookConnected();
-    addHeading(TextManager::getText(isConnected ? kModes[_mode].titleKey : kModes[_mode].loginTitleKey));
+    addHeading(TextManager::getText(isConnected ? kTexts[_kind].titleKey : _login.titleKey));
     if (!isConnected) return _buildLogin();
-    _ids = MessageCenter::getInstance()->findRecipients(_mode);
+    _ids = MessageCenter::getInstance()->findRecipients(_kind);
     if (!_ids.empty()) return _buildFriends();
     addPhotoBoard(Player::hasTeammates());
-    addDescription(TextManager::getText(Player::hasTeammates() ? kModes[_mode].nobodyLeftKey : "InviteNoFriends"), 1080);
+    addDescription(TextManager::getText(Player::hasTeammates() ? kTexts[_kind].nobodyLeftKey : "InviteNoFriends"), 1080);
     addButtons(nullptr, 0, 40);
 }
 
 void InviteFriendsPopup::_buildLogin() {
     addPhotoBoard(true);
-    addDescription(TextManager::getText(kModes[_mode].loginTextKey), 1080);
+    addDescription(TextManager::getText(_login.textKey), 1080);
     const int energy = Player::getInstance()->getLoginReward();
     if (energy > 0 && !sdk::Social::hasAccount()) {  // an account that is here has had its first login
         addSubtitle(TextManager::getTextWithArgs("Get40Energy", {std::to_string(energy)}), 0, 20, 1080, 1.6f);
@@ -62,11 +60,11 @@ void InviteFriendsPopup::_buildFriends() {
     std::vector<PeopleList::Entry> entries;
     for (const std::string& id : _ids) {
         Friend* person = FriendManager::getInstance()->getFriend(id);
-        entries.push_back({person, person->getName(), "post_sign_" + std::to_string(_mode)});
+        entries.push_back({person, person->getName(), "post_sign_" + std::to_string(_kind)});
     }
-    addDescription(TextManager::getText(kModes[_mode].textKey), 1100, 20);
+    addDescription(TextManager::getText(kTexts[_kind].textKey), 1100, 20);
     _friends = PeopleList::addTo(this, 640, entries);
-    addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText(kModes[_mode].buttonKey)), kButtonGreen, kButton,
+    addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText(kTexts[_kind].buttonKey)), kButtonGreen, kButton,
                                                      this, &InviteFriendsPopup::_onSend),
                0, 20);
 }
@@ -75,13 +73,13 @@ void InviteFriendsPopup::_onSend() {
     std::vector<std::string> recipients;
     for (const int place : _friends->getTicked()) recipients.push_back(_ids[static_cast<std::size_t>(place)]);
     if (recipients.empty()) return close();
-    send(_mode, recipients);
+    send(_kind, recipients);
 }
 
 // --- login
 
 void InviteFriendsPopup::_onLogin() {
-    logIn(_origin, [self = WeakPtr<InviteFriendsPopup>(this)](bool success) {
+    logIn(_login.origin, [self = WeakPtr<InviteFriendsPopup>(this)](bool success) {
         if (success && self) self->_onLoggedIn();
     });
 }

@@ -2,24 +2,28 @@
 
 #include <string>
 
+#include "Managers/Social/MessageCenter.h"
 #include "Popups/Social/PostPopup.h"
 
 namespace vorlane {
 
 class PeopleList;
 
-// Sends gifts to the neighbours who haven't had one today, or asks them for something. Whoever is signed out can log in here.
+// Sends gifts to the neighbours who haven't had one today, or asks them for juice or reports. Whoever is signed out can log in here.
 class InviteFriendsPopup : public PostPopup {
 public:
-    enum Mode { FreeGifts = 0, AskForEnergy = 1, AskForReports = 2, OpenGift = 3 };  // the last one is for a gift that waits for the login
+    struct Login {
+        std::string origin;  // is noted with it
+        const char *titleKey = "InviteLoginTitle", *textKey = "InviteLoginText";
+    };
 
-    static InviteFriendsPopup* create(int mode, const std::string& origin);  // the origin is noted with a login
+    static InviteFriendsPopup* create(MessageCenter::Kind kind, const Login& login);
 
     std::string getName() const override { return "InviteFriendsPopup"; }
     void buildContent() override;
 
 private:
-    InviteFriendsPopup(int mode, const std::string& origin);
+    InviteFriendsPopup(MessageCenter::Kind kind, const Login& login) : _kind(kind), _login(login) {}
     void _buildLogin();
     void _buildFriends();
 
@@ -27,8 +31,8 @@ private:
     void _onLogin();
     void _onLoggedIn();
 
-    const int _mode;
-    const std::string _origin;
+    const MessageCenter::Kind _kind;
+    const Login _login;
     PeopleList* _friends = nullptr;  // in the picture
     std::vector<std::string> _ids;   // of its people, in their order
 };

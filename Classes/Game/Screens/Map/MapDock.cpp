@@ -162,14 +162,14 @@ bool MapDock::letsIn(CCTouch* touch) const { return !_map->isBelowPreview(touch)
 
 void MapDock::_onMessages() {
     if (getPlayer()->isFacebookConnected() && countMessages() == 0) {
-        _map->openPopup(InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "MapScreen"));
+        _map->openPopup(InviteFriendsPopup::create(MessageCenter::kAskForEnergy, {"MapScreen"}));
     } else {
         _map->openPopup(MessageCenterPopup::create());
     }
 }
 
-void MapDock::_onLogin() { _map->openPopup(InviteFriendsPopup::create(InviteFriendsPopup::AskForEnergy, "MapScreen")); }
-void MapDock::_onGifts() { _map->openPopup(InviteFriendsPopup::create(InviteFriendsPopup::FreeGifts, "MapScreen")); }
+void MapDock::_onLogin() { _map->openPopup(InviteFriendsPopup::create(MessageCenter::kAskForEnergy, {"MapScreen"})); }
+void MapDock::_onGifts() { _map->openPopup(InviteFriendsPopup::create(MessageCenter::kGift, {"MapScreen"})); }
 void MapDock::_onDailySpin() { _map->openPopup(DailySpinPopup::create()); }
 void MapDock::_onLuckyCards() { _map->openPopup(LuckyCardPopup::create()); }
 

@@ -336,7 +336,7 @@ void MapScreen::_offerExclusiveCase() {
 // Gifts, while somebody hasn't had one today. Nobody is asked to build a team while his friends are still on their way.
 void MapScreen::_offerFriends() {
     if (!MessageCenter::getInstance()->findRecipients(MessageCenter::kGift).empty()) {
-        openPopup(InviteFriendsPopup::create(InviteFriendsPopup::FreeGifts, "MapScreen"));
+        openPopup(InviteFriendsPopup::create(MessageCenter::kGift, {"MapScreen"}));
     } else if (!Player::hasTeammates() && !FriendManager::getInstance()->isTeamComplete() && !FBHelper::getInstance()->isLoginRunning()) {
         openPopup(RecruitPopup::create());
     }

@@ -369,7 +369,7 @@ void StageOverScreen::onLeaderBoardFinished() {
 
 void StageOverScreen::onLeaderBoardInvite() {
     Popup* popup = Player::getInstance()->isFacebookConnected() ? static_cast<Popup*>(RecruitPopup::create())
-                                                                : InviteFriendsPopup::create(InviteFriendsPopup::FreeGifts, "Leaderboard");
+                                                                : InviteFriendsPopup::create(MessageCenter::kGift, {"Leaderboard"});
     popup->open();
 }
 
