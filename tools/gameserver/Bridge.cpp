@@ -141,7 +141,7 @@ Bridge::Call Bridge::_findCall(const std::string& action) {
         {"canCrossPromo", &Bridge::_offerNothing},        {"consumeReward", &Bridge::_consumeReward},
         {"consumeFanPageReward", &Bridge::_openPageGift}, {"checkContentUpdate", &Bridge::_listAssets},
         {"getProducts", &Bridge::_listNoProducts},        {"getSales", &Bridge::_getSales},
-        {"findAccount", &Bridge::_findAccount},
+        {"getRewardKeys", &Bridge::_getRewardKeys},       {"findAccount", &Bridge::_findAccount},
     };
     const auto found = calls.find(action);
     return found == calls.end() ? nullptr : found->second;
@@ -201,10 +201,11 @@ json Bridge::_getPeople(const json& params) { return _teammates.introduce(params
 json Bridge::_getTeammates(const json& params) { return _teammates.list(params); }
 json Bridge::_getTeammatesScores(const json& params) { return _teammates.listScores(params); }
 json Bridge::_inviteTeammate(const json& params) { return _teammates.invite(params); }
-json Bridge::_consumeReward(const json& params) { return _teammates.openGift(params, _today()); }
+json Bridge::_getRewardKeys(const json& params) { return _mail.issueGifts(params); }
+json Bridge::_consumeReward(const json& params) { return _mail.openGift(params, _today()); }
 json Bridge::_sendMessages(const json& params) { return _mail.send(params, _today()); }
 json Bridge::_getMessages(const json& params) { return _mail.list(params); }
-json Bridge::_acceptMessages(const json& params) { return _mail.accept(params); }
+json Bridge::_acceptMessages(const json& params) { return _mail.accept(params, _today()); }
 json Bridge::_getReports(const json& params) { return _mail.listReports(params); }
 json Bridge::_takeNote(const json&) { return json::object(); }  // a card comes by mail, and nobody tires of coming along
 

@@ -48,6 +48,7 @@ private:
     json _getTeammates(const json& params);
     json _getTeammatesScores(const json& params);
     json _inviteTeammate(const json& params);
+    json _getRewardKeys(const json& params);
     json _consumeReward(const json& params);
     json _openNextPack(const json& params);
     json _sendMessages(const json& params);

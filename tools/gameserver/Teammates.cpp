@@ -2,22 +2,14 @@
 
 #include <algorithm>
 
-#include "Util/crypto.h"
 #include "gameserver/calls.h"
 
 namespace {
 
 using nlohmann::json;
 
-constexpr int kGiftsADay = 5, kMostHints = 5;
-constexpr int kCoins = 100;
+constexpr int kMostHints = 5;
 constexpr char kTeam[] = "team";  // residents on it, by their ids
-
-// What a link can bring, by the name of its key; the numbers are the game's.
-constexpr struct {
-    const char* occasion;
-    int type, quantity;
-} kGifts[] = {{"level_up", 0, 1}, {"rank_up", 1, 1}, {"progress", 4, kCoins}};
 
 const json& partOf(const json& object, const char* key) {
     static const json nothing = json::object();
@@ -39,12 +31,6 @@ json describe(const json& account) {
         player["pet_level"] = valueOf(partOf(partOf(pets, "adopted"), std::to_string(pet).c_str()), "level", 1);
     }
     return player;
-}
-
-// What is behind a key in somebody's account; "" for none. The game's own page has a gift of each resident for each day.
-std::string findGift(const json& sender, const std::string& key, int64_t today) {
-    const bool isOfToday = sender.contains("answers") && key == sender["id"].get<std::string>() + "-" + std::to_string(today);
-    return isOfToday ? valueOf(sender, "celebrates", std::string("level_up")) : valueOf(partOf(sender, "gifts"), key.c_str(), std::string());
 }
 
 }  // namespace
@@ -142,27 +128,4 @@ json Teammates::listScores(const json& params) const {
         }
     }
     return scores;
-}
-
-// --- gifts behind links: the sender's account keeps the keys, the receiver's what was opened, and on which day
-
-json Teammates::openGift(const json& params, int64_t today) const {
-    const std::string id = valueOf(params, "fb_id", std::string()), sender = valueOf(params, "friend_id", std::string());
-    const std::string key = valueOf(params, "reward_key", std::string());
-    if (id.empty() || id == sender) throw Refused{"OWN"};
-    const std::string occasion = findGift(_accounts.read(sender), key, today);
-    const auto* gift = std::find_if(std::begin(kGifts), std::end(kGifts), [&](const auto& each) { return each.occasion == occasion; });
-    if (gift == std::end(kGifts)) throw Refused{"EXPIRED"};
-
-    json account = _accounts.read(id);
-    json& opened = account["opened_gifts"];
-    const auto countToday = [&] { return std::count(opened.begin(), opened.end(), json(today)); };
-    const auto details = [&] { return json{{"claimed_today", countToday()}, {"max_per_day", kGiftsADay}}; };
-    if (opened.contains(key)) throw Refused{"ALREADY_CONSUMED", details()};
-    if (countToday() >= kGiftsADay) throw Refused{"LIMIT_REACHED", details()};
-    opened[key] = today;
-    json answer = details();
-    answer.update({{"type", gift->type}, {"quantity", gift->quantity}, {"lucky_card_id", -1}});
-    _accounts.write(id, account);
-    return answer;
 }

@@ -1,13 +1,12 @@
 #pragma once
 
-#include <cstdint>
 #include <string>
 #include <vector>
 
 #include "gameserver/Accounts.h"
 
 // What the players of this server have of each other: everybody who has left the tutorial is a teammate of all others, with scores.
-// Residents join one after the other, and have gifts for whoever opens a link of the game's own page.
+// Residents join one after the other.
 class Teammates {
 public:
     using json = nlohmann::json;
@@ -19,8 +18,6 @@ public:
     json listScores(const json& params) const;  // of one case: by scene, then by player
 
     json invite(const json& params) const;  // the next resident, who joins at once
-
-    json openGift(const json& params, int64_t today) const;
 
 private:
     std::vector<std::string> _listResidents() const;  // their ids, in order

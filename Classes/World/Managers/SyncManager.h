@@ -17,6 +17,7 @@ class SyncManagerDelegate {
 public:
     virtual ~SyncManagerDelegate() = default;
     virtual void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) {}
+    virtual void onRewardKeysReceived(bool success, CCDictionary* keys) {}
     virtual void onRewardConsumed(const OpenedGift& gift) {}
 };
 
@@ -43,7 +44,8 @@ public:
     static CCDictionary* buildGameStateParams(const std::string& id);  // also for calls that need the whole game
     void getTeammates();
     void getTeammatesScores();
-    bool consumeReward();  // of the link that the player came with; false when there is none
+    bool consumeReward();                                         // of the link that the player came with; false when there is none
+    void getRewardKeys(const std::string& type, bool hasRankUp);  // of the gifts that come with good news
     void getDailyBonus();
     void syncDailyBonus();   // at a login
     void renewDailyBonus();  // another day may have begun since the free turn
@@ -78,6 +80,7 @@ private:
     void _onTeammatesScores(const SyncCall& call, const RPCResponse& response);
     void _onReward(const SyncCall& call, const RPCResponse& response);
     void _tellOfReward(const SyncCall& call, const RPCResponse& response);
+    void _onRewardKeys(const SyncCall& call, const RPCResponse& response);
     void _onDailyBonus(const SyncCall& call, const RPCResponse& response);
     void _onServerTime(const SyncCall& call, const RPCResponse& response);
     void _onCrossPromo(const SyncCall& call, const RPCResponse& response);

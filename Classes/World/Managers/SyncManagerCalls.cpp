@@ -45,6 +45,7 @@ SyncManager::Handler SyncManager::_findHandler(const std::string& method) {
         {"getTeammatesScores", &SyncManager::_onTeammatesScores},
         {"consumeReward", &SyncManager::_onReward},
         {"consumeFanPageReward", &SyncManager::_onReward},
+        {"getRewardKeys", &SyncManager::_onRewardKeys},
         {"getDailyBonus", &SyncManager::_onDailyBonus},
         {"syncDailyBonus", &SyncManager::_onDailyBonus},
         {"getServerTime", &SyncManager::_onServerTime},
@@ -165,6 +166,7 @@ void SyncManager::_tellOfReward(const SyncCall& call, const RPCResponse& respons
         gift.type = number("type");
         gift.quantity = number("quantity");
         gift.luckyCardId = number("lucky_card_id");
+        gift.thanksKey = utils::getStringForKey(result, "compensation_key", false, true);
         gift.isOnWheel = number("wheel_of_fortune") > 0;
         gift.wheelPrizes = utils::readInts(utils::getArrayForKey(result, "wheel_of_fortune_items", false, true));
     } else {
@@ -174,6 +176,23 @@ void SyncManager::_tellOfReward(const SyncCall& call, const RPCResponse& respons
         gift.isOnWheel = gift.type == kWheelReward;
     }
     call.delegate->onRewardConsumed(gift);
+}
+
+void SyncManager::getRewardKeys(const std::string& type, bool hasRankUp) {
+    if (!player()->isFacebookConnected()) return;
+    CCDictionary* params = makeParams();
+    putText(params, "type", type);
+    putText(params, "level", std::to_string(player()->getLevel()));
+    putBool(params, "hasRankUp", hasRankUp);
+    _addCall("getRewardKeys", params);
+}
+
+void SyncManager::_onRewardKeys(const SyncCall& call, const RPCResponse& response) {
+    const std::string levelUp = utils::getStringForKey(response.result, "level_up", false, true);
+    const std::string rankUp = utils::getStringForKey(response.result, "rank_up", false, true);
+    const bool isLate = utils::parseIntForKey(call.params, "level") != player()->getLevel();
+    if (!levelUp.empty() && !isLate) FBHelper::getInstance()->setShareReward(levelUp, rankUp);
+    if (call.delegate) call.delegate->onRewardKeysReceived(response.success, response.result);
 }
 
 // --- the daily bonus

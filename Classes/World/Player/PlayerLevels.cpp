@@ -5,6 +5,7 @@
 #include "Content/FlashVars.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Shop/AdsConfig.h"
+#include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
 #include "Text/TextManager.h"
@@ -79,6 +80,7 @@ void Player::_gainLevels(int xp) {
     putInt(_gameState, "xp_for_level_up", missing);
     putInt(_gameState, "level", level);
     if (level <= before) return;
+    FBHelper::getInstance()->clearShareReward();  // it belongs to the level before
     addNews({News::kLevel});
     // Also one of an earlier level: it was won in the tutorial, or took more then.
     if (const int rank = _getRankReachedBy(level); rank > getRank() && !isInTutorial()) {

@@ -7,7 +7,6 @@
 #include "Network/HTTPManager.h"
 #include "Util/utilsData.h"
 #include "World/GameTest.h"
-#include "gameserver/Accounts.h"
 #include "support/LocalServer.h"
 #include "support/Samples.h"
 
@@ -44,6 +43,7 @@ protected:
         restart();
     }
 
+    void onRewardKeysReceived(bool success, CCDictionary*) override { answered = success; }
     void onRewardConsumed(const OpenedGift& gift) override {
         answered = true;
         answer = gift.error.empty() ? gift.senderId + " " + std::to_string(gift.type) + " " + std::to_string(gift.claimedToday) : gift.error;
@@ -135,16 +135,40 @@ TEST_F(FriendManagerTest, EverybodyGetsAGiftOnceADay) {
     EXPECT_EQ(post->getPendingCount(), 1);
 }
 
-TEST_F(FriendManagerTest, ALinkGivesEachPlayerOneGift) {
+// Ada tells of her new level: Ben opens the gift with her letter, Cal behind a link.
+TEST_F(FriendManagerTest, GoodNewsGiveEachPlayerOneGift) {
+    play("2", "Ben", "", 900);
+    leave();
     play("1", "Ada", "", 700);
-    const std::string key = "5eed";
-    Accounts(folders.library + "players").addPlayers({{"1", {{"gifts", {{key, "level_up"}}}}}});
+    FBHelper* social = FBHelper::getInstance();
+    SyncManager* sync = SyncManager::getInstance();
+    const auto askForKeys = [&] {
+        answered = false;
+        sync->getRewardKeys("level_up", false);
+        sync->flush(this);
+    };
+    askForKeys();
+    player().addXp(player().getXpForLevelUp(), false);
+    ASSERT_TRUE(runUntil([&] { return answered; }));
+    EXPECT_EQ(social->getShareReward(), nullptr);  // those came too late
+    askForKeys();
+    ASSERT_TRUE(runUntil([&] { return answered; }));
+    const std::string key = utils::getStringForKey(social->getShareReward(), "levelUp");
+    MessageCenter* post = MessageCenter::getInstance();
+    post->tellEverybody(MessageCenter::kNewLevel, key);
     const std::string link = "https://game.example/share?event=reward&sender=1&reward_type=0&reward_key=";
     EXPECT_EQ(open(link + key), "OWN");
     leave();
-    play("2", "Ben", "", 900);
+    play("3", "Cal", "", 800);
     EXPECT_EQ(open(link + "invented"), "EXPIRED");
     EXPECT_EQ(open(link + key), "1 0 1");
+    EXPECT_EQ(open(link + key), "ALREADY_CONSUMED");
+    leave();
+    play("2", "Ben", "", 900);
+    post->refresh();
+    ASSERT_TRUE(runUntil([&] { return post->getPendingCount() == 1; }));
+    post->accept({post->getMessages().front().id}, [&](bool success) { answered = success; });
+    ASSERT_TRUE(runUntil([&] { return answered && post->getPendingCount() == 0; }));
     EXPECT_EQ(open(link + key), "ALREADY_CONSUMED");
     EXPECT_FALSE(FBHelper::getInstance()->processRewardLink("https://game.example/?event=news"));
 }

@@ -161,6 +161,7 @@ TEST_F(SyncManagerTest, QueuesOnlyWhatHasAPlace) {
         sync->getTeammates();
         sync->getTeammatesScores();
         sync->consumeReward();
+        sync->getRewardKeys("level_up", false);
         sync->getDailyBonus();
         sync->getServerTime();
         sync->canCrossPromo();
@@ -175,7 +176,7 @@ TEST_F(SyncManagerTest, QueuesOnlyWhatHasAPlace) {
     player().setDailyBonusCollected(true);
     queueAll();
     EXPECT_TRUE(flush());
-    EXPECT_EQ(answered, (Methods{"getTeammates", "getDailyBonus", "canCrossPromo", "getABGroupOffers"}));
+    EXPECT_EQ(answered, (Methods{"getTeammates", "getRewardKeys", "getDailyBonus", "canCrossPromo", "getABGroupOffers"}));
     EXPECT_FALSE(player().isDailyBonusCollected());
 }
 

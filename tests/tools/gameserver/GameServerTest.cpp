@@ -218,8 +218,52 @@ TEST_F(GameServerTest, ResidentsAnswerAtOnceAndOnceADay) {
 
     const std::string today = std::to_string(now / kDay);
     const json link = {{"fb_id", "1"}, {"friend_id", "cora"}, {"reward_key", "cora-" + today}};
-    EXPECT_EQ(call("consumeReward", link)["type"], 0);
+    const json gift = call("consumeReward", link);
+    EXPECT_EQ(gift["type"], 0);
     EXPECT_EQ(call("consumeReward", link)["error"], "ALREADY_CONSUMED");
+    const json thanks = {{"fb_id", "1"}, {"kind", 3}, {"reward_key", gift["compensation_key"]}, {"recipients", {"cora"}}};
+    for (const json& answer : {json({"cora 3"}), json::array()}) {  // once for each gift
+        call("sendMessages", thanks);
+        EXPECT_EQ(takePost(), answer);
+        now += kDay;
+    }
+}
+
+// The same news may come twice, as after a restart or from another computer; and a link opens the same gift as the letter.
+TEST_F(GameServerTest, AGiftIsOpenedOnceByEachPlayer) {
+    const json resident = {{"profile", {{"name", "Cora"}}}, {"answers", true}};
+    Accounts(folders.library + "players").addPlayers({{"a", resident}, {"b", resident}});
+    for (const char* id : {"1", "2", "3"}) call("syncGameState", {{"fb_id", id}, {"game_state", json::object()}});
+    const auto ask = [&](const std::string& type, bool hasRankUp) {
+        return call("getRewardKeys", {{"fb_id", "1"}, {"type", type}, {"level", "5"}, {"hasRankUp", hasRankUp}});
+    };
+    const json keys = ask("level_up", true);
+    EXPECT_EQ(keys.size(), 2u);
+    EXPECT_EQ(ask("level_up", true), keys);
+    EXPECT_NE(ask("progress", false), ask("progress", false));
+
+    const auto tell = [&](const json& key) {
+        now += kDay;
+        return call("sendMessages", {{"fb_id", "1"}, {"kind", 6}, {"reward_key", key}, {"recipients", {"2", "3", "a", "b"}}})["served"];
+    };
+    const auto open = [&](const std::string& player) {
+        const json reply = call("consumeReward", {{"fb_id", player}, {"friend_id", "1"}, {"reward_key", keys["level_up"]}});
+        return reply.value("error", "opened");
+    };
+    const auto acceptAll = [&](const std::string& player) {
+        return call("acceptMessages", {{"fb_id", player}, {"messages", {1, 2, 3}}})["messages"].size();
+    };
+    EXPECT_EQ(tell(keys["level_up"]), json({"2", "3", "a"}));
+    EXPECT_EQ(tell(keys["level_up"]), json({"2", "3"}));
+    EXPECT_EQ(acceptAll("1"), 1u);  // the answer
+    EXPECT_EQ(acceptAll("2"), 1u);
+    EXPECT_EQ(open("2"), "ALREADY_CONSUMED");
+    EXPECT_EQ(open("3"), "opened");
+    EXPECT_EQ(call("getMessages", {{"fb_id", "3"}})["messages"], json::array());
+    EXPECT_EQ(acceptAll("3"), 0u);
+
+    EXPECT_EQ(tell("invented"), json({"2", "3", "a"}));
+    EXPECT_EQ(acceptAll("2"), 1u);
 }
 
 // Two of them are there at first. Whoever played before that was so keeps all.

@@ -195,7 +195,7 @@ void RewardPopup::onTouchInside(const CCPoint& local) {
 
 void RewardPopup::_onButton() {
     close();
-    if (_gift.isFromFriend()) MessageCenter::getInstance()->send(MessageCenter::kCard, {_gift.senderId});
+    if (_gift.isFromFriend()) MessageCenter::getInstance()->send(MessageCenter::kCard, {_gift.senderId}, nullptr, _gift.thanksKey);
 }
 
 }  // namespace vorlane

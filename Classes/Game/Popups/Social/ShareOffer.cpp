@@ -1,6 +1,8 @@
 #include "Popups/Social/ShareOffer.h"
 
 #include "Font/Textfield.h"
+#include "Managers/Social/FBHelper.h"
+#include "Player/Player.h"
 #include "Popup/ComposedPopup.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
@@ -10,15 +12,24 @@
 
 namespace vorlane {
 
-void ShareOffer::addTo(ComposedPopup* popup, const Look& look, MessageCenter::Kind news) {
-    ControlButton* button = nullptr;
-    if (MessageCenter::getInstance()->canTellEverybody()) {
-        auto* offer = autoreleased(new ShareOffer(popup, news));
-        popup->addChild(offer);
-        button = offer->_createButton(look);
-    }
-    popup->addButtons(button, look.marginBottom, look.marginTop);
+namespace {
+
+// Of the gift that comes with the news, in those of this level; "" for none.
+const char* getKeyName(MessageCenter::Kind news) {
+    return news == MessageCenter::kNewLevel ? "levelUp" : news == MessageCenter::kNewRank ? "rankUp" : "";
 }
+
+}  // namespace
+
+void ShareOffer::addTo(ComposedPopup* popup, const Look& look, MessageCenter::Kind news) {
+    if (!MessageCenter::canTellEverybody()) return popup->addButtons(nullptr, look.marginBottom, look.marginTop);
+    auto* offer = autoreleased(new ShareOffer(popup, news));
+    popup->addChild(offer);
+    popup->addButtons(offer->_createButton(look), look.marginBottom, look.marginTop);
+    if (*getKeyName(news) && !FBHelper::getInstance()->getShareReward()) offer->_fetchGift();
+}
+
+ShareOffer::~ShareOffer() { SyncManager::getInstance()->cancelDelegate(this); }
 
 ControlButton* ShareOffer::_createButton(const Look& look) {
     constexpr float kGap = 8;
@@ -37,8 +48,21 @@ ControlButton* ShareOffer::_createButton(const Look& look) {
     return button;
 }
 
+void ShareOffer::_fetchGift() {
+    _popup->getButtons()->setWaiting(true);
+    SyncManager::getInstance()->getRewardKeys("level_up", Player::getInstance()->hasNews(News::kRank));
+    SyncManager::getInstance()->flush(this);
+}
+
+void ShareOffer::onRewardKeysReceived(bool success, CCDictionary*) {
+    ComposedPopupButton* buttons = _popup->getButtons();
+    if (!success || !Player::isFacebookConnectedAndOnline()) buttons->setButton(buttons->createDefaultButton(), 1);
+    buttons->setWaiting(false);
+}
+
 void ShareOffer::_onShare() {
-    MessageCenter::getInstance()->tellEverybody(_news);
+    const std::string giftKey = utils::getStringForKey(FBHelper::getInstance()->getShareReward(), getKeyName(_news));
+    MessageCenter::getInstance()->tellEverybody(_news, giftKey);
     _popup->close();
 }
 

@@ -184,8 +184,7 @@ void ProgressScreen::_build() {
     _buildRewards();
     if (!_nextName.empty()) _buildNextChapterLine();
     _buildContinueButton();
-    _isWorthTelling = !_isChapterCompleted && MessageCenter::getInstance()->canTellEverybody() &&
-                      utils::randomInt(1, 100) <= FlashVars::getInt("share_progress_pct");
+    _askForGift();
     _earnings->setOpacity(0);
     _content->setOpacity(0);
     _content->runAction(CCFadeIn::create(kFadeTime));
@@ -350,7 +349,7 @@ void ProgressScreen::_celebrateChapter() {
 }
 
 void ProgressScreen::_finish() {
-    if (_isWorthTelling) _addShareButton();
+    if (_isAskingForGift || !_giftKey.empty()) _makeRoomForGift();
     _continueButton->setVisible(true);
     _continueButton->runAction(CCFadeIn::create(kFadeTime));
     _earnings->runAction(CCFadeIn::create(kFadeTime));
@@ -378,6 +377,8 @@ void ProgressScreen::_setButtonsBlocked(bool blocked) {
 void ProgressScreen::_onContinue() {
     _isRatingDue = false;
     _setButtonsBlocked(true);
+    if (_giftSpinner) _giftSpinner->removeFromParent();
+    _giftSpinner = nullptr;
     for (CCNode* part : std::initializer_list<CCNode*>{_content, _earnings, _continueButton, _shareButton}) {
         if (!part) continue;
         part->stopAllActions();
@@ -390,9 +391,37 @@ void ProgressScreen::_onContinue() {
 
 // --- sharing
 
-void ProgressScreen::_addShareButton() {
+ProgressScreen::~ProgressScreen() { SyncManager::getInstance()->cancelDelegate(this); }
+
+void ProgressScreen::_askForGift() {
+    if (_isChapterCompleted || !MessageCenter::canTellEverybody()) return;
+    if (FlashVars::getInt("share_progress_pct") < utils::randomInt(1, 100)) return;
+    _isAskingForGift = true;
+    SyncManager::getInstance()->getRewardKeys("progress", false);
+    SyncManager::getInstance()->flush(this);
+}
+
+void ProgressScreen::onRewardKeysReceived(bool success, CCDictionary* keys) {
+    _isAskingForGift = false;
+    if (success) _giftKey = utils::getStringForKey(keys, "progress", false, true);
+    if (!_giftSpinner) return;
+    _giftSpinner->removeFromParent();
+    _giftSpinner = nullptr;
+    if (!_giftKey.empty()) return _addShareButton();
+    _continueButton->runAction(CCMoveBy::create(0.2f, {-kShareDistance, 0}));
+    _continueButton->runAction(CCScaleTo::create(0.2f, 1));
+}
+
+// Beside the other button. A sign waits there until the server has answered.
+void ProgressScreen::_makeRoomForGift() {
     _continueButton->setPositionX(_continueButton->getPositionX() + kShareDistance);
     _continueButton->setScale(kShareScale);
+    if (!_isAskingForGift) return _addShareButton();
+    addChild(_giftSpinner = utils::createWaitSpinner());
+    _giftSpinner->setPosition(_continueButton->getPosition() - CCPoint(2 * kShareDistance, 0));
+}
+
+void ProgressScreen::_addShareButton() {
     _shareButton = ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("VR_BtnShareCoins")), kButtonGold, kButton,
                                                          this, &ProgressScreen::_onShare);
     _shareButton->addFacebookLogo();
@@ -403,7 +432,7 @@ void ProgressScreen::_addShareButton() {
 }
 
 void ProgressScreen::_onShare() {
-    MessageCenter::getInstance()->tellEverybody(MessageCenter::kNews);
+    MessageCenter::getInstance()->tellEverybody(MessageCenter::kNews, _giftKey);
     _onContinue();
 }
 

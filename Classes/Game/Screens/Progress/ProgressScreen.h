@@ -5,6 +5,7 @@
 
 #include "App/TransitionScreen.h"
 #include "Managers/Rewards/RewardItemData.h"
+#include "Managers/SyncManager.h"
 
 namespace vorlane {
 
@@ -17,11 +18,13 @@ class Textfield;
 
 // The curtain after a task of the case. It stops half open before the picture of the chapter, and shows how far that has come and what
 // the task has earned; the player sends it on.
-class ProgressScreen : public TransitionScreen {
+class ProgressScreen : public TransitionScreen, public SyncManagerDelegate {
 public:
     static ProgressScreen* create(Node* task);  // pays the rewards, too
+    ~ProgressScreen() override;
     void update(float dt) override;
     bool ccTouchBegan(CCTouch* touch, CCEvent* event) override;
+    void onRewardKeysReceived(bool success, CCDictionary* keys) override;
 
 protected:
     void onCloseFinished() override;
@@ -59,7 +62,9 @@ private:
     void _setButtonsBlocked(bool blocked);
     void _onContinue();
 
-    // --- now and then it is worth telling
+    // --- now and then it is worth telling, and brings the neighbours a gift
+    void _askForGift();
+    void _makeRoomForGift();
     void _addShareButton();
     void _onShare();
 
@@ -75,11 +80,13 @@ private:
     bool _isBuilt = false;
     enum { kWaiting, kRunning, kFull } _barPhase = kWaiting;
     int _shownPercent = -1;
-    bool _isWorthTelling = false, _isRatingDue = false;
+    std::string _giftKey;  // "" when there is none
+    bool _isAskingForGift = false, _isRatingDue = false;
 
     // children
     ChapterScenery* _scenery = nullptr;
     ChapterTheatre* _theatre = nullptr;
+    CCNode* _giftSpinner = nullptr;
     CCNodeRGBA *_content = nullptr, *_earnings = nullptr;
     CCNode* _barHolder = nullptr;
     CCScale9Sprite* _bar = nullptr;

@@ -8,6 +8,7 @@
 #include "Managers/Social/MessageCenter.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
+#include "Player/storedValues.h"
 #include "Util/Endpoints.h"
 #include "Util/SchedulerHelper.h"
 #include "Util/crashLog.h"
@@ -213,6 +214,7 @@ void FBHelper::onSyncFinished(bool, const std::unordered_set<std::string>&) {
 bool FBHelper::_isAskedFor(SyncRequest request) const { return std::count(_requests.begin(), _requests.end(), request) > 0; }
 
 void FBHelper::logout() {
+    clearShareReward();
     MessageCenter::getInstance()->clear();
     FriendManager::getInstance()->clear();
     sdk::Social::logout();
@@ -230,6 +232,14 @@ void FBHelper::getUser(const std::string& id, const std::function<void(bool, FBE
         const bool isKnown = success && profile;
         completion(isKnown, toError(isKnown, FBException::kRequestFailed), isKnown ? Friend::create(profile) : nullptr);
     });
+}
+
+// --- good news
+
+void FBHelper::setShareReward(const std::string& levelUpKey, const std::string& rankUpKey) {
+    _shareReward = CCDictionary::create();
+    putText(_shareReward, "levelUp", levelUpKey);
+    putText(_shareReward, "rankUp", rankUpKey);
 }
 
 // --- links with gifts

@@ -47,6 +47,11 @@ public:
     void nameAccount(const std::string& name);  // of somebody who logged in before he had one
     void getUser(const std::string& id, const std::function<void(bool success, FBException::ErrorType error, Friend* user)>& completion);
 
+    // --- keys of the gifts that come with the news of this level
+    void setShareReward(const std::string& levelUpKey, const std::string& rankUpKey);
+    void clearShareReward() { _shareReward = nullptr; }
+    CCDictionary* getShareReward() const { return _shareReward; }  // "levelUp" and "rankUp", or null
+
     // --- a link that somebody shared, and the player opened: texts "event", "sender", "reward_type", "reward_key", maybe "fanpage"
     bool processRewardLink(const std::string& url);  // false when it is none
     void setPendingReward(CCDictionary* reward);
@@ -87,6 +92,7 @@ private:
     std::function<void()> _afterSync;  // while the game server is asked
 
     RefPtr<CCDictionary> _pendingReward;
+    RefPtr<CCDictionary> _shareReward;
 };
 
 }  // namespace vorlane

@@ -100,6 +100,7 @@ void MessageCenter::_onAccepted(const std::vector<Message>& accepted) {
         TrophyManager::getInstance()->addMessagesAccepted(static_cast<int>(accepted.size()));
         player->saveGameState();
     });
+    refresh();  // others may have been opened behind a link, or on another computer
 }
 
 void MessageCenter::_takeGift(int kind) {

@@ -36,9 +36,10 @@ public:
 
     // --- sending (MessageCenterSending.cpp)
     std::vector<std::string> findRecipients(int kind) const;  // the teammates who haven't had this today
-    void send(int kind, const std::vector<std::string>& recipients, const End& end = nullptr);
-    bool canTellEverybody() const;  // somebody hasn't had good news today
-    void tellEverybody(Kind news) { send(news, findRecipients(news)); }
+    // The key is that of a gift, which each of them opens once: with the letter, or behind a link.
+    void send(int kind, const std::vector<std::string>& recipients, const End& end = nullptr, const std::string& giftKey = "");
+    static bool canTellEverybody();  // there are teammates, and a way to reach them
+    void tellEverybody(Kind news, const std::string& giftKey);  // who hasn't had good news today
 
 private:
     MessageCenter() = default;

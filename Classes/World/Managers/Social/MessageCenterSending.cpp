@@ -57,7 +57,12 @@ std::vector<std::string> MessageCenter::findRecipients(int kind) const {
     return recipients;
 }
 
-bool MessageCenter::canTellEverybody() const { return Player::isFacebookConnectedAndOnline() && !findRecipients(kNews).empty(); }
+bool MessageCenter::canTellEverybody() { return Player::isFacebookConnectedAndOnline() && Player::hasTeammates(); }
+
+void MessageCenter::tellEverybody(Kind news, const std::string& giftKey) {
+    const std::vector<std::string> recipients = findRecipients(news);
+    if (!recipients.empty()) send(news, recipients, nullptr, giftKey);
+}
 
 // The same that the server hasn't answered yet, or null. Thanks and news are new each time.
 CCDictionary* MessageCenter::_findLetter(int kind, const std::vector<std::string>& recipients) {
@@ -70,7 +75,7 @@ CCDictionary* MessageCenter::_findLetter(int kind, const std::vector<std::string
     return nullptr;
 }
 
-void MessageCenter::send(int kind, const std::vector<std::string>& recipients, const End& end) {
+void MessageCenter::send(int kind, const std::vector<std::string>& recipients, const End& end, const std::string& giftKey) {
     if (CCDictionary* letter = _findLetter(kind, recipients)) return _post(letter, end);
     CCArray* ids = CCArray::create();
     for (const std::string& id : recipients) ids->addObject(CCString::create(id));
@@ -78,6 +83,7 @@ void MessageCenter::send(int kind, const std::vector<std::string>& recipients, c
     Player* player = Player::getInstance();
     putInt(letter, "kind", kind);
     putText(letter, "ticket", player->drawTicket());
+    if (!giftKey.empty()) putText(letter, "reward_key", giftKey);
     letter->setObject(ids, "recipients");
     getLetters()->addObject(letter);
     player->saveGameState();

@@ -45,6 +45,7 @@ std::string OpenedGift::toText() const {
     putInt(record, "max_per_day", maxPerDay);
     putInt(record, "lucky_card_id", luckyCardId);
     putBool(record, "fanpage", isFromFanPage);
+    putText(record, "thanks_key", thanksKey);
     putBool(record, "on_wheel", isOnWheel);
     CCArray* prizes = CCArray::create();
     for (const int prize : wheelPrizes) prizes->addObject(CCInteger::create(prize));
@@ -63,6 +64,7 @@ OpenedGift OpenedGift::fromText(const std::string& text) {
     gift.maxPerDay = utils::parseIntForKey(record, "max_per_day");
     gift.luckyCardId = utils::parseIntForKey(record, "lucky_card_id");
     gift.isFromFanPage = utils::getBoolForKey(record, "fanpage");
+    gift.thanksKey = utils::getStringForKey(record, "thanks_key");
     gift.isOnWheel = utils::getBoolForKey(record, "on_wheel");
     gift.wheelPrizes = utils::readInts(utils::getArrayForKey(record, "wheel_prizes"));
     return gift;

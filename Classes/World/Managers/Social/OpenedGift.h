@@ -17,6 +17,7 @@ struct OpenedGift {
     int claimedToday = 0, maxPerDay = 0;
     int luckyCardId = -1;
     bool isFromFanPage = false;
+    std::string thanksKey;         // goes back with a card
     bool isOnWheel = false;        // to be shown as the prize of a wheel of fortune
     std::vector<int> wheelPrizes;  // what else is on it
 
