@@ -142,7 +142,7 @@ private:
     void _offerDailySpin();
     void _offerAtLaunch();
     void _offerFriends();
-    void _offerNextCity();
+    bool _offerNextCity();
     void _offerExclusiveCase();
 
     MapPinCase* _findPin(int caseId) const;

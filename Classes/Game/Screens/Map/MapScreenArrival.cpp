@@ -13,7 +13,6 @@
 #include "Managers/Social/MessageCenter.h"
 #include "Managers/SyncManager.h"
 #include "Player/Player.h"
-#include "Popup/PopupManager.h"
 #include "Popups/DailySpin/DailySpinPopup.h"
 #include "Popups/Map/NewDistrictPopup.h"
 #include "Popups/Map/NewExclusiveCasePopup.h"
@@ -317,8 +316,7 @@ void MapScreen::_offerAtLaunch() {
     if (!game->areLaunchPopupsPending()) return;
     game->setLaunchPopupsPending(false);
     if (Player::isFacebookConnectedAndOnline()) _offerFriends();
-    _offerNextCity();
-    if (PopupManager::getInstance()->getStack().empty()) _offerExclusiveCase();
+    if (!_offerNextCity()) _offerExclusiveCase();
 }
 
 // A special case that is new. Before the first one the city that has it is downloaded.
@@ -342,9 +340,12 @@ void MapScreen::_offerFriends() {
     }
 }
 
-void MapScreen::_offerNextCity() {
+// Unless the player has it.
+bool MapScreen::_offerNextCity() {
     const int next = CurrentCity::getCityIdOfCase(Player::getInstance()->getCurrentCase());
-    if (next > _cityId && CurrentCity::isCityAvailable(next) && !CityDownloadManager::getInstance()->isCityInstalled(next)) _offerCity(next);
+    if (next <= _cityId || !CurrentCity::isCityAvailable(next) || CityDownloadManager::getInstance()->isCityInstalled(next)) return false;
+    _offerCity(next);
+    return true;
 }
 
 }  // namespace vorlane
