@@ -24,9 +24,8 @@ namespace {
 
 constexpr float kMoulding = 460, kDesk = -60;  // upper edges
 constexpr float kSlotY = 134, kSlotDistance = 380;
-constexpr float kInfoY = 385, kCountdownY = -585, kLastCountdownY = -440;
+constexpr float kInfoY = 385, kCountdownY = -585;
 constexpr int64_t kLeastWait = 2;  // seconds, to read what for
-constexpr int kLastMinute = 60;    // nobody is to pay for so little
 
 }  // namespace
 
@@ -82,7 +81,7 @@ void ReportsPopup::_buildOffer() {
                                                                   kButtonGold, CCSize(600, 140), this, &ReportsPopup::_onBuy);
     button->setPositionY(-430);
     addControl(button, 0);
-    _offer = {_addText(TextManager::getText("VR_Reports_BuyNowDesc"), -310, 1.4f), button};
+    _addText(TextManager::getText("VR_Reports_BuyNowDesc"), -310, 1.4f);
 }
 
 void ReportsPopup::_buildCountdown() {
@@ -134,7 +133,6 @@ void ReportsPopup::_showReports() {
     for (int i = 0; i < kReportCount; ++i) _addSlot(i);
     _addText(TextManager::getTextWithArgs("MsgDoYourReportsInfo", {std::to_string(_countMissing())}), kInfoY, 1.5f);
     _buildOffer();
-    _countDown(0);
 }
 
 void ReportsPopup::_addReport(const std::string& writer, int index) {
@@ -162,9 +160,7 @@ void ReportsPopup::_countDown(float) {
     player->ensureEndCaseTime();
     const int left = static_cast<int>(std::max<int64_t>(0, player->getEndCaseTime() + FlashVars::getFreeReportsIn() - utils::currentTime()));
     _countdown->setString(TextManager::getTextWithArgs("VR_Reports_UnlockInCountdown", {utils::formatDuration(left)}));
-    _countdown->setPositionY(left > kLastMinute ? kCountdownY : kLastCountdownY);
     _clock->setPosition(_countdown->boundingBox().getMinX() - 45, _countdown->getPositionY() + 8);
-    for (CCNode* part : _offer) part->setVisible(left > kLastMinute);
     if (left == 0 && areButtonsEnabled() && !_request) _complete();
 }
 

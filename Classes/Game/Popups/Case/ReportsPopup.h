@@ -60,7 +60,6 @@ private:
     CCNode* _slots = nullptr;
     CCNode* _spinner = nullptr;
     Textfield* _waitText = nullptr;
-    std::vector<CCNode*> _offer;  // to have them written at once
     Textfield* _countdown = nullptr;
     CCNode* _clock = nullptr;  // beside it
 };

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "Case/instantAnalysis.h"
+#include "Content/FlashVars.h"
 #include "Json/CCJSONConverter.h"
 #include "Json/contentJSON.h"
 #include "Managers/Pets/PetManager.h"
@@ -66,6 +67,7 @@ constexpr Goods kGoods[] = {
     {"reports", true,
      [](Player* player, const std::string&, int) {
          player->setReportsAllComplete({"-1", "-2", "-3"});
+         player->setEndCaseTime(player->getEndCaseTime() - FlashVars::getFreeReportsIn());  // for the player's other computers
      }},
     {"analysis", false, [](Player*, const std::string&, int) { instantAnalysis::deliver(); }, instantAnalysis::canDeliver},
 };

@@ -16,8 +16,9 @@ namespace {
 struct PurchaseManagerTest : GameTest, PurchaseRequestDelegate, RestorePurchasesRequestDelegate {
     PurchaseManagerTest() {
         Canvas::open();
-        folders.ship("store_products.json", R"([{"id": "coins_1"}, {"id": "no_ads", "lasts": true}])");
+        folders.ship("store_products.json", R"([{"id": "coins_1"}, {"id": "report_3"}, {"id": "no_ads", "lasts": true}])");
         folders.ship("data/content/default_product_info.json", R"([{"id": "coins_1", "item_list": [{"id": "coins", "quantity": 500}]},
+                                                                   {"id": "report_3", "item_list": [{"id": "reports", "quantity": 3}]},
                                                                    {"id": "no_ads", "item_list": [{"id": "no_ads", "quantity": 1}]}])");
         folders.ship("data/content/languages/text_content_en_US.strings", "BtnOkay:OK\n");
         initDeviceLanguage();
@@ -130,6 +131,14 @@ TEST_F(PurchaseManagerTest, RestoresTheGameWithoutAdsButNoCoins) {
     EXPECT_EQ(told, "bought bought restored ");
     EXPECT_TRUE(player().isAdFree());
     EXPECT_EQ(player().getCoins(), coins);
+}
+
+TEST_F(PurchaseManagerTest, ReportsThatAreBoughtAreWrittenOnOtherComputersToo) {
+    setRules(R"({"free_reports_in": 120})");
+    player().setEndCaseTime(now);
+    buy("report_3", "Buy");
+    player().clearReportsAllComplete();  // only the game state is shared
+    EXPECT_EQ(player().getReportGivers().size(), 3u);
 }
 
 TEST_F(PurchaseManagerTest, KeepsTheJournalUntilTheServerKnows) {

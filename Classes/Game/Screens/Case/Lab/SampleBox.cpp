@@ -120,7 +120,7 @@ void SampleBox::_addButton(const char* textKey) {
     _content->addChild(_button);
 }
 
-// New players don't get the offer, and nobody for the last minute.
+// New players don't get the offer.
 bool SampleBox::isOffered(const SampleNode* sample) { return !isInTutorial() && !sample->getInstantOfferId().empty(); }
 
 void SampleBox::_addInstantButton() {
