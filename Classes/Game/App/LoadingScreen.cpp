@@ -30,6 +30,7 @@
 #include "Text/TextManager.h"
 #include "Text/builtinTexts.h"
 #include "Util/crashLog.h"
+#include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
@@ -136,6 +137,7 @@ void LoadingScreen::onScreenReady() {
     CaseUpdateManager::getInstance()->checkForUpdates();
     ContentManager::getInstance()->start(true);
     _renewAlbum();
+    _updateCheck.start();
     _syncWithServer();
     utils::callAfterDelay(this, &LoadingScreen::_animateScanline, kPrintStart);
 }
@@ -179,13 +181,29 @@ void LoadingScreen::_leaveServer() {
     if (const RefPtr<RPCRequest> request = std::move(_syncRequest)) request->cancel();
 }
 
+// An optional one lets the player go on, any other one stays.
+void LoadingScreen::_tellOfUpdate() {
+    const AppUpdateCheck::Update update = _updateCheck.takeUpdate();
+    if (update == AppUpdateCheck::Update::None) return;
+    AppUpdatePopup* popup = AppUpdatePopup::create(update == AppUpdateCheck::Update::Optional);
+    popup->setUpdateDelegate(this);
+    popup->enqueue(Popup::kNext);
+    _isUpdateOpen = true;
+}
+
+void LoadingScreen::onUpdateButton(bool update) {
+    if (update) platform::openUrlString();
+    else _isUpdateOpen = false;
+}
+
 void LoadingScreen::update(float dt) {
     if (_next && !CCTextureCache::sharedTextureCache()->isLoading()) return VorlaneGame::getInstance()->switchLayer(_next, true, false);
     _elapsed += dt;
     if (!_progressText) _updateProgressText();
     if (_progressText) _progressText->setVisible(!PopupManager::getInstance()->getTopPopup());  // which would cut it in half
-    const bool mayGoOn = _elapsed >= (_syncRequest ? kLongestWait : kShortestStay);
-    if (!mayGoOn || _finishing) return;
+    if (_finishing) return;
+    if (FontManager::getInstance()->areFontsLoaded()) _tellOfUpdate();
+    if (_isUpdateOpen || _elapsed < (_syncRequest ? kLongestWait : kShortestStay)) return;
     if (!ContentManager::getInstance()->isReady()) _baseText = getBuiltinText(builtin::updating);
     else if (_mayStart && FontManager::getInstance()->areFontsLoaded()) _finishLoading();
 }

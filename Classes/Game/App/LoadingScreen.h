@@ -1,5 +1,7 @@
 #pragma once
 
+#include "App/AppUpdatePopup.h"
+#include "Content/AppUpdateCheck.h"
 #include "Managers/SyncManager.h"
 #include "Popup/NativeMessagePopup.h"
 #include "Widget/Layer.h"
@@ -12,7 +14,7 @@ class Textfield;
 
 // The first screen, also after a restart: shows the emblem and how far it is, waits for the fonts and a while for the game server, then
 // loads the game's data and hands over to the home screen.
-class LoadingScreen : public Layer, public SyncManagerDelegate, public NativeMessagePopupDelegate {
+class LoadingScreen : public Layer, public SyncManagerDelegate, public NativeMessagePopupDelegate, public AppUpdatePopupDelegate {
 public:
     static LoadingScreen* create();
     ~LoadingScreen() override;
@@ -25,6 +27,7 @@ public:
     void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) override;
     void onCancelButton() override;
     void onOtherButton() override;
+    void onUpdateButton(bool update) override;
 
 private:
     LoadingScreen();
@@ -37,6 +40,7 @@ private:
     void _syncWithServer();
     void _syncAccount();
     void _leaveServer();
+    void _tellOfUpdate();
 
     // --- the emblem: a picture that is printed again and again
     void _animateScanline();
@@ -54,8 +58,10 @@ private:
     const LoadedSheet _sheet{"data/app/ui/loading/loadingScreen.plist"};
     RefPtr<Layer> _next;              // waits for its pictures
     RefPtr<RPCRequest> _syncRequest;  // until it is answered
+    AppUpdateCheck _updateCheck;
     bool _finishing = false;
     bool _mayStart = false;
+    bool _isUpdateOpen = false;  // the popup that tells of it
     float _elapsed = 0;
     std::string _baseText;
     int _dotCount = 0;

@@ -5,6 +5,7 @@
 #include "Popups/Social/NoInternetPopup.h"
 #include "Popups/Social/PeopleList.h"
 #include "Text/TextManager.h"
+#include "Util/platform.h"
 #include "Widget/ControlButton.h"
 #include "cocos2d/nodes/CCSprite.h"
 
@@ -38,7 +39,10 @@ void MessageCenterPopup::_buildMessages() {
         const std::string kind = std::to_string(message.kind);
         entries.push_back({sender, TextManager::getTextWithArgs("Message_" + kind, {sender->getFirstName()}), "post_sign_" + kind, true});
     }
-    addDescription(TextManager::getText("MessagesText"), 1100, 20);
+    if (MessageCenter::getInstance()->hasUpdateLetter()) {
+        entries.push_back({Friend::createUnknown(""), TextManager::getText("Message_Update"), "post_sign_update", true});
+    }
+    if (!_ids.empty()) addDescription(TextManager::getText("MessagesText"), 1100, 20);
     _messages = PeopleList::addTo(this, 640, entries);
     addButtons(ControlButton::createColoredWithTitle(TextManager::toUpperCase(TextManager::getText("MessagesAccept")), kButtonGreen, {560, 130}, this,
                                                      &MessageCenterPopup::_onAccept),
@@ -47,7 +51,10 @@ void MessageCenterPopup::_buildMessages() {
 
 void MessageCenterPopup::_onAccept() {
     std::vector<int> accepted;
-    for (const int place : _messages->getTicked()) accepted.push_back(_ids[static_cast<std::size_t>(place)]);
+    for (const std::size_t place : _messages->getTicked()) {
+        if (place < _ids.size()) accepted.push_back(_ids[place]);
+        else _goToUpdate();
+    }
     if (accepted.empty()) return close();
     getButtons()->setWaiting(true);
     MessageCenter::getInstance()->accept(accepted, [self = WeakPtr<MessageCenterPopup>(this)](bool success) {
@@ -56,6 +63,11 @@ void MessageCenterPopup::_onAccept() {
         if (success) self->close();
         else NoInternetPopup::create()->open();
     });
+}
+
+void MessageCenterPopup::_goToUpdate() {
+    MessageCenter::getInstance()->appUpdateAvailable = false;
+    platform::openUrlString();
 }
 
 }  // namespace vorlane

@@ -20,8 +20,9 @@ private:
     MessageCenterPopup() = default;
     void _buildMessages();
     void _onAccept();
+    static void _goToUpdate();
 
-    std::vector<int> _ids;            // of the messages, in the order of the list
+    std::vector<int> _ids;            // of the messages, in the order of the list; the letter about a new version comes last
     PeopleList* _messages = nullptr;  // in the picture
 };
 

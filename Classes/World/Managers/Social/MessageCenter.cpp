@@ -45,6 +45,10 @@ MessageCenter* MessageCenter::getInstance() {
     return center;
 }
 
+bool MessageCenter::hasUpdateLetter() const { return appUpdateAvailable && Player::isOnline(); }
+
+int MessageCenter::getPendingCount() const { return static_cast<int>(_messages.size()) + (hasUpdateLetter() ? 1 : 0); }
+
 void MessageCenter::_ask(const char* action, CCDictionary* params, const std::function<void(const RPCResponse&)>& end) {
     putText(params, "fb_id", Player::getInstance()->getId());
     RPCRequest* request = RPCRequest::create();

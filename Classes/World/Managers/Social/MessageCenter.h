@@ -28,8 +28,11 @@ public:
 
     void refresh();  // asks the server, and tells it what it hasn't answered yet; nothing while the player is signed out
     void clear() { _messages.clear(); }
-    int getPendingCount() const { return static_cast<int>(_messages.size()); }
+    int getPendingCount() const;  // with the game's own letter
     const std::vector<Message>& getMessages() const { return _messages; }
+
+    bool appUpdateAvailable = false;  // one more letter tells of it, until it has been read
+    bool hasUpdateLetter() const;
 
     // Takes the gifts among them, and gives what the others ask for.
     void accept(const std::vector<int>& ids, const End& end);
@@ -38,7 +41,7 @@ public:
     std::vector<std::string> findRecipients(int kind) const;  // the teammates who haven't had this today
     // The key is that of a gift, which each of them opens once: with the letter, or behind a link.
     void send(int kind, const std::vector<std::string>& recipients, const End& end = nullptr, const std::string& giftKey = "");
-    static bool canTellEverybody();  // there are teammates, and a way to reach them
+    static bool canTellEverybody();                             // there are teammates, and a way to reach them
     void tellEverybody(Kind news, const std::string& giftKey);  // who hasn't had good news today
 
 private:
