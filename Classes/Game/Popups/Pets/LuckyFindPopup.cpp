@@ -34,7 +34,7 @@ std::string getDigSound(int number) { return "pets/ho_clue_digdog0" + std::to_st
 LuckyFindPopup* LuckyFindPopup::create(const PetReward& reward) { return autoreleased(new LuckyFindPopup(reward)); }
 
 LuckyFindPopup::LuckyFindPopup(const PetReward& reward)
-    : PetPopup(PetManager::getInstance()->getEquippedPet(), Player::getInstance()->getEquippedPetLevel()),
+    : PetPopup(PetManager::getInstance()->getEquippedPet(), Player::getInstance()->getEquippedPetLevel(), kBlue, kCloseButton | kTapOutside),
       _reward(reward),
       _finds(reward.getPrizes()) {}
 

@@ -14,7 +14,8 @@ class PetFigure;
 // Shows an animal in the light, or the house where none lives yet, and has a button or two below it.
 class PetPopup : public ComposedPopup {
 protected:
-    PetPopup(const Pet* pet, int level, int style = kBlue) : ComposedPopup(style, 1118, kCloseButton), _pet(pet), _level(level) {}
+    PetPopup(const Pet* pet, int level, int style = kBlue, int features = kCloseButton)
+        : ComposedPopup(style, 1118, features), _pet(pet), _level(level) {}
 
     static constexpr int kPictureHeight = 460;
     void addPicture(const char* titleKey, int height = kPictureHeight, const std::string& houseFrame = "petaction_house");
@@ -121,7 +122,7 @@ public:
     void buildContent() override;
 
 private:
-    NoPetAdoptedPopup() : PetPopup(nullptr, 1) {}
+    NoPetAdoptedPopup() : PetPopup(nullptr, 1, kBlue, kCloseButton | kTapOutside) {}
 };
 
 // A pet shop opens for gold medals.
@@ -132,7 +133,7 @@ public:
     void buildContent() override;
 
 private:
-    explicit PetShopLockedPopup(int medalsMissing) : PetPopup(nullptr, 1), _medalsMissing(medalsMissing) {}
+    explicit PetShopLockedPopup(int medalsMissing) : PetPopup(nullptr, 1, kBlue, kCloseButton | kTapOutside), _medalsMissing(medalsMissing) {}
     void _onLearnMore();
 
     const int _medalsMissing;
@@ -147,7 +148,7 @@ public:
 
 private:
     PetShopUnlockedPopup(int shop, int cityId, std::function<void()> leaveScreen)
-        : PetPopup(nullptr, 1), _shop(shop), _cityId(cityId), _leaveScreen(std::move(leaveScreen)) {}
+        : PetPopup(nullptr, 1, kBlue, kCloseButton | kTapOutside), _shop(shop), _cityId(cityId), _leaveScreen(std::move(leaveScreen)) {}
     void _onGoThere();
 
     const int _shop, _cityId;
