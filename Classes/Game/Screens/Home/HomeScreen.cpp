@@ -155,6 +155,7 @@ void HomeScreen::_buildButtons() {
         _portraitsInFront->addChild(button);
     }
     _setButtonsBlocked(true);
+    _aboutButton->setInteractionBlocked(false);  // answers as soon as it is seen
 }
 
 void HomeScreen::_buildLoginButton() {
@@ -353,9 +354,9 @@ void HomeScreen::_onClickBanner() { platform::openUrl(getEndpoints().newGamePage
 void HomeScreen::_onClickBannerClose() { _banner->setVisible(false); }
 
 bool HomeScreen::goBack() {
-    const bool wasShown = _banner->isVisible();
-    _banner->setVisible(false);
-    return wasShown;
+    if (_banner->isVisible()) _banner->setVisible(false);
+    else if (!_buttonsBlocked) VorlaneGame::getInstance()->openSettings();
+    return true;
 }
 
 void HomeScreen::onWindowActive() { VorlaneGame::getInstance()->offerLoginForReward(); }
