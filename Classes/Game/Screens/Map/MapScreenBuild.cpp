@@ -68,6 +68,7 @@ void MapScreen::build() {
     _cityId = city->getCityId();
     _updatePlayer();
     CaseUpdateManager::getInstance()->resumeUpdates();
+    VorlaneGame::getInstance()->setFullResumeEnabled(true);  // also when the player comes from a scene
     VorlaneGame::getInstance()->refreshTopBar(true);
     if (UITopBar* topBar = VorlaneGame::getInstance()->getTopBar()) topBar->setSettingsButtonVisible(true);
 

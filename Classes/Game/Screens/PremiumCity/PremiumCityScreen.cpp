@@ -41,6 +41,7 @@ PremiumCityScreen::~PremiumCityScreen() {
 // --- building
 
 void PremiumCityScreen::build() {
+    VorlaneGame::getInstance()->setFullResumeEnabled(true);
     VorlaneGame::getInstance()->refreshTopBar(true);
     CurrentCity::getInstance()->loadCity(_cityId);
     _sheet.emplace(FileUtils::resolveContentPath(CurrentCity::getInstance()->getCityFolder() + "/common/ui/premium_city.plist"));
