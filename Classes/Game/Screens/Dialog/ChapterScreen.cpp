@@ -26,7 +26,7 @@ constexpr float kAppearTime = 0.4f, kLeaveTime = 0.2f;
 ChapterScreen* ChapterScreen::create(ChapterNode* chapter) { return autoreleased(new ChapterScreen(chapter)); }
 
 ChapterScreen::ChapterScreen(ChapterNode* chapter)
-    : TransitionScreen(true, false), _chapter(chapter), _killer(ChapterTheatre::findKiller(chapter->getCase())) {}
+    : TransitionScreen(true, true), _chapter(chapter), _killer(ChapterTheatre::findKiller(chapter->getCase())) {}
 
 // --- the phases
 

@@ -66,6 +66,7 @@ void DialogBackdrop::_buildSplit(CCSprite* picture) {
     _splitEdge->setScale(2, height / _splitEdge->getContentSize().height);
     _splitEdge->setAnchorPoint({0.5f, 1});
     _splitEdge->setPosition(_closedX, getWindowSize().height);
+    for (CCSprite* part : {_splitPicture, _splitEdge}) part->setOpacity(0);
 
     const float width = getWindowSize().width / 2 + edgeWidth + 80;
     _splitWindow = QBDrawNode::create();
@@ -82,9 +83,10 @@ void DialogBackdrop::showSplit(bool shown, bool speakerIsLeft) {
     _splitShown = shown;
     const float x = shown ? getWindowSize().width / 2 + (speakerIsLeft ? 80 : -80) : _closedX;
     const float overlap = shown ? kOverlap : 0;
-    for (CCNode* node : std::initializer_list<CCNode*>{_splitEdge, _splitWindow}) node->stopAllActions();
+    for (CCNode* node : std::initializer_list<CCNode*>{_splitPicture, _splitEdge, _splitWindow}) node->stopAllActions();
     _splitEdge->runAction(CCMoveTo::create(kSlideTime, {x - overlap, getWindowSize().height}));
     _splitWindow->runAction(CCMoveTo::create(kSlideTime, {x, 0}));
+    for (CCSprite* part : {_splitPicture, _splitEdge}) part->runAction(CCFadeTo::create(kSlideTime, shown ? 255 : 0));
 }
 
 }  // namespace vorlane
