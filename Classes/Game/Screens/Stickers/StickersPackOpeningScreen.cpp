@@ -160,7 +160,8 @@ CCNode* StickersPackOpeningScreen::_addCounter(const char* icon, float x, Textfi
 
 void StickersPackOpeningScreen::_refreshPackCount() {
     if (!_packLabel) return;
-    const std::string count = utils::formatCount(_packsLeft);
+    constexpr int kMostShown = 99;
+    const std::string count = std::to_string(std::min(_packsLeft, kMostShown));
     _packLabel->setString(TextManager::getTextWithArgs(_packsLeft < 2 ? "StickersPackOpenLeftOne" : "StickersPackOpenLeft", {count}));
     _packLabel->fitInto({250, 80});
 }
