@@ -105,7 +105,6 @@ std::vector<CCNodeRGBA*> AlbumPage::_buildKeyTitles(CCDictionary* page) {
         CCArray* needed = utils::getArrayForKey(record, "needed_stickers", false, true);
         if (needed && needed->count() > 0 && _getStickers(needed).empty()) continue;
         CCArray* box = utils::getArrayForKey(record, "config", false, true);
-        if (getNumber(box, 0) + getNumber(box, 2) / 2 < _leftEdge) continue;
         CCNodeRGBA* title = _addTitle(TextManager::getText(utils::getStringForKey(record, "key")), box);
         if (title) titles.push_back(title);
     }
@@ -126,9 +125,21 @@ std::vector<int> AlbumPage::_buildPictures(CCDictionary* page, const std::vector
         if (!card) continue;
         _add(card, picture.place);
         for (const StickerId& sticker : stickers) numbers.push_back(sticker.index);
-        _onPicture(stickers, {card, picture.grid, keyTitles});
+        const std::vector<CCNodeRGBA*> titles = _buildTitles(utils::getDictionaryForKey(group, "titles", false, true));
+        _onPicture(stickers, {card, picture.grid, keyTitles.empty() ? titles : keyTitles});
     }
     return numbers;
+}
+
+// Of single stickers, by their numbers.
+std::vector<CCNodeRGBA*> AlbumPage::_buildTitles(CCDictionary* boxes) {
+    std::vector<CCNodeRGBA*> titles;
+    for (const int number : StickerPagesLayout::getNumbers(boxes)) {
+        CCArray* box = utils::getArrayForKey(boxes, std::to_string(number), false, true);
+        CCNodeRGBA* title = _addTitle(StickerCollection::getStickerTitle(_getSticker(number)), box);
+        if (title) titles.push_back(title);
+    }
+    return titles;
 }
 
 void AlbumPage::_buildSticker(int number, CCDictionary* place) {
@@ -155,9 +166,9 @@ void AlbumPage::_addPlaceholder(const StickerId& sticker, const CCPoint& positio
 // A plate with the text; one that is too long for it slides. The box: middle, width and height.
 CCNodeRGBA* AlbumPage::_addTitle(const std::string& text, CCArray* box) {
     constexpr float kUsualWidth = 348, kUsualHeight = 54, kMargin = 40;
-    if (text.empty()) return nullptr;
-    Textfield* label = Textfield::create(text, TextStyle(isCJKLanguage() ? 30 : 36), TextStroke::none);
     const float width = getNumber(box, 2) > 0 ? getNumber(box, 2) : kUsualWidth, height = getNumber(box, 3) > 0 ? getNumber(box, 3) : kUsualHeight;
+    if (text.empty() || getNumber(box, 0) + width / 2 < _leftEdge) return nullptr;
+    Textfield* label = Textfield::create(text, TextStyle(isCJKLanguage() ? 30 : 36), TextStroke::none);
     CCNodeRGBA* title = addGroup(this, _origin + getPoint(box), 1);
     title->setContentSize({width, height});
     addPanel(title, "stickers_book_sticker_title_bg", {width, height}, CCPointZero, {16, 24, 4, 6});

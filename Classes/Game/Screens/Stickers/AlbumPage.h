@@ -47,6 +47,7 @@ protected:
 private:
     std::vector<CCNodeRGBA*> _buildKeyTitles(CCDictionary* page);
     std::vector<int> _buildPictures(CCDictionary* page, const std::vector<CCNodeRGBA*>& keyTitles);
+    std::vector<CCNodeRGBA*> _buildTitles(CCDictionary* boxes);
     void _buildSticker(int number, CCDictionary* place);
     void _addPlaceholder(const StickerId& sticker, const CCPoint& position);
     CCNodeRGBA* _addTitle(const std::string& text, CCArray* box);
