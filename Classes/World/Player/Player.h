@@ -477,6 +477,7 @@ private:
     void _keepCreationTime(CCDictionary* newState) const;
     void _addToSection(const std::string& section, const std::string& key, int count);
 
+    void _refillAfterClockWentBack(int64_t seconds);
     void _onEnergyRefillTick(float dt);
     void _onEnergyRefill();
     void _gainLevels(int xp);

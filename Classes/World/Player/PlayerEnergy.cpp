@@ -96,13 +96,27 @@ void Player::refillEnergy() {
 void Player::refillEnergyForElapsedTime(int64_t seconds) {
     stopEnergyRefillTimer();
     const int duration = getRefillDuration();
+    if (seconds < 0) return _refillAfterClockWentBack(seconds);
     if (duration == 0) return;
-    seconds = std::max<int64_t>(0, seconds);  // a clock that is put right takes nothing: the period begins anew
     const int64_t points = seconds / duration;
     const int max = getEnergyMax();
     saveTogether([&] {
-        if (points >= 1 && getEnergy() < max) setEnergy(static_cast<int>(std::min<int64_t>(getEnergy() + points, max)), false, true, true);
+        if (points >= 1 && getEnergy() < max) {
+            setEnergy(static_cast<int>(std::min<int64_t>(getEnergy() + points, max)), false, true, true);
+            setEnergyLastTime(utils::currentTime());  // also of a full gauge: a clock that was ahead may have filled it
+        }
         startEnergyRefillTimer(static_cast<float>(duration - seconds % duration));
+    });
+}
+
+// What a clock that was ahead may have brought goes, but for the small corrections that every clock gets. What was bought or won beyond a full
+// gauge stays.
+void Player::_refillAfterClockWentBack(int64_t seconds) {
+    constexpr int kCorrection = 3600;
+    saveTogether([&] {
+        if (seconds < -kCorrection) setEnergy(std::max(0, getEnergy() - getEnergyMax()), false, true, true);
+        setEnergyLastTime(utils::currentTime());
+        startEnergyRefillTimer(static_cast<float>(getRefillDuration()));
     });
 }
 

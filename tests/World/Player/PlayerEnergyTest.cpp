@@ -42,12 +42,13 @@ TEST_F(PlayerEnergyTest, ComesBackWhileThePlayerIsAway) {
         {30, 905, 33, 5},
         {30, 299, 30, 299},
         {30, 300, 31, 0},
-        {108, 3000, 110, -1},
+        {108, 3000, 110, 0},
         {110, 900, 110, -1},
         {150, 900, 150, -1},
-        {30, int64_t{1} << 40, 110, -1},
-        {90, -40000000, 90, 0},  // the clock was put right
-        {610, -40000000, 610, -1},
+        {30, int64_t{1} << 40, 110, 0},
+        {90, -3600, 90, 0},  // the clock was put right
+        {90, -3601, 0, 0},
+        {610, -3601, 500, 0},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(std::to_string(each.before) + " energy, away for " + std::to_string(each.away));
@@ -57,6 +58,17 @@ TEST_F(PlayerEnergyTest, ComesBackWhileThePlayerIsAway) {
         EXPECT_EQ(player().getEnergy(), each.after);
         EXPECT_EQ(player().getEnergyLastTime(), each.periodBegan < 0 ? 1 : now - each.periodBegan);
     }
+}
+
+TEST_F(PlayerEnergyTest, AClockThatIsADayAheadBringsNothing) {
+    setEnergy(30);
+    player().setEnergyLastTime(now);
+    now += 86400;
+    player().refillEnergy();
+    EXPECT_EQ(player().getEnergy(), 110);
+    now -= 86400;
+    player().refillEnergy();
+    EXPECT_EQ(player().getEnergy(), 0);
 }
 
 TEST_F(PlayerEnergyTest, ComesBackWhileTheGameRuns) {
