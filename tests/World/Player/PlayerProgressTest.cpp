@@ -64,22 +64,15 @@ TEST_F(PlayerProgressTest, ALevelBeyondAllDoesNoHarm) {
     }
 }
 
-TEST_F(PlayerProgressTest, WhoOwnsBoostersCanUseThemAtEveryLevel) {
-    setRules(R"({"boosters_unlock_level": 4})");
-    setState(R"({"level":1,"deck":{"1":1,"2":1,"3":1,"4":1,"5":1}})");
-    BoosterManager* boosters = BoosterManager::getInstance();
-    EXPECT_FALSE(boosters->areBoostersUnlocked());
+TEST_F(PlayerProgressTest, WhatIsWonOfBoostersWaitsForTheirLevel) {
+    setRules(R"({"energy_max": 110, "boosters_unlock_level": 4})");
+    setState(R"({"tutorial_mode":0,"level":3,"xp_for_level_up":300,"boosters":{"2":1},"deck":{"1":1,"2":1,"3":1,"4":1,"5":1}})");
+    EXPECT_FALSE(BoosterManager::getInstance()->areBoostersUnlocked());
     EXPECT_FALSE(player().hasCompleteDeckRow());  // its prize is one
-    player().addBoosters(2, 1);
-    EXPECT_TRUE(boosters->areBoostersUnlocked());
+    player().addXp(300, true);
+    EXPECT_TRUE(BoosterManager::getInstance()->areBoostersUnlocked());
     EXPECT_TRUE(player().hasCompleteDeckRow());
-
-    boosters->setAvailableBoosters({2});
-    boosters->setSelectedBoosters({2});
-    player().addBoosters(2, -1);  // the last one is on its way into a scene, which shows it
-    EXPECT_TRUE(boosters->areBoostersUnlocked());
-    boosters->clearSelection();
-    EXPECT_FALSE(boosters->areBoostersUnlocked());
+    EXPECT_TRUE(player().hasNews(News::kBoosters));
 }
 
 TEST_F(PlayerProgressTest, WhoHasUsedBoostersKeepsThemWhenTheirLevelRises) {

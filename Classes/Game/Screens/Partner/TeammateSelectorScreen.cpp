@@ -179,9 +179,11 @@ void TeammateSelectorScreen::_letSomebodyOffer(float) {
 void TeammateSelectorScreen::_buildBoosters(const CCPoint& middle) {
     BoosterManager* boosters = BoosterManager::getInstance();
     if (!boosters->areBoostersUnlocked()) {
+        const bool ownsSome =
+            std::any_of(std::begin(kBoosters), std::end(kBoosters), [=](const auto& each) { return boosters->getStock(each.id) > 0; });
         const std::string level = std::to_string(boosters->getUnlockLevel());
-        addLabel(this, TextManager::getTextWithArgs("PartnerBoostersAt", {level}), TextStyle(56, {96, 46, 62}), TextStroke::none, middle,
-                 CCSize(1060, 80));
+        addLabel(this, TextManager::getTextWithArgs(ownsSome ? "PartnerBoostersKeep" : "PartnerBoostersAt", {level}), TextStyle(56, {96, 46, 62}),
+                 TextStroke::none, middle, CCSize(1060, 80));
         return;
     }
     boosters->setAvailableBoosters(getBoostersFor(_stage->getMode()));

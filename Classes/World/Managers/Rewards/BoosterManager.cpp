@@ -43,14 +43,9 @@ int BoosterManager::getFirstCurrency() const { return _onOffer.empty() ? -1 : ge
 
 int BoosterManager::getUnlockLevel() const { return FlashVars::getRuleInt("boosters_unlock_level"); }
 
-bool BoosterManager::areBoostersUnlocked() const {
-    return Player::getInstance()->getLevel() >= getUnlockLevel() || !_selected.empty() || _hasHadAny();
-}
+bool BoosterManager::areBoostersUnlocked() const { return Player::getInstance()->getLevel() >= getUnlockLevel() || _hasUsedAny(); }
 
-bool BoosterManager::_hasHadAny() {
-    for (const int id : kBoosters) {
-        if (Player::getInstance()->getBoosterCount(id) > 0) return true;
-    }
+bool BoosterManager::_hasUsedAny() {
     const TrophyManager* trophies = TrophyManager::getInstance();
     const auto isCounted = [&](int trophy) { return trophies->getProgress(trophy) > 0; };
     return isCounted(TrophyManager::kMagnifiers) || isCounted(TrophyManager::kExtraHints) || isCounted(TrophyManager::kComboBoosters);

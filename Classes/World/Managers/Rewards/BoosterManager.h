@@ -23,7 +23,7 @@ public:
     int getFirstCurrency() const;   // of the first that can be bought, or -1
 
     int getUnlockLevel() const;
-    bool areBoostersUnlocked() const;  // also for who owns some or has used them
+    bool areBoostersUnlocked() const;  // also for who has used some: their level was lower once
     int getMaxStock() const;
     int getStock(int id) const;
     void addStock(int id, int count);  // fewer with a negative count
@@ -40,7 +40,7 @@ public:
 
 private:
     BoosterManager() = default;
-    static bool _hasHadAny();
+    static bool _hasUsedAny();
 
     bool _highlightPending = false;
     bool _anyPurchasable = false;
