@@ -284,8 +284,8 @@ public:
     std::string getTicket(const std::string& purpose);  // draws and saves one when there is none
     bool hasTicket(const std::string& purpose) const;
     void dropTicket(const std::string& purpose);
-    std::vector<RewardItemData> getAvatarItemsForLevel(int level) const;
-    std::vector<RewardItemData> getAvatarItemsForRing(int medal) const;  // the latest one
+    std::vector<RewardItemData> getAvatarItemsForLevel(int level) const;  // that are new to him
+    std::vector<RewardItemData> getAvatarItemsForRing(int medal) const;   // the latest one
     bool isAvatarItemForMyGender(const std::string& itemKey) const;
     bool meetsMedalRequirement(CCDictionary* requirement, const int* counts = nullptr) const;  // bronze, silver, gold
     void addNewItem(int itemId);

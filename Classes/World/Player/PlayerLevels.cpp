@@ -87,7 +87,9 @@ void Player::_gainLevels(int xp) {
         setRank(rank);
         addNews({News::kRank});
     }
-    for (int reached = before + 1; reached <= level; ++reached) addNews({News::kLevelClothes, 0, reached});
+    for (int reached = before + 1; reached <= level; ++reached) {
+        for (const RewardItemData& item : getAvatarItemsForLevel(reached)) addNews({News::kLevelClothes, 0, 0, item.type});
+    }
     if (!hadBoosters && BoosterManager::getInstance()->areBoostersUnlocked()) addNews({News::kBoosters});
     saveGameState();  // with the energy
 }

@@ -110,7 +110,8 @@ std::vector<RewardItemData> Player::_getFittingItems(CCArray* keys) const {
     std::vector<RewardItemData> items;
     for (int i = 0; keys && i < keys->count(); ++i) {
         const std::string key = utils::getStringAtIndex(keys, i);
-        if (isAvatarItemForMyGender(key)) items.push_back({key, 1});
+        const bool isOwned = getAvatarData()->isOwned(AvatarManager::getItemId(key));
+        if (isAvatarItemForMyGender(key) && !isOwned) items.push_back({key, 1});
     }
     return items;
 }

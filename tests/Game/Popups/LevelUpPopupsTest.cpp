@@ -52,7 +52,8 @@ TEST_F(LevelUpPopupsTest, ShowsWhatANewLevelBringsOneAfterTheOther) {
     popups->getTopPopup()->close();
     const std::pair<std::string, std::string> expected[] = {{"LevelUpPopup", " 2 "},
                                                             {"RankUpPopup", player().getRankName()},
-                                                            {"NewAvatarOutfitPopup", "1,700"},
+                                                            {"NewAvatarItemPopup", "800"},
+                                                            {"NewAvatarItemPopup", "900"},
                                                             {"BoostersUnlockedPopup", TextManager::getText("BoosterTitle2")}};
     for (const auto& [name, text] : expected) {
         run(1);

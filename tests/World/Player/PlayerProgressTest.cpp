@@ -95,7 +95,7 @@ TEST_F(PlayerProgressTest, LevelsWaitForTheirPopupsAcrossAStart) {
     restart();
     std::vector<int> kinds;
     for (const News& news : player().getNews()) kinds.push_back(news.kind);
-    EXPECT_EQ(kinds, std::vector<int>({News::kLevel, News::kRank, News::kLevelClothes, News::kLevelClothes, News::kBoosters}));
+    EXPECT_EQ(kinds, std::vector<int>({News::kLevel, News::kRank, News::kBoosters}));
 }
 
 TEST_F(PlayerProgressTest, CoinsStayWithinTheirLimits) {

@@ -12,27 +12,25 @@ namespace vorlane {
 NewAvatarOutfitPopup* NewAvatarOutfitPopup::create(const std::vector<RewardItemData>& rewards) {
     std::vector<int> ids;
     int price = 0;
-    bool hasRingItem = false;
     for (const RewardItemData& reward : rewards) {
         const AvatarItem* item = AvatarManager::getInstance()->getItemByKey(reward.type);
         if (!item) continue;
         ids.push_back(item->getId());
         price += item->getPrice();
-        hasRingItem |= item->needsRings();
     }
     if (ids.empty()) return nullptr;
-    return autoreleased(new NewAvatarOutfitPopup(std::move(ids), price, hasRingItem));
+    return autoreleased(new NewAvatarOutfitPopup(std::move(ids), price));
 }
 
-NewAvatarOutfitPopup::NewAvatarOutfitPopup(std::vector<int> ids, int price, bool hasRingItem)
-    : ComposedPopup(kReward, 920, kCloseButton | kTapOutside | kCityThemed), _ids(std::move(ids)), _price(price), _hasRingItem(hasRingItem) {}
+NewAvatarOutfitPopup::NewAvatarOutfitPopup(std::vector<int> ids, int price)
+    : ComposedPopup(kReward, 920, kCloseButton | kTapOutside | kCityThemed), _ids(std::move(ids)), _price(price) {}
 
 void NewAvatarOutfitPopup::buildContent() {
     addTitle(TextManager::getText("NewOutfitTitle"));
     getTitle()->fitToWidth(CCSize(700, 9999));
     addIllustration(720, 512, 30);
     newItemParts::addFigure(getIllustration(), _ids);
-    addDescription(TextManager::getText(_hasRingItem ? "NewOutfitDescription" : "NewOutfitDescriptionLevel"), 880, 20);
+    addDescription(TextManager::getText("NewOutfitDescription"), 880, 20);
     addButtons(nullptr, 20);
     addHint(TextManager::getText("ItemPopupFindInAvatarShop"), 500, 20, 0);
     getHint()->setIcon("newavataritem_shopicon");
@@ -40,7 +38,7 @@ void NewAvatarOutfitPopup::buildContent() {
 
 void NewAvatarOutfitPopup::onContentLaidOut() {
     if (_price > 0) newItemParts::addPriceFlag(getIllustration(), _price);
-    if (_hasRingItem) addSprite(getIllustration()->getFront(), "newavataritem_elite_icon", {-290, 185});
+    addSprite(getIllustration()->getFront(), "newavataritem_elite_icon", {-290, 185});
 }
 
 }  // namespace vorlane

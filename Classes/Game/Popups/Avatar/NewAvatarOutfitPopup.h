@@ -8,7 +8,7 @@
 
 namespace vorlane {
 
-// Shows avatar items that have been unlocked together, worn by one figure.
+// Shows avatar items that a ring has unlocked together, worn by one figure.
 class NewAvatarOutfitPopup : public ComposedPopup {
 public:
     static NewAvatarOutfitPopup* create(const std::vector<RewardItemData>& rewards);  // null when none of them is an item
@@ -18,12 +18,11 @@ public:
     void onContentLaidOut() override;
 
 private:
-    NewAvatarOutfitPopup(std::vector<int> ids, int price, bool hasRingItem);
+    NewAvatarOutfitPopup(std::vector<int> ids, int price);
 
     const LoadedSheet _sheet{"data/app/ui/popup/newavataritem/newavataritem_popup.plist"};
     const std::vector<int> _ids;
     const int _price;
-    const bool _hasRingItem;
 };
 
 }  // namespace vorlane

@@ -39,11 +39,6 @@ StageNode* findScene(const News& news) {
     return owner && owner->isOpened() ? owner->getStageNodeById(news.number) : nullptr;
 }
 
-Popup* createLevelClothesPopup(int level) {
-    const std::vector<RewardItemData> items = Player::getInstance()->getAvatarItemsForLevel(level);
-    return items.size() == 1 ? static_cast<Popup*>(NewAvatarItemPopup::create(items.front())) : NewAvatarOutfitPopup::create(items);
-}
-
 Popup* createRingClothesPopup(int medal) {
     const AvatarManager* manager = AvatarManager::getInstance();
     const std::vector<RewardItemData> items = Player::getInstance()->getAvatarItemsForRing(medal);
@@ -80,7 +75,7 @@ Popup* createPopup(const News& news, const std::function<void()>& leaveScreen) {
         case News::kBonusScene: return BonusStageUnlockedPopup::create(findScene(news));
         case News::kLevel: return LevelUpPopup::create();
         case News::kRank: return RankUpPopup::create();
-        case News::kLevelClothes: return createLevelClothesPopup(news.number);
+        case News::kLevelClothes: return NewAvatarItemPopup::create({news.detail, 1});
         case News::kBoosters: return BoostersUnlockedPopup::create();
         case News::kMedal: return NewMedalPopup::create(news.number, news.caseId);
         case News::kRingClothes: return createRingClothesPopup(news.number);

@@ -11,17 +11,6 @@
 
 namespace vorlane {
 
-namespace {
-
-// Some clothes have moved to higher levels. Games that began before keep to the former ones: what was open stays so.
-int getUnlockLevelOf(CCDictionary* record) {
-    constexpr int64_t kMoved = 1798894800;  // on 2 January 2027
-    const int former = utils::getIntForKey(record, "item_former_unlock_level");
-    return former > 0 && Player::getInstance()->getCreationTime() < kMoved ? former : utils::getIntForKey(record, "item_unlock_level");
-}
-
-}  // namespace
-
 AvatarItem* AvatarItem::create(int id, CCDictionary* record) { return autoreleased(new AvatarItem(id, record)); }
 
 AvatarItem* AvatarItem::createUnderwear(int gender) {
@@ -42,7 +31,7 @@ AvatarItem::AvatarItem(int id, CCDictionary* record)
       _isInStore(utils::getIntForKey(record, "item_is_in_store") != 0),
       _currency(utils::getIntForKey(record, "item_currency")),
       _price(utils::getIntForKey(record, "item_price")),
-      _unlockLevel(getUnlockLevelOf(record)),
+      _unlockLevel(utils::getIntForKey(record, "item_unlock_level")),
       _hotOrder(utils::getIntForKey(record, "item_hot_order")),
       _unlockRing(utils::getDictionaryForKey(record, "item_unlock_ring")) {
     if (!_unlockRing) return;

@@ -161,17 +161,6 @@ TEST_F(AvatarManagerTest, SortsTheShop) {
     EXPECT_EQ(ids, (std::vector<int>{6, 4, 5, 3, 2, 1}));
 }
 
-TEST_F(AvatarManagerTest, OpensAtTheFormerLevelForAnEarlierGame) {
-    useItems(R"({"item_1":{"item_unlock_level":8,"item_former_unlock_level":4},"item_2":{"item_unlock_level":2}})");
-    const std::pair<const char*, int> levels[] = {{"1798800000", 4}, {"1798900000", 8}};
-    for (const auto& [begun, level] : levels) {
-        player().setGameState(parse(std::string(R"({"creation_time_ios":)") + begun + "}"));
-        EXPECT_EQ(manager.getItem(1)->getUnlockLevel(), level);
-        EXPECT_EQ(manager.getItem(2)->getUnlockLevel(), 2);
-        for (const int reached : {4, 8}) EXPECT_EQ(manager.getItemsForLevel(reached)->count(), reached == level) << reached;
-    }
-}
-
 TEST_F(AvatarManagerTest, TellsWhatTheLastRingHasOpened) {
     useItems(
         R"({"item_1":{"item_unlock_ring":{"silver":1}},"item_2":{"item_unlock_ring":{"silver":1,"gold":1}},"item_3":{"item_unlock_ring":{"bronze":1}},
