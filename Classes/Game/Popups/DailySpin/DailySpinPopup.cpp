@@ -218,10 +218,28 @@ void DailySpinPopup::_onClaimed(CCDictionary* result) {
     }
     if (!_showWheel(readPrizes(utils::getArrayForKey(result, "spin_parts"))) || !_setPrize(result)) return _end(End::Error);
     player->setDailyBonusNotifTime();
-    _days->count(player->getDailyBonusDay(), [this, days] {
-        const char* text = days <= 1 ? "DailySpinHintLabel" : days <= DayRow::kDays ? "DailySpinHintLabelPlural" : "DailySpinHintLabelMore";
-        _say(TextManager::getTextWithArgs(text, {std::to_string(days)}));
-    });
+    _isOpening = true;
+    _days->count(player->getDailyBonusDay(), [this, days] { _onDaysCounted(days); });
+}
+
+void DailySpinPopup::_onDaysCounted(int days) {
+    constexpr float kReadTime = 1.3f;
+    const char* text = days <= 1 ? "DailySpinHintLabel" : days <= DayRow::kDays ? "DailySpinHintLabelPlural" : "DailySpinHintLabelMore";
+    _say(TextManager::getTextWithArgs(text, {std::to_string(days)}));
+    SoundManager::getInstance()->playEffect("bonus/bns_timeclockend");
+    _days->runAction(CCSequence::create(CCDelayTime::create(kReadTime), CCCallFunc::create([this](CCNode*) { _openWheel(); })));
+}
+
+void DailySpinPopup::onTouchInside(const CCPoint&) {
+    if (!_isOpening) return;
+    _days->finishCount();
+    _openWheel();
+    CCClickSeries::shared().dropRepeats();  // a double click doesn't turn it as well
+}
+
+void DailySpinPopup::_openWheel() {
+    _isOpening = false;
+    _days->stopAllActions();
     _wheel->setEnabled(true);
 }
 

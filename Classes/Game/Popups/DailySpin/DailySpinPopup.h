@@ -22,6 +22,7 @@ public:
     std::string getName() const override { return "DailySpinPopup"; }
     void close() override;
     std::vector<std::string> getResourceNames() override;
+    void onTouchInside(const CCPoint& local) override;  // finishes the counting of days
 
     void onRPCResponses(const std::vector<RPCResponse>& responses) override;
 
@@ -49,6 +50,8 @@ private:
     void _setWaiting(bool waiting);
     void _answer(const RPCResponse& response);
     void _onClaimed(CCDictionary* result);
+    void _onDaysCounted(int days);
+    void _openWheel();
     void _onReopened(CCDictionary* result);
     void _onRespun(CCDictionary* result);
     bool _setPrize(CCDictionary* result);  // false when the server names one that is not on the wheel
@@ -74,7 +77,8 @@ private:
     Call _call = Call::Wheel;
     bool _canRespin = true;
     bool _hasEnded = false;
-    RewardItemData _prize;  // of the present turn
+    bool _isOpening = false;  // days are counted before the wheel can be turned
+    RewardItemData _prize;    // of the present turn
 
     // children
     CCNode* _stage = nullptr;  // of the wheel and what comes off it

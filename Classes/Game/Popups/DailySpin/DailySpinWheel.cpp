@@ -47,8 +47,17 @@ void DailySpinWheel::_buildButton() {
     _button->setInteractionBlocked(true);
     _button->setTitle(TextManager::getText("DailySpinButtonTxt"), 0, 84);
     _button->fitContent();
-    _button->hideContent();  // until it can be turned
+    _button->setVisible(false);
     addChild(_button);
+}
+
+void DailySpinWheel::_showButton() {
+    _button->showContent();
+    if (_button->isVisible()) return;
+    _button->setVisible(true);
+    _button->setScale(0);
+    _button->runAction(CCEaseBackOut::create(CCScaleTo::create(0.3f, 1)));
+    SoundManager::getInstance()->playEffect("case/cse_transitionfx3");
 }
 
 void DailySpinWheel::_buildSwipeHint() {
@@ -68,12 +77,13 @@ void DailySpinWheel::setEnabled(bool enabled) {
     _idleTime = 0;
     _hasWobbled = false;
     _button->setInteractionBlocked(!enabled);
-    if (enabled) _button->showContent();
+    if (enabled) _showButton();
     else _showSwipeHint(false);
 }
 
 void DailySpinWheel::turnOff() {
     setEnabled(false);
+    _button->setVisible(true);
     _button->hideContent();
     _button->setEnabled(false);
 }
@@ -112,6 +122,7 @@ void DailySpinWheel::_turn(const WheelPush& push) {
     _wheel->setLampsRunning(true);
     _button->stopAllActions();
     _button->setRotation(0);
+    _button->setScale(1);
 }
 
 void DailySpinWheel::update(float dt) {

@@ -13,7 +13,8 @@ class ControlButton;
 class DailySpinSlice;
 class PrizeWheel;
 
-// The daily wheel with a button in its middle. A swipe or a tap on the button turns it; it rests on the prize that was set before.
+// The daily wheel. As soon as it can be turned, a button comes to its middle. A swipe or a tap on the button turns it; it rests on the prize
+// that was set before.
 class DailySpinWheel : public CCNode, public LayerDelegate {
 public:
     static DailySpinWheel* create(const std::vector<RewardItemData>& prizes, std::function<void()> stopped);
@@ -32,6 +33,7 @@ private:
     void _buildButton();
     void _buildSwipeHint();
 
+    void _showButton();
     void _onButton();
     void _turn(const WheelPush& push);
     void _updateTurn(float dt);

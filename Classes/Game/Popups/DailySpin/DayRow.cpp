@@ -1,5 +1,7 @@
 #include "Popups/DailySpin/DayRow.h"
 
+#include <utility>
+
 #include "Font/Textfield.h"
 #include "Text/TextManager.h"
 #include "Widget/parts.h"
@@ -36,6 +38,8 @@ void DayRow::_stopSound() {
 
 void DayRow::count(int today, std::function<void()> counted) {
     constexpr float kStart = 0.5f, kDayTime = 0.4f;
+    _today = today;
+    _counted = std::move(counted);
     std::vector<CCAction*> steps{CCDelayTime::create(kStart)};
     steps.push_back(CCCallFunc::create([this](CCNode*) { _sound = SoundManager::getInstance()->playEffect("common/db_fill", true); }));
     for (int day = 1; day <= today; ++day) {
@@ -43,15 +47,20 @@ void DayRow::count(int today, std::function<void()> counted) {
             _setDay(day, day < today ? "done" : "today");
             _days[day - 1]->setScale(0.6f);
             _days[day - 1]->runAction(CCEaseBackOut::create(CCScaleTo::create(0.3f, 1)));
-            SoundManager::getInstance()->playEffect(day < today ? "common/db_unlock" : "bonus/bns_timeclockend");
+            SoundManager::getInstance()->playEffect("common/db_unlock");
         }));
         steps.push_back(CCDelayTime::create(kDayTime));
     }
-    steps.push_back(CCCallFunc::create([this, counted = std::move(counted)](CCNode*) {
-        _stopSound();
-        counted();
-    }));
+    steps.push_back(CCCallFunc::create([this](CCNode*) { finishCount(); }));
     runAction(CCSequence::create(steps));
+}
+
+void DayRow::finishCount() {
+    if (!_counted) return;
+    stopAllActions();
+    _stopSound();
+    show(_today);
+    std::exchange(_counted, nullptr)();
 }
 
 }  // namespace vorlane

@@ -16,6 +16,7 @@ public:
     static DayRow* create();
     ~DayRow() override;
     void count(int today, std::function<void()> counted);  // one after the other
+    void finishCount();                                    // at once
     void show(int today);
 
 private:
@@ -23,6 +24,8 @@ private:
     void _stopSound();
 
     CCNode* _days[kDays] = {};
+    int _today = 0;
+    std::function<void()> _counted;            // while days are counted
     unsigned _sound = SoundManager::kNothing;  // runs while days are counted
 };
 

@@ -75,7 +75,7 @@ void PrizeWheel::_buildSlices(const std::vector<RewardItemData>& prizes, bool ha
         _disc->addChild(slice);
         _slices.push_back(slice);
     }
-    for (const DailySpinSlice* slice : _slices) addRadial(_disc, "dailyspin_separator", slice->getRotation() + step / 2, 151.2f, {0.5f, 0});
+    for (const DailySpinSlice* slice : _slices) addRadial(_disc, "dailyspin_separator", slice->getRotation() + step / 2, 0, {0.5f, 0});
     addRing(_disc, "dailyspin_gold_frame");
 }
 
