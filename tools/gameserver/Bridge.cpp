@@ -205,7 +205,7 @@ json Bridge::_getRewardKeys(const json& params) { return _mail.issueGifts(params
 json Bridge::_consumeReward(const json& params) { return _mail.openGift(params, _today()); }
 json Bridge::_sendMessages(const json& params) { return _mail.send(params, _today()); }
 json Bridge::_getMessages(const json& params) { return _mail.list(params); }
-json Bridge::_acceptMessages(const json& params) { return _mail.accept(params, _today()); }
+json Bridge::_acceptMessages(const json& params) { return _mail.accept(params); }
 json Bridge::_getReports(const json& params) { return _mail.listReports(params); }
 json Bridge::_takeNote(const json&) { return json::object(); }  // a card comes by mail, and nobody tires of coming along
 

@@ -16,6 +16,7 @@ constexpr int kCardsADay = 4;  // from residents
 constexpr int kGiftsADay = 5;  // behind links
 constexpr int kCoins = 100;
 constexpr char kKeys[] = "gifts", kOpened[] = "opened_gifts";  // the sender's, with their occasions; the receiver's, with their days
+constexpr int kWithLetter = 0;                                 // instead of a day: letters don't count there
 
 // What a link brings; the numbers are the game's.
 constexpr struct {
@@ -80,7 +81,7 @@ json Mail::send(const json& params, int64_t today) const {
         served.push_back(recipient);
         if (!_noteSent(sender, recipient, kind, today)) continue;
         if (isResident) _answerForResident(sender, recipient, kind, today);
-        if (isResident && !key.empty()) _open(recipient, key, today);
+        if (isResident && !key.empty()) _open(recipient, key);
         arrived += isResident || _deliver(sender, recipient, kind, key);
         isAnswered |= isResident && kind >= kNews;
     }
@@ -99,9 +100,9 @@ bool Mail::_isAnswered(const std::string& key) const {
     return std::any_of(players.begin(), players.end(), [&](const json& each) { return each.contains("answers") && hasOpened(each, key); });
 }
 
-void Mail::_open(const std::string& player, const std::string& key, int64_t today) const {
+void Mail::_open(const std::string& player, const std::string& key) const {
     json account = _accounts.read(player);
-    account[kOpened][key] = today;
+    account[kOpened][key] = kWithLetter;
     _accounts.write(player, account);
 }
 
@@ -156,7 +157,7 @@ json Mail::list(const json& params) const {
     return {{"messages", messages}};
 }
 
-json Mail::accept(const json& params, int64_t today) const {
+json Mail::accept(const json& params) const {
     const std::string id = getSender(params);
     const json wanted = listOf(params, "messages");
     json account = _accounts.read(id), kept = json::array(), accepted = json::array();
@@ -164,7 +165,7 @@ json Mail::accept(const json& params, int64_t today) const {
         const std::string key = getKey(message);
         if (hasOpened(account, key)) continue;
         const bool isWanted = std::find(wanted.begin(), wanted.end(), message["id"]) != wanted.end();
-        if (isWanted && !key.empty()) account[kOpened][key] = today;
+        if (isWanted && !key.empty()) account[kOpened][key] = kWithLetter;
         (isWanted ? accepted : kept).push_back(message);
     }
     account["messages"] = kept;

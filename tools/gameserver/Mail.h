@@ -11,7 +11,7 @@ public:
 
     json send(const json& params, int64_t today) const;
     json list(const json& params) const;
-    json accept(const json& params, int64_t today) const;
+    json accept(const json& params) const;
     json listReports(const json& params) const;  // who has written one on the player's present case
 
     json issueGifts(const json& params) const;               // the keys, by what the player celebrates
@@ -20,7 +20,7 @@ public:
 private:
     std::string _readKey(const json& params) const;
     bool _isAnswered(const std::string& key) const;
-    void _open(const std::string& player, const std::string& key, int64_t today) const;
+    void _open(const std::string& player, const std::string& key) const;
     bool _deliver(const std::string& from, const std::string& to, int kind, const std::string& key = "") const;
     bool _noteSent(const std::string& from, const std::string& to, int kind, int64_t today) const;
     bool _takeCard(const std::string& player, int64_t today) const;
