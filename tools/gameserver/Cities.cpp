@@ -36,7 +36,7 @@ Files Cities::listChanged(const nlohmann::json& fingerprints) const {
     Files changed;
     std::error_code isMissing;
     for (const fs::directory_entry& city : fs::directory_iterator(_folder, isMissing)) {
-        const std::string key = city.path().filename().string() + "/common", known = valueOf(fingerprints, key.c_str(), std::string());
+        const std::string key = city.path().filename().string() + "/common", known = valueOf(fingerprints, key, std::string());
         if (known.empty() || !fs::is_directory(_folder / key)) continue;
         Files files = listFiles(_folder / key, _folder);
         if (getFingerprint(files) != known) changed.merge(files);

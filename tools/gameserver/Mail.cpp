@@ -47,7 +47,7 @@ bool hasOpened(const json& account, const std::string& key) { return valueOf(acc
 std::string findGift(const json& sender, const std::string& key, int64_t today) {
     const bool isOfToday = sender.contains("answers") && key == sender["id"].get<std::string>() + "-" + std::to_string(today);
     if (isOfToday) return valueOf(sender, "celebrates", std::string("level_up"));
-    return valueOf(valueOf(sender, kKeys, json::object()), key.c_str(), std::string());
+    return valueOf(valueOf(sender, kKeys, json::object()), key, std::string());
 }
 
 }  // namespace

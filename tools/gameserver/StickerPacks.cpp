@@ -66,7 +66,7 @@ Choice shuffle(const json& gameState, const std::set<int>& cases, std::mt19937& 
     const json owned = valueOf(gameState, "stickers_case", json::object());
     for (const int caseId : cases) {
         const std::string id = std::to_string(caseId);
-        std::vector<bool> has = vorlane::utils::bitsFromString(valueOf(owned, id.c_str(), std::string()));
+        std::vector<bool> has = vorlane::utils::bitsFromString(valueOf(owned, id, std::string()));
         const int count = caseId == 1 ? 44 : 59;
         has.resize(std::max<std::size_t>(has.size(), count));
         for (int index = 1; index <= count; ++index) {

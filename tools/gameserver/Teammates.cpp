@@ -119,7 +119,7 @@ json Teammates::listScores(const json& params) const {
     for (const json& account : _readTeam(valueOf(params, "fb_id", std::string()))) {
         const std::string player = account["id"];
         for (const char* cases : {"cases", "elite_cases"}) {
-            for (const json& record : valueOf(partOf(partOf(account, "game_state"), cases), caseId.c_str(), json::array())) {
+            for (const json& record : valueOf(partOf(partOf(account, "game_state"), cases), caseId, json::array())) {
                 const int score = record.is_object() ? valueOf(record, "high_score", 0) : 0;
                 if (score == 0) continue;
                 json& best = scores[std::to_string(valueOf(record, "id", 0))][player];

@@ -20,7 +20,7 @@ inline bool isSmall(int64_t number) { return number >= -kLargestNumber && number
 
 // Of a key whose value fits; numbers are whole, those for an int small, and lists and objects are of the kind of the other one.
 template <class Value>
-Value valueOf(const nlohmann::json& object, const char* key, const Value& otherwise) {
+Value valueOf(const nlohmann::json& object, const std::string& key, const Value& otherwise) {
     const auto found = object.find(key);
     if (found == object.end()) return otherwise;
     if constexpr (std::is_same_v<Value, nlohmann::json>) return found->type() == otherwise.type() ? *found : otherwise;

@@ -260,6 +260,8 @@ TEST_F(GameServerTest, AGiftIsOpenedOnceByEachPlayer) {
     EXPECT_EQ(open("2"), "ALREADY_CONSUMED");
     json link = {{"fb_id", "2"}, {"friend_id", "1"}, {"reward_key", ask("progress", false)["progress"]}};
     EXPECT_EQ(call("consumeReward", link)["claimed_today"], 1);  // letters don't count
+    link["reward_key"] = link["reward_key"].get<std::string>() + '\0';
+    EXPECT_EQ(call("consumeReward", link)["error"], "EXPIRED");
     EXPECT_EQ(open("3"), "opened");
     EXPECT_EQ(call("getMessages", {{"fb_id", "3"}})["messages"], json::array());
     EXPECT_EQ(acceptAll("3"), 0u);
