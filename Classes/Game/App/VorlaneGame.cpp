@@ -399,6 +399,7 @@ void VorlaneGame::onRewardConsumed(const OpenedGift& gift) {
     if (!Player::getInstance()->isFacebookConnected()) return;
     gift.take();
     _hasNewGift = true;
+    MessageCenter::getInstance()->refresh();  // the letter with this gift goes
 }
 
 void VorlaneGame::_tellGift() {
