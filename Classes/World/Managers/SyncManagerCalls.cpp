@@ -190,7 +190,8 @@ void SyncManager::getRewardKeys(const std::string& type, bool hasRankUp) {
 void SyncManager::_onRewardKeys(const SyncCall& call, const RPCResponse& response) {
     const std::string levelUp = utils::getStringForKey(response.result, "level_up", false, true);
     const std::string rankUp = utils::getStringForKey(response.result, "rank_up", false, true);
-    const bool isLate = utils::parseIntForKey(call.params, "level") != player()->getLevel();
+    const bool isForAnother = utils::getStringForKey(call.params, "fb_id") != player()->getId();
+    const bool isLate = isForAnother || utils::parseIntForKey(call.params, "level") != player()->getLevel();
     if (!levelUp.empty() && !isLate) FBHelper::getInstance()->setShareReward(levelUp, rankUp);
     if (call.delegate) call.delegate->onRewardKeysReceived(response.success, response.result);
 }

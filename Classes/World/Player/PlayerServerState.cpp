@@ -5,6 +5,7 @@
 #include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Shop/AdsConfig.h"
 #include "Managers/Shop/FlashOfferManagerV2.h"
+#include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
 #include "Text/TextManager.h"
@@ -83,6 +84,7 @@ bool Player::setGameState(CCDictionary* state) {
     const bool hasGuestGivenWay = !_isThisGame(state) && _putGameAside();
     putInt(state, kArrival, hasGuestGivenWay || getArrival() == kGuestGaveWay ? kGuestGaveWay : kGameCame);
     _gameState = state;
+    FBHelper::getInstance()->clearShareReward();  // the new one may be of another level
     _completeGameState();
     _availableStars->removeAllObjects();  // of the game before; the new one may have none
     _eliteAvailableStars->removeAllObjects();

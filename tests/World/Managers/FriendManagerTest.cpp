@@ -154,6 +154,8 @@ TEST_F(FriendManagerTest, GoodNewsGiveEachPlayerOneGift) {
     askForKeys();
     ASSERT_TRUE(runUntil([&] { return answered; }));
     const std::string key = utils::getStringForKey(social->getShareReward(), "levelUp");
+    player().setGameState(player().copyGameState());
+    EXPECT_EQ(social->getShareReward(), nullptr);  // a game that comes from another computer may be further
     MessageCenter* post = MessageCenter::getInstance();
     post->tellEverybody(MessageCenter::kNewLevel, key);
     const std::string link = "https://game.example/share?event=reward&sender=1&reward_type=0&reward_key=";
