@@ -397,6 +397,7 @@ void StageOverScreen::_settleScore() {
     if (_stars) {
         _bonusPoints = 0;
         _stars->getStarGauge()->setScore(true, _getStarPoints());
+        _stars->getStarGauge()->showNextStarTooltip();
         _starsSent = _stars->getStarGauge()->getStarCount() - _outcome.before.stars;
     }
     if (StarCounter* counter = VorlaneGame::getInstance()->getStarCounter()) _countStars(counter);
@@ -406,7 +407,6 @@ void StageOverScreen::_settleScore() {
 
 void StageOverScreen::_end() {
     if (_step != Step::Results) return;
-    if (_stars) _stars->getStarGauge()->showNextStarTooltip();
     const std::vector<User*> passed = _leaderBoard ? _leaderBoard->getPassedUsers() : std::vector<User*>();
     if (!passed.empty()) FriendPassedPopup::create(passed.front(), _getScore())->enqueue(Popup::kLast);
     if (_outcome.find) _tellFind();
