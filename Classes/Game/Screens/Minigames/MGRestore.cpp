@@ -134,20 +134,28 @@ CCPoint MGRestore::_getTutorialPlace(int index, const CCSize& size) const {
 void MGRestore::onGameStarted() {
     _table->setTouchEnabled(true);
     if (_groups < 2 || _tapes.empty()) endGame();  // nothing to put together
-    else if (Player::getInstance()->isInTutorial()) _showHand();
+    else _showHand();
 }
 
-// Who only clicks would never get on. It takes a piece to the one that is nearest to where it belongs.
+// In the first case, until two pieces are together: who only clicks would never get on. It takes the shortest way that ends in the window.
 void MGRestore::_showHand() {
-    const auto getWay = [](const Tape& tape) { return tape.first->getPlaceBeside(tape.second) - tape.first->getPosition(); };
-    const auto isShorter = [getWay](const Tape& a, const Tape& b) { return getWay(a).getLength() < getWay(b).getLength(); };
-    const Tape tape = *std::min_element(_tapes.begin(), _tapes.end(), isShorter);
-    const CCRect box = tape.first->getGroupBox();
-    const auto findWay = [=] {
-        const CCPoint middle = tape.first->getPosition() + CCPoint(box.getMidX(), box.getMidY());
-        return DragHand::Way(middle, middle + getWay(tape));
-    };
-    _hand = DragHand::create(findWay, tape.first->renderGroup());
+    if (_hand) _hand->removeFromParent();
+    _hand = nullptr;
+    if (!Player::getInstance()->isInTutorial() || !_held.empty() || _groups < static_cast<int>(_pieces.size())) return;
+    MGRestorePiece* piece = nullptr;
+    CCPoint way;
+    for (const Tape& tape : _tapes) {
+        for (const auto& [moving, resting] : {std::pair(tape.first, tape.second), std::pair(tape.second, tape.first)}) {
+            const CCPoint place = moving->getPlaceBeside(resting), newWay = place - moving->getPosition();
+            if (!(_keepInWindow(moving, place) == place) || (piece && newWay.getLength() >= way.getLength())) continue;
+            piece = moving;
+            way = newWay;
+        }
+    }
+    if (!piece) return;
+    const CCRect box = piece->getGroupBox();
+    const CCPoint from = piece->getPosition() + CCPoint(box.getMidX(), box.getMidY());
+    _hand = DragHand::create([=] { return DragHand::Way(from, from + way); }, piece->renderGroup());
     _table->addChild(_hand);
 }
 
@@ -174,7 +182,7 @@ void MGRestore::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) {
     const Held held = *found;
     _held.erase(found);
     _drop(held);
-    if (_hand) _hand->setVisible(_held.empty());
+    _showHand();
 }
 
 // The uppermost one below the finger.
@@ -188,19 +196,22 @@ bool MGRestore::_pickUp(CCTouch* touch) {
         _lifted->addChild(piece);
         piece->setLifted(true);
         _held.push_back({touch, piece, touch->getLocation() - piece->getPosition(), nullptr});
-        if (_hand) _hand->setVisible(false);
+        _showHand();
         _drag(_held.back());
         return true;
     }
     return false;
 }
 
-// All of it stays in the window, below the top bar.
+// All of the group, below the top bar.
+CCPoint MGRestore::_keepInWindow(const MGRestorePiece* piece, const CCPoint& wanted) const {
+    const CCRect box = piece->getGroupBox();
+    return {std::clamp(wanted.x, -box.getMinX(), std::max(-box.getMinX(), getWindowSize().width - box.getMaxX())),
+            std::clamp(wanted.y, -box.getMinY(), std::max(-box.getMinY(), kTopShare * getWindowSize().height - box.getMaxY()))};
+}
+
 void MGRestore::_drag(Held& held) {
-    const CCRect box = held.piece->getGroupBox();
-    const CCPoint wanted = held.touch->getLocation() - held.grip;
-    held.piece->setPosition(std::clamp(wanted.x, -box.getMinX(), std::max(-box.getMinX(), getWindowSize().width - box.getMaxX())),
-                            std::clamp(wanted.y, -box.getMinY(), std::max(-box.getMinY(), kTopShare * getWindowSize().height - box.getMaxY())));
+    held.piece->setPosition(_keepInWindow(held.piece, held.touch->getLocation() - held.grip));
     held.partner = _findPartner(held.piece);
     if (held.partner) held.piece->showHint(_lifted, held.piece->getPlaceBeside(held.partner));
     else held.piece->hideHint();
@@ -233,8 +244,6 @@ void MGRestore::_drop(const Held& held) {
 void MGRestore::_join(MGRestorePiece* group, MGRestorePiece* piece) {
     group->join(piece);
     --_groups;
-    if (_hand) _hand->removeFromParent();
-    _hand = nullptr;
     _showTapes();
     if (MGRestorePiece* next = _findPartner(group)) return _join(group, next);
     _resting->reorderChild(group, -static_cast<int>(group->getChildrenCount()));

@@ -52,6 +52,7 @@ private:
 
     void _showHand();
     bool _pickUp(CCTouch* touch);
+    CCPoint _keepInWindow(const MGRestorePiece* piece, const CCPoint& wanted) const;
     void _drag(Held& held);
     MGRestorePiece* _findPartner(MGRestorePiece* piece) const;
     void _drop(const Held& held);
@@ -70,7 +71,7 @@ private:
     // The ground of resting pieces, and what lies above it. All have the window's points.
     SimpleLayer* _table = nullptr;
     CCNode *_resting = nullptr, *_lifted = nullptr;  // the larger a resting group, the lower it lies, so that it hides no loose piece
-    DragHand* _hand = nullptr;                       // in the first case, until two pieces are together
+    DragHand* _hand = nullptr;
 };
 
 }  // namespace vorlane
