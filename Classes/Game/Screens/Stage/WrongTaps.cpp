@@ -34,7 +34,7 @@ void WrongTaps::_startTilt() {
     _tilt = Tilt::create();
     _tilt->setDelegate(this);
     _tilt->setPositionY(-StageScreen::getTopBarHeight());
-    addChild(_tilt);
+    addChild(_tilt, 1);  // above the marks
     SoundManager::getInstance()->fadeMusicToKeep(500, 0.1f);
 }
 

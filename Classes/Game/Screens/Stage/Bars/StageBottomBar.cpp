@@ -273,7 +273,7 @@ void StageBottomBar::_buildGauge(int found, int total) {
     constexpr CCRect kInsets{40, 25, 8, 8};
     _gauge->removeAllChildren();
     if (total <= 0) return;
-    const float cell = std::min(kCell.width, (_barWidth - 120) / static_cast<float>(total));
+    const float cell = std::min(kCell.width, 0.4f * _barWidth / static_cast<float>(total));  // leaves room for what is to be done
     const float left = -cell * static_cast<float>(total) / 2;
     _gauge->setContentSize(CCSize(cell * static_cast<float>(total) + 16, kCell.height + 16));
     addPanel(_gauge, "ho_bottombar_gauge_bg", _gauge->getContentSize(), {0, -26}, kInsets);
