@@ -329,11 +329,12 @@ void MGMicroscope::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event)
     Molecule* molecule = _findMolecule(_table->convertTouchToNodeSpace(touch));
     const bool isRight = molecule && molecule->getKind() == _target->getKind();
     if (!isRight && !CCClickSeries::shared().isMistake(*touch)) return;
+    const bool isWild = _taps.add(utils::currentTimeMillis());  // right ones count, too
     if (molecule) {
         CCClickSeries::shared().setAnswered(*touch);
         return isRight ? _onRight(molecule) : _onWrong(molecule);
     }
-    if (!_misses.add(utils::currentTimeMillis())) return;
+    if (!isWild) return;
     _tilt = MicroscopeTilt::create();
     if (!_tilt) return;
     _tilt->setDelegate(this);

@@ -73,7 +73,7 @@ private:
     bool _isWon = false;
     std::vector<RefPtr<Molecule>> _molecules;  // that drift
     std::vector<RefPtr<MoleculeTile>> _upcoming;
-    MissCounter _misses;
+    MissCounter _taps;
 
     // The window's middle is the table's origin. In wide windows the slide is stretched, the molecules are not.
     float _stretch = 1;

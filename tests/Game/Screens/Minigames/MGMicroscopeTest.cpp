@@ -46,7 +46,8 @@ TEST_F(MGMicroscopeTest, HoldsAWrongMoleculeForAWhile) {
 
 TEST_F(MGMicroscopeTest, CalmsWildTapsDown) {
     Molecule* right = getMolecules(true, 1).front();
-    for (int i = 0; i < 6; ++i) tap({20, 1200});
+    tapOn(getMolecules(false, 1).front());
+    for (int i = 0; i < 5; ++i) tap({20, 1200});
     ASSERT_EQ(findAll<Tilt>(screen).size(), 1u);
     tapOn(right);
     EXPECT_NE(getTexts(screen).find("0/3"), std::string::npos);
