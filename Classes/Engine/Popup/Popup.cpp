@@ -163,7 +163,7 @@ bool Popup::letsIn(CCTouch*) const {
 
 bool Popup::canBeClosed() const { return _closeButton && _closeButton->isEnabled() && letsIn(nullptr) && _shown && _state == kOpen; }
 
-ControlButton* Popup::_findWayOut() {
+ControlButton* Popup::findWayOut() {
     if (_closeButton) return canBeClosed() ? _closeButton : nullptr;
     return ControlButton::findOnly(_wayOut ? _wayOut : getButtonRow());  // null while it is hidden
 }

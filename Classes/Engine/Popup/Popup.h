@@ -89,6 +89,7 @@ protected:
     virtual void onOpenAnimationDone();
     virtual void onCloseAnimationDone();
     virtual void onCloseButtonClicked(CCObject* sender, unsigned event);
+    virtual ControlButton* findWayOut();  // what Escape presses
 
     std::string getCityPrefix() const;  // "" when the plain art is used
     // The themed form of a file in "data/app/ui/popup/" where there is one, else the plain one.
@@ -110,7 +111,6 @@ private:
     void _buildPanel();
     void _layOutPanel();
     void _buildCloseButton();
-    ControlButton* _findWayOut();
     CCPoint _getCorner(int side) const;
     void _move(CCActionInterval* movement, float delay, CCSelector end);
     void _tell(void (PopupDelegate::*event)(Popup*));

@@ -148,7 +148,7 @@ Popup* PopupManager::findPopup(const std::string& name) const {
 
 bool PopupManager::pressWayOut() {
     Popup* top = getTopPopup();
-    ControlButton* button = top ? top->_findWayOut() : nullptr;
+    ControlButton* button = top ? top->findWayOut() : nullptr;
     if (button) button->tap();
     return top;
 }

@@ -58,6 +58,8 @@ const BuiltinText formerGameTitle{{"An earlier save was opened"}};
 const BuiltinText formerGameMessage{{"The latest one is damaged. What you did last may be missing."}};
 const BuiltinText unsavedGameTitle{{"Your game can't be saved"}};
 const BuiltinText unsavedGameMessage{{"Is the disk full, or write-protected? What you do now may be lost.\nThe game keeps trying."}};
+const BuiltinText noBrowserTitle{{"No web browser"}};
+const BuiltinText noBrowserMessage{{"That page needs a web browser, and this computer has none. Any one will do."}};
 
 const BuiltinText gameTitle = inJapaneseAndKorean("Thistlegrove", "Thistlegrove");
 const BuiltinText homeTitle2 = gameTitle, homeTitle3 = gameTitle, homeTitle4 = gameTitle, homeTitle5 = gameTitle;

@@ -19,6 +19,7 @@ extern const BuiltinText notEnoughStorageTitle, notEnoughStorageMessage, ok;
 extern const BuiltinText unreadableGameTitle, unreadableGameMessage, tryAgain, goOnWithout;
 extern const BuiltinText formerGameTitle, formerGameMessage;
 extern const BuiltinText unsavedGameTitle, unsavedGameMessage;
+extern const BuiltinText noBrowserTitle, noBrowserMessage;
 extern const BuiltinText gameTitle, homeTitle2, homeTitle3, homeTitle4, homeTitle5;  // Japanese and Korean only
 extern const BuiltinText greatNews, newVersionAvailable, updateNow;
 

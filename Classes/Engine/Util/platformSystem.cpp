@@ -4,7 +4,7 @@
 #include <cstdlib>
 
 #include "Text/Language.h"
-#include "Text/TextManager.h"
+#include "Text/builtinTexts.h"
 #include "Util/Endpoints.h"
 #include "Util/utilsText.h"
 #include "cocos2d/base/CCDictionary.h"
@@ -35,7 +35,7 @@ int getHttpProxyPort() { return os::getProxyPort(); }
 void openUrl(const std::string& url) {
     const auto tell = [url] {
         CCLog("Nothing here opens %s", url.c_str());
-        showNativeAlert(TextManager::getText("NoBrowserTitle"), TextManager::getText("NoBrowserText"));
+        showNativeAlert(getBuiltinText(builtin::noBrowserTitle), getBuiltinText(builtin::noBrowserMessage));
     };
     if (!url.empty() && !os::openUrl(url, tell)) tell();
 }

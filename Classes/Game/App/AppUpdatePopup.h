@@ -26,6 +26,7 @@ public:
 
 protected:
     void onCloseAnimationDone() override;
+    ControlButton* findWayOut() override { return canBeClosed() ? getCloseButton() : nullptr; }  // never the one that leads to the store
 
 private:
     explicit AppUpdatePopup(bool optional);

@@ -56,6 +56,7 @@ TEST_F(AppUpdatePopupTest, AForcedUpdateLeadsOnlyToTheStore) {
     EXPECT_FALSE(findButton(popup, false));
     ControlButton* updateButton = findButton(popup, true);
     ASSERT_TRUE(updateButton);
+    PopupManager::getInstance()->pressWayOut();  // by Escape: there is none
     for (int i = 0; i < 3; ++i) updateButton->sendActionsForControlEvents(CCControlEventTouchUpInside);
     run(1);
     EXPECT_EQ(answers, std::vector<bool>(3, true));
