@@ -43,6 +43,8 @@ constexpr float kShortestStay = 1, kLongestWait = 10;  // for the server
 constexpr float kTickTime = 0.7f;
 constexpr float kPrintStart = 0.2f, kPrintTime = 2.5f;
 
+bool isUpdateDeclined = false;  // since the program began: the game may start again several times
+
 bool canDrawText() {
     const Font* font = FontManager::getInstance()->getFont(0);
     return font && font->isLoaded();
@@ -184,16 +186,18 @@ void LoadingScreen::_leaveServer() {
 // An optional one lets the player go on, any other one stays.
 void LoadingScreen::_tellOfUpdate() {
     const AppUpdateCheck::Update update = _updateCheck.takeUpdate();
-    if (update == AppUpdateCheck::Update::None) return;
-    AppUpdatePopup* popup = AppUpdatePopup::create(update == AppUpdateCheck::Update::Optional);
+    const bool isOptional = update == AppUpdateCheck::Update::Optional;
+    if (update == AppUpdateCheck::Update::None || (isOptional && isUpdateDeclined)) return;
+    AppUpdatePopup* popup = AppUpdatePopup::create(isOptional);
     popup->setUpdateDelegate(this);
     popup->enqueue(Popup::kNext);
     _isUpdateOpen = true;
 }
 
 void LoadingScreen::onUpdateButton(bool update) {
-    if (update) platform::openUrlString();
-    else _isUpdateOpen = false;
+    if (update) return platform::openUrlString();
+    isUpdateDeclined = true;
+    _isUpdateOpen = false;
 }
 
 void LoadingScreen::update(float dt) {
