@@ -85,11 +85,11 @@ void Store::setObserver(std::function<void(const Transaction&)> newObserver) {
     if (observer) tellOfPurchases(false, kPurchased);
 }
 
-void Store::purchase(const std::string& productId) {
+void Store::purchase(const std::string& productId, std::function<bool()> isWanted) {
     const std::optional<ShelfItem> item = findOnShelf(productId);
     const std::string title = item && !item->product.price.empty() ? "Buy for " + item->product.price + "?" : "Buy this?";
     const auto answer = [=](int button) {
-        if (button == 0) {
+        if (button == 0 && (!isWanted || isWanted())) {
             deliver(productId);
         } else {
             tell({"", productId, kFailed});

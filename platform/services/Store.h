@@ -22,7 +22,7 @@ class Store {
 public:
     static void requestProducts(const std::vector<std::string>& ids, std::function<void(const std::vector<Product>&)> answer);
     static void setObserver(std::function<void(const Transaction&)> observer);
-    static void purchase(const std::string& productId);
+    static void purchase(const std::string& productId, std::function<bool()> isWanted = nullptr);  // asked before it is paid
     static void finish(const Transaction& transaction);
     static void restore(std::function<void(bool)> end);
     static bool showProductPage(const std::string& storeId, std::function<void()> closed);  // there are none: false

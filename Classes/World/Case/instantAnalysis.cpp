@@ -17,8 +17,6 @@ namespace {
 
 constexpr char kRecord[] = "paid_analysis";  // of the player: the sample that was asked for, until its purchase is delivered
 
-bool isAsking = false;  // since the program began
-
 // The one that was asked for, else another one of its case. Null while that case isn't open.
 SampleNode* findSample() {
     const Case* openCase = CurrentCity::getInstance()->getCurrentCase();
@@ -44,7 +42,6 @@ void buy(SampleNode* sample, PurchaseRequestDelegate* delegate) {
     putInt(asked, "node_id", sample->getId());
     player->getGameState()->setObject(asked, kRecord);
     player->saveGameState();
-    isAsking = true;
     PurchaseManager::getInstance()->purchase(sample->getInstantOfferId(), delegate);
 }
 
@@ -53,8 +50,7 @@ void showBoughtPopup() {
     MessagePopup::create(title, text, Popup::kBlue, 900, MessagePopup::kOkButton | Popup::kTapOutside)->enqueue(Popup::kLast);
 }
 
-// What was asked for may have ended by itself while the player paid.
-bool canDeliver() { return isAsking || findSample(); }
+bool canDeliver() { return findSample(); }
 
 void deliver() {
     if (SampleNode* sample = findSample()) {
@@ -62,7 +58,6 @@ void deliver() {
         LocalNotificationManager::cancelLabSample(sample->getCaseId(), sample->getId());
     }
     Player::getInstance()->getGameState()->removeObjectForKey(kRecord);
-    isAsking = false;
 }
 
 }  // namespace vorlane::instantAnalysis

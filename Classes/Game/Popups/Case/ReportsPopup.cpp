@@ -183,6 +183,8 @@ void ReportsPopup::_onBuy() {
     PurchaseManager::getInstance()->purchase(_getProduct(), this);
 }
 
+bool ReportsPopup::isStillWanted() const { return Player::getInstance()->getReportGivers().empty(); }
+
 void ReportsPopup::onPurchaseResult(bool success) {
     enableButtons();
     if (!success) return;

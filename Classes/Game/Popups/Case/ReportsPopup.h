@@ -23,6 +23,7 @@ public:
     std::string getName() const override { return "ReportsPopup"; }
     void onRPCResponses(const std::vector<RPCResponse>& responses) override;
     void onPurchaseResult(bool success) override;
+    bool isStillWanted() const override;
     void onTapOutside() override;
 
 protected:

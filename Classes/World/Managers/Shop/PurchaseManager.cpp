@@ -64,7 +64,7 @@ constexpr Goods kGoods[] = {
      [](Player*, const std::string& id, int quantity) {
          StickerCollection::getInstance()->addPacks({"buy", StickerCollection::getUnlockCaseId(getNumber(id))}, quantity, true);
      }},
-    {"reports", true,
+    {"reports", false,
      [](Player* player, const std::string&, int) {
          player->setReportsAllComplete({"-1", "-2", "-3"});
          player->setEndCaseTime(player->getEndCaseTime() - FlashVars::getFreeReportsIn());  // for the player's other computers
@@ -275,7 +275,7 @@ void PurchaseManager::purchase(const std::string& id, PurchaseRequestDelegate* d
     deliverPendingPurchases();
     // After those: one that was paid already, but not delivered, is what the player wants.
     os::callLater([this, id = product.id] {
-        if (_busy && _productId == id) sdk::Store::purchase(id);
+        if (_busy && _productId == id) sdk::Store::purchase(id, [this] { return !_delegate || _delegate->isStillWanted(); });
     });
 }
 

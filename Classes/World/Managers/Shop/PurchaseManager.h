@@ -32,6 +32,7 @@ class PurchaseRequestDelegate {
 public:
     virtual ~PurchaseRequestDelegate() = default;
     virtual void onPurchaseResult(bool success) = 0;
+    virtual bool isStillWanted() const { return true; }  // asked before it is paid: it may have come by itself meanwhile
 };
 
 class RestorePurchasesRequestDelegate {

@@ -50,10 +50,12 @@ struct PurchaseManagerTest : GameTest, PurchaseRequestDelegate, RestorePurchases
         EXPECT_FALSE(manager->isBusy());
     }
     void onPurchaseResult(bool success) override { told += success ? "bought " : "failed "; }
+    bool isStillWanted() const override { return isWanted; }
     void onRestoreFinished() override { told += "restored "; }
 
     PurchaseManager* const manager = PurchaseManager::getInstance();
     std::string told;
+    bool isWanted = true;
 };
 
 }  // namespace
@@ -96,7 +98,10 @@ TEST_F(PurchaseManagerTest, AsksForNothingThatIsPaidAlready) {
 TEST_F(PurchaseManagerTest, ChangesNothingWhenDeclined) {
     const std::string before = toText(player().getGameState());
     buy("coins_1", "Cancel");
-    EXPECT_EQ(told, "failed ");
+    overlay::tap("OK");
+    isWanted = false;  // it has come by itself while the store asked
+    buy("coins_1", "Buy");
+    EXPECT_EQ(told, "failed failed ");
     overlay::tap("OK");
     EXPECT_EQ(toText(player().getGameState()), before);
     EXPECT_EQ(manager->getPendingPurchases()->count(), 0);

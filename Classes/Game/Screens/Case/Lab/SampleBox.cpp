@@ -261,6 +261,8 @@ void SampleBox::buyResult() {
     instantAnalysis::buy(_sample, this);
 }
 
+bool SampleBox::isStillWanted() const { return _sample->getState() == NodeState::Analysing; }
+
 void SampleBox::onPurchaseResult(bool success) {
     _isBuying = false;
     if (!success) return;

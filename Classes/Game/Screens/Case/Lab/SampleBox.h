@@ -27,6 +27,7 @@ public:
 
     void setOpacity(GLubyte opacity) override;  // of all that it shows
     void onPurchaseResult(bool success) override;
+    bool isStillWanted() const override;
 
 private:
     SampleBox(SampleNode* sample, CaseScreenLab* lab);

@@ -129,6 +129,8 @@ void NotePadSampleNode::onPress() {
     screen->closeNotePad();
 }
 
+bool NotePadSampleNode::isStillWanted() const { return _sample->getState() == NodeState::Analysing; }
+
 void NotePadSampleNode::onPurchaseResult(bool success) {
     _isBuying = false;
     if (success) instantAnalysis::showBoughtPopup();

@@ -16,6 +16,7 @@ public:
     void build() override;
     void onPress() override;
     void onPurchaseResult(bool success) override;
+    bool isStillWanted() const override;
 
 protected:
     std::string getActionText() const override;
