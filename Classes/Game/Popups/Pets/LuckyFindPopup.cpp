@@ -92,14 +92,16 @@ CCSprite* LuckyFindPopup::_showIcon(const PetReward& reward) {
 
 // --- and finds
 
+// The buttons work once it has been seen: somebody may still be tapping.
 void LuckyFindPopup::_reveal() {
+    constexpr float kFirstLook = 1;
     _give();
     getPet()->playSound();
     changeText(TextManager::getTextWithArgs(getPet()->isDog() ? "PetShopRewardFoundMessageDog2" : "PetShopRewardFoundMessage2",
                                             {getPet()->getName(), _reward.getText()}));
     if (_reward.kind == PetReward::Card) _showCards();
     else _showFind();
-    enableButtons();
+    utils::callAfterDelay(this, &LuckyFindPopup::enableButtons, kFirstLook);
 }
 
 // It rises from the ground; then what has a counter flies there.
