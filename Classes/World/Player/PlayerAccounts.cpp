@@ -1,8 +1,10 @@
 // Who plays on this machine. The settings of each account wait here while another one plays, and its game on the server; the game of the
 // guest, whom the server doesn't know, waits here with all that belongs to it.
 
+#include <algorithm>
 #include <filesystem>
 
+#include "Content/FlashVars.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Shop/FlashOfferManagerV2.h"
 #include "Player/Player.h"
@@ -92,6 +94,7 @@ bool Player::_putGameAside() {
         for (const char* key : {"fb_id", "apple_id"}) settings->removeObjectForKey(key);
         CCDictionary* others = isLoggedIn() ? settings : _settings.get();  // of the one who hasn't paid for it
         for (const char* key : kPaidFor) others->removeObjectForKey(key);
+        putInt(others, "energy", std::min(getEnergy(), FlashVars::getRuleInt("energy_max")));  // more was won, or paid for
         _alongside[kGuest] = saveFiles::pack({{saveFiles::kSettings, saveFiles::toText(settings)},
                                               {saveFiles::kGameState, _writeGameState()},
                                               {saveFiles::kHighScores, _improvedHighScores ? saveFiles::toText(_improvedHighScores) : ""}});

@@ -294,6 +294,7 @@ TEST_F(PlayerFilesTest, FilesOutsideOfTheFolderAreNobodysBusiness) {
 
 // As on a disk that is nearly full. What has been saved together counts all the same.
 TEST_F(PlayerFilesTest, ALogoutThatCannotWriteAllFilesIsMadeUpFor) {
+    setRules(R"({"energy_max": 110})");
     saveWithCoins(77);
     player().setTutorialMode(0);
     player().setGameState(parse(R"({"creation_time_ios":5,"level":3,"xp_for_level_up":9,"coins":500})"));
@@ -369,7 +370,9 @@ TEST_F(PlayerFilesTest, AKillOnTheWayToTheNextCaseLeavesItWaitingOrBegun) {
 }
 
 TEST_F(PlayerFilesTest, WhatAGuestHasPaidForWaitsWithHisGame) {
+    setRules(R"({"energy_max": 110})");
     player().setTutorialMode(0);
+    player().setEnergy(500, false, true, false);
     player().addBoosters(kMagnifierBooster, 1);
     player().setPizzaStart(now);
     player().claimBreakfast(now);
@@ -385,6 +388,7 @@ TEST_F(PlayerFilesTest, WhatAGuestHasPaidForWaitsWithHisGame) {
         }
         stageFare::returnUnused();
         EXPECT_EQ(player().getBoosterCount(kMagnifierBooster), isAda ? 0 : 1);
+        EXPECT_EQ(player().getEnergy(), isAda ? 110 : 500);
         EXPECT_EQ(player().getPizzaStart(), isAda ? -1 : now);
         EXPECT_EQ(player().getBreakfastClaimTime(), isAda ? -1 : now);
         EXPECT_EQ(player().hasTicket(Player::kVideoTurn), !isAda);
