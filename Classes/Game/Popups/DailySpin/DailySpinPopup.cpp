@@ -46,7 +46,7 @@ std::vector<RewardItemData> readPrizes(CCArray* parts) {
 DailySpinPopup* DailySpinPopup::create() { return autoreleased(new DailySpinPopup); }
 
 // The wheel is there from the first moment; its prizes come from the server.
-DailySpinPopup::DailySpinPopup() : Popup(kReward, kWidth, kHeight) {
+DailySpinPopup::DailySpinPopup() : Popup(kReward, kWidth, kHeight, kTapOutside) {
     setVerticalOffset(-14);
     CCNode* content = getContentNode();
     for (CCSprite* ground : {createCelebration("dailyspin_popup_bg"), createSprite("dailyspin_popup_street")}) {
@@ -230,7 +230,7 @@ void DailySpinPopup::_onDaysCounted(int days) {
     _days->runAction(CCSequence::create(CCDelayTime::create(kReadTime), CCCallFunc::create([this](CCNode*) { _openWheel(); })));
 }
 
-void DailySpinPopup::onTouchInside(const CCPoint&) {
+void DailySpinPopup::_finishCounting() {
     if (!_isOpening) return;
     _days->finishCount();
     _openWheel();

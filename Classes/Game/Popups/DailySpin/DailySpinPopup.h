@@ -22,7 +22,8 @@ public:
     std::string getName() const override { return "DailySpinPopup"; }
     void close() override;
     std::vector<std::string> getResourceNames() override;
-    void onTouchInside(const CCPoint& local) override;  // finishes the counting of days
+    void onTouchInside(const CCPoint&) override { _finishCounting(); }
+    void onTapOutside() override { _finishCounting(); }
 
     void onRPCResponses(const std::vector<RPCResponse>& responses) override;
 
@@ -51,6 +52,7 @@ private:
     void _answer(const RPCResponse& response);
     void _onClaimed(CCDictionary* result);
     void _onDaysCounted(int days);
+    void _finishCounting();  // for whoever doesn't want to wait
     void _openWheel();
     void _onReopened(CCDictionary* result);
     void _onRespun(CCDictionary* result);
