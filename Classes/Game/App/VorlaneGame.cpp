@@ -256,8 +256,7 @@ void VorlaneGame::goToMap() {
     showTopBar();
     stageFare::returnUnused();
     Player::getInstance()->refillEnergy();
-    SyncManager::getInstance()->renewDailyBonus();  // when the call at midnight has failed
-    SyncManager::getInstance()->flush(this);
+    _renewDailyBonus();  // when the call at midnight has failed
     if (Player::getInstance()->isInTutorial() && _openFirstCase()) return;
     _ensureTransitionScreen();
     switchLayer(MapScreen::create(), true, false);

@@ -53,6 +53,7 @@ public:
     // --- from the program's life (VorlaneGameLife.cpp)
     void onApplicationWillResignActive();
     void onApplicationDidBecomeActive();
+    void onSyncFinished(bool allOk, const std::unordered_set<std::string>& methods) override;
 
     // --- from the keyboard. What lies on top is asked first.
     void goBack();           // closes a popup, or what is open in the screen, or leaves it; else it opens the settings
@@ -92,6 +93,7 @@ private:
     void _watchSaves(float dt);
     void _watchWindow(float dt);
     void _watchDay();
+    void _renewDailyBonus(float dt = 0);
 
     // layers, from below; the screen itself lies under them
     SimpleLayer *_rootLayer = nullptr, *_popupLayer = nullptr, *_tooltipLayer = nullptr, *_notificationLayer = nullptr, *_tutorialLayer = nullptr;

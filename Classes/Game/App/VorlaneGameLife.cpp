@@ -84,9 +84,19 @@ void VorlaneGame::_watchDay() {
     const int64_t before = std::exchange(_today, utils::currentTime() / utils::kDay);
     if (before == 0 || before == _today) return;
     if (_today < before) Player::getInstance()->settleTimes();  // the clock was put right
+    _renewDailyBonus();
+    SalesManager::getInstance()->requestSchedule();
+}
+
+void VorlaneGame::_renewDailyBonus(float) {
     SyncManager::getInstance()->renewDailyBonus();
     SyncManager::getInstance()->flush(this);
-    SalesManager::getInstance()->requestSchedule();
+}
+
+// The free turn of a new day comes as soon as the server is back.
+void VorlaneGame::onSyncFinished(bool allOk, const std::unordered_set<std::string>&) {
+    constexpr float kPause = 60;
+    if (!allOk) scheduleOnce(&VorlaneGame::_renewDailyBonus, kPause);
 }
 
 void VorlaneGame::onApplicationWillResignActive() {
