@@ -30,8 +30,8 @@ struct News {
     Kind kind = kPrize;
     int caseId = 0;  // that has brought it
     int number = 0;  // of the scene, level, medal or shop; or how many
-    std::string detail =
-        "";  // a gift; the type of a prize; a piece of clothing; the part of the case that has brought sticker packs; the pet; who has joined
+    // A gift; the type of a prize; a piece of clothing; the part of the case that has brought sticker packs; the pet; who has joined.
+    std::string detail = "";
 
     bool operator==(const News& other) const {
         return kind == other.kind && caseId == other.caseId && number == other.number && detail == other.detail;
