@@ -5,12 +5,14 @@
 #include <limits>
 #include <numeric>
 #include <stdexcept>
+#include <utility>
 
 namespace packer {
 
 namespace {
 
 constexpr int kLargestSide = 8192;
+constexpr int kSharpSide = 2048;  // what is larger reaches small graphics chips halved, and its frames mix with their neighbours
 
 struct Size {
     int width = 0, height = 0;
@@ -133,14 +135,17 @@ Atlas layOut(const std::vector<AtlasFrame>& frames) {
         widest = std::max(widest, sizes.back().width);
     }
 
-    // A few widths around a square; the smallest texture wins.
+    // A few widths around a square; the smallest texture wins, of those that every chip takes if there are any.
     int width = 0, height = 0;
+    std::pair<bool, double> best;
     std::vector<Spot> spots;
     for (const double shape : {.7, .8, .9, 1., 1.1, 1.25, 1.4, 1.6}) {
         const int tried = std::min(kLargestSide, std::max(widest, static_cast<int>(std::ceil(std::sqrt(area) * shape))));
         int needed = 0;
         std::vector<Spot> found = arrange(sizes, frames, tried, needed);
-        if (needed > kLargestSide || (width && double(tried) * needed >= double(width) * height)) continue;
+        const std::pair<bool, double> cost(std::max(tried, needed) > kSharpSide, double(tried) * needed);
+        if (needed > kLargestSide || (width && cost >= best)) continue;
+        best = cost;
         width = tried;
         height = needed;
         spots = std::move(found);

@@ -9,7 +9,7 @@
 namespace packer {
 
 // A higher one draws everything anew: raise it when the same source comes out different.
-constexpr int kPainterVersion = 8;
+constexpr int kPainterVersion = 9;
 
 class Painter {
 public:

@@ -1,5 +1,8 @@
 #include "cocos2d/textures/CCTexture2D.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "cocos2d/base/CCLog.h"
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/textures/CCImageFile.h"
@@ -8,7 +11,10 @@ namespace cocos2d {
 
 namespace {
 
-constexpr GLenum kLayouts[] = {GL_RGBA, GL_RGB, GL_ALPHA};  // by pixel format
+constexpr struct {
+    GLenum name;
+    int channels;
+} kLayouts[] = {{GL_RGBA, 4}, {GL_RGB, 3}, {GL_ALPHA, 1}};  // by pixel format
 
 bool isPowerOfTwo(int side) { return (side & (side - 1)) == 0; }
 
@@ -23,10 +29,32 @@ GLenum withoutMipmaps(GLenum filter) {
     }
 }
 
-bool fitsGL(int width, int height) {
-    GLint largest = 0;
+int getLargestSide() {
+    GLint largest = 1;
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
-    return width > 0 && height > 0 && width <= largest && height <= largest;
+    return largest;
+}
+
+struct Pixels {
+    int width, height;
+    std::vector<unsigned char> data;
+};
+
+// Each pixel is the mean of four; an odd side counts its last ones twice.
+Pixels halve(const unsigned char* data, int channels, int width, int height) {
+    Pixels half{(width + 1) / 2, (height + 1) / 2, {}};
+    half.data.reserve(static_cast<std::size_t>(half.width) * half.height * channels);
+    for (int y = 0; y < height; y += 2) {
+        const unsigned char* upper = data + static_cast<std::size_t>(y) * width * channels;
+        const unsigned char* lower = y + 1 < height ? upper + static_cast<std::size_t>(width) * channels : upper;
+        for (int x = 0; x < width; x += 2) {
+            const int left = x * channels, right = std::min(x + 1, width - 1) * channels;
+            for (int c = 0; c < channels; ++c) {
+                half.data.push_back(static_cast<unsigned char>((upper[left + c] + upper[right + c] + lower[left + c] + lower[right + c] + 2) / 4));
+            }
+        }
+    }
+    return half;
 }
 
 constexpr ccColor4B kClear{0, 0, 0, 0};
@@ -67,7 +95,7 @@ bool CCTexture2D::initWithImageFile(const std::string& path) {
     _pixelsHigh = head.height;
     _contentSize = CCSize(static_cast<float>(head.width), static_cast<float>(head.height));
     _premultiplied = head.premultiplied;
-    return fitsGL(head.width, head.height);
+    return true;
 }
 
 bool CCTexture2D::isDecoded() const { return !_file || _file->isDecoded(); }
@@ -89,7 +117,14 @@ GLuint CCTexture2D::getName() {
 }
 
 bool CCTexture2D::initWithData(const void* data, int pixelFormat, int pixelsWide, int pixelsHigh, const CCSize& contentSize) {
-    if (!fitsGL(pixelsWide, pixelsHigh)) {
+    const auto& layout = kLayouts[pixelFormat];
+    const int largest = getLargestSide();
+    Pixels sent{pixelsWide, pixelsHigh, {}};
+    while (data && std::max(sent.width, sent.height) > largest) {
+        sent = halve(static_cast<const unsigned char*>(data), layout.channels, sent.width, sent.height);
+        data = sent.data.data();
+    }
+    if (std::min(sent.width, sent.height) <= 0 || std::max(sent.width, sent.height) > largest) {
         CCLog("Cocos2d: no texture can be %d x %d pixels", pixelsWide, pixelsHigh);
         return false;
     }
@@ -99,8 +134,7 @@ bool CCTexture2D::initWithData(const void* data, int pixelFormat, int pixelsWide
     if (!_name) glGenTextures(1, &_name);
     ccGLBindTexture2D(_name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    const GLenum layout = kLayouts[pixelFormat];
-    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(layout), pixelsWide, pixelsHigh, 0, layout, GL_UNSIGNED_BYTE, data);
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(layout.name), sent.width, sent.height, 0, layout.name, GL_UNSIGNED_BYTE, data);
     if (_hasMipmaps) {
         generateMipmap();
     } else {

@@ -28,7 +28,7 @@ public:
     bool isDecoded() const;
     bool isDamaged() const { return _isDamaged; }  // known once it has loaded
     void finishLoading();
-    // Replaces what was there.
+    // Replaces what was there. A picture that is too large for the GPU goes there halved, and keeps its own size for all who use it.
     bool initWithData(const void* data, int pixelFormat, int pixelsWide, int pixelsHigh, const CCSize& contentSize);
 
     GLuint getName();  // that of a clear picture while it loads

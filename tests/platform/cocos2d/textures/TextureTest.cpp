@@ -35,4 +35,19 @@ TEST_F(TextureTest, NewDataReplacesTheOldUnderTheSameName) {
     EXPECT_TRUE(draw(sprite).shows(kBlue, {0, 0, 4, 4}));
 }
 
+TEST_F(TextureTest, TooLargeForTheGPUIsHalvedAndStaysInItsPlace) {
+    GLint largest = 0;
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &largest);
+    const int width = 2 * largest;
+    std::vector<ccColor4B> pixels;
+    for (int i = 0; i < 2 * width; ++i) pixels.push_back(i % width >= largest ? kGreen : i % 2 ? kRed : kBlue);
+    CCTexture2D* texture = makeTexture(width, 2, pixels);
+    EXPECT_EQ(texture->getPixelsWide(), width);
+    CCSprite* middle = CCSprite::createWithTexture(texture, {largest - 20.0f, 0, 40, 2});
+    middle->setAnchorPoint({0, 0});
+    const Picture picture = draw(middle);
+    EXPECT_TRUE(picture.shows({128, 0, 128, 255}, {0, 0, 20, 2}));
+    EXPECT_TRUE(picture.shows(kGreen, {20, 0, 20, 2}));
+}
+
 }  // namespace
