@@ -17,6 +17,16 @@ TEST(Folders, HaveATemporaryOneBesideTheLibraryForThisUserAlone) {
     EXPECT_TRUE(fs::is_directory(os::getLibraryPath()));
 }
 
+// Nothing can be moved between disks.
+TEST(Folders, HaveTheTemporaryOneWhereALinkedLibraryIs) {
+    const TemporaryFolders folders;
+    const std::string disk = folders.shipped + "disk/", link = folders.shipped + "link";
+    fs::create_directories(disk + "saves");
+    fs::create_directory_symlink(disk + "saves", link);
+    os::setLibraryPath(link);
+    EXPECT_EQ(os::getTemporaryPath(), disk + "saves-temporary/");
+}
+
 TEST(FoldersDeathTest, BelongToOneProgramAtATime) {
     const TemporaryFolders folders;
     const auto lock = [] { std::exit(static_cast<int>(os::lockLibrary())); };
