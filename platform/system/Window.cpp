@@ -43,6 +43,8 @@ constexpr Setting kContextSettings[] = {
     {SDL_GL_MULTISAMPLEBUFFERS, 0},
 };
 
+constexpr Setting kDeepColours[] = {{SDL_GL_RED_SIZE, 10}, {SDL_GL_GREEN_SIZE, 10}, {SDL_GL_BLUE_SIZE, 10}, {SDL_GL_ALPHA_SIZE, 0}};
+
 struct Key {
     SDL_Keycode code;
     TextField::Key meaning;
@@ -113,6 +115,10 @@ bool Window::open(const WindowOptions& options) {
     SDL_GL_LoadLibrary(nullptr);  // held to the end: a driver that is unloaded leaves memory behind
 
     _window = _create(options);
+    if (!_window) {  // the display may have 30 bits a pixel
+        for (const Setting& setting : kDeepColours) SDL_GL_SetAttribute(setting.name, setting.value);
+        _window = _create(options);
+    }
     if (!_window) return fail("opening it");
     if (!options.offscreen) _showIcon();
     return _createContext();
