@@ -55,6 +55,9 @@ constexpr Key kKeys[] = {
     {SDLK_RETURN, TextField::Key::Return},       {SDLK_KP_ENTER, TextField::Key::Return}, {SDLK_ESCAPE, TextField::Key::Escape},
 };
 
+// By its letter where the keyboard has latin ones, else by its place.
+bool isV(const SDL_Keysym& key) { return key.sym == SDLK_v || (key.sym > 127 && key.scancode == SDL_SCANCODE_V); }
+
 void press(SDL_Keycode code, bool isHeld) {
     for (const Key& key : kKeys) {
         if (key.code == code) TextField::press(key.meaning, isHeld);
@@ -240,7 +243,9 @@ void Window::_handle(const SDL_Event& event) {
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: _handleFinger(event); break;
         case SDL_KEYDOWN: _handleKey(event); break;
-        case SDL_TEXTINPUT: TextField::type(event.text.text); break;
+        case SDL_TEXTINPUT:
+            if (!(SDL_GetModState() & KMOD_CTRL)) TextField::type(event.text.text);  // a command gives letters, too, where they aren't latin
+            break;
         case SDL_TEXTEDITING: TextField::compose(event.edit.text); break;
         default: break;
     }
@@ -267,7 +272,7 @@ void Window::_handleKey(const SDL_Event& event) {
     const SDL_Keysym& key = event.key.keysym;
     const bool isAltHeld = key.mod & KMOD_ALT;
     if (key.sym == SDLK_F4 && isAltHeld) return requestEnd();
-    if (key.sym == SDLK_v && key.mod & KMOD_CTRL) return TextField::paste();
+    if (isV(key) && key.mod & KMOD_CTRL) return TextField::paste();
     if (key.sym != SDLK_F11 && !(key.sym == SDLK_RETURN && isAltHeld)) return press(key.sym, event.key.repeat);
     if (!event.key.repeat) _switchFullScreen();
 }
