@@ -38,9 +38,9 @@ std::string lockFolder(const std::string& folder) {
     std::filesystem::create_directories(folder, error);
     if (error) return refuse(error.message());
     const int file = open((folder + "/lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    if (file < 0) return refuse(std::strerror(errno));
     for (int tries = 20; tries > 0; --tries) {
-        if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) == 0) return "";
-        if (errno != EWOULDBLOCK) return refuse(std::strerror(errno));
+        if (flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return "";  // some network drives know no locks
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }
     return "the game is already running, with the players in " + folder;

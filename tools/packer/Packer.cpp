@@ -170,7 +170,8 @@ public:
     explicit FolderLock(const std::string& folder) {
         fs::create_directories(folder);
         _file = open((folder + "/.lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);
-        if (_file < 0 || flock(_file, LOCK_EX) != 0) throw Fault(folder, 0, "this folder cannot be locked");
+        if (_file < 0) throw Fault(folder, 0, "this folder cannot be written");
+        flock(_file, LOCK_EX);  // some network drives know no locks
     }
     ~FolderLock() { close(_file); }
     FolderLock(const FolderLock&) = delete;

@@ -10,7 +10,7 @@ icons=$(cd "$icons" && pwd)
 [[ -z $(ls -A "$icons") || -f $icons/.lock ]] || { echo "icons.sh: $icons has files of others" >&2; exit 1; }
 
 exec 9> "$icons/.lock"
-flock 9
+flock 9 || true  # some network drives know no locks
 cmp -s "$tools/package-lock.json" "$icons/.version" && exit 0
 
 package=$(mktemp -d)
