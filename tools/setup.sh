@@ -2,6 +2,10 @@
 
 log=build/setup.log  # what the steps say; shown when one fails
 
+# Some launchers give no standard streams: a first file that is opened would become one.
+[[ -e /dev/fd/1 ]] || exec >/dev/null
+[[ -e /dev/fd/2 ]] || exec 2>/dev/null
+
 say() { printf '\n== %s\n' "$*"; }
 fail() { printf '\nError: %s\n' "$*" >&2; exit 1; }
 
