@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <functional>
 #include <random>
@@ -71,5 +72,5 @@ private:
     const Cities _cities;
     const Clock _now;
     std::string _address;
-    bool _isShared = true;
+    std::atomic<bool> _isShared{true};  // said while the server listens
 };

@@ -56,8 +56,8 @@ void FBHelper::login(const std::string& origin, const std::vector<SyncRequest>& 
     const int login = ++_loginNumber;
     const auto handover = _handover = std::make_shared<std::unique_ptr<os::BackgroundWork>>(new os::BackgroundWork);
     const auto callMainThread = [handover](const std::function<void()>& call) {
+        const auto untilPosted = std::move(*handover);  // the main thread may make the next one at once
         SchedulerHelper::getInstance()->post(call);
-        *handover = nullptr;
     };
     const auto thread = std::make_shared<cf::async_queued_executor>();
     cf::promise<bool> start;
