@@ -40,7 +40,7 @@ Frame soundAt(const Sound& sound, double position, bool loop) {
 void Mixer::play(unsigned id, std::shared_ptr<const Sound> sound, bool loop, float pitch, float pan, float gain) {
     const std::lock_guard<std::mutex> lock(_mutex);
     Voice voice{id, std::move(sound), loop, std::min(10.0f, std::max(0.1f, pitch)), std::clamp(pan, -1.0f, 1.0f), gain};
-    voice.level = _levelOf(voice);
+    if (!loop) voice.level = _levelOf(voice);  // a loop may begin in the middle of a wave, and rises
     _voices.push_back(std::move(voice));
 }
 
@@ -92,7 +92,7 @@ void Mixer::setMusic(std::shared_ptr<Music> music) {
         _leavingMusic.push_back(std::move(old));
     }
     _music = std::move(music);
-    _musicLevel = -1;
+    _musicLevel = 0;
 }
 
 void Mixer::setMusicVolume(float volume) {
@@ -120,7 +120,6 @@ void Mixer::_renderVoice(Voice& voice, Frame* frames, std::size_t count) {
 
 void Mixer::_renderMusic(Frame* frames, std::size_t count) {
     if (!_music) return;
-    if (_musicLevel < 0) _musicLevel = _musicVolume;
     const std::size_t heard = _music->read(frames, count);
     for (std::size_t i = 0; i < heard; ++i) {
         _musicLevel += (_musicVolume - _musicLevel) * kSmoothing;

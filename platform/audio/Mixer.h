@@ -58,7 +58,7 @@ private:
     float _effectsVolume = 1;
     std::shared_ptr<Music> _music;
     float _musicVolume = 1;
-    float _musicLevel = -1;                   // below 0: not heard yet, begins at the volume
+    float _musicLevel = 0;                    // rises to the volume at once, but smoothly: a piece may go on in the middle of a wave
     std::vector<LeavingMusic> _leavingMusic;  // kept when it is silent: the device's thread must not wait for that of a piece to end
     bool _isHalted = false;
     float _presence = 1;  // follows that

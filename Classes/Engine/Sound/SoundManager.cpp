@@ -195,7 +195,8 @@ void SoundManager::_playMusic(const Music& music, int ms, float volume) {
 
 void SoundManager::playMainMusic(bool fadeIn) {
     if (_musicRequested && engine()->isBackgroundMusicPlaying()) return;
-    _playMusic({kMainMusic, true, fadeIn ? 0 : kMainMusicVolume, _mainPosition}, fadeIn ? kFadeIn : 0, kMainMusicVolume);
+    const int start = fadeIn ? std::max(0, _mainPhrase - 1) : _mainPhrase;  // the phrase begins when the music has faded in
+    _playMusic({kMainMusic, true, fadeIn ? 0 : kMainMusicVolume, start}, fadeIn ? kFadeIn : 0, kMainMusicVolume);
 }
 
 void SoundManager::playSceneMusic() {
@@ -209,11 +210,10 @@ void SoundManager::pauseMusic(bool fadeOut) {
     else stopBackgroundMusic();
 }
 
-// The main music goes on a second before its next phrase, which begins when it has faded in.
 void SoundManager::stopBackgroundMusic() {
     _musicRequested = false;
     if (!engine()->isBackgroundMusicPlaying()) return;
-    if (_wanted.id == kMainMusic) _mainPosition = engine()->backgroundMusicCurrentTime() / kPhrase * kPhrase + kPhrase - 1;
+    if (_wanted.id == kMainMusic) _mainPhrase = engine()->backgroundMusicCurrentTime() / kPhrase * kPhrase + kPhrase;
     engine()->stopBackgroundMusic();
 }
 

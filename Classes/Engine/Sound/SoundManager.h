@@ -85,7 +85,7 @@ private:
     Music _wanted;
     bool _musicRequested = false;  // there is to be music: no more once it has been stopped, or fades away
     bool _isMusicHeld = false;     // since the window was left; it goes on as soon as it can be heard
-    int _mainPosition = 0;         // where the main music goes on
+    int _mainPhrase = 0;           // seconds at which the main music goes on
     std::size_t _sceneTune = 0;
     Fade _musicFade;
     std::vector<Fade> _effectFades;

@@ -82,6 +82,9 @@ TEST_F(Music, MainMusicGoesOnWithItsNextPhrase) {
     manager->pauseMusic(false);
     manager->playMainMusic(true);
     EXPECT_EQ(engine->backgroundMusicCurrentTime(), 34);  // it begins at 35, when the music has faded in
+    manager->pauseMusic(false);
+    manager->playMainMusic(false);
+    EXPECT_EQ(engine->backgroundMusicCurrentTime(), 35);
     engine->seekBackgroundMusic(70);
     manager->playBackgroundMusic("scene.mp3", true, 0.4f);  // takes its place without a word
     manager->fadeOutMusic(true, 1000);

@@ -25,12 +25,14 @@ constexpr double kTurn = 6.283185307179586;
 
 std::string temporaryFile(const std::string& name) { return "/tmp/" + std::to_string(getpid()) + "_" + name; }
 
+constexpr int kWav = SF_FORMAT_WAV | SF_FORMAT_FLOAT;
+
 // A tone of 440 Hz: a whole number of waves in every tenth of a second. The mixer plays it twice as loud.
 struct ToneFile {
-    ToneFile(double seconds, int rate = 44100, int format = SF_FORMAT_WAV | SF_FORMAT_FLOAT, float peak = 0.25f) : path(temporaryFile("tone")) {
+    ToneFile(double seconds, int rate = 44100, int format = kWav, float peak = 0.25f, double start = 0) : path(temporaryFile("tone")) {
         std::vector<float> samples(static_cast<std::size_t>(seconds * rate));
         for (std::size_t i = 0; i < samples.size(); ++i) {
-            samples[i] = peak * static_cast<float>(std::sin(kTurn * 440 * static_cast<double>(i) / rate));
+            samples[i] = peak * static_cast<float>(std::sin(kTurn * (start + 440 * static_cast<double>(i) / rate)));
         }
         SF_INFO info = {};
         info.samplerate = rate;
@@ -100,6 +102,11 @@ Sound render(Mixer& mixer, Music& music, double seconds) {
     return frames;
 }
 
+// One that begins at the top of a wave.
+struct SteepTone : ToneFile {
+    explicit SteepTone(double seconds) : ToneFile(seconds, 44100, kWav, 0.25f, 0.25) {}
+};
+
 constexpr double kToneLoudness = 0.5 / 1.41421356, kToneStep = 0.5 * kTurn * 440 / kFramesPerSecond;
 
 }  // namespace
@@ -144,7 +151,7 @@ TEST(Mixer, NeverClips) {
 
 TEST(Mixer, LoopsAndStopsWithoutClicks) {
     Mixer mixer;
-    mixer.play(7, loadSound(ToneFile(0.1).path), true, 1, 0, 1);
+    mixer.play(7, loadSound(SteepTone(0.1).path), true, 1, 0, 1);
     Sound heard = render(mixer, 0.5005);  // somewhere within a wave
     mixer.setGain(7, 0.2f);
     const Sound quiet = render(mixer, 0.1007);
@@ -169,8 +176,8 @@ TEST(Mixer, HaltsAndGoesOnWithoutClicks) {
     EXPECT_LT(measure(heard).largestStep, 1.05 * kToneStep);
 }
 
-TEST(Mixer, MusicMakesWayWithoutAClick) {
-    const ToneFile tone(10);
+TEST(Mixer, MusicBeginsAndMakesWayWithoutAClick) {
+    const SteepTone tone(10);
     for (const bool isFollowed : {true, false}) {
         Mixer mixer;
         const auto music = startMusic(tone.path);
@@ -213,7 +220,7 @@ TEST(Mixer, ChangesWhileTheDeviceFetches) {
 }
 
 TEST(Music, StreamsLoopsWithoutASeam) {
-    for (int format : {SF_FORMAT_WAV | SF_FORMAT_FLOAT, SF_FORMAT_OGG | SF_FORMAT_VORBIS}) {
+    for (int format : {kWav, SF_FORMAT_OGG | SF_FORMAT_VORBIS}) {
         const ToneFile tone(1.5, 44100, format);
         Music music(SoundFile::open(tone.path, true), true);
         music.startDecoding();
