@@ -17,8 +17,8 @@ namespace {
 constexpr float kMainMusicVolume = 0.4f, kSceneMusicVolume = 0.2f;
 constexpr int kFadeIn = 1000;  // ms
 const char* const kMainMusic = "bgm_main.mp3";
-constexpr int kPhrase = 5;                       // seconds: at each multiple of them something begins in the main music
-constexpr int kSceneTunes[] = {0, 92, 135, 48};  // seconds of the scenes' music after which a tune begins; neighbours differ
+constexpr int kPhrase = 5;                      // seconds: at each multiple of them something begins in the main music
+constexpr int kSceneTunes[] = {0, 92, 26, 70};  // seconds of the scenes' music after which a tune begins; the next search hardly hears it again
 
 constexpr struct {
     const char *mood, *sound;
