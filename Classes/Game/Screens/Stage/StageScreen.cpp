@@ -98,9 +98,9 @@ void StageScreen::unloadSounds() {
 
 // A scene whose files can't be read has nothing to find, or nothing to see, and would never end.
 bool StageScreen::_isDamaged() const {
-    const std::string path = resolveStagePath(_sceneName + ".webp");
-    const CCTexture2D* picture = CCTextureCache::sharedTextureCache()->textureForKey(path);
-    return getGoalCount() == 0 || (!path.empty() && (!picture || picture->isDamaged())) || (_things && _things->isDamaged());
+    const CCTexture2D* picture = CCTextureCache::sharedTextureCache()->textureForKey(resolveStagePath(_sceneName + ".webp"));
+    const bool lacksThings = _things && (resolveStagePath(_sceneName + ".plist").empty() || _things->isDamaged());
+    return getGoalCount() == 0 || !picture || picture->isDamaged() || lacksThings;
 }
 
 void StageScreen::_leaveDamaged() {

@@ -7,7 +7,7 @@
 #include "World/WidgetTest.h"
 #include "support/OverlayTap.h"
 
-// Plays scenes with real touches. The scene "room" has no pictures, only places.
+// Plays scenes with real touches. In the scene "room" things have places, but no pictures.
 class StagePlayTest : public WidgetTest {
 protected:
     StagePlayTest() {
@@ -20,7 +20,13 @@ protected:
         player().setTutorialMode(0);
         download("city_1.json", R"({"districts": {"1": {"district_id": 1, "cases": {"1": {"case_number": 1}}}}})");
         vorlane::CurrentCity::getInstance()->loadCity(1);
-        write(vorlane::FileUtils::getContentUpdatePath() + vorlane::CurrentCity::getInstance()->getCaseFolder() + "/room.json",
+        const std::string folder = vorlane::CurrentCity::getInstance()->getCaseFolder() + "/",
+                          room = vorlane::FileUtils::getContentUpdatePath() + folder + "room";
+        write(room + ".webp", vorlane::FileUtils::readFile(vorlane::FileUtils::getBundlePath() + "data/content/" + folder + "c1_street.webp"));
+        write(room + ".plist",
+              "<plist><dict><key>metadata</key><dict><key>textureFileName</key><string>room.webp</string></dict>"
+              "<key>frames</key><dict></dict></dict></plist>");
+        write(room + ".json",
               R"([["header"], ["lamp", "600,200", "", 1], ["clock", "500,200", "", 1], ["key", "700,200", "", "2"],
                   ["coin", "600,500", "", 2, -1], ["ring", "500,500", "", 3, -1], ["pin", "700,500", "", 3], ["table", "20,600"],
                   ["letter", "600,600", "", 1, 301]])");
