@@ -1,5 +1,7 @@
 #include "system/Application.h"
 
+#include <unistd.h>
+
 #include <chrono>
 #include <cstring>
 #include <filesystem>
@@ -40,6 +42,7 @@ LaunchOptions readArguments(int argc, char** argv) {
 }
 
 constexpr int kLongestFarewell = 3;  // seconds for what is still posted at the end
+constexpr unsigned kLongestEnd = 10;
 
 // The last one may still say farewell, with its window gone.
 bool awaitLibrary() {
@@ -105,6 +108,7 @@ int run(int argc, char** argv, ApplicationDelegate& delegate) {
         else program.window->waitForInput(kRestWhileInactive);
         pace.wait();
     }
+    alarm(kLongestEnd);  // the window system may go at the same time, at a logout, and never answer that the window is hidden
     close();
     return 0;
 }
