@@ -48,7 +48,7 @@ public:
     virtual int getStarCost() const { return _starCost; }  // in stars; scenes also have a getStartCost(), in energy
     const std::vector<int>& getEndCinematics() const { return _endCinematics; }
     const std::vector<int>& getOnUnlockedCinematics() const { return _onUnlockedCinematics; }
-    std::vector<int> getPopupNodes() const;  // announced after it, unless an older version of the case has announced them
+    std::vector<int> getPopupNodes() const;  // announced after it, once they are known, unless an older version of the case has announced them
     const std::vector<RewardItemData>& getRewards() const { return _rewards; }
 
     // --- the graph

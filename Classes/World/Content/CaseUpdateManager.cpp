@@ -38,14 +38,12 @@ int getInstalledVersion(int caseId) {
     return path.empty() ? 0 : std::atoi(FileUtils::readFile(path).c_str());
 }
 
-// Begun and not solved, also in elite mode. A case lies open on the map before anybody has entered it: then its first chapter is all there is,
-// and its opening hasn't been heard.
-bool isUnderWay(int caseId) {
+// A case lies open on the map before anybody has entered it: then its first chapter is all there is, and its opening hasn't been heard.
+bool hasBegun(int caseId) {
     const Player* player = Player::getInstance();
-    const bool elite = player->isEliteCase(caseId);
-    const CCArray* records = player->getCaseStages(caseId, false, elite);
-    if (!records || records->count() == 0 || player->getStageRecord(caseId, kEndCaseNode, false, elite)) return false;
-    const CCDictionary* start = player->getStageRecord(caseId, kStartNode, false, elite);
+    const CCArray* records = player->getCaseStages(caseId);
+    if (!records || records->count() == 0) return false;
+    const CCDictionary* start = player->getStageRecord(caseId, kStartNode);
     return records->count() > 1 || !start || start->objectForKey("told");
 }
 
@@ -156,7 +154,7 @@ void CaseUpdateManager::_downloadAll() {
 
 void CaseUpdateManager::downloadUpdate(int caseId) {
     const bool isInstalled = CaseDownloadManager::getInstance()->isCaseInstalled(caseId);  // or removed since, to make room
-    if (!isInstalled || !hasUpdate(caseId) || isUpdating(caseId) || isUnderWay(caseId)) return;
+    if (!isInstalled || !hasUpdate(caseId) || isUpdating(caseId) || hasBegun(caseId)) return;
     _available.erase(std::find(_available.begin(), _available.end(), caseId));
     const std::string folder = getDownloadFolder(caseId);
     FileUtils::removeDirectory(folder);
@@ -196,7 +194,7 @@ void CaseUpdateManager::_startInstalling() {
     std::vector<int> ids, begun;
     for (auto& [id, update] : _updates) {
         if (update.state != State::Downloaded) continue;
-        if (isUnderWay(id)) {
+        if (hasBegun(id)) {
             begun.push_back(id);
         } else {
             update.state = State::Installing;

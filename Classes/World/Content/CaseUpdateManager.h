@@ -17,8 +17,8 @@ public:
 };
 
 // Replaces installed cases by newer versions. It asks the content server which ones there are, and downloads them; what was downloaded is
-// installed when the map or a list of cases is next built. A case that the player is in the middle of stays as it is until he has solved it:
-// a new version may tell it in another order. Main thread only.
+// installed when the map or a list of cases is next built. A case that the player has begun stays as it is: a new version may tell it in
+// another order, or have another killer in the cell. Main thread only.
 class CaseUpdateManager : public CCObject, public HTTPWorkerDelegate, public FileDownloadOwner {
 public:
     static CaseUpdateManager* getInstance();
@@ -27,7 +27,7 @@ public:
 
     void checkForUpdates();
     bool hasUpdate(int caseId) const;
-    void downloadUpdate(int caseId);  // only when there is one, and the case isn't under way
+    void downloadUpdate(int caseId);  // only when there is one, and the case hasn't begun
     void resumeUpdates();             // installs what was downloaded, and downloads what had to wait
 
     bool isUpdating(int caseId) const;           // downloading, downloaded or being installed

@@ -189,3 +189,15 @@ TEST_F(OldGamesTest, DoNotHearTwiceOfWhatTheyHaveFound) {
         EXPECT_EQ(log.take().find("popup 502") == std::string::npos, isOld);
     }
 }
+
+// Footprints of the second case were found with the autopsy once, and are with a talk now, which may have been heard before.
+TEST_F(OldGamesTest, HearOfWhatTheyWouldHaveBeenToldLater) {
+    useShippedContent();
+    for (const bool isOld : {false, true}) {
+        openCase(2);
+        open(isOld ? Tasks{1, 1001, 1002, 80214} : Tasks{1, 1001}, false);
+        log.take();
+        perform(401);
+        EXPECT_EQ(log.take().find("popup 506") != std::string::npos, isOld);
+    }
+}

@@ -75,30 +75,25 @@ TEST_F(CaseUpdateManagerTest, InstallsANewerVersion) {
     EXPECT_EQ(FileUtils::listFiles(FileUtils::getContentUpdatePath() + "city_1", false), std::vector<std::string>{"case_1"});
 }
 
-// It is renewed before it begins or once it is solved, in elite mode, too.
-TEST_F(CaseUpdateManagerTest, ACaseUnderWayStaysAsItIs) {
-    const auto play = [&](const std::vector<int>& nodes, int caseId = 1, bool elite = false) {
-        player().getCaseStages(caseId, true, elite)->removeAllObjects();
-        for (const int id : nodes) player().getStageRecord(caseId, id, true, elite);
+// Also once it is solved: somebody sits in the cell.
+TEST_F(CaseUpdateManagerTest, ACaseThatHasBegunStaysAsItIs) {
+    const auto play = [&](const std::vector<int>& nodes) {
+        player().getCaseStages(1, true)->removeAllObjects();
+        for (const int id : nodes) player().getStageRecord(1, id, true);
     };
     play({1});
     offer(kVersions, packArchive({{"version", "2"}}));
     download();
-    play({1, 1001});  // begun while it was downloaded
-    manager->resumeUpdates();
-    start();
-    offer(kVersions, packArchive({{"version", "2"}}));
-    manager->resumeUpdates();
-    EXPECT_FALSE(manager->isUpdating(1));
-    play({1, 777, 9999});
+    for (const std::vector<int>& nodes : {std::vector<int>{1, 1001}, {9999}}) {
+        play(nodes);  // first while it was downloaded
+        manager->resumeUpdates();
+        start();
+        offer(kVersions, packArchive({{"version", "2"}}));
+        manager->resumeUpdates();
+        EXPECT_FALSE(manager->isUpdating(1));
+    }
+    play({1});
     EXPECT_EQ(install(), "1 done");
-
-    play({1, 777, 9999}, 2);
-    play({1, 1001}, 2, true);
-    folders.ship("ioscasesupdate/cases_version.json", R"({"2":4})");
-    manager->checkForUpdates();
-    EXPECT_TRUE(runUntil([&] { return manager->hasUpdate(2); }));
-    EXPECT_FALSE(manager->isUpdating(2));
 }
 
 TEST_F(CaseUpdateManagerTest, ABadArchiveLeavesTheInstalledCase) {
