@@ -16,7 +16,7 @@ archive() {
     mv "$archive.unfinished" "$archive"
 }
 
-# setVersion FOLDER NAME: whoever has downloaded a case gets it anew once its number has risen. It is the day and hour of its last change.
+# setVersion FOLDER NAME: whoever has downloaded it gets it anew once its number has risen. It is the day and hour of its last change.
 setVersion() {
     local version=$1/version changed sums=$server/cases/$2.sums
     changed=$(cd "$1" && find . -type f ! -name version -print0 | sort -z | xargs -0 sha1sum)
@@ -29,15 +29,18 @@ setVersion() {
     echo "$changed" > "$sums"
 }
 
+# release NAME FOLDER: an archive with its version.
+release() {
+    local name=${1##*/}
+    setVersion "$2" "$name"
+    archive "$1" "$2"
+    versions+=("\"${name#case_}\": $(<"$2/version")")
+}
+
 content=$1/downloads/data/content server=$2 versions=()
-for feature in "$content"/features/*/; do archive "iosadditionaldl/$(basename "$feature")" "$feature"; done
+for feature in "$content"/features/*/; do release "iosadditionaldl/$(basename "$feature")" "$feature"; done
 for city in "$content"/city_*/common/; do archive "cities/$(basename "$(dirname "$city")")" "$city"; done
-for case in "$content"/city_*/case_*/; do
-    name=$(basename "$case")
-    setVersion "$case" "$name"
-    archive "cases/$name" "$case"
-    versions+=("\"${name#case_}\": $(<"$case/version")")
-done
+for case in "$content"/city_*/case_*/; do release "cases/$(basename "$case")" "$case"; done
 ln -sfnr "$content" "$server/content"  # single files, for those who have an older city
 ln -sfnr "$content/features/stickers/collection" "$server/stickers"  # and for those who have an older album
 mkdir -p "$server/ioscasesupdate" "$server/parameters"

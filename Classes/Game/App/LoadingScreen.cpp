@@ -6,7 +6,6 @@
 #include "App/VorlaneGame.h"
 #include "Content/CaseUpdateManager.h"
 #include "Content/ContentManager.h"
-#include "Content/FeatureDownloadManager.h"
 #include "Content/FlashVars.h"
 #include "Effect/QBDrawNode.h"
 #include "Font/FontManager.h"
@@ -19,13 +18,11 @@
 #include "Managers/Shop/SalesManager.h"
 #include "Managers/Social/FBHelper.h"
 #include "Managers/Social/FriendManager.h"
-#include "Managers/Stickers/StickerCollection.h"
 #include "Network/Http7zRequest.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
 #include "Popup/PopupManager.h"
 #include "Screens/Home/HomeScreen.h"
-#include "Screens/Stickers/StickerPagesLayout.h"
 #include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Text/builtinTexts.h"
@@ -138,17 +135,9 @@ void LoadingScreen::onScreenReady() {
     Player::getInstance()->settleTimes();
     CaseUpdateManager::getInstance()->checkForUpdates();
     ContentManager::getInstance()->start(true);
-    _renewAlbum();
     _updateCheck.start();
     _syncWithServer();
     utils::callAfterDelay(this, &LoadingScreen::_animateScanline, kPrintStart);
-}
-
-// When its art is older than the game, or the last attempt was cut off and has left a part of both.
-void LoadingScreen::_renewAlbum() {
-    if (!StickerCollection::getInstance()->isContentReady()) return;
-    FeatureDownloadManager* features = FeatureDownloadManager::getInstance();
-    if (features->hasDownloadFailed("stickers") || !StickerPagesLayout().isCurrent()) features->renew("stickers");
 }
 
 void LoadingScreen::_syncWithServer() {

@@ -36,7 +36,6 @@ private:
     void _buildEmblem();
     void _start();  // once there are a saved game and room on the disk
     void _askAboutSaves();
-    static void _renewAlbum();
     void _syncWithServer();
     void _syncAccount();
     void _leaveServer();

@@ -102,8 +102,4 @@ void EndCityNode::unlock() {
     endWithChargeChapter(this);
 }
 
-// --- places
-
-LocationNode::LocationNode(int caseId, int id, CCDictionary* record) : Node(caseId, id, record), _stages(readInts(record, "stages")) {}
-
 }  // namespace vorlane

@@ -57,11 +57,7 @@ public:
 // A place of the story, with its scenes.
 class LocationNode : public Node {
 public:
-    LocationNode(int caseId, int id, CCDictionary* record);
-    const std::vector<int>& getStages() const { return _stages; }
-
-private:
-    std::vector<int> _stages;
+    using Node::Node;
 };
 
 }  // namespace vorlane

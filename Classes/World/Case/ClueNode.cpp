@@ -44,7 +44,6 @@ int readExamineResult(CCDictionary* record) {
 ClueNode::ClueNode(int caseId, int id, CCDictionary* record)
     : Node(caseId, id, record),
       _mode(utils::getStringForKey(record, "mode")),
-      _instructions(utils::getBoolForKey(record, "instructions")),
       _examineResult(readExamineResult(record)),
       _additionalResources(readTexts(record, "additional_resource")),
       _findScale(readFloat(record, "find_scale", 1)),

@@ -14,9 +14,8 @@ public:
 
     ClueNode(int caseId, int id, CCDictionary* record);
 
-    const std::string& getMode() const { return _mode; }  // kind, variant and level, joined by "_"
-    std::string getKind() const;                          // "restore", "scratch", "findTheSame" ...
-    bool hasInstructions() const { return _instructions; }
+    const std::string& getMode() const { return _mode; }     // kind, variant and level, joined by "_"
+    std::string getKind() const;                             // "restore", "scratch", "findTheSame" ...
     int getExamineResult() const { return _examineResult; }  // the node that the examination reveals; -1: the first child
     const Node* getResult() const;                           // what the examination has revealed; null before it, or when there is nothing
     std::string getExamineViewResource() const;              // the picture of what it is now
@@ -46,7 +45,6 @@ private:
     void _readDecrypt(CCDictionary* params);
 
     std::string _mode;
-    bool _instructions;
     int _examineResult;
     std::vector<std::string> _additionalResources;
     float _findScale = 1;

@@ -74,10 +74,10 @@ std::vector<RewardItemData> DialogNode::_takeRewards() const {
 
 // --- as a task
 
-// The talk brings its suspect into the case. It may have been heard before another one that waits.
+// The talk brings its suspect into the case.
 void DialogNode::unlock() {
     if (SuspectNode* suspect = getCase()->getSuspectNodeById(getFirstSuspectId())) {
-        if (suspect->getTalkState() != NodeState::Open) suspect->setDialogNode(this);
+        suspect->setDialogNode(this);
         if (suspect->getState() == NodeState::Locked) suspect->setState(NodeState::Open);
     }
     Node::unlock();

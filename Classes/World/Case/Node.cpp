@@ -208,7 +208,7 @@ std::vector<int> Node::getPopupNodes() const {
     std::vector<int> nodes;
     std::copy_if(_popupNodes.begin(), _popupNodes.end(), std::back_inserter(nodes), [this](int id) {
         const Node* node = getCase()->getNodeById(id);
-        return !node || (node->getState() != NodeState::Locked && !node->_foundEarly);
+        return !node || node->getState() != NodeState::Locked;
     });
     return nodes;
 }

@@ -48,7 +48,7 @@ public:
     virtual int getStarCost() const { return _starCost; }  // in stars; scenes also have a getStartCost(), in energy
     const std::vector<int>& getEndCinematics() const { return _endCinematics; }
     const std::vector<int>& getOnUnlockedCinematics() const { return _onUnlockedCinematics; }
-    std::vector<int> getPopupNodes() const;  // announced after it, once they are known, unless an older version of the case has announced them
+    std::vector<int> getPopupNodes() const;  // announced after it, if they are known by then
     const std::vector<RewardItemData>& getRewards() const { return _rewards; }
 
     // --- the graph
@@ -73,7 +73,6 @@ public:
     virtual bool isTask() const { return true; }
     bool isFirstStart() const { return _firstStart; }
     void setFirstStart(bool first) { _firstStart = first; }
-    void setFoundEarly() { _foundEarly = true; }  // in an older version of the case, where it came before what now leads to it
     // The place in the order in which nodes of its kind were found; -1 before.
     int getOrder() const { return _order; }
     virtual void assignOrder() {}
@@ -118,7 +117,7 @@ private:
 
     RefPtr<CCArray> _triggers, _children;
     RefPtr<TheaterApp> _theater;  // while its dialogs play
-    bool _firstStart = false, _foundEarly = false;
+    bool _firstStart = false;
     bool _unsaved = false;
     bool _showsProgress = false;  // a progress screen follows it
 };

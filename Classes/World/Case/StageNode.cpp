@@ -120,7 +120,7 @@ bool InvestigateNode::hasKeyItem(int nodeId) const { return std::find(_keyItems.
 // The scene is open, and done, with its investigation.
 void InvestigateNode::setState(NodeState state) {
     StageNode* stage = getStage();
-    if (stage && _state != NodeState::Done && state == NodeState::Open && !stage->getInvestigation()) stage->linkInvestigation(this);
+    if (stage && _state != NodeState::Done && state == NodeState::Open) stage->linkInvestigation(this);
     if (stage && _state != NodeState::Done && state == NodeState::Done) {
         stage->setState(NodeState::Done);
         if (stage->getInvestigation() == this) stage->linkInvestigation(nullptr);

@@ -84,7 +84,6 @@ bool openFoundNode(CCDictionary* nodes, CCDictionary* records) {
         if (node->getState() != NodeState::Locked || !records->objectForKey(std::to_string(id))) continue;
         if (node->getTriggers()->count() == 0 || isMilestone(node) || isForSale(node)) continue;
         node->setState(NodeState::Open);
-        node->setFoundEarly();
         return true;
     }
     return false;

@@ -5,6 +5,7 @@
 
 #include "Case/stageIds.h"
 #include "Content/CaseDownloadManager.h"
+#include "Content/FeatureDownloadManager.h"
 #include "Json/CCJSONConverter.h"
 #include "Network/HTTPManager.h"
 #include "Network/extractArchive.h"
@@ -33,8 +34,8 @@ std::string getInstalledFolder(int caseId) { return FileUtils::getContentUpdateP
 std::string withoutSlash(const std::string& folder) { return folder.substr(0, folder.size() - 1); }
 std::string getAside(const std::string& folder) { return withoutSlash(folder) + ".old"; }
 
-int getInstalledVersion(int caseId) {
-    const std::string path = FileUtils::resolveContentPath(CaseDownloadManager::getCaseFolder(caseId) + "version");
+int getInstalledVersion(const std::string& folder) {
+    const std::string path = FileUtils::resolveContentPath(folder + "version");
     return path.empty() ? 0 : std::atoi(FileUtils::readFile(path).c_str());
 }
 
@@ -139,9 +140,13 @@ void CaseUpdateManager::_readVersions(const std::string& text) {
     _available.clear();
     for (const int id : CaseDownloadManager::getInstance()->getInstalledCases()) {
         const int newest = utils::getIntForKey(versions, std::to_string(id), false, true);
-        if (getInstalledVersion(id) < newest && !isUpdating(id)) _available.push_back(id);
+        if (getInstalledVersion(CaseDownloadManager::getCaseFolder(id)) < newest && !isUpdating(id)) _available.push_back(id);
     }
     _downloadAll();
+
+    FeatureDownloadManager* features = FeatureDownloadManager::getInstance();
+    const int newestAlbum = utils::getIntForKey(versions, "stickers", false, true);
+    if (features->isFeatureInstalled("stickers") && getInstalledVersion("features/stickers/") < newestAlbum) features->renew("stickers");
 }
 
 bool CaseUpdateManager::hasUpdate(int caseId) const { return std::find(_available.begin(), _available.end(), caseId) != _available.end(); }

@@ -18,7 +18,7 @@ public:
 
 // Replaces installed cases by newer versions. It asks the content server which ones there are, and downloads them; what was downloaded is
 // installed when the map or a list of cases is next built. A case that the player has begun stays as it is: a new version may tell it in
-// another order, or have another killer in the cell. Main thread only.
+// another order, or have another killer in the cell. The album of stickers is renewed at once. Main thread only.
 class CaseUpdateManager : public CCObject, public HTTPWorkerDelegate, public FileDownloadOwner {
 public:
     static CaseUpdateManager* getInstance();

@@ -21,7 +21,6 @@ namespace vorlane {
 namespace {
 
 constexpr char kCreationTime[] = "creation_time_ios";
-constexpr char kFormerLevelNews[] = "told_level", kFormerClock[] = "last_save";  // of earlier versions
 
 }  // namespace
 
@@ -151,8 +150,6 @@ void Player::loadGameState() {
 }
 
 void Player::_completeGameState() {
-    if (_gameState->objectForKey(kFormerLevelNews)) addNews({News::kLevel});
-    for (const char* former : {kFormerLevelNews, kFormerClock}) _gameState->removeObjectForKey(former);
     if (_gameState->objectForKey("current_case")) return;
     int current = 1;  // the last case begun; games of other makers may lack it
     CCDictionary* cases = utils::getDictionaryForKey(_gameState, "cases");

@@ -1,5 +1,6 @@
 #include "Content/CaseUpdateManager.h"
 
+#include "Content/FeatureDownloadManager.h"
 #include "World/GameTest.h"
 #include "support/Archive.h"
 #include "support/LocalServer.h"
@@ -73,6 +74,19 @@ TEST_F(CaseUpdateManagerTest, InstallsANewerVersion) {
     EXPECT_EQ(install(), "1 done");
     EXPECT_EQ(getVersion(), "3");
     EXPECT_EQ(FileUtils::listFiles(FileUtils::getContentUpdatePath() + "city_1", false), std::vector<std::string>{"case_1"});
+}
+
+TEST_F(CaseUpdateManagerTest, RenewsAnOldAlbum) {
+    FeatureDownloadManager* features = FeatureDownloadManager::getInstance();
+    folders.ship("iosadditionaldl/stickers.7z", packArchive({{"version", "2"}}));
+    HTTPWorker versions("");
+    versions.response = R"({"stickers":2})";
+    for (const bool isOld : {false, true, false}) {  // first there is none
+        features->setFeatureInstalled("stickers", isOld || features->isFeatureInstalled("stickers"));
+        manager->onRequestFinished(false, 200, &versions);
+        EXPECT_EQ(features->isDownloading("stickers"), isOld);
+        EXPECT_TRUE(runUntil([&] { return !features->isDownloading("stickers"); }));
+    }
 }
 
 // Also once it is solved: somebody sits in the cell.

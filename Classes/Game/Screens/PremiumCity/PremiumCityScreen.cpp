@@ -62,7 +62,6 @@ void PremiumCityScreen::_buildGround() {
     const CCSize window = getWindowSize();
     addChild(CCLayerColor::create(kNight, window.width, window.height));
     CCSprite* halt = createCityPicture("halt");
-    if (halt->getContentSize().width <= 0) halt = createSprite("premium_city_top_bg");  // a city that was downloaded before it had a halt
     halt->setAnchorPoint({0.5f, 0});
     halt->setPositionX(window.width / 2);
     utils::scaleToWidth(halt, window.width, true);

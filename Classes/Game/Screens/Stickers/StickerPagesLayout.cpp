@@ -16,11 +16,6 @@ StickerPagesLayout::StickerPagesLayout()
     : _cases(CCJSONConverter::sharedConverter()->dictionaryFromString(
           FileUtils::readFile(StickerCollection::getArt("stickers_book_pages_layout.json")))) {}
 
-bool StickerPagesLayout::isCurrent() const {
-    constexpr int kEdition = 3;
-    return utils::parseIntForKey(_cases, "edition") >= kEdition;
-}
-
 int StickerPagesLayout::getPageCount(int caseId) {
     if (!StickerCollection::getInstance()->isCaseUnlockingCollection(caseId)) return 1;
     return caseId == 1 ? 8 : 9;

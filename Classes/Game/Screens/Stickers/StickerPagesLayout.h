@@ -13,9 +13,6 @@ class StickerPagesLayout {
 public:
     StickerPagesLayout();
 
-    // Whether the album's art has all that its screens show. Whoever gives them more raises "edition" in the file, and kEdition.
-    bool isCurrent() const;
-
     static int getPageCount(int caseId);                // one while its album is shut
     CCDictionary* getPage(int caseId, int page) const;  // null when it has none
     bool hasNewSticker(int caseId, int page) const;
