@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr double kLimit = 60;  // ms
+constexpr double kLimit = 33;  // ms, two pictures: a halt that nobody sees
 
 struct LongestFrame {
     double ms = 0, at = 0;  // on the game's clock

@@ -21,7 +21,7 @@ ccColor4F mix(const ccColor4B& top, const ccColor4B& bottom, float share) {
 float distanceTo(const CCRect& box, float radius, const CCPoint& point) {
     const float x = std::abs(point.x - box.getMidX()) - box.size.width / 2 + radius;
     const float y = std::abs(point.y - box.getMidY()) - box.size.height / 2 + radius;
-    return std::hypot(std::max(x, 0.0f), std::max(y, 0.0f)) + std::min(std::max(x, y), 0.0f) - radius;
+    return CCPoint(std::max(x, 0.0f), std::max(y, 0.0f)).getLength() + std::min(std::max(x, y), 0.0f) - radius;
 }
 
 void blend(ccColor4F& below, const ccColor4F& color) {

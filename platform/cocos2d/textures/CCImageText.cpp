@@ -227,10 +227,11 @@ Mask blurred(const Mask& mask, float blur) {
 void paint(CCBitmap& bitmap, const Mask& mask, const ccColor3B& color, float opacity) {
     const GLubyte channels[] = {color.r, color.g, color.b, 255};
     for (std::size_t i = 0; i < mask.cover.size(); ++i) {
+        if (mask.cover[i] == 0) continue;
         const float cover = opacity * static_cast<float>(mask.cover[i]) / 255;
         for (std::size_t c = 0; c < 4; ++c) {
             const auto below = static_cast<float>(bitmap.data[4 * i + c]), above = static_cast<float>(channels[c]);
-            bitmap.data[4 * i + c] = static_cast<unsigned char>(std::lround(above * cover + below * (1 - cover)));
+            bitmap.data[4 * i + c] = static_cast<unsigned char>(above * cover + below * (1 - cover) + 0.5f);
         }
     }
 }

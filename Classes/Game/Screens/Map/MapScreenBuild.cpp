@@ -7,6 +7,7 @@
 #include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/CurrentCity.h"
+#include "Managers/Avatar/AvatarManager.h"
 #include "Managers/Rewards/HappyHourManager.h"
 #include "Managers/Shop/PurchaseManager.h"
 #include "Managers/Social/FriendManager.h"
@@ -104,6 +105,7 @@ void MapScreen::build() {
     schedule(&MapScreen::_refresh, 1);
     if (_arrival == Arrival::NewCity) _buildClouds();
     if (_arrival != Arrival::Ordinary) _setInteractionLocked(true);
+    runAction(CCCallFunc::create([](CCNode*) { AvatarManager::getInstance()->loadArtAhead(); }));  // for popups with neighbours
 }
 
 // Whoever has come this far has also left behind what the start does once for a new version.

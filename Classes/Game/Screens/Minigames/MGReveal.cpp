@@ -60,6 +60,7 @@ void MGReveal::buildGame() {
         _items > 1 ? MGRevealDevice::create(_items, 9, 7, utils::hasOwnInterface()) : MGRevealDevice::create(_items, 8, 6, utils::hasOwnInterface());
     _device->showCloseUp(_scene->getTexture(), _region);
     _device->setPosition(getWindowSize().width / 2, getWindowSize().height * 2);
+    _device->setVisible(false);  // until it slides in
     getBackgroundLayer()->addChild(_device);
     _pickTarget();
 }
@@ -111,6 +112,7 @@ void MGReveal::onShown() {
 
 void MGReveal::_slideIn() {
     const CCPoint place(getWindowSize().width / 2, getWindowSize().height - kDeviceTop);
+    _device->setVisible(true);
     _device->runAction(CCSequence::create(CCEaseSineOut::create(CCMoveTo::create(1, place)), CCCallFunc::create(this, &MGReveal::_drawLines)));
 }
 

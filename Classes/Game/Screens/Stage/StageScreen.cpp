@@ -55,7 +55,9 @@ StageScreen::StageScreen(StageNode* stage, Teammate* partner, const std::string&
       _caseId(CurrentCity::getInstance()->getCurrentCaseId()),
       _stageId(stage->getStageId()),
       _sceneName(utils::cutAtFirstDot(stage->getAppResource())),
-      _starsAtStart(getStars(_caseId, _stageId)) {}
+      _starsAtStart(getStars(_caseId, _stageId)) {
+    CCTextureCache::sharedTextureCache()->addImage(resolveStagePath(_sceneName + ".webp"));  // it loads while the curtain closes
+}
 
 StageScreen::~StageScreen() = default;
 

@@ -21,11 +21,12 @@ constexpr float kNameX = kPortraitX + 64, kScoreX = LeaderBoard::kWidth / 2 - 30
 constexpr float kPortraitRadius = 39;
 constexpr int kMoveTag = 1;
 
-// Avatars are drawn in 512 points, and characters by films: so much smaller, both need a picture with mipmaps to have smooth edges.
+// So much smaller, it needs mipmaps to have smooth edges. Avatars have them; films of characters are drawn into a picture that gets some.
 CCSprite* createSmallAvatar(User* user) {
     constexpr float kPicture = 256;
     CCNode* avatar = user ? user->createAvatar(true) : nullptr;
     if (!avatar || avatar->getContentSize().height <= 0) return nullptr;
+    if (auto* sprite = dynamic_cast<CCSprite*>(avatar)) return sprite;
     avatar->setScale(kPicture / avatar->getContentSize().height);
     CCSprite* picture = utils::renderNodeToSprite(avatar, true, {0.5f, 0.5f});
     if (!picture) return nullptr;

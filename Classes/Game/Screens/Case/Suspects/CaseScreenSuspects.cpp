@@ -13,6 +13,7 @@
 #include "Screens/Case/Suspects/EvidenceBar.h"
 #include "Screens/Case/Suspects/SuspectBox.h"
 #include "Screens/Case/Suspects/SuspectInfoPanel.h"
+#include "Screens/Case/Suspects/SuspectPortrait.h"
 #include "Screens/Case/Suspects/SuspectRoom.h"
 #include "Screens/Case/Suspects/SuspectRuler.h"
 #include "Screens/Case/caseLabels.h"
@@ -92,7 +93,10 @@ std::vector<SuspectNode*> CaseScreenSuspects::_collectSuspects() const {
 
 void CaseScreenSuspects::_buildWall(const std::vector<SuspectNode*>& suspects) {
     std::vector<float> heights;
-    for (const SuspectNode* suspect : suspects) heights.push_back(suspect->getHeight());
+    for (const SuspectNode* suspect : suspects) {
+        SuspectPortrait::loadAhead(suspect);
+        heights.push_back(suspect->getHeight());
+    }
     const float row = kSuspectDistance * static_cast<float>(suspects.size()), middle = getWindowSize().width / 2;
     SuspectRoom* room = SuspectRoom::create(_chargeMode, middle - row / 2 + kBesideHead, middle + row / 2 - kBesideHead);
     addChild(_shown.ruler = SuspectRuler::create(heights, room, _chargeMode));

@@ -6,12 +6,15 @@
 #include "Util/FileUtils.h"
 #include "Util/utils.h"
 #include "cocos2d/cocos2d.h"
+#include "gaf/GAFAsset.h"
 
 namespace vorlane {
 
 namespace {
 
 constexpr float kBodyLength = 420;  // below the bust
+
+std::string getFilm(const SuspectNode* suspect) { return utils::resolveResourcePath(suspect->getViewResource(), ".gaf"); }
 
 // Films end at the chest; the rest of the clothes continues their lowest line.
 CCSprite* createBody(CCSprite* bust) {
@@ -48,6 +51,8 @@ CCSprite* createShadow(CCSprite* part) {
 
 }  // namespace
 
+void SuspectPortrait::loadAhead(const SuspectNode* suspect) { GAFAsset::create(FileUtils::resolveContentPath(getFilm(suspect))); }
+
 SuspectPortrait* SuspectPortrait::create(SuspectNode* suspect) { return autoreleased(new SuspectPortrait(suspect)); }
 
 SuspectPortrait::SuspectPortrait(SuspectNode* suspect) : _suspect(suspect) {
@@ -63,7 +68,7 @@ void SuspectPortrait::showArrested() {
 
 // Clothes with a pattern have a picture of their own, as long as the body.
 void SuspectPortrait::_build(const std::string& mood) {
-    CCSprite* bust = NpcGAF::create(utils::resolveResourcePath(_suspect->getViewResource(), ".gaf"), mood, "")->playExpression();
+    CCSprite* bust = NpcGAF::create(getFilm(_suspect), mood, "")->playExpression();
     if (!bust) return;
     const std::string longPicture = FileUtils::resolveContentPath(utils::resolveResourcePath(_suspect->getViewResource() + "_body", ".webp"));
     CCSprite* body = longPicture.empty() ? nullptr : CCSprite::create(longPicture);

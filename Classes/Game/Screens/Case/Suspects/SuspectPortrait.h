@@ -12,6 +12,7 @@ class SuspectNode;
 // A suspect in the line-up, from the top of the head, which is its position, down to beyond the evidence bar. Empty without a film.
 class SuspectPortrait : public CCNodeRGBA {
 public:
+    static void loadAhead(const SuspectNode* suspect);  // begins to, for several that are drawn in this frame
     static SuspectPortrait* create(SuspectNode* suspect);
     void showArrested();     // how he takes the verdict
     float getWidth() const;  // as shown
