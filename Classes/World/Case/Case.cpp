@@ -1,7 +1,5 @@
 #include "Case/Case.h"
 
-#include <algorithm>
-
 #include "Case/CaseView.h"
 #include "Case/ChapterNode.h"
 #include "Case/ChargeNode.h"
@@ -214,13 +212,13 @@ bool Case::hasMedal(int level, bool eliteShift) const {
 // --- what the player knows of the killer
 
 void Case::addUnlockedNode(Node* node) {
-    if (std::find(_unlockedNodes.begin(), _unlockedNodes.end(), node) != _unlockedNodes.end()) return;
+    if (utils::contains(_unlockedNodes, node)) return;
     _unlockedNodes.push_back(node);
     if (!_restoring) TrophyManager::getInstance()->onEvidenceUnlocked();
 }
 
 void Case::addUpdatedNode(Node* node) {
-    if (std::find(_updatedNodes.begin(), _updatedNodes.end(), node) == _updatedNodes.end()) _updatedNodes.push_back(node);
+    if (!utils::contains(_updatedNodes, node)) _updatedNodes.push_back(node);
 }
 
 }  // namespace vorlane

@@ -31,12 +31,12 @@ void ChargeNode::linkTriggers(CCDictionary* nodes) {
 }
 
 void ChargeNode::addAccused(int suspectId) {
-    if (std::find(_accused.begin(), _accused.end(), suspectId) == _accused.end()) _accused.push_back(suspectId);
+    if (!utils::contains(_accused, suspectId)) _accused.push_back(suspectId);
 }
 
 // After the arrest nobody can be accused any more, until the last chapter brings new talks.
 bool ChargeNode::isAccused(int suspectId) const {
-    if (_state != NodeState::Done) return std::find(_accused.begin(), _accused.end(), suspectId) != _accused.end();
+    if (_state != NodeState::Done) return utils::contains(_accused, suspectId);
     const ChapterNode* chapter = getCase()->getChargeChapter();
     return !chapter || chapter->getState() != NodeState::Done;
 }

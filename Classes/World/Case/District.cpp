@@ -1,7 +1,5 @@
 #include "Case/District.h"
 
-#include <algorithm>
-
 #include "Text/TextManager.h"
 #include "Util/utilsData.h"
 
@@ -19,6 +17,6 @@ void District::initWithDictionary(CCDictionary* record) {
 
 std::string District::getName() const { return TextManager::getText(_nameKey); }
 
-bool District::hasCase(int caseId) const { return std::find(_cases.begin(), _cases.end(), caseId) != _cases.end(); }
+bool District::hasCase(int caseId) const { return utils::contains(_cases, caseId); }
 
 }  // namespace vorlane

@@ -200,7 +200,7 @@ void Node::launchDialog(const std::vector<int>& dialogs, Continuation continuati
 
 void Node::addEndCinematicsOf(Node* unlocked) {
     for (const int id : unlocked->getOnUnlockedCinematics()) {
-        if (std::find(_endCinematics.begin(), _endCinematics.end(), id) == _endCinematics.end()) _endCinematics.push_back(id);
+        if (!utils::contains(_endCinematics, id)) _endCinematics.push_back(id);
     }
 }
 

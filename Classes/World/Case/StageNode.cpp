@@ -115,7 +115,7 @@ std::string InvestigateNode::getAppResource() const {
     return stage ? stage->getAppResource() : "";
 }
 
-bool InvestigateNode::hasKeyItem(int nodeId) const { return std::find(_keyItems.begin(), _keyItems.end(), nodeId) != _keyItems.end(); }
+bool InvestigateNode::hasKeyItem(int nodeId) const { return utils::contains(_keyItems, nodeId); }
 
 // The scene is open, and done, with its investigation.
 void InvestigateNode::setState(NodeState state) {

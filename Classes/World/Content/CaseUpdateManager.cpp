@@ -149,7 +149,7 @@ void CaseUpdateManager::_readVersions(const std::string& text) {
     if (features->isFeatureInstalled("stickers") && getInstalledVersion("features/stickers/") < newestAlbum) features->renew("stickers");
 }
 
-bool CaseUpdateManager::hasUpdate(int caseId) const { return std::find(_available.begin(), _available.end(), caseId) != _available.end(); }
+bool CaseUpdateManager::hasUpdate(int caseId) const { return utils::contains(_available, caseId); }
 
 // --- downloading
 

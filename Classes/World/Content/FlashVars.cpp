@@ -140,7 +140,7 @@ int getPetShop(int goldMedals) {
     const std::vector<int> here = CurrentCity::getInstance()->getCity().getPetShops();
     int found = -1;
     for (const auto& [shop, needed] : utils::getRecords<CCInteger>(getRuleDictionary("pet_shops"))) {
-        const bool inCity = std::find(here.begin(), here.end(), shop) != here.end();
+        const bool inCity = utils::contains(here, shop);
         if (inCity && needed->getValue() == goldMedals) found = shop;
     }
     return found;

@@ -262,7 +262,7 @@ void Player::copyEliteHighScores(int caseId) {
 
 bool Player::hasExclusiveCase(int caseId) const {
     const std::vector<int> owned = utils::readInts(utils::getArrayForKey(_gameState, "exclusive_cases"));
-    return std::find(owned.begin(), owned.end(), caseId) != owned.end();
+    return utils::contains(owned, caseId);
 }
 
 void Player::addExclusiveCase(int caseId) {

@@ -62,7 +62,7 @@ bool Player::hasNews(News::Kind kind, int caseId) const {
 
 void Player::addNews(const News& news) {
     std::vector<News> all = getNews();
-    if (std::find(all.begin(), all.end(), news) != all.end()) return;
+    if (utils::contains(all, news)) return;
     const auto isLater = [&](const News& each) { return kKinds[each.kind].place > kKinds[news.kind].place; };
     all.insert(std::find_if(all.begin(), all.end(), isLater), news);
     _setNews(all);

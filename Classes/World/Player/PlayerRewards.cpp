@@ -133,7 +133,7 @@ void Player::addNewItem(int itemId) {
     if (!isNewItem(itemId)) _newItems.push_back(itemId);
 }
 
-bool Player::isNewItem(int itemId) const { return std::find(_newItems.begin(), _newItems.end(), itemId) != _newItems.end(); }
+bool Player::isNewItem(int itemId) const { return utils::contains(_newItems, itemId); }
 
 int Player::getNewItemsCount() const { return static_cast<int>(_newItems.size()) + AvatarManager::getInstance()->getHotItemCount(); }
 

@@ -132,7 +132,7 @@ void Player::_addImprovedHighScore(int caseId, int stageId) {
     if (!_improvedHighScores) _improvedHighScores = CCDictionary::create();
     CCArray* stages = utils::getArrayForKey(_improvedHighScores, std::to_string(caseId), true, true);
     const std::vector<int> known = utils::readInts(stages);
-    if (std::find(known.begin(), known.end(), stageId) != known.end()) return;
+    if (utils::contains(known, stageId)) return;
     stages->addObject(CCInteger::create(stageId));
     saveImprovedHighScores();
 }

@@ -122,7 +122,7 @@ std::vector<ProductInfo> StickerShopPopup::getProducts() {
     const auto isFull = [](int city) { return StickerCollection::getInstance()->isAlbumFull(city); };
     cities.erase(std::remove_if(cities.begin(), cities.end(), isFull), cities.end());
     std::vector<ProductInfo> products = PurchaseManager::getInstance()->getProductsOfGroup(kStickerProducts);
-    const auto isForOtherCity = [&](const ProductInfo& product) { return std::find(cities.begin(), cities.end(), getCity(product)) == cities.end(); };
+    const auto isForOtherCity = [&](const ProductInfo& product) { return !utils::contains(cities, getCity(product)); };
     products.erase(std::remove_if(products.begin(), products.end(), isForOtherCity), products.end());
     std::stable_sort(products.begin(), products.end(), [](const ProductInfo& a, const ProductInfo& b) {
         return std::pair(getCity(a), getPacks(a)) < std::pair(getCity(b), getPacks(b));

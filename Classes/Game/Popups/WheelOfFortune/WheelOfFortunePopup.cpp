@@ -48,7 +48,7 @@ WheelOfFortunePopup::WheelOfFortunePopup(int prizeType, const std::vector<int>& 
     : ComposedPopup(kReward, 1496), _error(error), _items(readItems(itemTypes)) {
     _prize = FlashVars::makeRewardItem(getRewardType(prizeType), quantity);
     _prize.cardId = cardId;
-    if (!canBeGiven(_prize) || std::find(_items.begin(), _items.end(), _prize.type) == _items.end()) _replacePrize();
+    if (!canBeGiven(_prize) || !utils::contains(_items, _prize.type)) _replacePrize();
     _slot = static_cast<int>(std::find(_items.begin(), _items.end(), _prize.type) - _items.begin());
 }
 

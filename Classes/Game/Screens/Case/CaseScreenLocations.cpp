@@ -220,7 +220,7 @@ void CaseScreenLocations::touchCancelled() {
 
 void CaseScreenLocations::highlightStages(const std::vector<int>* stageIds) {
     if (!stageIds) return;
-    const auto isMeant = [&](int id) { return std::find(stageIds->begin(), stageIds->end(), id) != stageIds->end(); };
+    const auto isMeant = [&](int id) { return utils::contains(*stageIds, id); };
     for (StageBox* box : _getBoxes()) {
         box->unhighlight();
         if (isMeant(box->getNode()->getStageId())) box->highlight();

@@ -92,7 +92,7 @@ CCRect MGReveal::_readRegion(const CCSize& picture) const {
 
 void MGReveal::_pickTarget() {
     do _target = {utils::randomInt(0, _device->getColumns() - 1), utils::randomInt(0, _device->getRows() - 1)};
-    while (std::find(_foundCells.begin(), _foundCells.end(), _target) != _foundCells.end());
+    while (utils::contains(_foundCells, _target));
 }
 
 // --- the beginning
@@ -147,7 +147,7 @@ void MGReveal::layerTouchEnded(Layer* layer, CCTouch* touch, CCEvent* event) {
 }
 
 bool MGReveal::_isFree(Cell cell) const {
-    const auto has = [cell](const std::vector<Cell>& cells) { return std::find(cells.begin(), cells.end(), cell) != cells.end(); };
+    const auto has = [cell](const std::vector<Cell>& cells) { return utils::contains(cells, cell); };
     return !cell.isNone() && !has(_foundCells) && !has(_closedCells);
 }
 

@@ -362,7 +362,7 @@ void ProgressScreen::_finish() {
 // With each chapter of the second case, unless a bronze medal has been won: its popup asks, too.
 bool ProgressScreen::_isRatingWanted() const {
     const std::vector<News> news = Player::getInstance()->getNews();
-    const bool medalAsks = std::find(news.begin(), news.end(), News{News::kMedal, _caseId, kBronzeMedal}) != news.end();
+    const bool medalAsks = utils::contains(news, News{News::kMedal, _caseId, kBronzeMedal});
     return _isChapterCompleted && _caseId == 2 && !medalAsks;
 }
 

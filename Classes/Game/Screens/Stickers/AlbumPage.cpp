@@ -80,7 +80,7 @@ void AlbumPage::_buildStickers(CCDictionary* page) {
     const std::vector<int> inPictures = _buildPictures(page, keyTitles);
     CCDictionary* stickers = utils::getDictionaryForKey(page, "stickers", false, true);
     for (const int number : StickerPagesLayout::getNumbers(stickers)) {
-        const bool isShown = std::find(inPictures.begin(), inPictures.end(), number) != inPictures.end();
+        const bool isShown = utils::contains(inPictures, number);
         if (!isShown) _buildSticker(number, getSticker(stickers, number));
     }
     for (CCNodeRGBA* title : keyTitles) reorderChild(title, 1);

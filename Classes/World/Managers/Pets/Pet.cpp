@@ -75,7 +75,7 @@ int Pet::getStage(int level) const {
     return 1 + static_cast<int>(std::count_if(_evolution.begin(), _evolution.end(), [=](int step) { return step <= level; }));
 }
 
-bool Pet::isEvolutionLevel(int level) const { return std::find(_evolution.begin(), _evolution.end(), level) != _evolution.end(); }
+bool Pet::isEvolutionLevel(int level) const { return utils::contains(_evolution, level); }
 int Pet::getLoyaltyForLevel(int level) const { return level > static_cast<int>(_loyalty.size()) ? 0 : valueAt(_loyalty, level); }
 
 std::string Pet::getAbilityText(int reward, int level) const {

@@ -120,7 +120,7 @@ void StarGauge::addScore(int points, int durationMs) {
         if (star->isFull() || _score <= star->getMin()) continue;
         star->setRange(std::min(_score, star->getMax()), durationMs);
         star->setDelegate(this);
-        if (std::find(_filling.begin(), _filling.end(), star) == _filling.end()) _filling.push_back(star);
+        if (!utils::contains(_filling, star)) _filling.push_back(star);
     }
 }
 
