@@ -105,7 +105,7 @@ void HOScreen::_buildHelp() {
     _wrongTaps = WrongTaps::create();
     _hint = HintGuide::create();
     _idleHelp = IdleHelp::create(
-        Player::getInstance()->isInTutorial() ? kTutorialDelays : kUsualDelays, [this] { return _chooseHintTarget(); },
+        Player::getInstance()->isInTutorial() ? kTutorialDelays : kUsualDelays, [this] { return getBottomBar()->getItemList()->getFirstItem(); },
         resolveStagePath("animations/" + getSceneName()));
     getOverlayLayer()->addChild(_wrongTaps, 1);
     getEffectsLayer()->addChild(_hint);

@@ -81,6 +81,11 @@ TEST_F(HOScreenTest, TakesWhatLiesBelowTheFingerBeforeItsNeighbour) {
     }
 }
 
+TEST_F(HOScreenTest, ShakesTheFirstThingOfTheListForWhoeverFindsNothing) {
+    run(10.5f);
+    for (int i = 0; i < 6; ++i) EXPECT_EQ(getItem(i)->getNode()->isVisible(), i > 0) << i;  // a copy moves in its place
+}
+
 TEST_F(HOScreenTest, TellsPansFromTaps) {
     const CCPoint place = placeOf(getItem(0)->getNode());
     overlay::drag(place, place + CCPoint(150, 0));

@@ -68,14 +68,13 @@ TEST_F(StageBarsTest, ListsEachItemOnceUntilAllAreFound) {
         item->setFound(true);
         bar->onItemFound(item);
         EXPECT_EQ(bar->getItemPosition(item), place);  // it flies there first
-        for (int pick = 0; pick < 20; ++pick) EXPECT_NE(list->pickRandomItem(false), item);
+        EXPECT_NE(list->getFirstItem(), item);
         items->removeObject(item);
         bar->replaceItem(item);
         EXPECT_FALSE(bar->hasItem(item));
     }
     EXPECT_EQ(bar->getFoundCount(), 8);
-    EXPECT_TRUE(list->isEmpty());
-    EXPECT_EQ(list->pickRandomItem(false), nullptr);
+    EXPECT_EQ(list->getFirstItem(), nullptr);
 }
 
 TEST_F(StageBarsTest, TakesHintsFromThePartnerOrTheBooster) {

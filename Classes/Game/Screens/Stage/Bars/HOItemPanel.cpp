@@ -5,7 +5,6 @@
 #include "Screens/Stage/Bars/HOItemPanelSlot.h"
 #include "Screens/Stage/HOItem.h"
 #include "Sound/SoundManager.h"
-#include "Util/utils.h"
 
 namespace vorlane {
 
@@ -81,18 +80,9 @@ CCPoint HOItemPanel::getItemPosition(HOItem* item) const {
     return slot ? nodeToParentTransform().apply(slot->getPosition()) : CCPointZero;
 }
 
-HOItem* HOItemPanel::pickRandomItem(bool skipHinted) const {
-    std::vector<HOItem*> items;
-    for (HOItemPanelSlot* slot : _slots) {
-        if (slot->isFilled()) items.push_back(slot->getItem());
-    }
-    if (items.empty()) return nullptr;
-    HOItem* picked = items[static_cast<std::size_t>(utils::randomInt(0, static_cast<int>(items.size()) - 1))];
-    return skipHinted && picked->isHinted() ? nullptr : picked;
-}
-
-bool HOItemPanel::isEmpty() const {
-    return std::none_of(_slots.begin(), _slots.end(), [](HOItemPanelSlot* slot) { return slot->isFilled(); });
+HOItem* HOItemPanel::getFirstItem() const {
+    const auto slot = std::find_if(_slots.begin(), _slots.end(), [](HOItemPanelSlot* each) { return each->isFilled(); });
+    return slot == _slots.end() ? nullptr : (*slot)->getItem();
 }
 
 // --- looks
@@ -111,7 +101,7 @@ void HOItemPanel::dimItemsOutside(const CCRect& visible) {
 
 void HOItemPanel::playIntro(bool withSound) {
     for (HOItemPanelSlot* slot : _slots) slot->showName();
-    if (withSound && !isEmpty()) SoundManager::getInstance()->playEffect("ho/ho_start_Slots");
+    if (withSound && getFirstItem()) SoundManager::getInstance()->playEffect("ho/ho_start_Slots");
 }
 
 void HOItemPanel::showTutorialHighlight(bool on) {

@@ -25,8 +25,7 @@ public:
     bool hasItem(HOItem* item) const { return findSlot(item) != nullptr; }
     HOItemPanelSlot* findSlot(HOItem* item) const;  // null when no slot shows it
     CCPoint getItemPosition(HOItem* item) const;    // in the parent of the list; (0, 0) without a slot
-    HOItem* pickRandomItem(bool skipHinted) const;  // null without items, or when a hint is already on the one picked
-    bool isEmpty() const;
+    HOItem* getFirstItem() const;                   // null when all are found
 
     // --- looks
     void setEnabled(bool on);
