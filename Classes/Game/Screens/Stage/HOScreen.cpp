@@ -214,7 +214,7 @@ void HOScreen::_find(HOItem* item, const CCPoint& point) {
     _noteForTrophies(item);
     _cheer(addFind(point, _foundCount == _goalCount));
     getBottomBar()->onItemFound(item);
-    const float pan = point.x / getWindowSize().width - 0.5f;  // both ears hear it
+    const float pan = 2 * point.x / getWindowSize().width - 1;  // it is heard where it lies
     SoundManager::getInstance()->playEffectWithParams("ho/ho_find", false, 1, pan, 1);
     if (_getKeyNode(item)) _showKeyItem(item);
     else _flyToList(item);
