@@ -262,7 +262,7 @@ void DifferenceScreen::layerTouchesEnded(Layer* layer, CCSet* touches, CCEvent* 
 void DifferenceScreen::_find(std::size_t index, HOItem* tapped, const CCPoint& point) {
     const Pair pair = _differences[index];
     _differences.erase(_differences.begin() + static_cast<std::ptrdiff_t>(index));
-    if (_hint->getItem() == pair.getVisible()) _hint->clear();
+    _hint->clear();
     _idleHelp->restart();
     addFind(point, _differences.empty());
     getBottomBar()->setDifferencesFound(_goalCount - static_cast<int>(_differences.size()), _goalCount, true);

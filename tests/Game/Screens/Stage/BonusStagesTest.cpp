@@ -42,6 +42,18 @@ TEST_F(BonusStagesTest, OfTwoDifferencesTheOneBelowTheFingerIsFound) {
     EXPECT_EQ(screen->getDifferences().front().left, second.left);
 }
 
+TEST_F(BonusStagesTest, AHintEndsWithTheNextFind) {
+    utils::seedRandom(1);
+    auto* screen = open<DifferenceScreen>(6);
+    ASSERT_TRUE(screen->onHintPanelPressed());
+    run(1);
+    EXPECT_FALSE(screen->onHintPanelPressed());
+    const HOItem *first = screen->getDifferences()[0].getVisible(), *second = screen->getDifferences()[1].getVisible();
+    tap(placeOf((first->isHinted() ? second : first)->getNode()));
+    ASSERT_EQ(screen->getDifferences().size(), 2U);
+    EXPECT_TRUE(screen->onHintPanelPressed());
+}
+
 TEST_F(BonusStagesTest, ADoubleClickOrASecondFingerIsNoMistakeThere) {
     utils::seedRandom(1);
     auto* screen = open<DifferenceScreen>(6);
