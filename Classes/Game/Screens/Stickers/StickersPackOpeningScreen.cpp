@@ -31,7 +31,7 @@ namespace {
 constexpr int kCardsInPack = 5;
 constexpr int kWobbleTag = 200;
 constexpr float kTopBarHeight = 150, kCounterHeight = 66;  // of its middle, below the top
-constexpr float kCardReach = 90;                           // a finger beside a card still means it
+constexpr float kCardReach = 90;                           // a finger beside a card still means it, and one between two means both
 enum { kCardZ = 15, kSummaryZ = 20, kFlyingCardZ = 30, kEffectZ = 500 };
 
 struct CardPlace {
@@ -323,31 +323,22 @@ void StickersPackOpeningScreen::_onRevealAll() {
     for (StickerSprite* card : _tableCards) _reveal(card, false);
 }
 
-// The first card under a point of the screen, which is the one on top.
-StickerSprite* StickersPackOpeningScreen::_findCard(const CCPoint& point) const {
-    constexpr float kHalfWidth = 169 + kCardReach / 2, kHalfHeight = 232 + kCardReach / 2;
-    const CCPoint local = _center->convertToNodeSpace(point);
-    for (StickerSprite* card : _tableCards) {
-        const CCPoint way = local - card->getParent()->getPosition();
-        if (std::abs(way.x) <= kHalfWidth && std::abs(way.y) <= kHalfHeight) return card;
-    }
-    return nullptr;
+bool StickersPackOpeningScreen::_isMeant(const StickerSprite* card, CCTouch* touch) {
+    constexpr float kHalfWidth = 169 + kCardReach, kHalfHeight = 232 + kCardReach;
+    const CCPoint way = card->getParent()->convertTouchToNodeSpace(touch);
+    return std::abs(way.x) <= kHalfWidth && std::abs(way.y) <= kHalfHeight;
 }
 
 void StickersPackOpeningScreen::_hover() {
-    std::map<StickerSprite*, CCPoint> touched;
-    for (CCTouch* touch : _touches) {
-        if (StickerSprite* card = _findCard(touch->getLocation())) touched[card] = card->getParent()->convertToNodeSpace(touch->getLocation());
-    }
     for (StickerSprite* card : _tableCards) {
-        const auto found = touched.find(card);
-        if (found == touched.end()) {
+        const auto found = std::find_if(_touches.begin(), _touches.end(), [card](CCTouch* touch) { return _isMeant(card, touch); });
+        if (found == _touches.end()) {
             card->letGo();
             continue;
         }
         card->stopAllActions();
         card->setRotation(0);
-        card->press(found->second);
+        card->press(card->getParent()->convertTouchToNodeSpace(*found));
     }
 }
 
@@ -359,10 +350,12 @@ void StickersPackOpeningScreen::ccTouchesBegan(CCSet* touches, CCEvent* event) {
 void StickersPackOpeningScreen::ccTouchesEnded(CCSet* touches, CCEvent* event) {
     constexpr float kGrown = 0.9f;
     for (CCObject* each : *touches) {
-        if (_touches.count(static_cast<CCTouch*>(each)) == 0) continue;
+        auto* touch = static_cast<CCTouch*>(each);
+        if (_touches.count(touch) == 0) continue;
         if (_state == State::PackShown && _packHolder->getScale() > kGrown) _openPack();
-        StickerSprite* card = _state == State::CardsDown ? _findCard(static_cast<CCTouch*>(each)->getLocation()) : nullptr;
-        if (card) _reveal(card, true);
+        for (StickerSprite* card : _tableCards) {
+            if (_state == State::CardsDown && _isMeant(card, touch)) _reveal(card, true);
+        }
     }
     _forgetTouches(touches);
 }

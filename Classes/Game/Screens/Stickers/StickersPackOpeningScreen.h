@@ -86,7 +86,7 @@ private:
     void _reveal(StickerSprite* card, bool playSound);
     void _onRevealAll();
     void _hover();
-    StickerSprite* _findCard(const CCPoint& point) const;
+    static bool _isMeant(const StickerSprite* card, CCTouch* touch);
     void _showSummary();
     CCNode* _addSummaryPart(const char* icon, const std::string& count, const std::string& explanationKey, float x);
     void _stickOnSleeper();
