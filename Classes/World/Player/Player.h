@@ -172,7 +172,7 @@ public:
     int getDeckCardCount(int card) const;
     void addDeckCards(int card, int count);
     bool isDeckPrizeOfUse(bool isExperience);  // or else a booster
-    bool hasCompleteDeckRow();                 // one that can be traded
+    bool hasCompleteDeckRow();                 // one that can be traded; never for a guest, who isn't told of it
     void setPayingUser();
     bool isPayingUser() const;
     void registerPayment(bool coins, bool energy);  // saves the settings

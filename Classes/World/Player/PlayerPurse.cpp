@@ -70,6 +70,7 @@ bool Player::isDeckPrizeOfUse(bool isExperience) { return isExperience ? !hasEve
 // All but the second bring boosters.
 bool Player::hasCompleteDeckRow() {
     constexpr int kRows = 4, kCardsInRow = 5, kExperienceRow = 1;
+    if (!isFacebookConnected()) return false;
     for (int row = 0; row < kRows; ++row) {
         int owned = 0;
         for (int card = 1; card <= kCardsInRow; ++card) owned += getDeckCardCount(row * kCardsInRow + card) > 0;

@@ -68,10 +68,13 @@ TEST_F(PlayerProgressTest, WhatIsWonOfBoostersWaitsForTheirLevel) {
     setRules(R"({"energy_max": 110, "boosters_unlock_level": 4})");
     setState(R"({"tutorial_mode":0,"level":3,"xp_for_level_up":300,"boosters":{"2":1},"deck":{"1":1,"2":1,"3":1,"4":1,"5":1}})");
     EXPECT_FALSE(BoosterManager::getInstance()->areBoostersUnlocked());
+    player().setId("ada");
     EXPECT_FALSE(player().hasCompleteDeckRow());  // its prize is one
     player().addXp(300, true);
     EXPECT_TRUE(BoosterManager::getInstance()->areBoostersUnlocked());
     EXPECT_TRUE(player().hasCompleteDeckRow());
+    player().setId("");
+    EXPECT_FALSE(player().hasCompleteDeckRow());  // a guest isn't told
     EXPECT_TRUE(player().hasNews(News::kBoosters));
 }
 
