@@ -83,6 +83,7 @@ void VorlaneGame::_watchWindow(float dt) {
 void VorlaneGame::_watchDay() {
     const int64_t before = std::exchange(_today, utils::currentTime() / utils::kDay);
     if (before == 0 || before == _today) return;
+    Player::getInstance()->dailyWheelFailed = false;
     if (_today < before) Player::getInstance()->settleTimes();  // the clock was put right
     _renewDailyBonus();
     SalesManager::getInstance()->requestSchedule();

@@ -451,7 +451,7 @@ public:
     bool scoresAsked = false;       // those of the teammates, and not answered yet
     bool scoresMissing = false;     // an answer was lost, or somebody has joined the team since
     bool labPurchaseFlag = false;
-    bool dailyWheelFailed = false;  // since the game started; the map no longer opens it by itself
+    bool dailyWheelFailed = false;  // today, since the game started; the map no longer opens it by itself
     int newCityId = 0;              // just begun; the map shows it
     int selectedCase = -1;          // last opened on the map
 

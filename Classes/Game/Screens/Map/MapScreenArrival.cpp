@@ -304,7 +304,7 @@ void MapScreen::_welcomeBack() {
     NewsTeller::getInstance()->tell();
 }
 
-// Once a day by itself. One that has failed waits for the player, or for the next start.
+// Once a day by itself. One that has failed waits for the player, the next day or the next start.
 void MapScreen::_offerDailySpin() {
     const Player* player = Player::getInstance();
     if (player->isDailyBonusCollected() || player->dailyWheelFailed || !platform::isNetworkReachable()) return;
