@@ -178,13 +178,11 @@ CaseScreenLocations* CaseScreen::_getLocations() const { return static_cast<Case
 CaseScreenSuspects* CaseScreen::_getSuspects() const { return static_cast<CaseScreenSuspects*>(_tabs[kSuspectsTab].get()); }
 
 void CaseScreen::showTab(int index, bool instant) {
-    if (_tabCooldown > 0) return;
-    if (index != _currentIndex) {
-        _tabCooldown = kTabCooldown;
-        _bar->selectTab(index, instant);
-        _activateTab(index);
-    }
-    if (_notePadOpen) closeNotePad();
+    if (_tabCooldown > 0 || index == _currentIndex) return;
+    _tabCooldown = kTabCooldown;
+    _bar->selectTab(index, instant);
+    _activateTab(index);
+    closeNotePad();
 }
 
 void CaseScreen::_activateTab(int index) {
