@@ -112,7 +112,7 @@ CCNodeRGBA* ArrestScene::createVerdict(bool isKiller) {
     return stamp;
 }
 
-// The killer's stamp falls hard and shakes, the other one sinks. Both are seen for a while before words cover them.
+// The killer's stamp falls hard and shakes, the other one sinks.
 void ArrestScene::_showVerdict() {
     SoundManager::getInstance()->fadeMusicToKeep(1000, 0);
     SoundManager::getInstance()->playEffect(_isKiller ? "case/cse_guilty" : "case/cse_innocent");
@@ -124,7 +124,7 @@ void ArrestScene::_showVerdict() {
     runAction(CCSequence::create(CCDelayTime::create(_isKiller ? 0.7f : 0.4f), call([this] { _portrait->showArrested(); })));
     CCCallFunc* end = call([this] { _finished(); });
     if (!_isKiller) {
-        stamp->runAction(CCSequence::create(CCEaseExponentialOut::create(CCScaleTo::create(1.6f, 1)), CCDelayTime::create(1), end));
+        stamp->runAction(CCSequence::create(CCEaseExponentialOut::create(CCScaleTo::create(1.6f, 1)), end));
         return;
     }
     const auto shake = [](float way) { return CCEaseSineInOut::create(CCMoveTo::create(0.04f, getVerdictPlace() + CCPoint(way, -way / 4))); };

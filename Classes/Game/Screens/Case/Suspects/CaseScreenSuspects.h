@@ -107,6 +107,7 @@ private:
     void _markWhatFits();
     void _mark(const std::string& frame, const CCPoint& place, const CCSize& size);
     void _onContinue();
+    void _explainWrongArrest();
     void _onWrongArrestExplained();
 
     const LoadedSheet _sheet{"data/app/ui/case_screen/casescreen_suspect.plist"};

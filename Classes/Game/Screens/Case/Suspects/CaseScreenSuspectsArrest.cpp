@@ -145,7 +145,6 @@ void CaseScreenSuspects::_onKillerArrested() {
     getCase()->getChargeNode()->showEnd();
 }
 
-// The chief says what was wrong.
 void CaseScreenSuspects::_onInnocentArrested() {
     SuspectBox* box = std::exchange(_shown.actionTarget, nullptr);
     box->endAction();
@@ -156,16 +155,20 @@ void CaseScreenSuspects::_onInnocentArrested() {
     _shown.arrestScene = nullptr;
     _showStoredVerdict();
     _playMoodMusic();
-    const char* words = getCase()->getChargeNode()->getStarCost() < 1 ? "VR_TutoArrestWrongGuy" : "WrongArrest";
+    if (!Player::getInstance()->isInTutorial()) return setInteractionBlocked(false);
+    utils::callAfterDelay(this, &CaseScreenSuspects::_explainWrongArrest, 1);  // the stamp is seen for a while before words cover it
+}
+
+// The first time the chief says what was wrong.
+void CaseScreenSuspects::_explainWrongArrest() {
     TutorialManager* tutorial = TutorialManager::getInstance();
     const CCPoint place(getWindowSize().width / 2 + 425, getWindowSize().height / 2 - 105);  // leaves free what is to be compared
-    tutorial->showMessage(place.x, place.y, words, TutorialManager::kChief, TutorialManager::kThinking, 1060, 400);
+    tutorial->showMessage(place.x, place.y, "VR_TutoArrestWrongGuy", TutorialManager::kChief, TutorialManager::kThinking, 1060, 400);
     tutorial->showContinueButton(this, &CaseScreenSuspects::_onWrongArrestExplained);
 }
 
 void CaseScreenSuspects::_onWrongArrestExplained() {
     setInteractionBlocked(false);
-    if (!Player::getInstance()->isInTutorial()) TutorialManager::getInstance()->unloadResources();
     _zoomOut();
 }
 
