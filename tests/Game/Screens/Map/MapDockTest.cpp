@@ -9,6 +9,7 @@ using namespace vorlane;
 
 TEST_F(WidgetTest, ButtonsOfTheMapTellWhatWaits) {
     const LoadedSheet sheet("data/app/ui/map/map_ui.plist");
+    player().setId("ada");
     player().setDailyBonusCollected(true);
     MapDock* dock = add(MapDock::create(nullptr));
     const std::string quiet = getTexts(dock);
