@@ -2,7 +2,6 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
-#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -50,27 +49,16 @@ void make(const std::string& path, fs::perms forbidden) {
     if (error) cocos2d::CCLog("Cocos2d: no folder %s: %s", path.c_str(), error.message().c_str());
 }
 
-dev_t diskOf(const std::string& folder) {
-    struct stat about = {};
-    stat(folder.c_str(), &about);
-    return about.st_dev;
-}
-
 // Found on first use and read on every thread.
 struct Folders {
     std::mutex mutex;
     std::string resources, library, temporary;
 
-    // Saves are written in the temporary folder and moved, which no disk allows to another one. So links are followed first, and where
-    // there is no room beside the library, as it is a disk of its own or in a foreign folder, it holds that folder itself.
+    // Saves are written in the temporary folder and moved, which works only within a disk, and within what is mounted: so the library holds it.
     void useLibrary(const fs::path& path) {
-        std::error_code error;
-        const fs::path target = fs::weakly_canonical(path, error);
-        library = withSlash(error ? path : target);
+        library = withSlash(path);
+        temporary = library + ".temporary/";
         make(library, fs::perms::none);
-        const std::string parent = library + "..";
-        const bool hasRoomBeside = diskOf(library) == diskOf(parent) && access(parent.c_str(), W_OK) == 0;
-        temporary = hasRoomBeside ? library.substr(0, library.size() - 1) + "-temporary/" : library + ".temporary/";
         make(temporary, fs::perms::group_all | fs::perms::others_all);
     }
 };

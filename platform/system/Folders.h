@@ -7,7 +7,7 @@ namespace os {
 
 std::string getResourcePath();   // shipped files, read-only
 std::string getLibraryPath();    // saves, caches, downloads
-std::string getTemporaryPath();  // beside the library on the same file system, private to the user
+std::string getTemporaryPath();  // in the library, private to the user
 
 // Two programs would undo each other's work. Each has the library until it ends, and tells when that is about to happen.
 enum class Library { Ours, Closing, InUse };

@@ -2,6 +2,7 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Rewards/TrophyManager.h"
@@ -210,7 +211,7 @@ TEST_F(PlayerFilesTest, ASaveThatFailedIsMadeUpFor) {
     player().saveGameState();
     const std::string library = folders.library.substr(0, folders.library.size() - 1);
     std::filesystem::rename(library, library + ".away");
-    write(library, "no folder");
+    std::ofstream(library) << "no folder";
     player().setEnergy(7, false, true, false);
     saveWithCoins(300);
     EXPECT_TRUE(player().hasUnsavedChanges());

@@ -8,23 +8,11 @@
 
 namespace fs = std::filesystem;
 
-TEST(Folders, HaveATemporaryOneBesideTheLibraryForThisUserAlone) {
+TEST(Folders, HaveATemporaryOneInTheLibraryForThisUserAlone) {
     const TemporaryFolders folders;
-    const std::string temporary = os::getTemporaryPath();
-    EXPECT_EQ(fs::path(folders.library).parent_path().parent_path(), fs::path(temporary).parent_path().parent_path());
-    EXPECT_EQ('/', temporary.back());
+    const fs::path temporary = os::getTemporaryPath();
+    EXPECT_EQ(temporary.parent_path().parent_path() / "", folders.library);  // nothing can be moved between disks
     EXPECT_EQ(fs::perms::owner_all, fs::status(temporary).permissions());
-    EXPECT_TRUE(fs::is_directory(os::getLibraryPath()));
-}
-
-// Nothing can be moved between disks.
-TEST(Folders, HaveTheTemporaryOneWhereALinkedLibraryIs) {
-    const TemporaryFolders folders;
-    const std::string disk = folders.shipped + "disk/", link = folders.shipped + "link";
-    fs::create_directories(disk + "saves");
-    fs::create_directory_symlink(disk + "saves", link);
-    os::setLibraryPath(link);
-    EXPECT_EQ(os::getTemporaryPath(), disk + "saves-temporary/");
 }
 
 TEST(FoldersDeathTest, BelongToOneProgramAtATime) {

@@ -37,14 +37,14 @@ TEST(FileUtils, findsShippedFilesByRelativePath) {
 
 TEST(FileUtils, writesWholeFilesOrNone) {
     const TemporaryFolders folders;
-    const std::string path = folders.library + "saved";
+    const std::string path = folders.shipped + "saved";
     EXPECT_TRUE(files()->writeFileData(path, "first"));
     EXPECT_TRUE(files()->writeFileData(path, "second"));
     EXPECT_EQ("second", files()->getFileData(path));
-    EXPECT_FALSE(files()->writeFileData(folders.library, "a folder"));
-    EXPECT_FALSE(files()->writeFileData(folders.library + "missing/saved", "x"));
+    EXPECT_FALSE(files()->writeFileData(folders.shipped, "a folder"));
+    EXPECT_FALSE(files()->writeFileData(folders.shipped + "missing/saved", "x"));
     std::filesystem::remove(path);
-    EXPECT_TRUE(std::filesystem::is_empty(folders.library)) << "left a temporary file behind";
+    EXPECT_TRUE(std::filesystem::is_empty(folders.shipped)) << "left a temporary file behind";
 }
 
 TEST(UserDefault, keepsSettingsInTheLibraryFolder) {
