@@ -127,7 +127,8 @@ bool frame() {
     makeLaterCalls();
     if (takeReachabilityChange()) program.life->getDelegate().reachabilityChanged();
     program.window->handleInput();
-    if (!program.ending) CCDirector::sharedDirector()->mainLoop();
+    if (program.ending) setInBackground(true);  // saves, before what may be cut short
+    else CCDirector::sharedDirector()->mainLoop();
     return !program.ending;
 }
 

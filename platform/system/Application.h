@@ -40,7 +40,7 @@ struct WindowOptions {
     bool offscreen = false;     // needs no display
 };
 bool open(const WindowOptions& window, const LaunchOptions& launch, ApplicationDelegate& delegate);
-bool frame();  // input, then one frame of the director; false once the program should end
+bool frame();  // input, then one frame of the director; false once the program should end, and has saved
 void close();  // resigns, enters the background, terminates, waits a little for background posts; the window goes first
 
 // What the window tells, callable by whoever plays the user.
