@@ -204,6 +204,7 @@ void StickerSprite::_compose() {
         CCTextureCache::sharedTextureCache()->removeTextureForKey(path);  // nobody needs it any more
     }
     CCRenderTexture* canvas = CCRenderTexture::create(static_cast<int>(whole.width * scale), static_cast<int>(whole.height * scale));
+    if (!canvas) return;
     canvas->beginWithClear(0, 0, 0, 0);
     for (int i = 0; i < static_cast<int>(parts.size()); ++i) {
         utils::scaleToSize(parts[i], kShort * scale, kLong * scale);
