@@ -9,6 +9,7 @@ using namespace vorlane;
 class MGRestoreTest : public CasePopupsTest {
 protected:
     void start(int caseId, const std::string& picture) {
+        if (screen) screen->removeFromParent();
         openCase(caseId, R"({"start": 1, "nodes": {"1": {"type": "chapter", "weight_sum": 1},
             "302": {"type": "clue", "mode": "restore_1_0", "additional_resource": [")" +
                              picture + R"("]}},
@@ -48,6 +49,7 @@ protected:
 TEST_F(MGRestoreTest, EveryTornThingOfTheCasesCanBePutTogether) {
     const std::pair<int, const char*> clues[] = {{1, "c1_shirt"}, {2, "c2_letter"}};
     for (const auto& [caseId, picture] : clues) {
+        const CCAutoreleasePool pool;  // the pieces of both have the same names
         start(caseId, picture);
         ASSERT_GT(pieces.size(), 2u);
         // The first piece into a corner, the others beside it. A covered one has to wait until the next round.
@@ -66,6 +68,40 @@ TEST_F(MGRestoreTest, EveryTornThingOfTheCasesCanBePutTogether) {
     }
 }
 
+// Whoever fits two neighbours together sees that he is right, whichever he begins with.
+TEST_F(MGRestoreTest, EachTwoNeighboursHoldTogether) {
+    // Points of one that lie right beside the other.
+    const auto measureSeam = [](const MGRestorePiece* one, const MGRestorePiece* other) {
+        constexpr float kStep = 4;
+        const CCRect box = one->getHomeBox();
+        int count = 0;
+        for (float y = box.getMinY(); y < box.getMaxY(); y += kStep) {
+            for (float x = box.getMinX(); x < box.getMaxX(); x += kStep) {
+                const auto isOther = [&](const CCPoint& way) { return other->isOpaqueAtHome(CCPoint(x, y) + way * kStep); };
+                count += one->isOpaqueAtHome({x, y}) && (isOther({1, 0}) || isOther({-1, 0}) || isOther({0, 1}) || isOther({0, -1}));
+            }
+        }
+        return count;
+    };
+    const std::pair<int, const char*> clues[] = {{1, "c1_shirt"}, {2, "c2_letter"}};
+    for (const auto& [caseId, picture] : clues) {
+        const CCAutoreleasePool pool;  // the pieces of both have the same names
+        start(caseId, picture);
+        for (std::size_t one = 0; one < pieces.size(); ++one) {
+            for (std::size_t other = one + 1; other < pieces.size(); ++other) {
+                if (measureSeam(pieces[one], pieces[other]) < 20) continue;  // corners
+                start(caseId, picture);
+                pieces[0]->setPosition(100, CCDirector::sharedDirector()->getWinSize().height * 0.9f);
+                const CCPoint place = pieces[one]->getPlaceBeside(pieces[0]), target = pieces[other]->getPlaceBeside(pieces[0]);
+                for (std::size_t i = 0; i < pieces.size(); ++i) pieces[i]->setPosition(-3000 * static_cast<float>(i + 1), 0);
+                pieces[one]->setPosition(place);
+                drag(pieces[other], target);
+                EXPECT_EQ(pieces[other]->getGroup(), pieces[one]->getGroup()) << picture << ": " << one + 1 << " and " << other + 1;
+            }
+        }
+    }
+}
+
 TEST_F(MGRestoreTest, JoinsWhatIsDroppedCloseEnough) {
     start(1, "c1_shirt");
     MGRestorePiece *first = pieces[0], *second = pieces[1];
@@ -81,8 +117,8 @@ TEST_F(MGRestoreTest, ThePieceThatWasMissingJoinsAllThatLieInTheirPlaces) {
     const CCPoint corner(100, CCDirector::sharedDirector()->getWinSize().height * 0.9f);
     MGRestorePiece* first = pieces.front();
     drag(first, corner);
-    // No strip of tape joins the middle to the first one: it lies there loose until the sides come.
-    for (const int piece : {3, 2, 4, 1}) drag(pieces[piece], pieces[piece]->getPlaceBeside(first));
+    // The last one touches only others: it lies there loose until the middle comes.
+    for (const int piece : {4, 2, 3, 1}) drag(pieces[piece], pieces[piece]->getPlaceBeside(first));
     for (MGRestorePiece* piece : pieces) EXPECT_EQ(piece->getGroup(), first->getGroup());
 }
 
