@@ -95,7 +95,18 @@ void TrophiesPopup::_buildList() {
     }
     _slider = addPanel(this, "trophies_slider", CCSizeZero, {935.5f, 0}, {15, 15, 2, 8});
     _slider->setAnchorPoint({0.5f, 1});
+    _goToFirstNew();
     _placeSlider();
+}
+
+// The map's button has promised something new: it isn't to be searched for.
+void TrophiesPopup::_goToFirstNew() {
+    const auto isNew = [](const Trophy* trophy) { return Player::getInstance()->isTrophyNew(std::to_string(trophy->getId())); };
+    const auto found = std::find_if(_trophies.begin(), _trophies.end(), isNew);
+    if (found == _trophies.end()) return;
+    const CCPoint limits = _table->getVerticalLimits();
+    const float above = static_cast<float>(found - _trophies.begin()) * TrophiesPopupCell::kHeight;
+    _table->setOffset({0, std::min(limits.x + above, limits.y)});
 }
 
 CCSize TrophiesPopup::getCellSize(SimpleTableView*) { return {TrophiesPopupCell::kWidth, TrophiesPopupCell::kHeight}; }

@@ -32,6 +32,7 @@ private:
     void _buildHead();
     void _buildBar(int reached, int total);
     void _buildList();
+    void _goToFirstNew();
     void _placeSlider();
 
     const LoadedSheet _sheet{"data/app/ui/popup/trophies/trophies_popup.plist"};
