@@ -339,7 +339,8 @@ bool ControlButton::_isTouched(CCTouch* touch, const CCRect& area) const {
     box.origin = box.origin + area.origin;
     box.size.width += area.size.width;
     box.size.height += area.size.height;
-    return box.containsPoint(getParent()->convertTouchToNodeSpace(touch));
+    const CCPoint point = getParent()->convertTouchToNodeSpace(touch);
+    return box.containsPoint(point) || (_sign && _sign->boundingBox().containsPoint(point));
 }
 
 bool ControlButton::ccTouchBegan(CCTouch* touch, CCEvent*) {

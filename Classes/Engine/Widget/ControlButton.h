@@ -55,6 +55,7 @@ public:
     void setClickSoundEnabled(bool on) { _clickSoundEnabled = on; }
     void setTouchAreaExtension(const CCSize& beganSize, const CCSize& trackingSize);  // half of it on each side
     void setTouchAreas(const CCRect& began, const CCRect& tracking);                  // added to the button's box
+    void setSign(CCNode* sign) { _sign = sign; }                                      // beside it, or null: a tap on it means the button. Not held
     void setPressZoom(bool on, float scale = 0.9f);
     void setPressBrightness(float brightness);  // of one made with a single frame, while it is pressed
     void setHighlightOnTouch(bool on) { _highlightOnTouch = on; }
@@ -102,6 +103,7 @@ private:
     RefPtr<GreyNode> _content, _icon;
     CCSize _contentSize, _contentFitRatio{0.8f, 0.8f};
     CCRect _beganArea, _trackingArea;
+    CCNode* _sign = nullptr;
     int _color = kButtonGreen;
     float _greyContrast = 1;
     float _pressScale = 0.9f;

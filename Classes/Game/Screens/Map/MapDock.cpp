@@ -140,6 +140,7 @@ void MapDock::_refresh(Button& button) {
         if (button.bubble) button.bubble->removeFromParent();
         button.bubble =
             hasWord ? addMapBubble(button.control->getParent(), kind.word, button.control->getPosition() + CCPoint(70, 60), true) : nullptr;
+        button.control->setSign(button.bubble);
     }
 }
 
