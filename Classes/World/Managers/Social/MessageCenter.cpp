@@ -62,8 +62,8 @@ void MessageCenter::refresh() {
     if (!Player::isFacebookConnectedAndOnline()) return;
     if (Player::getInstance()->hasTicket(kAccept)) _accept({}, [](bool) {});  // the answer to the last time got lost
     _sendAgain();
-    _ask("getMessages", CCDictionary::create(), [this](const RPCResponse& response) {
-        if (response.success && Player::getInstance()->isFacebookConnected()) _messages = readMessages(response);
+    _ask("getMessages", CCDictionary::create(), [this, id = Player::getInstance()->getId()](const RPCResponse& response) {
+        if (response.success && Player::getInstance()->getId() == id) _messages = readMessages(response);  // another one may play by now
     });
 }
 
