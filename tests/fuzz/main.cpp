@@ -21,7 +21,6 @@
 #include "cocos2d/textures/CCImage.h"
 #include "cocos2d/textures/CCSpriteFrameCache.h"
 #include "gaf/GAFFilm.h"
-#include "json/CCJSONObject.h"
 #include "support/Samples.h"
 #include "support/TemporaryFolders.h"
 

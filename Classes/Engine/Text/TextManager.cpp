@@ -4,7 +4,6 @@
 #include <array>
 #include <map>
 
-#include "Script/DataType.h"
 #include "Script/Interpreter.h"
 #include "Text/DialogKey.h"
 #include "Text/TextPlayer.h"

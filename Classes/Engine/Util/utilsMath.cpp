@@ -6,7 +6,6 @@
 #include <random>
 
 #include "Util/FileUtils.h"
-#include "Util/platform.h"
 #include "system/Device.h"
 
 namespace vorlane::utils {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Widget/parts.h"
 #include "cocos2d/touches/CCTouch.h"
 
 namespace vorlane {

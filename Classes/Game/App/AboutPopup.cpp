@@ -1,6 +1,5 @@
 #include "App/AboutPopup.h"
 
-#include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Text/TextManager.h"
 #include "Util/Endpoints.h"

@@ -16,7 +16,6 @@
 #include "Screens/Case/UnlockEliteScreen.h"
 #include "Screens/Dialog/ChapterScreen.h"
 #include "Screens/Dialog/DialogScreen.h"
-#include "Screens/Map/MapScreen.h"
 #include "Screens/Minigames/MinigameScreen.h"
 #include "Screens/Partner/TeammateSelectorScreen.h"
 #include "Screens/Progress/ProgressScreen.h"

@@ -4,7 +4,6 @@
 #include "Font/Textfield.h"
 #include "Managers/Shop/InterstitialAdHelper.h"
 #include "Player/Player.h"
-#include "Popup/PopupManager.h"
 #include "Popups/Downloads/DeleteCasesPopup.h"
 #include "Popups/Shop/BuyNoAdsPopup.h"
 #include "Popups/Social/LoggingOutPopups.h"

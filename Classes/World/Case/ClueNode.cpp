@@ -3,7 +3,6 @@
 #include "Case/Case.h"
 #include "Case/CaseView.h"
 #include "Case/nodeRecord.h"
-#include "Player/Player.h"
 #include "Util/utils.h"
 
 namespace vorlane {

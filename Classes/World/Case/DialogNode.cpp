@@ -2,7 +2,6 @@
 
 #include "Case/Case.h"
 #include "Case/CaseView.h"
-#include "Case/ChapterNode.h"
 #include "Case/DialogLine.h"
 #include "Case/SuspectNode.h"
 #include "Case/nodeRecord.h"

@@ -9,9 +9,7 @@
 #include "Json/contentJSON.h"
 #include "Text/TextManager.h"
 #include "Util/utilsData.h"
-#include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCDictionary.h"
-#include "cocos2d/base/CCValues.h"
 
 namespace vorlane {
 

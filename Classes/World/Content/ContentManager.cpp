@@ -12,7 +12,6 @@
 #include "Content/HashManager.h"
 #include "Json/CCJSONConverter.h"
 #include "Network/HTTPManager.h"
-#include "Network/extractArchive.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
 #include "Util/Endpoints.h"

@@ -5,7 +5,6 @@
 #include "Case/CurrentCity.h"
 #include "Content/ExclusiveCases.h"
 #include "Content/FlashVars.h"
-#include "Managers/Rewards/FoodBonusManager.h"
 #include "Managers/Shop/SalesManager.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"

@@ -11,7 +11,6 @@
 #include "Util/utils.h"
 #include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCDictionary.h"
-#include "cocos2d/base/CCValues.h"
 
 namespace vorlane {
 

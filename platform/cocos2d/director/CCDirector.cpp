@@ -9,7 +9,6 @@
 #include "cocos2d/base/CCLog.h"
 #include "cocos2d/director/CCEGLView.h"
 #include "cocos2d/director/CCScheduler.h"
-#include "cocos2d/files/CCFileUtils.h"
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/nodes/CCLayer.h"
 #include "cocos2d/nodes/CCSprite.h"

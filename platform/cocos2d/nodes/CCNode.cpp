@@ -11,7 +11,6 @@
 #include "cocos2d/gl/CCGLProgram.h"
 #include "cocos2d/gl/CCGLState.h"
 #include "cocos2d/touches/CCTouch.h"
-#include "cocos2d/touches/CCTouchDispatcher.h"
 
 namespace cocos2d {
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "cocos2d/base/CCLog.h"
 #include "cocos2d/files/CCFileUtils.h"
 
 namespace cocos2d {

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "cocos2d/base/CCArray.h"
 #include "cocos2d/base/CCDictionary.h"
 #include "cocos2d/base/CCValues.h"
 #include "support/speak.h"

@@ -5,7 +5,6 @@
 #include "App/CheckpointTracker.h"
 #include "Content/FlashVars.h"
 #include "Font/Textfield.h"
-#include "Managers/Avatar/AvatarManager.h"
 #include "Player/Player.h"
 #include "Popups/Avatar/AvatarCreatorItemSlot.h"
 #include "Popups/Avatar/AvatarPreview.h"

@@ -1,7 +1,6 @@
 #include "Popups/Avatar/EnterNamePopup.h"
 
 #include "App/CheckpointTracker.h"
-#include "Font/Textfield.h"
 #include "Managers/Social/FBHelper.h"
 #include "Player/Player.h"
 #include "Text/TextManager.h"

@@ -1,7 +1,6 @@
 // The parts of the avatar shop, from back to front.
 
 #include "Font/Textfield.h"
-#include "Managers/Avatar/AvatarManager.h"
 #include "Player/Player.h"
 #include "Popup/PopupTitle.h"
 #include "Popups/Avatar/AvatarPreview.h"

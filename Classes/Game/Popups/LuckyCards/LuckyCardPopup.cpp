@@ -1,7 +1,6 @@
 #include "Popups/LuckyCards/LuckyCardPopup.h"
 
 #include "App/cityLook.h"
-#include "Player/Player.h"
 #include "Popups/LuckyCards/LuckyCardRow.h"
 #include "Popups/Rewards/NewsTeller.h"
 #include "Text/TextManager.h"

@@ -5,7 +5,6 @@
 #include "Text/TextManager.h"
 #include "Widget/Tooltip.h"
 #include "Widget/parts.h"
-#include "cocos2d/nodes/CCNodeRGBA.h"
 
 namespace vorlane {
 

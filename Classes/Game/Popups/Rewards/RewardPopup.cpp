@@ -1,6 +1,5 @@
 #include "Popups/Rewards/RewardPopup.h"
 
-#include "App/VorlaneGame.h"
 #include "Case/CurrentCity.h"
 #include "Case/Npc.h"
 #include "Font/Textfield.h"

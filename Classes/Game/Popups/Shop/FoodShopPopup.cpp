@@ -7,7 +7,6 @@
 #include "Managers/Rewards/rewardKinds.h"
 #include "Player/Player.h"
 #include "Popups/Shop/FoodBonusBanner.h"
-#include "Sound/SoundManager.h"
 #include "Text/TextManager.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"

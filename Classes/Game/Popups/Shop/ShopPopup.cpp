@@ -5,7 +5,6 @@
 #include "Popup/PopupTitle.h"
 #include "Popups/Shop/ShopPopupList.h"
 #include "Util/utils.h"
-#include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 

@@ -4,12 +4,10 @@
 #include "Managers/Social/FriendManager.h"
 #include "Player/Player.h"
 #include "Popups/Social/LoginPopups.h"
-#include "Popups/Social/NoInternetPopup.h"
 #include "Popups/Social/PeopleList.h"
 #include "Screens/Home/HomeScreen.h"
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
-#include "cocos2d/nodes/CCSprite.h"
 #include "services/Social.h"
 
 namespace vorlane {

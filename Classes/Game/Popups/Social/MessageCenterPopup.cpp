@@ -7,7 +7,6 @@
 #include "Text/TextManager.h"
 #include "Util/platform.h"
 #include "Widget/ControlButton.h"
-#include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
 

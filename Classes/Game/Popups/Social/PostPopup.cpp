@@ -8,7 +8,6 @@
 #include "Managers/Social/MessageCenter.h"
 #include "Player/Player.h"
 #include "Popups/Social/NoInternetPopup.h"
-#include "Util/utilsNodes.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 

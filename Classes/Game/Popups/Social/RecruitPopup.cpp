@@ -6,7 +6,6 @@
 #include "Popups/Rewards/NewsTeller.h"
 #include "Text/TextManager.h"
 #include "Widget/ControlButton.h"
-#include "cocos2d/nodes/CCSprite.h"
 
 namespace vorlane {
 

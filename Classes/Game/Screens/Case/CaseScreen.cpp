@@ -25,7 +25,6 @@
 #include "Screens/Case/Lab/CaseScreenLab.h"
 #include "Screens/Case/NotePad/NotePadNodeListNode.h"
 #include "Screens/Case/Suspects/CaseScreenSuspects.h"
-#include "Screens/Map/MapScreen.h"
 #include "TopBar/StarCounter.h"
 #include "TopBar/UITopBar.h"
 #include "Util/utils.h"

@@ -4,7 +4,6 @@
 #include <array>
 
 #include "Case/Case.h"
-#include "Case/CurrentCity.h"
 #include "Case/StageNode.h"
 #include "Case/stageIds.h"
 #include "Font/Textfield.h"

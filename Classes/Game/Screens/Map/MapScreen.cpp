@@ -36,7 +36,6 @@
 #include "Util/FileUtils.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
-#include "Widget/ControlButton.h"
 #include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 

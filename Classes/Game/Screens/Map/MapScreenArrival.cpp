@@ -30,7 +30,6 @@
 #include "Screens/Map/MapPinPet.h"
 #include "Screens/Map/MapScreen.h"
 #include "Sound/SoundManager.h"
-#include "TopBar/UITopBar.h"
 #include "Util/platform.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"

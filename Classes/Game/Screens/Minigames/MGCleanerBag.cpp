@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Screens/Minigames/MGCleanerDirt.h"
-#include "Screens/Minigames/MinigameScreen.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/parts.h"

@@ -1,7 +1,6 @@
 #include "Screens/Minigames/MGDecodeSlots.h"
 
 #include "Font/Textfield.h"
-#include "Screens/Minigames/MinigameScreen.h"
 #include "Util/utils.h"
 #include "Widget/ControlButton.h"
 #include "Widget/parts.h"

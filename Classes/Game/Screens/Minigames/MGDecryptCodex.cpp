@@ -1,7 +1,6 @@
 #include "Screens/Minigames/MGDecryptCodex.h"
 
 #include "Font/Textfield.h"
-#include "Screens/Minigames/MinigameScreen.h"
 #include "Screens/Minigames/machineParts.h"
 #include "Util/utils.h"
 #include "Widget/parts.h"

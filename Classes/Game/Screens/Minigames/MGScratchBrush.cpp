@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "Screens/Minigames/MinigameScreen.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "Widget/parts.h"

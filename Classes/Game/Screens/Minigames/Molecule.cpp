@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "Effect/CCFlashAdvancedTintTo.h"
-#include "Screens/Minigames/MinigameScreen.h"
 #include "Util/utils.h"
 #include "Widget/AssetManager.h"
 #include "cocos2d/cocos2d.h"

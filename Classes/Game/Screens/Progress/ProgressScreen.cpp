@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "App/AppRateriOS.h"
-#include "App/VorlaneGame.h"
 #include "Case/Case.h"
 #include "Case/ChapterNode.h"
 #include "Case/CurrentCity.h"

@@ -18,7 +18,6 @@
 #include "Screens/Stage/HOScreen.h"
 #include "Screens/Stage/IdleHelp.h"
 #include "Text/TextManager.h"
-#include "Widget/parts.h"
 #include "cocos2d/cocos2d.h"
 #include "gaf/GAFAnimatedObject.h"
 

@@ -7,7 +7,6 @@
 #include "App/VorlaneGame.h"
 #include "Case/CurrentCity.h"
 #include "Case/StageNode.h"
-#include "Font/Textfield.h"
 #include "Player/Player.h"
 #include "Popup/PopupTitle.h"
 #include "Popups/Pets/LuckyFindPopup.h"

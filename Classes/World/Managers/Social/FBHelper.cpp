@@ -3,13 +3,11 @@
 #include <algorithm>
 #include <utility>
 
-#include "Managers/Rewards/TrophyManager.h"
 #include "Managers/Social/FriendManager.h"
 #include "Managers/Social/MessageCenter.h"
 #include "Network/RPCRequest.h"
 #include "Player/Player.h"
 #include "Player/storedValues.h"
-#include "Util/Endpoints.h"
 #include "Util/SchedulerHelper.h"
 #include "Util/crashLog.h"
 #include "Util/utilsData.h"

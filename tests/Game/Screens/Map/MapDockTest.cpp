@@ -1,6 +1,5 @@
 #include "Screens/Map/MapDock.h"
 
-#include "Managers/Rewards/FoodBonusManager.h"
 #include "Util/utilsMath.h"
 #include "Widget/LoadedSheet.h"
 #include "World/WidgetTest.h"

@@ -1,7 +1,6 @@
 #include "Screens/Minigames/MGDecode.h"
 
 #include "Game/Screens/Minigames/ClueGameTest.h"
-#include "Widget/ControlButton.h"
 
 using namespace vorlane;
 

@@ -1,6 +1,5 @@
 #include "Screens/Minigames/MGFind.h"
 
-#include "Effect/AlphaMask.h"
 #include "Game/Screens/Minigames/ClueGameTest.h"
 #include "Screens/Minigames/MGFindTrash.h"
 

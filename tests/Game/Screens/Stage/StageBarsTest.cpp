@@ -2,7 +2,6 @@
 #include "Managers/Social/Teammate.h"
 #include "Screens/Stage/Bars/BoosterBox.h"
 #include "Screens/Stage/Bars/HOItemPanel.h"
-#include "Screens/Stage/Bars/HOItemPanelSlot.h"
 #include "Screens/Stage/Bars/HintPanel.h"
 #include "Screens/Stage/Bars/StageBottomBar.h"
 #include "Screens/Stage/Bars/StageTopBarCombo.h"

@@ -1,6 +1,5 @@
 #include "cocos2d/nodes/CCParticleSystem.h"
 
-#include "cocos2d/base/CCArray.h"
 #include "support/Canvas.h"
 
 using namespace cocos2d;

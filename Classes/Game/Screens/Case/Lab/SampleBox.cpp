@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "App/CheckpointTracker.h"
-#include "Case/Case.h"
 #include "Case/SampleNode.h"
 #include "Case/instantAnalysis.h"
 #include "Font/Textfield.h"

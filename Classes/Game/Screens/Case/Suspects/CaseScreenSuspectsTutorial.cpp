@@ -1,6 +1,5 @@
 #include "Effect/pulse.h"
 #include "Popups/Tutorial/TutorialManager.h"
-#include "Screens/Case/CaseScreen.h"
 #include "Screens/Case/Suspects/CaseScreenSuspects.h"
 #include "Screens/Case/Suspects/EvidenceBar.h"
 #include "Screens/Case/Suspects/FactBox.h"
