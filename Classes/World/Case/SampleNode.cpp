@@ -19,110 +19,46 @@ namespace vorlane {
 
 namespace {
 
+struct Expert {
+    const char *role, *analyses;
+};
 struct CityExperts {
-    std::map<std::string, std::string> byKind;  // role by kind of analysis
-    std::string others;
+    std::vector<Expert> experts;
+    const char* others = "labChief";
 };
 
 const std::map<int, CityExperts> kExperts = {
     {3,
-     {{{"bullet", "fieldExpert"},
-       {"weapon", "fieldExpert"},
-       {"dataBase", "geek"},
-       {"fingerPrints", "geek"},
-       {"shoePrint", "geek"},
-       {"tyrePrint", "geek"},
-       {"symbol", "geek"},
+     {{{"fieldExpert", "bullet weapon"},
+       {"geek", "dataBase fingerPrints shoePrint tyrePrint symbol"},
        {"profiler", "profiler"},
-       {"historian", "historian"}},
-      "labChief"}},
+       {"historian", "historian"}}}},
     {4,
-     {{{"weapon", "fieldExpert"},
-       {"dataBase", "geek"},
-       {"inventor", "geek"},
-       {"profiler", "profiler"},
-       {"shoePrint", "profiler"},
-       {"forgery", "profiler"},
-       {"historian", "historian"},
-       {"symbol", "historian"},
-       {"fingerPrints", "historian"}},
-      "labChief"}},
+     {{{"fieldExpert", "weapon"},
+       {"geek", "dataBase inventor"},
+       {"profiler", "profiler shoePrint forgery"},
+       {"historian", "historian symbol fingerPrints"}}}},
     {5,
-     {{{"bullet", "fieldExpert"},
-       {"weapon", "fieldExpert"},
-       {"dataBase", "geek"},
-       {"inventor", "geek"},
-       {"forgery", "geek"},
-       {"fingerPrints", "geek"},
-       {"shoePrint", "geek"},
-       {"tyrePrint", "geek"},
-       {"symbol", "geek"},
-       {"profiler", "profiler"},
-       {"historian", "profiler"},
-       {"astronomy", "consultant"},
-       {"research", "investigator"}},
+     {{{"fieldExpert", "bullet weapon"},
+       {"geek", "dataBase inventor forgery fingerPrints shoePrint tyrePrint symbol"},
+       {"profiler", "profiler historian"},
+       {"consultant", "astronomy"},
+       {"investigator", "research"}},
       "labChiefBis"}},
-    {6,
-     {{{"dataBase", "geek"},
-       {"inventor", "geek"},
-       {"fingerPrints", "geek"},
-       {"mechanic", "geek"},
-       {"bullet", "historian"},
-       {"symbol", "historian"},
-       {"forgery", "historian"},
-       {"historian", "historian"},
-       {"weapon", "historian"},
-       {"profiler", "profiler"}},
-      "labChief"}},
-    {7,
-     {{{"dataBase", "geek"},
-       {"inventor", "geek"},
-       {"fingerPrints", "geek"},
-       {"symbol", "loreExpert"},
-       {"forgery", "loreExpert"},
-       {"profiler", "loreExpert"},
-       {"occult", "loreExpert"}},
-      "labChief"}},
-    {8,
-     {{{"inventor", "geek"},
-       {"dataBase", "geek"},
-       {"forgery", "geek"},
-       {"fingerPrints", "geek"},
-       {"shoePrint", "geek"},
-       {"tyrePrint", "geek"},
-       {"symbol", "geek"},
-       {"weapon", "geek"},
-       {"bullet", "geek"},
-       {"historian", "policeChief"},
-       {"profiler", "policeChief"}},
-      "labChief"}},
-    {90,
-     {{{"bullet", "weaponExpert"},
-       {"weapon", "weaponExpert"},
-       {"dataBase", "geek"},
-       {"fingerPrints", "geek"},
-       {"shoePrint", "geek"},
-       {"tyrePrint", "geek"},
-       {"symbol", "geek"},
-       {"profiler", "profiler"}},
-      "labChief"}},
+    {6, {{{"geek", "dataBase inventor fingerPrints mechanic"}, {"historian", "bullet symbol forgery historian weapon"}, {"profiler", "profiler"}}}},
+    {7, {{{"geek", "dataBase inventor fingerPrints"}, {"loreExpert", "symbol forgery profiler occult"}}}},
+    {8, {{{"geek", "inventor dataBase forgery fingerPrints shoePrint tyrePrint symbol weapon bullet"}, {"policeChief", "historian profiler"}}}},
+    {90, {{{"weaponExpert", "bullet weapon"}, {"geek", "dataBase fingerPrints shoePrint tyrePrint symbol"}, {"profiler", "profiler"}}}},
 };
-const CityExperts kOtherCities = {{{"bullet", "medic"},
-                                   {"weapon", "medic"},
-                                   {"dataBase", "geek"},
-                                   {"fingerPrints", "geek"},
-                                   {"shoePrint", "geek"},
-                                   {"tyrePrint", "geek"},
-                                   {"symbol", "geek"},
-                                   {"profiler", "profiler"}},
-                                  "labChief"};
+const CityExperts kOtherCities{{{"medic", "bullet weapon"}, {"geek", "dataBase fingerPrints shoePrint tyrePrint symbol"}, {"profiler", "profiler"}}};
 
 std::string getRole(int cityId, const std::string& analysis) {
     if (analysis == "autopsy") return "medic";
     const auto city = kExperts.find(cityId);
-    const CityExperts& experts = city == kExperts.end() ? kOtherCities : city->second;
-    const auto role = experts.byKind.find(analysis);
-    return role == experts.byKind.end() ? experts.others : role->second;
+    const CityExperts& here = city == kExperts.end() ? kOtherCities : city->second;
+    const auto knows = [&](const Expert& expert) { return utils::contains(utils::split(expert.analyses, " "), analysis); };
+    const auto expert = std::find_if(here.experts.begin(), here.experts.end(), knows);
+    return expert == here.experts.end() ? here.others : expert->role;
 }
 
 bool isNumber(const std::string& text) { return !text.empty() && text.find_first_not_of("0123456789") == std::string::npos; }
