@@ -119,37 +119,45 @@ std::vector<Spot> arrange(const std::vector<Size>& sizes, const std::vector<Atla
     return spots;
 }
 
-}  // namespace
+struct Layout {
+    int width = 0, height = 0;
+    std::vector<Spot> spots;
+};
 
-Atlas layOut(const std::vector<AtlasFrame>& frames) {
-    std::vector<Box> parts;
-    std::vector<Size> sizes;
+// Tries a few widths around a square; the smallest texture wins, of those that every chip takes if there are any.
+Layout findSmallest(const std::vector<Size>& sizes, const std::vector<AtlasFrame>& frames) {
     double area = 0;
     int widest = 1;
-    for (const AtlasFrame& frame : frames) {
-        const Box seen = frame.picture.bounds();
-        const Box part = frame.whole ? frame.picture.whole() : seen.empty() ? Box{0, 0, 1, 1} : seen.grown(1).within(frame.picture.whole());
-        parts.push_back(part);
-        sizes.push_back({part.width + 2, part.height + 2});
-        area += double(sizes.back().width) * sizes.back().height;
-        widest = std::max(widest, sizes.back().width);
+    for (const Size& size : sizes) {
+        area += double(size.width) * size.height;
+        widest = std::max(widest, size.width);
     }
-
-    // A few widths around a square; the smallest texture wins, of those that every chip takes if there are any.
-    int width = 0, height = 0;
+    Layout layout;
     std::pair<bool, double> best;
-    std::vector<Spot> spots;
     for (const double shape : {.7, .8, .9, 1., 1.1, 1.25, 1.4, 1.6}) {
         const int tried = std::min(kLargestSide, std::max(widest, static_cast<int>(std::ceil(std::sqrt(area) * shape))));
         int needed = 0;
         std::vector<Spot> found = arrange(sizes, frames, tried, needed);
         const std::pair<bool, double> cost(std::max(tried, needed) > kSharpSide, double(tried) * needed);
-        if (needed > kLargestSide || (width && cost >= best)) continue;
+        if (needed > kLargestSide || (layout.width && cost >= best)) continue;
         best = cost;
-        width = tried;
-        height = needed;
-        spots = std::move(found);
+        layout = {tried, needed, std::move(found)};
     }
+    return layout;
+}
+
+}  // namespace
+
+Atlas layOut(const std::vector<AtlasFrame>& frames) {
+    std::vector<Box> parts;
+    std::vector<Size> sizes;
+    for (const AtlasFrame& frame : frames) {
+        const Box seen = frame.picture.bounds();
+        const Box part = frame.whole ? frame.picture.whole() : seen.empty() ? Box{0, 0, 1, 1} : seen.grown(1).within(frame.picture.whole());
+        parts.push_back(part);
+        sizes.push_back({part.width + 2, part.height + 2});
+    }
+    const auto [width, height, spots] = findSmallest(sizes, frames);
     if (!frames.empty() && spots.empty()) throw std::runtime_error("the frames are too large for one sheet");
 
     Atlas atlas{Canvas(width, height), {}};

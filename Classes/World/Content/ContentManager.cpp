@@ -81,6 +81,18 @@ std::string buildRequest(const std::string& nonce) {
            CCJSONConverter::sharedConverter()->stringFromArray(batch) + "}";
 }
 
+// Of what waits for the next start, only what the new list names, and in the same version.
+std::set<std::string> keepOnly(const ContentManagerParser::Assets& assets) {
+    std::set<std::string> waiting;
+    for (const std::string& name : FileUtils::listFiles(getDownloadFolder(), true)) {
+        const auto asset = assets.find(name);
+        const std::string path = getDownloadFolder() + name;
+        if (asset != assets.end() && crypto::sha1HexOfFile(path) == asset->second.hash) waiting.insert(name);
+        else FileUtils::removeFile(path);
+    }
+    return waiting;
+}
+
 }  // namespace
 
 ContentManager* ContentManager::getInstance() {
@@ -252,15 +264,8 @@ void ContentManager::_handleReply(const std::string& text) {
     const ContentManagerParser::Assets assets = parser.parse(text);
     if (parser.hasFailed()) return;
 
-    // Only what the new list names, and in the same version, may wait for the next start.
     FileUtils::removeFile(getListPath());
-    std::set<std::string> waiting;
-    for (const std::string& name : FileUtils::listFiles(getDownloadFolder(), true)) {
-        const auto asset = assets.find(name);
-        const std::string path = getDownloadFolder() + name;
-        if (asset != assets.end() && crypto::sha1HexOfFile(path) == asset->second.hash) waiting.insert(name);
-        else FileUtils::removeFile(path);
-    }
+    const std::set<std::string> waiting = keepOnly(assets);
     if (assets.empty()) return;
     FileUtils::createDirectory(getStagingFolder(), true);
     if (!FileUtils::writeFileAtomically(text.data(), text.size(), getListPath(), false)) return;

@@ -68,11 +68,7 @@ void Player::_gainLevels(int xp) {
     if (missing < 0) missing = FlashVars::getXpForLevel(1);
     missing -= xp;
     while (missing <= 0 && level <= levelMax) {
-        if (level < levelMax) {
-            missing += FlashVars::getXpForLevel(level + 1);
-        } else {
-            missing = 0;
-        }
+        missing = level < levelMax ? missing + FlashVars::getXpForLevel(level + 1) : 0;
         setEnergy(std::max(getEnergy(), energyMax), true, true, false);
         ++level;
     }
