@@ -19,7 +19,7 @@ inline BrightSprite* createBrightSprite(const std::string& frame) {
     return sprite;
 }
 
-inline BrightScale9Sprite* createBrightScale9(const std::string& frame, const CCRect& capInsets = CCRectZero) {
+inline BrightScale9Sprite* createBrightScale9(const std::string& frame, const CCRect& capInsets) {
     auto* sprite = autoreleased(new BrightScale9Sprite);
     sprite->initWithSpriteFrameName(frame, capInsets);
     sprite->setShaderProgram(getShaderBrightSatCont());

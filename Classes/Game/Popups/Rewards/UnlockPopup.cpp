@@ -69,8 +69,8 @@ void UnlockPopup::playOpenAnimation() {
 
 // --- steps
 
-void UnlockPopup::addHeading(const std::string& titleKey, int marginBottom) {
-    addTitle(TextManager::getText(titleKey), marginBottom, 0);
+void UnlockPopup::addHeading(const std::string& titleKey) {
+    addTitle(TextManager::getText(titleKey), 0);
     getTitle()->fitToWidth(CCSize(700, 9999));
 }
 

@@ -30,9 +30,9 @@ protected:
     void playOpenAnimation() override;
 
     // --- steps of buildContent
-    void addHeading(const std::string& titleKey, int marginBottom = 0);  // made smaller when it is too long
-    void addPicture(const std::string& background, int marginBottom);    // "": the plain one
-    void setScenePicture();                                              // of the node, into the illustration
+    void addHeading(const std::string& titleKey);                      // made smaller when it is too long
+    void addPicture(const std::string& background, int marginBottom);  // "": the plain one
+    void setScenePicture();                                            // of the node, into the illustration
     void addCharacter(int characterId);
 
 private:

@@ -9,8 +9,6 @@ Textfield* createCaseLabel(const std::string& text, float fontSize, float outlin
     return Textfield::create(text, TextStyle(fontSize), isCJKLanguage() ? TextStroke::none : TextStroke(outline, {11, 28, 46}), dimensions);
 }
 
-Textfield* createCaseTitle(const std::string& textKey, float outline, const CCSize& dimensions) {
-    return createCaseLabel(TextManager::toUpperCase(TextManager::getText(textKey)), 32, outline, dimensions);
-}
+Textfield* createCaseTitle(const std::string& textKey) { return createCaseLabel(TextManager::toUpperCase(TextManager::getText(textKey))); }
 
 }  // namespace vorlane

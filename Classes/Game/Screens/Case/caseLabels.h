@@ -12,6 +12,6 @@ class Textfield;
 // A centred white text with a dark outline, which languages with dense signs go without.
 Textfield* createCaseLabel(const std::string& text, float fontSize = 32, float outline = 2, const CCSize& dimensions = CCSizeZero);
 // The same in the game language and in capitals.
-Textfield* createCaseTitle(const std::string& textKey, float outline = 2, const CCSize& dimensions = CCSizeZero);
+Textfield* createCaseTitle(const std::string& textKey);
 
 }  // namespace vorlane
