@@ -42,7 +42,6 @@ class CCNodeRGBA;
 class CCLayer;
 class CCLayerColor;
 class CCScene;
-class CCAcceleration;
 class CCSprite;
 class CCSpriteBatchNode;
 class CCScale9Sprite;
@@ -65,7 +64,6 @@ class CCTouchDelegate;
 class CCTouchDispatcher;
 class CCControl;
 class CCControlButton;
-class CCTextFieldDelegate;
 
 class CCImage;
 class CCTexture2D;

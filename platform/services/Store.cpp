@@ -116,6 +116,4 @@ void Store::restore(std::function<void(bool)> end) {
     os::callLater([=] { end(true); });
 }
 
-bool Store::showProductPage(const std::string& storeId, std::function<void()> closed) { return false; }
-
 }  // namespace sdk

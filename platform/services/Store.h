@@ -25,7 +25,6 @@ public:
     static void purchase(const std::string& productId, std::function<bool()> isWanted = nullptr);  // asked before it is paid
     static void finish(const Transaction& transaction);
     static void restore(std::function<void(bool)> end);
-    static bool showProductPage(const std::string& storeId, std::function<void()> closed);  // there are none: false
 };
 
 }  // namespace sdk

@@ -46,7 +46,6 @@ std::string getMachineName() {
 }
 
 std::string getDeviceModel() { return "Linux"; }
-std::string getAdvertisingId() { return ""; }
 
 uint64_t getFreeDiskSpace() {
     std::error_code error;

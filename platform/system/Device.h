@@ -23,8 +23,7 @@ std::string getBuildNumber();    // a whole number
 std::string getSystemVersion();  // new enough for everything that the game tests it for
 std::string getMachineName();
 std::string getDeviceModel();
-std::string getAdvertisingId();  // none: ""
-uint64_t getFreeDiskSpace();     // bytes, where the library folder lies
+uint64_t getFreeDiskSpace();  // bytes, where the library folder lies
 
 // --- clock
 int64_t getTimeMillis();

@@ -46,14 +46,12 @@ std::string getSystemVersion();
 bool isSystemVersionAtLeast(const std::string& version);  // part by part, as numbers
 std::string getMachineName();
 std::string getDeviceModel();
-std::string getAdvertisingId();
 CCDictionary* getDeviceInfo();  // "installed_version" and "device"
 std::string stripBundlePrefix(const std::string& productId);
 std::string formatPrice(const std::string& currencyCode, float amount);
 
 // --- reminders
 void requestNotificationPermission();
-bool isRegisteredForRemoteNotifications();
 
 }  // namespace vorlane::platform
 

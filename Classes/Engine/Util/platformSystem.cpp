@@ -71,7 +71,6 @@ bool isSystemVersionAtLeast(const std::string& version) {
 
 std::string getMachineName() { return os::getMachineName(); }
 std::string getDeviceModel() { return os::getDeviceModel(); }
-std::string getAdvertisingId() { return os::getAdvertisingId(); }
 
 CCDictionary* getDeviceInfo() {
     CCDictionary* info = CCDictionary::create();
@@ -96,8 +95,6 @@ std::string formatPrice(const std::string& currencyCode, float amount) {
 void requestNotificationPermission() {
     os::Notifications::requestPermission([](bool granted) { CCLog("Notification permissions %s.", granted ? "granted" : "denied"); });
 }
-
-bool isRegisteredForRemoteNotifications() { return false; }
 
 }  // namespace platform
 

@@ -95,9 +95,8 @@ std::string findSheetTexture(const std::string& plistPath) {
 
 }  // namespace
 
-void loadSpriteSheet(const std::string& plistPath, int pixelFormat) {
+void loadSpriteSheet(const std::string& plistPath) {
     if (plistPath.empty()) return;
-    CCTexture2D::setDefaultPixelFormat(pixelFormat);
     CCSpriteFrameCache* frames = CCSpriteFrameCache::sharedSpriteFrameCache();
     const std::string texturePath = findSheetTexture(plistPath);
     if (texturePath.empty()) frames->addSpriteFramesWithFile(plistPath);

@@ -29,7 +29,7 @@ std::string getPvrPath(const std::string& name);
 std::string getPvrExtension();
 
 // --- sheets; each owner drops a sheet exactly as often as it loaded it
-void loadSpriteSheet(const std::string& plistPath, int pixelFormat = 1);
+void loadSpriteSheet(const std::string& plistPath);
 void unloadSpriteSheet(const std::string& plistPath);
 bool isSpriteSheetDamaged(const std::string& plistPath);  // a loaded one; "" isn't
 

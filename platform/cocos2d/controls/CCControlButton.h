@@ -20,7 +20,6 @@ public:
     CCScale9Sprite* getBackgroundSpriteForState(int state) const;  // null where it has none
     virtual void setPreferredSize(const CCSize& size);
     CCSize getPreferredSize() const { return _preferredSize; }
-    void setAdjustBackgroundImage(bool on) {}                   // a button has the size that it is given, whatever lies on it
     void setZoomOnTouchDown(bool on) { zoomOnTouchDown = on; }  // for subclasses that zoom
 
     // The sprites show the button's opacity; what else lies on it keeps its own.
@@ -47,15 +46,6 @@ private:
 
     std::map<int, RefPtr<CCScale9Sprite>> _backgrounds;  // by state
     CCSize _preferredSize;
-};
-
-// Told of what is typed into a field. Nothing in the layer calls it; text entry goes through os::TextField.
-class CCTextFieldDelegate {
-public:
-    virtual ~CCTextFieldDelegate() = default;
-    virtual bool onTextFieldInsertText(CCNode* field, const std::string& text) { return false; }  // true refuses it
-    virtual void onTextFieldDetach(CCNode* field) {}
-    virtual void onTextFieldDraw(CCNode* field) {}
 };
 
 }  // namespace cocos2d

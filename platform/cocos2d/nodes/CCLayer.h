@@ -7,12 +7,6 @@ namespace cocos2d {
 
 class CCGLProgram;
 
-// A reading of the accelerometer. There are none on this system.
-class CCAcceleration : public CCObject {
-public:
-    double x = 0, y = 0;
-};
-
 // A node as large as the window that can take touches. Its position is its lower left corner; the anchor is only the
 // centre of its scale and turn. Usable without init.
 class CCLayer : public CCNode, public CCTouchDelegate {
@@ -25,9 +19,6 @@ public:
     virtual void setTouchPriority(int priority);
     int getTouchPriority() const { return _touchPriority; }
     virtual void registerWithTouchDispatcher();  // as a standard handler
-    void setAccelerometerEnabled(bool on) {}
-    void setAccelerometerInterval(double seconds) {}
-    virtual void didAccelerate(CCAcceleration* reading) {}
 
     void onEnter() override;
     void onExit() override;

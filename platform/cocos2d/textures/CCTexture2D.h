@@ -42,7 +42,6 @@ public:
     void setAntiAliasTexParameters();  // linear, clamped
     void setAliasTexParameters();      // nearest, clamped
     void generateMipmap();
-    static void setDefaultPixelFormat(int pixelFormat) {}  // changes nothing: all art keeps its alpha
 
 private:
     bool _canRepeat() const;

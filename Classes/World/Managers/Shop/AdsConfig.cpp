@@ -37,7 +37,7 @@ CCDictionary* AdsConfig::_getVideoLimits(int kind) const { return utils::getDict
 
 std::string AdsConfig::getSegment() const { return utils::getStringForKey(_getLimits(), "name"); }
 
-bool AdsConfig::canShowRewardedVideo(int kind, bool) const {
+bool AdsConfig::canShowRewardedVideo(int kind) const {
     Player* player = Player::getInstance();
     if (player->isInTutorial()) return false;
     if (kind == kContinueVideo || kind == kPetFoodVideo) return true;

@@ -17,7 +17,7 @@ public:
     void load() { _limits = nullptr; }  // the player's segment may have changed
     std::string getSegment() const;     // may be ""
 
-    bool canShowRewardedVideo(int kind, bool ignore = false) const;
+    bool canShowRewardedVideo(int kind) const;
     int getVideoAdReward(int kind) const;  // energy or coins for one video
     bool isNotepadSaleEnabled() const;
 
