@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "Content/FlashVars.h"
 #include "Managers/Rewards/BoosterManager.h"
 #include "Managers/Shop/FlashOfferManagerV2.h"
 #include "Player/Player.h"
@@ -94,7 +93,7 @@ bool Player::_putGameAside() {
         for (const char* key : {"fb_id", "apple_id"}) settings->removeObjectForKey(key);
         CCDictionary* others = isLoggedIn() ? settings : _settings.get();  // of the one who hasn't paid for it
         for (const char* key : kPaidFor) others->removeObjectForKey(key);
-        putInt(others, "energy", std::min(getEnergy(), FlashVars::getRuleInt("energy_max")));  // more was won, or paid for
+        putInt(others, "energy", std::min(getEnergy(), kFirstEnergy));  // more was won, or paid for
         _alongside[kGuest] = saveFiles::pack({{saveFiles::kSettings, saveFiles::toText(settings)},
                                               {saveFiles::kGameState, _writeGameState()},
                                               {saveFiles::kHighScores, _improvedHighScores ? saveFiles::toText(_improvedHighScores) : ""}});

@@ -295,7 +295,6 @@ TEST_F(PlayerFilesTest, FilesOutsideOfTheFolderAreNobodysBusiness) {
 
 // As on a disk that is nearly full. What has been saved together counts all the same.
 TEST_F(PlayerFilesTest, ALogoutThatCannotWriteAllFilesIsMadeUpFor) {
-    setRules(R"({"energy_max": 110})");
     saveWithCoins(77);
     player().setTutorialMode(0);
     player().setGameState(parse(R"({"creation_time_ios":5,"level":3,"xp_for_level_up":9,"coins":500})"));
@@ -371,7 +370,6 @@ TEST_F(PlayerFilesTest, AKillOnTheWayToTheNextCaseLeavesItWaitingOrBegun) {
 }
 
 TEST_F(PlayerFilesTest, WhatAGuestHasPaidForWaitsWithHisGame) {
-    setRules(R"({"energy_max": 110})");
     player().setTutorialMode(0);
     player().setEnergy(500, false, true, false);
     player().addBoosters(kMagnifierBooster, 1);
