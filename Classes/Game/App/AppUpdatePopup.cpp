@@ -69,11 +69,6 @@ void AppUpdatePopup::close() {
     if (_updateDelegate && !wasClosing) _updateDelegate->onUpdateButton(false);
 }
 
-void AppUpdatePopup::onCloseAnimationDone() {
-    _updateDelegate = nullptr;
-    Popup::onCloseAnimationDone();
-}
-
 // Stays open: the player may come back from the store without the new version.
 void AppUpdatePopup::_onUpdate() {
     if (_updateDelegate) _updateDelegate->onUpdateButton(true);

@@ -20,12 +20,11 @@ class AppUpdatePopup : public Popup {
 public:
     static AppUpdatePopup* create(bool optional);
     std::string getName() const override { return "AppUpdatePopup"; }
-    void setUpdateDelegate(AppUpdatePopupDelegate* delegate) { _updateDelegate = delegate; }  // not held; forgotten once closed
+    void setUpdateDelegate(AppUpdatePopupDelegate* delegate) { _updateDelegate = delegate; }  // not held
 
     void close() override;
 
 protected:
-    void onCloseAnimationDone() override;
     ControlButton* findWayOut() override { return canBeClosed() ? getCloseButton() : nullptr; }  // never the one that leads to the store
 
 private:
@@ -36,7 +35,7 @@ private:
     void _onUpdate();
 
     const LoadedSheet _sheet{"data/app/ui/popup/appupdate/appupdate_popup.plist"};
-    AppUpdatePopupDelegate* _updateDelegate = nullptr;
+    WeakDelegate<AppUpdatePopupDelegate> _updateDelegate;
 };
 
 }  // namespace vorlane
