@@ -16,7 +16,7 @@ public:
     void build() override;
     std::vector<std::string> getSoundEffects() override { return {}; }
     Layer* createAgain() override;
-    bool goBack() override;          // closes the banner, then opens the settings: others can't be reached before the first arrest
+    bool goBack() override;          // closes the banner, then opens the settings, whose button is grey until the first arrest
     void onWindowActive() override;  // after the page of a gift, perhaps
     bool isBeforeGame() const override { return true; }
     void onLoggedIn();                          // by a popup; leads on to the map
