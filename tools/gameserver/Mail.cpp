@@ -96,6 +96,7 @@ std::string Mail::_readKey(const json& params) const {
 
 // The same news may come again: after a restart, or from another computer.
 bool Mail::_isAnswered(const std::string& key) const {
+    if (key.empty()) return false;
     const std::vector<json> players = _accounts.readOthers("");
     return std::any_of(players.begin(), players.end(), [&](const json& each) { return each.contains("answers") && hasOpened(each, key); });
 }
